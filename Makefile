@@ -1,0 +1,45 @@
+# `make` alone tells what there is.
+.PHONY: help play test bench build release sanitize format headers packages
+JOBS ?= $(shell nproc)
+
+help:
+	@echo "make play       install what is missing, build, and play against the practice server on this machine"
+	@echo "make test       install what is missing, build, and run all tests"
+	@echo "make bench      run the benchmarks"
+	@echo "make sanitize   all tests with the address and undefined-behaviour sanitizers"
+	@echo "make format     give all sources the one style"
+	@echo "make headers    the ten headers that cost a full build most"
+
+packages:
+	@scripts/install-packages
+
+build/build.ninja: | packages
+	@cmake -S . -B build -G Ninja >/dev/null
+
+build: packages build/build.ninja
+	@ninja -C build -j $(JOBS)
+
+release: packages
+	@cmake -S . -B build/release -G Ninja -DCMAKE_BUILD_TYPE=RELEASE >/dev/null
+	@ninja -C build/release -j $(JOBS) orvanta
+
+play: release
+	@build/release/orvanta --practice
+
+test: build
+	@cd build && ctest -j $(JOBS) --output-on-failure --no-tests=error
+
+bench: packages build/build.ninja
+	@ninja -C build -j $(JOBS) benchmarks
+	@build/benchmarks
+
+sanitize: packages
+	@cmake -S . -B build/sanitize -G Ninja -DCMAKE_BUILD_TYPE=SANITIZE >/dev/null
+	@ninja -C build/sanitize -j $(JOBS) tests
+	@cd build/sanitize && ctest -j $(JOBS) --output-on-failure --no-tests=error
+
+format:
+	@git ls-files '*.h' '*.cpp' | xargs clang-format -i
+
+headers: build
+	@scripts/heavy_headers.py build

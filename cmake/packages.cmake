@@ -1,0 +1,18 @@
+# Debian's packages; scripts/packages.txt lists them, `make` installs what is missing.
+set(python /usr/bin/python3)
+find_package(PkgConfig REQUIRED)
+pkg_check_modules(libraries REQUIRED IMPORTED_TARGET
+    sdl2 SDL2_image egl glesv2 freetype2 harfbuzz fribidi bullet openal vorbisfile libmpg123 lua5.4
+    grpc++ libcurl openssl zlib fmt libpcre2-8)
+# In system folders, so that no -I differs between machines and checkouts.
+find_path(recast_include DetourNavMesh.h PATH_SUFFIXES recastnavigation REQUIRED)
+find_library(mpack mpack REQUIRED)
+foreach(name Recast Detour DetourTileCache DetourCrowd)
+    find_library(${name}_library ${name} REQUIRED)
+    list(APPEND recast ${${name}_library})
+endforeach()
+get_target_property(library_includes PkgConfig::libraries INTERFACE_INCLUDE_DIRECTORIES)
+if(library_includes)
+    include_directories(SYSTEM ${library_includes})
+endif()
+include_directories(SYSTEM ${recast_include})

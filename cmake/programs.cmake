@@ -1,0 +1,24 @@
+# add_program(tests test sources…): the sources compiled on the precompiled header `test`, linked with the whole game
+# and with a body for everything that is declared and used but not written yet (scripts/missing.py). With ANSWER such
+# a body logs its name once and gives the empty value of its type; without, it throws.
+function(add_program name header)
+    cmake_parse_arguments(option "ANSWER" "" "" ${ARGN})
+    add_library(${name}-own OBJECT ${option_UNPARSED_ARGUMENTS})
+    precompiled(${name}-own ${header})
+    set(objects $<TARGET_OBJECTS:${name}-own> $<TARGET_OBJECTS:game>)
+    add_executable(${name} ${objects} ${CMAKE_BINARY_DIR}/${name}.missing.o)
+    set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX)
+    target_link_libraries(${name} PRIVATE PkgConfig::libraries ${recast} ${mpack} dl pthread)
+
+    file(GENERATE OUTPUT ${name}.objects CONTENT "$<JOIN:${objects},\n>")
+    if(option_ANSWER)
+        separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${configuration}}")
+        get_directory_property(includes INCLUDE_DIRECTORIES)
+        list(TRANSFORM includes PREPEND -I)
+        set(compiler ${CMAKE_CXX_COMPILER} ${flags} ${includes} -include-pch ${pch_std} -Xclang -fno-pch-timestamp)
+    endif()
+    add_custom_command(OUTPUT ${name}.missing.o
+        DEPENDS ${objects} ${CMAKE_BINARY_DIR}/${name}.objects ${CMAKE_SOURCE_DIR}/scripts/missing.py
+        COMMAND ${python} ${CMAKE_SOURCE_DIR}/scripts/missing.py ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR} ${name} ${compiler}
+        VERBATIM)
+endfunction()
