@@ -60,7 +60,8 @@ def symbols():
 
 
 def demangled(names):
-    return run(["llvm-cxxfilt-16"], input="\n".join(names)).stdout.splitlines()
+    text = run(["llvm-cxxfilt-16"], input="\n".join(names)).stdout
+    return re.sub(r"\[abi:\w+\]", "", text).splitlines()
 
 
 def throwing(symbol, name):
@@ -99,12 +100,14 @@ jmp orvanta_not_built
 .p2align 4
 {symbol}: .zero 4096
 """
+    # A destructor must not throw: it says its name and returns.
+    target = "orvanta_destructor_not_built" if "::~" in name else "orvanta_not_built"
     return f"""
 .text
 .weak {symbol}
 .p2align 4
 {symbol}: leaq 1f(%rip), %rdi
-jmp orvanta_not_built
+jmp {target}
 .section .rodata
 1: .string "{text}"
 """
@@ -127,7 +130,6 @@ def split_arguments(text):
 
 def parameter_list(name):
     """(qualified name, parameters, qualifiers) of a demangled function, or none."""
-    name = re.sub(r"\[abi:\w+\]", "", name)
     match = re.search(r"\)( const)?$", name)
     if not match or not name.startswith("orvanta::"):
         return None
@@ -186,7 +188,7 @@ def answers(missing):
     for _ in range(12):
         front = [f'#include "{name}"' for name in sorted(headers)] + ["namespace orvanta {"]
         source.write_text("\n".join(front + lines + ["}", ""]))
-        result = run([*COMPILER, "-w", "-g0", "-O0", "-ferror-limit=0", "-c", str(source), "-o", str(target)], cwd=SOURCES)
+        result = run([*COMPILER, "-w", "-g0", "-ferror-limit=0", "-c", str(source), "-o", str(target)], cwd=SOURCES)
         if result.returncode == 0:
             return target
         wrong, lacking = set(), set()

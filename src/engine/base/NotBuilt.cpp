@@ -35,3 +35,7 @@ void ListNotBuilt() {
 extern "C" [[noreturn]] void orvanta_not_built(const char* name) {
     throw std::logic_error(std::string("not built yet: ") + name);
 }
+
+extern "C" void orvanta_destructor_not_built(const char* name) {
+    orvanta::CountNotBuilt(name);
+}
