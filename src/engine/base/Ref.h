@@ -1,0 +1,137 @@
+#pragma once
+#include "engine/base/Fwd.h"
+
+namespace orvanta {
+
+struct HandleCell { // what handles look through; it outlives the object
+    RefCounted* object;
+    int32_t users;
+    HandleCell* next;
+};
+
+// The base of all that several places hold. Its count starts at 1, the reference of its maker: New hands that one to
+// the Ref, an object on the stack keeps it. So make shared objects with New, never with `Ref<T>(new T)`, which leaks;
+// and `Ref self(this)` is safe in a constructor. Main thread only.
+class RefCounted {
+public:
+    RefCounted(const RefCounted&) {} // a copy starts a count and a life of its own
+    RefCounted& operator=(const RefCounted&) { return *this; }
+    bool IsDestroyed() const { return _destroyed; }
+
+protected:
+    RefCounted() = default;
+    virtual ~RefCounted();
+    void MarkDestroyed();                 // handles read none from now on; the memory goes with the last Ref
+    void TakeHandles(RefCounted& former); // those to `former`, an object of the same class, read this one from now on
+
+private:
+    friend struct RefAccess;
+    void Delete();
+
+    int32_t _references = 1;
+    bool _destroyed = false;
+    HandleCell* _cells = nullptr;
+};
+
+struct RefAccess { // for the templates below
+    static void Add(RefCounted* object) {
+        if (object) ++object->_references;
+    }
+    static void Release(RefCounted* object) {
+        if (object && --object->_references == 0) object->Delete();
+    }
+    static HandleCell* CellOf(RefCounted* object); // with one more user; none for none
+    static void Leave(HandleCell* cell) {
+        if (cell && --cell->users == 0) delete cell;
+    }
+    [[noreturn]] static void RaiseMissing(const HandleCell* cell, const std::type_info& type);
+};
+
+// The counted part of an object that may be seen through an interface; none when it has no such part.
+template <class T> RefCounted* CountedPart(T* object) {
+    auto* plain = const_cast<std::remove_cv_t<T>*>(object);
+    if constexpr (std::is_convertible_v<decltype(plain), RefCounted*>)
+        return plain;
+    else if constexpr (std::is_polymorphic_v<T>)
+        return dynamic_cast<RefCounted*>(plain);
+    else
+        return nullptr;
+}
+
+template <class T> void intrusive_ptr_add_ref(T* object) {
+    RefAccess::Add(CountedPart(object));
+}
+template <class T> void intrusive_ptr_release(T* object) {
+    RefAccess::Release(CountedPart(object));
+}
+
+// Keeps an object, or an interface of a counted one. A class of its own so that `Ref self(this)` finds its type.
+template <class T> class Ref : public boost::intrusive_ptr<T> {
+public:
+    using boost::intrusive_ptr<T>::intrusive_ptr;
+    Ref() = default;
+    Ref(boost::intrusive_ptr<T> other) : boost::intrusive_ptr<T>(std::move(other)) {}
+};
+template <class T> Ref(T*) -> Ref<T>;
+
+template <class T, class... Args> Ref<T> New(Args&&... args) {
+    return Ref<T>(new T(std::forward<Args>(args)...), false);
+}
+
+template <class T> T* As(RefCounted* from) {
+    return dynamic_cast<T*>(from);
+}
+template <class T, class From> Ref<T> As(const Ref<From>& from) {
+    return Ref<T>(dynamic_cast<T*>(from.get()));
+}
+
+// Looks at an object, never keeps it.
+template <class T> class Handle {
+public:
+    Handle() = default;
+    Handle(T* object) : _cell(RefAccess::CellOf(CountedPart(object))) {}
+    Handle(const Ref<T>& object) : Handle(object.get()) {}
+    template <class Derived>
+    requires std::is_convertible_v<Derived*, T*> Handle(const Handle<Derived>& other) : _cell(other._cell) {
+        if (_cell) ++_cell->users;
+    }
+    Handle(const Handle& other) : _cell(other._cell) {
+        if (_cell) ++_cell->users;
+    }
+    Handle(Handle&& other) noexcept : _cell(std::exchange(other._cell, nullptr)) {}
+    Handle& operator=(Handle other) noexcept {
+        std::swap(_cell, other._cell);
+        return *this;
+    }
+    ~Handle() { RefAccess::Leave(_cell); }
+
+    T* Get() const { // none when never set, destroyed or freed
+        if (!_cell) return nullptr;
+        if constexpr (std::is_convertible_v<T*, const RefCounted*>)
+            return static_cast<T*>(_cell->object);
+        else
+            return dynamic_cast<T*>(_cell->object);
+    }
+    explicit operator bool() const { return _cell && _cell->object; }
+    T* operator->() const { // raises MissingObjectError instead of touching nothing
+        if (!*this) RefAccess::RaiseMissing(_cell, typeid(T));
+        return Get();
+    }
+    T& operator*() const { return *operator->(); }
+    bool IsLost() const { return _cell && !_cell->object; } // set once, destroyed since
+    Ref<T> Lock() const { return Ref<T>(Get()); }
+    bool operator==(const Handle& other) const { return Target() == other.Target(); }
+    bool operator==(const T* other) const { return Get() == other; }
+
+private:
+    template <class Other> friend class Handle;
+    RefCounted* Target() const { return _cell ? _cell->object : nullptr; }
+
+    HandleCell* _cell = nullptr;
+};
+
+} // namespace orvanta
+
+template <class T> struct std::hash<orvanta::Ref<T>> {
+    size_t operator()(const orvanta::Ref<T>& object) const { return std::hash<T*>()(object.get()); }
+};
