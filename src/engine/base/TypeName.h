@@ -7,8 +7,9 @@ namespace typenames {
 
 template <class T> constexpr std::string_view Spelling() {
     std::string_view text = __PRETTY_FUNCTION__;
-    size_t start = text.find("T = ") + 4;
-    return text.substr(start, text.size() - start - 1);
+    text.remove_prefix(text.find("T = ") + 4);
+    text.remove_suffix(1);
+    return text;
 }
 
 // Where the own name starts, behind namespaces and outer classes, but not inside template arguments.
@@ -38,8 +39,9 @@ template <class T> struct Dotted { // "a::b" as "a.b"
 } // namespace typenames
 
 template <class T> constexpr std::string_view TypeName() { // "UIFormTop"
-    constexpr std::string_view spelling = typenames::Spelling<T>();
-    return spelling.substr(typenames::OwnName(spelling));
+    std::string_view spelling = typenames::Spelling<T>();
+    spelling.remove_prefix(typenames::OwnName(spelling));
+    return spelling;
 }
 
 template <class T> constexpr std::string_view FullTypeName() { // namespaces and outer classes joined by "."
