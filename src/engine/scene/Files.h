@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/base/Bytes.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Error.h"
+#include "engine/base/Task.h"
+
+namespace orvanta {
+
+class FileError : public Error { // path and the system's reason
+public:
+    using Error::Error;
+};
+
+class Files { // whole files; any thread, but for the two with a task
+public:
+    struct Entry {
+        std::string Path;
+        bool IsFolder = false;
+        int64_t Size = 0;
+        DateTime Created, Accessed, Written;
+    };
+    static bool Exists(const std::string& path);
+    static std::optional<Bytes> Read(const std::string& path);  // none: no such file
+    static void Write(const std::string& path, BytesView data); // all or nothing; makes missing folders
+    static void Touch(const std::string& path);                 // created when missing, written now
+    static bool Delete(const std::string& path);                // false: there was none
+    static std::vector<Entry> List(const std::string& folder);  // in the file system's order
+    static Task<std::optional<Bytes>> ReadAsync(std::string path);
+    static Task<> WriteAsync(std::string path, Bytes data); // those of one path land in call order
+};
+
+} // namespace orvanta

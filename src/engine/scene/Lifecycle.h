@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/scene/Scene.h"
+#include "engine/scene/Transform.h"
+
+namespace orvanta {
+
+class Container;
+
+// What happens to objects over time: who is woken, shown, stepped and ended, and when. Only scene/ itself includes
+// this.
+class Lifecycle {
+public:
+    // The frame: Application calls these.
+    static void RunFrames();     // OnStart where due, OnFrame
+    static void RunLateFrames(); // OnStart where due, OnLateFrame
+    static void EndDestroyed();  // what was destroyed ends
+    static void TellPause(bool paused);
+    static void TellFocus(bool hasFocus);
+    static void TellQuit();
+    static void EndAll(); // every object of every scene; templates stay readable
+
+    // Scenes: the loaded ones in order, then the home of objects kept across scenes.
+    static std::vector<Ref<Scene>>& LoadedScenes();
+    static Scene& ActiveScene();
+    static void SetActiveScene(Scene* scene);
+    static Scene& KeptScene();
+    static Scene& TemplateScene();
+    static Ref<Scene> MakeScene(std::string_view name);
+    static void Wake(Scene& scene); // its roots, which slept while it was prepared
+    static Container* ServicesOf(const SceneObject& object);
+    static std::unique_ptr<Container>& ContainerOf(Scene& scene) { return scene._container; }
+    static void SetLoaded(Scene& scene, bool loaded) { scene._isLoaded = loaded; }
+    static void SetAssets(Scene& scene, Ref<RefCounted> assets) { scene._assets = std::move(assets); }
+
+    // Objects.
+    static void Refresh(SceneObject& top); // its own flag or what stands above it changed
+    static void EnabledChanged(Component& component);
+    static void Added(Component& component);
+    static void Inject(Component& component);
+    static void Condemn(Object& object);
+    static void Replaced(Component& former); // keeps its memory until the end of the frame
+    static void SetAsleep(SceneObject& root, bool asleep) { root._isAsleep = asleep; }
+    static void SetAssets(SceneObject& top, const Ref<RefCounted>& assets); // of it and all below
+    static const Ref<RefCounted>& AssetsOf(const SceneObject& object) { return object._assets; }
+    static void SetTwin(const Object& original, Object* twin) { const_cast<Object&>(original)._twin = twin; }
+    static Object* Twin(const Object& original) { return original._twin; }
+    static const std::vector<Ref<Component>>& ComponentsOf(const SceneObject& object) { return object._components; }
+    static const ObjectClass& ClassOf(const Component& component) { return *component._class; }
+    static uint32_t NameHashOf(const Object& object) { return object._nameHash; }
+    static uint32_t HashOf(std::string_view name);
+
+private:
+    struct Steps;
+    struct Condemned;
+    template <class Action> static void Guard(const Component& component, const char* callback, Action action);
+    static void SwitchOn(std::span<Component* const> components);
+    static void SwitchOff(std::span<Component* const> components, bool stopRoutines);
+    static void Create(Component& component);
+    static void Show(Component& component);
+    static void Hide(Component& component);
+    static void RunStarts();
+    static void Run(Steps& steps, void (Component::*callback)(), const char* name);
+    static void SetActiveBelow(SceneObject& object, bool active, std::vector<Component*>& changed);
+    static void MarkEndingBelow(SceneObject& object, std::vector<Component*>& switchedOn);
+    static void End(Condemned& condemned);
+    static void End(std::span<const Ref<SceneObject>> objects, std::span<const Ref<Component>> components);
+    static void Finish(Object& object);
+    static std::vector<Component*> AllAwake(uint32_t callback);
+    static Steps& FrameSteps();
+    static Steps& LateFrameSteps();
+};
+
+} // namespace orvanta
