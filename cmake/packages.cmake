@@ -1,9 +1,10 @@
-# Debian's packages; scripts/packages.txt lists them, `make` installs what is missing.
+# Debian's packages; scripts/packages.txt lists them, `make` installs what is missing. Lua has to be the one compiled as
+# C++: with the plain one a script error jumps over our frames without running destructors.
 set(python /usr/bin/python3)
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(libraries REQUIRED IMPORTED_TARGET
-    sdl2 SDL2_image egl glesv2 freetype2 harfbuzz fribidi bullet openal vorbisfile libmpg123 lua5.4
-    grpc++ libcurl openssl zlib fmt libpcre2-8)
+    sdl2 SDL2_image egl glesv2 freetype2 harfbuzz fribidi bullet openal vorbisfile libmpg123 lua5.4-c++
+    grpc++ libcurl cpp-httplib openssl zlib fmt libpcre2-8)
 # In system folders, so that no -I differs between machines and checkouts.
 find_path(recast_include DetourNavMesh.h PATH_SUFFIXES recastnavigation REQUIRED)
 find_library(mpack mpack REQUIRED)
