@@ -66,12 +66,17 @@ private:
 
 namespace classes {
 
+template <class P> constexpr bool isSpan = false;
+template <class T, size_t N> constexpr bool isSpan<std::span<T, N>> = true;
+
 template <class P> P ArgumentOf(const Value& value) {
     if constexpr (std::is_pointer_v<P>) {
         using Object = std::remove_const_t<std::remove_pointer_t<P>>;
         if (value.IsNone()) return nullptr;
         if (Object* object = value.AsObject<Object>()) return object;
         throw ConversionError(std::string(value.TypeName()) + " is no " + std::string(TypeName<Object>()));
+    } else if constexpr (isSpan<P>) { // a property's setter: called by templates, which keep the list meanwhile
+        throw ConversionError("A list cannot be handed over by name");
     } else {
         if constexpr (!std::is_same_v<P, Value> && !std::is_arithmetic_v<P>) {
             if (const P* boxed = value.AsBoxed<P>()) return *boxed;
@@ -82,9 +87,19 @@ template <class P> P ArgumentOf(const Value& value) {
     }
 }
 
+// What a member function takes and gives, whether it is const or not.
+template <class Method> struct MethodTypes;
+template <class C, class R, class... Params> struct MethodTypes<R (C::*)(Params...)> {
+    using Owner = C;
+    using Signature = std::type_identity<R(Params...)>;
+    static constexpr int32_t Count = sizeof...(Params);
+};
+template <class C, class R, class... Params>
+struct MethodTypes<R (C::*)(Params...) const> : MethodTypes<R (C::*)(Params...)> {};
+
 template <class C, class R, class... Params, size_t... Places>
-void CallMethod(C& object, R (C::*method)(Params...), std::span<const Value> arguments, Value* result,
-                std::index_sequence<Places...>) {
+void CallMethod(C& object, auto method, std::type_identity<R(Params...)>, std::span<const Value> arguments,
+                Value* result, std::index_sequence<Places...>) {
     if constexpr (std::is_void_v<R>)
         (object.*method)(ArgumentOf<std::remove_cvref_t<Params>>(arguments[Places])...);
     else {
@@ -93,10 +108,6 @@ void CallMethod(C& object, R (C::*method)(Params...), std::span<const Value> arg
             if (result) *result = WriteField(answer);
         }
     }
-}
-
-template <class C, class R, class... Params> constexpr int32_t ParametersOf(R (C::*)(Params...)) {
-    return sizeof...(Params);
 }
 
 } // namespace classes
@@ -122,14 +133,14 @@ template <class T> struct Registered {
 private:
     template <class D> static void Call(RefCounted& object, std::span<const Value> arguments, Value* result) {
         constexpr auto method = D::pointer;
-        constexpr int32_t count = classes::ParametersOf(method);
-        using Owner = std::remove_pointer_t<decltype(services::ClassOf(method))>;
-        classes::CallMethod(dynamic_cast<Owner&>(object), method, arguments, result, std::make_index_sequence<count>());
+        using Types = classes::MethodTypes<std::remove_cv_t<decltype(method)>>;
+        classes::CallMethod(dynamic_cast<typename Types::Owner&>(object), method, typename Types::Signature(), arguments,
+                            result, std::make_index_sequence<Types::Count>());
     }
     template <template <class...> class Functions, class... D>
     static std::span<const ClassInfo::Method> List(Functions<D...>) {
         static const std::array<ClassInfo::Method, sizeof...(D)> methods{
-            {{D::name, classes::ParametersOf(D::pointer), &Call<D>}...}};
+            {{D::name, classes::MethodTypes<std::remove_cv_t<decltype(D::pointer)>>::Count, &Call<D>}...}};
         return methods;
     }
 };

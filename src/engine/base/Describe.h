@@ -122,6 +122,10 @@ template <class M> constexpr bool isOptional = false;
 template <class T> constexpr bool isOptional<std::optional<T>> = true;
 template <class M> constexpr bool isRef = false;
 template <class T> constexpr bool isRef<Ref<T>> = true;
+template <class M> constexpr bool isHandle = false;
+template <class T> constexpr bool isHandle<Handle<T>> = true;
+template <class M> constexpr bool isArray = false;
+template <class T, size_t N> constexpr bool isArray<std::array<T, N>> = true;
 template <class M>
 concept Sequence = requires(M list) {
     list.push_back(*list.begin());
@@ -191,6 +195,15 @@ template <class M> void ReadField(const Value& from, M& member, KeyMatch match) 
         auto made = New<typename M::element_type>();
         fields::Read(fields::DictionaryOf(from), made.get(), fields::readers<typename M::element_type>, match);
         member = std::move(made);
+    } else if constexpr (fields::isHandle<M>) {
+        using Target = std::remove_pointer_t<decltype(member.Get())>;
+        Target* target = from.template AsObject<Target>();
+        if (!target) fields::Refuse(from, TypeName<Target>());
+        member = target;
+    } else if constexpr (fields::isArray<M>) {
+        const List& items = fields::ListOf(from);
+        for (int32_t i = 0; i < items.Count() && i < static_cast<int32_t>(member.size()); ++i)
+            ReadField(items[i], member[i], match);
     } else if constexpr (fields::Sequence<M>) {
         M items;
         for (const Value& item : fields::ListOf(from)) {
@@ -237,7 +250,7 @@ template <class M> Value WriteField(const M& member) {
         return ToBase64(member);
     } else if constexpr (fields::isRef<M>) {
         return member;
-    } else if constexpr (fields::Sequence<M>) {
+    } else if constexpr (fields::Sequence<M> || fields::isArray<M>) {
         auto list = New<List>();
         for (const auto& item : member) list->Add(WriteField(item));
         return list;
