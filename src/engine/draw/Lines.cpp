@@ -1,0 +1,12 @@
+#include "engine/draw/Lines.h"
+
+#include "engine/draw/Mesh.h"
+
+namespace orvanta {
+
+LineRenderer::LineRenderer() = default;
+LineRenderer::~LineRenderer() = default;
+TrailRenderer::TrailRenderer() = default;
+TrailRenderer::~TrailRenderer() = default;
+
+} // namespace orvanta

@@ -1,0 +1,125 @@
+// Merging many meshes into one: hundreds of walls, within the frame in which the player drags them.
+#include "engine/base/Log.h"
+#include "engine/draw/Matrices.h"
+#include "engine/draw/Mesh.h"
+
+namespace orvanta {
+
+namespace {
+
+struct Piece {
+    const Mesh* Source;
+    const Matrix4* Placement;
+    std::span<const int32_t> Triangles;
+};
+
+std::vector<Piece> UsablePieces(std::span<const MeshPart> parts, const Mesh& into) {
+    std::vector<Piece> pieces;
+    pieces.reserve(parts.size());
+    int32_t skipped = 0;
+    for (const MeshPart& part : parts)
+        if (part.Source && part.Source->IsReadable() && part.Source.Get() != &into)
+            pieces.push_back({part.Source.Get(), &part.Placement, part.Source->Triangles(part.SubMesh)});
+        else
+            ++skipped;
+    if (skipped)
+        Log::Write(LogKind::Error, &into, "{0} of {1} meshes to combine are missing or unreadable", skipped,
+                   parts.size());
+    return pieces;
+}
+
+// One stream of the result: each piece's own values, or the same value for all its vertices when it has none.
+template <class T>
+void Gather(std::span<const Piece> pieces, size_t count, const T& missing, std::vector<T>& into, auto stream,
+            auto convert) {
+    into.clear();
+    if (std::ranges::none_of(pieces, [&](const Piece& piece) { return !stream(*piece.Source).empty(); })) return;
+    into.resize(count);
+    T* to = into.data();
+    for (const Piece& piece : pieces) {
+        const auto values = stream(*piece.Source);
+        const size_t size = piece.Source->VertexCount();
+        if (values.empty())
+            std::fill_n(to, size, missing);
+        else
+            convert(piece, values, to);
+        to += size;
+    }
+}
+
+void Copy(const Piece&, auto values, auto* to) {
+    std::ranges::copy(values, to);
+}
+
+Vector3 Unit(const Vector3& v) { // without the tolerance of Normalized: placements may shrink to almost nothing
+    const float square = Dot(v, v);
+    return square > 0 ? v * (1 / std::sqrt(square)) : v;
+}
+
+} // namespace
+
+void Mesh::Combine(std::span<const MeshPart> parts) {
+    const std::vector<Piece> pieces = UsablePieces(parts, *this);
+    size_t vertices = 0, corners = 0;
+    for (const Piece& piece : pieces) {
+        vertices += piece.Source->VertexCount();
+        corners += piece.Triangles.size();
+    }
+    _boneWeights.clear();
+    _bonesPerVertex.clear();
+    _isReadable = true;
+    SetCount(vertices);
+
+    Gather(
+        pieces, vertices, Vector3{}, _positions, [](const Mesh& m) { return m.Positions(); },
+        [](const Piece& piece, auto values, Vector3* to) {
+            const Matrix4 placement = *piece.Placement;
+            for (const Vector3& value : values) *to++ = TransformPoint(placement, value);
+        });
+    Gather(
+        pieces, vertices, Vector3{0, 1, 0}, _normals, [](const Mesh& m) { return m.Normals(); },
+        [](const Piece& piece, auto values, Vector3* to) {
+            const Matrix4 turn = Matrices::ForNormals(*piece.Placement);
+            for (const Vector3& value : values) *to++ = Unit(TransformDirection(turn, value));
+        });
+    Gather(
+        pieces, vertices, Vector4{1, 0, 0, 1}, _tangents, [](const Mesh& m) { return m.Tangents(); },
+        [](const Piece& piece, auto values, Vector4* to) {
+            const float side = Matrices::Mirrors(*piece.Placement) ? -1.0f : 1.0f;
+            for (const Vector4& value : values) {
+                const Vector3 turned = Unit(TransformDirection(*piece.Placement, {value.x, value.y, value.z}));
+                *to++ = {turned.x, turned.y, turned.z, value.w * side};
+            }
+        });
+    Gather(
+        pieces, vertices, Color{1, 1, 1, 1}, _colors, [](const Mesh& m) { return m.Colors(); },
+        [](auto&... all) { Copy(all...); });
+    _hasByteColors = std::ranges::all_of(
+        pieces, [](const Piece& p) { return p.Source->_hasByteColors || p.Source->_colors.empty(); });
+    for (int32_t set = 0; set < 4; ++set) {
+        Gather(
+            pieces, vertices, Vector4{}, _uv[set], [set](const Mesh& m) { return m.Uv(set); },
+            [](auto&... all) { Copy(all...); });
+        _hasFlatUv[set] = std::ranges::all_of(
+            pieces, [set](const Piece& p) { return p.Source->_hasFlatUv[set] || p.Source->_uv[set].empty(); });
+    }
+
+    _subMeshes.resize(1);
+    _subMeshes[0].resize(corners);
+    int32_t* to = _subMeshes[0].data();
+    int32_t first = 0;
+    for (const Piece& piece : pieces) {
+        const bool turns = Matrices::Mirrors(*piece.Placement);
+        for (size_t i = 0; i < piece.Triangles.size(); i += 3, to += 3) {
+            to[0] = first + piece.Triangles[i];
+            to[1] = first + piece.Triangles[i + (turns ? 2 : 1)];
+            to[2] = first + piece.Triangles[i + (turns ? 1 : 2)];
+        }
+        first += piece.Source->VertexCount();
+    }
+    ++_indexRevision;
+    _boundsKnown = false;
+    LocalBounds();
+}
+
+} // namespace orvanta

@@ -1,0 +1,17 @@
+#include "engine/draw/PlainLook.h"
+
+#include "engine/draw/Material.h"
+#include "engine/draw/Shader.h"
+
+namespace orvanta {
+
+Material* PlainLook::Transparent() {
+    static Handle<Material> material;
+    if (!material) {
+        Shader* shader = Shader::Find("Plain/Transparent");
+        if (shader) material = Material::Make(shader);
+    }
+    return material.Get();
+}
+
+} // namespace orvanta
