@@ -1,5 +1,7 @@
 #include "engine/base/NotBuilt.h"
 
+#include "engine/base/Log.h"
+
 namespace orvanta {
 namespace {
 
@@ -17,17 +19,21 @@ Calls& AllCalls() {
 
 void CountNotBuilt(const char* name) {
     Calls& calls = AllCalls();
-    std::lock_guard lock(calls.mutex);
-    if (calls.counts[name]++ == 0) std::fprintf(stderr, "not built yet: %s\n", name);
+    bool isFirst;
+    {
+        std::lock_guard lock(calls.mutex);
+        isFirst = calls.counts[name]++ == 0;
+    }
+    if (isFirst) Log::Write(LogKind::Warning, nullptr, "not built yet: {0}", name);
 }
 
 void ListNotBuilt() {
     Calls& calls = AllCalls();
     std::lock_guard lock(calls.mutex);
     if (calls.counts.empty()) return;
-    std::fprintf(stderr, "%zu functions that are not built yet were called:\n", calls.counts.size());
-    for (const auto& [name, count] : calls.counts)
-        std::fprintf(stderr, "%8lld  %.*s\n", static_cast<long long>(count), static_cast<int>(name.size()), name.data());
+    std::string list;
+    for (const auto& [name, count] : calls.counts) list += Format("\n{0}  {1}", count, name);
+    Log::Write(LogKind::Warning, nullptr, "{0} functions that are not built yet were called:{1}", calls.counts.size(), list);
 }
 
 } // namespace orvanta

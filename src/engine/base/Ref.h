@@ -58,19 +58,49 @@ template <class T> RefCounted* CountedPart(T* object) {
         return nullptr;
 }
 
-template <class T> void intrusive_ptr_add_ref(T* object) {
-    RefAccess::Add(CountedPart(object));
-}
-template <class T> void intrusive_ptr_release(T* object) {
-    RefAccess::Release(CountedPart(object));
-}
+inline void intrusive_ptr_add_ref(RefCounted* object) { RefAccess::Add(object); }
+inline void intrusive_ptr_release(RefCounted* object) { RefAccess::Release(object); }
 
-// Keeps an object, or an interface of a counted one. A class of its own so that `Ref self(this)` finds its type.
-template <class T> class Ref : public boost::intrusive_ptr<T> {
+// Keeps an object, or an interface of a counted one: the count is found by a cast across.
+template <class T> class Ref {
 public:
-    using boost::intrusive_ptr<T>::intrusive_ptr;
+    using element_type = T;
+
     Ref() = default;
-    Ref(boost::intrusive_ptr<T> other) : boost::intrusive_ptr<T>(std::move(other)) {}
+    Ref(std::nullptr_t) {}
+    Ref(T* object, bool add = true) : _object(object) {
+        if (add) RefAccess::Add(CountedPart(_object));
+    }
+    Ref(const Ref& other) : Ref(other._object) {}
+    Ref(Ref&& other) noexcept : _object(std::exchange(other._object, nullptr)) {}
+    template <class Other>
+        requires std::is_convertible_v<Other*, T*>
+    Ref(const Ref<Other>& other) : Ref(other.get()) {}
+    template <class Other>
+        requires std::is_convertible_v<Other*, T*>
+    Ref(Ref<Other>&& other) noexcept : _object(other.detach()) {}
+    Ref& operator=(Ref other) noexcept {
+        std::swap(_object, other._object);
+        return *this;
+    }
+    ~Ref() {
+        if (_object) RefAccess::Release(CountedPart(_object));
+    }
+
+    T* get() const { return _object; }
+    T& operator*() const { return *_object; }
+    T* operator->() const { return _object; }
+    explicit operator bool() const { return _object != nullptr; }
+    void reset() { *this = Ref(); }
+    T* detach() { return std::exchange(_object, nullptr); }
+
+    template <class Other> bool operator==(const Ref<Other>& other) const { return _object == other.get(); }
+    bool operator==(const T* other) const { return _object == other; }
+    bool operator==(std::nullptr_t) const { return !_object; }
+    auto operator<=>(const Ref& other) const { return std::compare_three_way()(_object, other._object); }
+
+private:
+    T* _object = nullptr;
 };
 template <class T> Ref(T*) -> Ref<T>;
 

@@ -22,6 +22,7 @@ template <> struct Outcome<void> { bool Cancelled = false; };
 class Waiter : public Link {
 public:
     void Wake();
+    bool IsReady() const { return _ready; }
     static void ResumeReady();
     static void DestroyAll();
 
@@ -30,6 +31,7 @@ protected:
 
 private:
     std::coroutine_handle<> _coroutine;
+    bool _ready = false;
 };
 
 class TaskListener : public Link {
@@ -193,6 +195,7 @@ public:
 
     explicit operator bool() const { return _core != nullptr; }
     TaskStatus Status() const { return _core ? _core->Status() : TaskStatus::Succeeded; }
+    void Listen(TaskListener& listener) const { _core->Listen(listener); } // for the engine: of a pending one
     bool IsPending() const { return Status() == TaskStatus::Pending; }
 
     T Result() const { // of a finished task: its value, or raises its error
@@ -305,7 +308,7 @@ public:
     int32_t await_resume() const { return _decisive; }
 
 private:
-    struct Member : TaskListener {
+    struct Member final : TaskListener {
         void OnEnded() override { group->OnEnded(*this); }
         GroupAwaiter* group = nullptr;
         Task<> task;

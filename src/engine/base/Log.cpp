@@ -1,0 +1,111 @@
+#include "engine/base/Log.h"
+
+#include "engine/base/ClassName.h"
+#include "engine/base/Error.h"
+#include "engine/base/Ref.h"
+
+namespace orvanta {
+namespace {
+
+thread_local bool isInSink = false;
+
+class Console : public LogHandler {
+public:
+    void Message(LogKind kind, const RefCounted* context, std::string_view format,
+                 std::span<const FormatArg> args) override {
+        std::string text;
+        if (!TryFormatList(text, format, args)) text = format; // a bad format still tells something
+        Print(kind, context, text);
+    }
+    void Exception(const std::exception_ptr& error, const RefCounted* context) override {
+        Print(LogKind::Exception, context, ErrorText(error));
+    }
+
+private:
+    static void Print(LogKind kind, const RefCounted* context, std::string_view text) {
+        static constexpr const char* marks[] = {"", "warning: ", "error: ", "assertion: ", "error: "};
+        std::string line = marks[static_cast<size_t>(kind)];
+        if (context) line += ClassName(typeid(*context)) + ": ";
+        line.append(text).append("\n");
+        std::fwrite(line.data(), 1, line.size(), stderr); // in one piece: other threads write, too
+    }
+};
+
+LogHandler& First() {
+    static LogHandler& console = *new Console; // logs until the very end of the program
+    return console;
+}
+
+std::atomic<LogHandler*> present = nullptr;
+
+} // namespace
+
+LogSink::~LogSink() = default;
+LogHandler::~LogHandler() = default;
+
+void Logger::Write(LogLevel level, std::string_view message, std::exception_ptr error, const RefCounted* context) {
+    _factory.Write({DateTime::UtcNow(), level, _category, message, std::move(error), context});
+}
+
+void Logger::WriteFormat(LogLevel level, std::exception_ptr error, std::string_view format,
+                         std::span<const FormatArg> args) {
+    std::string message;
+    if (!TryFormatList(message, format, args)) message = format; // a bad format must not harm who logs
+    Write(level, message, std::move(error));
+}
+
+Logger& LoggerFactory::Get(std::string_view category) {
+    std::lock_guard lock(_mutex);
+    auto found = _loggers.find(category);
+    if (found == _loggers.end())
+        found = _loggers.emplace(category, std::make_unique<Logger>(*this, category)).first;
+    return *found->second;
+}
+
+void LoggerFactory::AddSink(LogSink& sink) {
+    std::lock_guard lock(_mutex);
+    _sinks.push_back(&sink);
+}
+
+void LoggerFactory::RemoveSink(LogSink& sink) {
+    std::lock_guard lock(_mutex);
+    std::erase(_sinks, &sink);
+}
+
+void LoggerFactory::SetPrefix(std::string (*prefix)(const LogRecord& record)) { _prefix = prefix; }
+
+std::string LoggerFactory::Render(const LogRecord& record) const {
+    std::string text;
+    if (auto* prefix = _prefix.load()) text = prefix(record);
+    text += record.message;
+    if (record.error) text += "\n" + ErrorText(record.error);
+    return text;
+}
+
+void LoggerFactory::Write(const LogRecord& record) {
+    if (isInSink) { // a sink that logs would otherwise call itself for ever
+        First().Message(LogKind::Log, record.context, "{0}", std::array{FormatArg(Render(record))});
+        return;
+    }
+    std::lock_guard lock(_mutex); // a sink that was removed is not called any more, on any thread
+    std::vector<LogSink*> sinks = _sinks;
+    for (LogSink* sink : sinks) {
+        if (std::find(_sinks.begin(), _sinks.end(), sink) == _sinks.end()) continue; // one sink removed the other
+        isInSink = true;
+        try {
+            sink->Write(record);
+        } catch (...) {
+            First().Exception(std::current_exception(), nullptr);
+        }
+        isInSink = false;
+    }
+}
+
+LogHandler& Log::Handler() {
+    LogHandler* handler = present;
+    return handler ? *handler : First();
+}
+void Log::SetHandler(LogHandler& handler) { present = &handler; }
+void Log::Write(const std::exception_ptr& error, const RefCounted* context) { Handler().Exception(error, context); }
+
+} // namespace orvanta
