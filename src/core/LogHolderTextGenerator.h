@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/DateTime.h"
+
 namespace orvanta {
 
 class LogHolderProcessor;
@@ -12,6 +14,8 @@ public:
     // The caller's own header lines are appended by `headerAppender`.
     std::string BuildLogsString(const std::function<void(std::string&)>& headerAppender = {}) const;
     static std::string SystemInfoData(); // the device's facts in one line
+
+    static DateTime CreationDate(); // when the game started: the first call, which the log pipeline makes
 
 private:
     const LogHolderProcessor& _holder;

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "core/zoLog.h"
+#include "engine/base/Error.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+
+namespace orvanta {
+
+class Extentions { // small helpers on lists and on trees of scene objects
+public:
+    template <class T> static void AddUnique(std::vector<T>& list, T item) {
+        if constexpr (requires { item == nullptr; }) {
+            if (item == nullptr) {
+                return;
+            }
+        }
+        if (std::ranges::find(list, item) == list.end()) {
+            list.push_back(std::move(item));
+        }
+    }
+    template <class T> static T Last(const std::vector<T>& array) { return array.empty() ? T{} : array.back(); }
+
+    // The earliest of equal ones.
+    template <class Source, class KeySelector> static auto MinBy(const Source& source, KeySelector keySelector) {
+        const auto found = std::ranges::min_element(source, {}, keySelector);
+        if (found == std::ranges::end(source)) {
+            throw InvalidOperationError("Sequence was empty");
+        }
+        return *found;
+    }
+
+    // All below, each before its own children; not the transform itself.
+    static std::vector<Transform*> Childrens(const Transform& transform);
+    // "Root/Panel/Icon": the root's own name comes first, a copy's "(Clone)" counts as the same name. None when
+    // missing.
+    static Transform* GetTransformByPath(Transform& transform, std::string_view path);
+
+    template <class T> static T* GetComponentByPath(Transform& transform, std::string_view path) {
+        Transform* found = GetTransformByPath(transform, path);
+        if (found == nullptr) {
+            zoLog::Warn("Extentions -> GetComponentByPath<T>", "Transform " + std::string(path) + " not found");
+        }
+        return found != nullptr ? found->template GetComponent<T>() : nullptr;
+    }
+    template <class T> static T* GetScriptInChildrens(const Transform& root) {
+        for (const Transform* child : Childrens(root)) {
+            if (T* component = child->template GetComponent<T>()) {
+                return component;
+            }
+        }
+        return nullptr;
+    }
+    template <class T> static std::vector<T*> GetScriptsInChildrens(const Transform& root) {
+        std::vector<T*> components;
+        for (const Transform* child : Childrens(root)) {
+            const auto found = child->GetSceneObject().template GetComponents<T>();
+            components.insert(components.end(), found.begin(), found.end());
+        }
+        return components;
+    }
+};
+
+} // namespace orvanta

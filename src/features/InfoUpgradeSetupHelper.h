@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/base/Value.h"
+
+namespace orvanta {
+
+class InfoUpgradeSetupHelper {
+public:
+    static Dictionary* GetReforgeConfigForUnit(int32_t unitCode);
+};
+
+} // namespace orvanta

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/base/Value.h"
+
+namespace orvanta {
+
+// The squad event of a player, as his online record tells it.
+class SquadTasksHelper {
+public:
+    static int32_t GetEventSquadId(std::string_view name);
+    static int32_t GetEventTill(std::string_view name);
+    static int32_t GetActiveTask(std::string_view name);
+    static int32_t GetActiveTaskAt(std::string_view name);
+    static int32_t GetActiveTaskStatus(std::string_view name);
+    static bool TaskWasCompleted(std::string_view name, int32_t taskId);
+    static int32_t TasksAvailableToday(std::string_view name);
+
+    static Ref<Dictionary> AcceptSquadTask(Dictionary& params, Dictionary& cmd);
+    static Ref<Dictionary> DeclineSquadTask(Dictionary& params, Dictionary& cmd);
+    static Ref<Dictionary> CompleteSquadTask(Dictionary& params, Dictionary& cmd);
+};
+
+} // namespace orvanta

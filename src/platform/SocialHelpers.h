@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/base/Task.h"
+
+namespace orvanta {
+
+class SocialHelpers {
+public:
+    Task<bool> JoinCommunity();
+    Task<bool> AddToFavorite();
+    Task<> ReportAchievement(int32_t questID);
+};
+
+} // namespace orvanta

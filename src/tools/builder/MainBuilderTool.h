@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/Int2.h"
+#include "tools/ToolBase.h"
+
+namespace orvanta {
+
+class MapObject;
+
+class MainBuilderTool : public ToolBase { // the home base's root tool
+public:
+    void AddSelectedTool(MapObject& selectedObject, bool isMoving, Int2 hitPos);
+};
+
+} // namespace orvanta

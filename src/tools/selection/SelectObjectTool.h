@@ -1,0 +1,13 @@
+#pragma once
+
+#include "tools/ToolBase.h"
+
+namespace orvanta {
+
+class SelectObjectTool : public ToolBase {
+public:
+    void ActionClickedHandler(std::string_view action);
+    void HighlightAction(std::string_view action);
+};
+
+} // namespace orvanta

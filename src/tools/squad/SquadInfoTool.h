@@ -1,0 +1,12 @@
+#pragma once
+
+#include "tools/ToolBase.h"
+
+namespace orvanta {
+
+class SquadInfoTool : public ToolBase {
+public:
+    static Ref<SquadInfoTool> Create(MapView* view, int32_t squadId); // shows the members of any squad
+};
+
+} // namespace orvanta
