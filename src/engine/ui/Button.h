@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/scene/WiredEvent.h"
+#include "engine/ui/Selectable.h"
+
+namespace orvanta {
+
+class Button : public Selectable, public IPointerClick {
+public:
+    WiredEvent<> OnClick;
+    void OnPointerClick(PointerData* data) override;
+    void MakeDefaultParts() override;
+};
+
+} // namespace orvanta

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/base/Maths.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/Fwd.h"
+
+namespace orvanta {
+
+// Makes pointer events from touches and the mouse. Disabling it locks the interface for pointers and keys.
+class EventSystem : public Component {
+public:
+    EventSystem();
+    ~EventSystem() override;
+    static EventSystem* Current(); // the enabled one, or none
+    int32_t DragThreshold() const { return _dragThreshold; }
+    void SetDragThreshold(int32_t pixels) { _dragThreshold = pixels; }
+    bool IsPointerOver(int32_t pointerId) const; // an element or a collider that hears pointer events
+    bool AnyTouchOver() const;                   // the same, for any touch of this frame
+
+    void Step(); // for Ui::StepInput
+    void EngineSwitched(bool on) override;
+
+private:
+    struct Pointer;
+    Pointer& PointerOf(int32_t id, Vector2 position);
+    void StepTouches();
+    void StepMouse();
+    void Move(Pointer& pointer, Vector2 position);
+    void Hover(Pointer& pointer, SceneObject* hit);
+    void Press(Pointer& pointer);
+    void Drag(Pointer& pointer);
+    void Release(Pointer& pointer, bool mayClick);
+    void Leave(Pointer& pointer);
+    void StopAll();
+
+    int32_t _dragThreshold = 10;
+    std::vector<std::unique_ptr<Pointer>> _pointers;
+    std::vector<int32_t> _over; // pointer ids, of this frame
+};
+
+} // namespace orvanta

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace orvanta {
+
+class PointerCaster : public Component {}; // beside a camera: the colliders it sees take pointer events
+
+} // namespace orvanta
