@@ -56,7 +56,7 @@ def symbols():
     for _, uses, defines in now.values():
         used |= uses
         defined |= defines
-    return used - defined
+    return used - defined, defined
 
 
 def demangled(names):
@@ -209,7 +209,8 @@ def answers(missing):
 
 
 def main():
-    missing = sorted(symbols())
+    missing, defined = symbols()
+    missing = sorted(missing)
     target, listing = BUILD / f"{PROGRAM}.missing.o", BUILD / f"{PROGRAM}.missing.txt"
     names = demangled(missing) if missing else []
     text = "".join(f"{name}\n" for name in names)
@@ -220,6 +221,10 @@ def main():
     if answering:
         given = {line.split()[-1] for line in run(["llvm-nm-16", "--defined-only", str(answering)]).stdout.splitlines()}
     assembler = "".join(throwing(s, n) for s, n in zip(missing, names) if s not in given)
+    if answering:  # the answers themselves may use what is missing: the destructor of an empty list
+        used = {line.split()[-1] for line in run(["llvm-nm-16", "--undefined-only", str(answering)]).stdout.splitlines()}
+        more = sorted(s for s in used - defined - given - set(missing) if "7orvanta" in s)
+        assembler += "".join(throwing(s, n) for s, n in zip(more, demangled(more) if more else []))
     plain = BUILD / f"{PROGRAM}.throwing.o"
     subprocess.run(["clang++-16", "-x", "assembler", "-c", "-", "-o", str(plain)], check=True, text=True,
                    input=assembler + '\n.section .note.GNU-stack,"",@progbits\n')

@@ -110,6 +110,22 @@ void CallMethod(C& object, auto method, std::type_identity<R(Params...)>, std::s
     }
 }
 
+// The described member functions of T, then those of its bases, as far as these are described.
+template <class T> struct Functions {
+    template <class Base> using OfBase = typename Functions<typename Base::type>::type;
+    using type = boost::mp11::mp_append<
+        boost::describe::describe_members<T, boost::describe::mod_any_access | boost::describe::mod_function>,
+        boost::mp11::mp_apply<
+            boost::mp11::mp_append,
+            boost::mp11::mp_push_front<
+                boost::mp11::mp_transform<OfBase, boost::describe::describe_bases<T, boost::describe::mod_any_access>>,
+                boost::mp11::mp_list<>>>>;
+};
+template <class T>
+requires(!boost::describe::has_describe_members<T>::value) struct Functions<T> {
+    using type = boost::mp11::mp_list<>;
+};
+
 } // namespace classes
 
 // Beside the class: static const Registered<TopTool> registered;
@@ -122,10 +138,7 @@ template <class T> struct Registered {
             services::CallConstructs(container, dynamic_cast<T&>(object));
         };
         if constexpr (boost::describe::has_describe_members<T>::value) {
-            using Functions =
-                boost::describe::describe_members<T, boost::describe::mod_any_access | boost::describe::mod_inherited |
-                                                         boost::describe::mod_function>;
-            registration.methods = List(Functions());
+            registration.methods = List(typename classes::Functions<T>::type());
         }
         ClassInfo::Register(typeid(T), ClassInfo::TraitsFor<T>(), registration);
     }

@@ -100,8 +100,8 @@ template <class T, template <class...> class Members, class... D> constexpr auto
 template <class T, template <class...> class Members, class... D> constexpr auto WritersOf(Members<D...>) {
     return std::array<Writer, sizeof...(D)>{{{KeyOf<D>(), &WriteAny<T, D>}...}};
 }
-template <class T> constexpr auto readers = ReadersOf<T>(typename Members<T>::type());
-template <class T> constexpr auto writers = WritersOf<T>(typename Members<T>::type());
+template <class T> inline constexpr auto readers = ReadersOf<T>(typename Members<T>::type());
+template <class T> inline constexpr auto writers = WritersOf<T>(typename Members<T>::type());
 
 void Read(const Dictionary& from, void* record, std::span<const Reader> readers, KeyMatch match);
 Ref<Dictionary> Write(const void* record, std::span<const Writer> writers);

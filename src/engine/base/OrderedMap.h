@@ -139,13 +139,13 @@ public:
         _slots[place].next = _freed;
         _freed = place;
         --_count;
-        auto removed = std::move(_slots[place].item); // its destructor may call back into this table
+        [[maybe_unused]] auto removed = std::move(_slots[place].item); // its destructor may call back into this table
         _slots[place].item.reset();
         return true;
     }
 
     void Clear() {
-        auto removed = std::move(_slots);
+        [[maybe_unused]] auto removed = std::move(_slots);
         _slots.clear();
         _chains.clear();
         _freed = -1;

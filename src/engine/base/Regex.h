@@ -14,12 +14,13 @@ public:
 
 private:
     friend class Regex;
+    using Names = std::map<std::string, std::vector<int32_t>, std::less<>>;
     struct Span {
         size_t start, end;
     };
     std::string_view _subject;
     std::vector<Span> _groups; // the whole match first
-    std::shared_ptr<const std::map<std::string, std::vector<int32_t>, std::less<>>> _names;
+    std::shared_ptr<const Names> _names;
 };
 
 class Regex { // compiled once, used often; keeps no text
@@ -32,8 +33,10 @@ public:
     std::string Replace(std::string_view text, const std::function<std::string(const RegexMatch&)>& with) const;
 
 private:
-    std::shared_ptr<void> _code;
-    std::shared_ptr<const std::map<std::string, std::vector<int32_t>, std::less<>>> _names;
+    RegexMatch Match(std::string_view text, size_t from, bool isValid) const;
+    std::shared_ptr<void> _code;     // for valid UTF-8, which is checked once a call
+    std::shared_ptr<void> _tolerant; // for any bytes; checks the whole text at every step
+    std::shared_ptr<const RegexMatch::Names> _names;
 };
 
 } // namespace orvanta

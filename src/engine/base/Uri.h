@@ -20,7 +20,7 @@ public:
 
 private:
     Uri() = default;
-    bool Read(std::string_view text);
+    bool Read(std::string_view text, uint32_t leniency);
     std::string _scheme, _authority, _host, _path, _query, _fragment;
 };
 

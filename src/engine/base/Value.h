@@ -12,6 +12,7 @@ enum class ValueKind : uint8_t { None, Bool, Int, Long, Float, Double, Text, Enu
 struct ValueType {
     std::string_view name;
     std::span<const EnumEntry> members;
+    int8_t width;                                             // bytes of an enumeration, negative without sign
     Value (*data)(const RefCounted& object);                  // as plain data; none: it is not described
     bool (*equals)(const RefCounted& a, const RefCounted& b); // of boxed records
 };
@@ -96,6 +97,7 @@ private:
     template <class T> std::optional<T> Exactly(ValueKind kind, T value) const {
         return _kind == kind ? std::optional(value) : std::nullopt;
     }
+    void SetShared(RefCounted* object, ValueKind kind);
     void SetObject(RefCounted* object, const ValueType& type);
     void SetType(const ValueType& type);
     int64_t Member() const;
@@ -139,6 +141,8 @@ public:
     const std::pair<std::string, Value>* end() const;
 
 private:
+    friend class JsonTree;
+    Value& Place(std::string_view key); // added last when missing
     OrderedMap<std::string, Value> _items;
 };
 
@@ -149,6 +153,7 @@ public:
     List(const List& other);
     ~List() override;
 
+    ValueKind DeclaredKind() const { return _declared; }
     ValueKind ElementKind() const; // as declared, else the common kind of all elements; none for empty and mixed lists
     int32_t Count() const { return static_cast<int32_t>(_items.size()); }
     const Value& operator[](int32_t index) const; // ArgumentError outside
@@ -162,6 +167,7 @@ public:
     const Value* end() const { return _items.data() + _items.size(); }
 
 private:
+    size_t Checked(int32_t index, int32_t limit) const;
     std::vector<Value> _items;
     ValueKind _declared = ValueKind::None;
 };
@@ -197,18 +203,27 @@ template <class T> constexpr bool IsData() {
         return boost::describe::has_describe_members<T>::value;
 }
 
-template <class T> constexpr ValueType objectType{orvanta::TypeName<T>(), {}, nullptr, nullptr};
+template <class T> inline constexpr ValueType objectType{orvanta::TypeName<T>(), {}, 0, nullptr, nullptr};
 template <class T>
-requires(IsData<T>()) constexpr ValueType objectType<T>{orvanta::TypeName<T>(), {}, &RecordForm<T>::Data, nullptr};
+requires(IsData<T>()) inline constexpr ValueType objectType<T>{
+    orvanta::TypeName<T>(), {}, 0, &RecordForm<T>::Data, nullptr};
 template <class T>
-constexpr ValueType boxedType{orvanta::TypeName<T>(), {}, &RecordForm<Boxed<T>>::Data, &RecordForm<Boxed<T>>::Equals};
-template <class E> constexpr ValueType enumType{orvanta::TypeName<E>(), enums::Table<E>::entries, nullptr, nullptr};
+inline constexpr ValueType boxedType{
+    orvanta::TypeName<T>(), {}, 0, &RecordForm<Boxed<T>>::Data, &RecordForm<Boxed<T>>::Equals};
+template <class E> constexpr int8_t WidthOf() {
+    return std::is_signed_v<std::underlying_type_t<E>> ? int8_t(sizeof(E)) : -int8_t(sizeof(E));
+}
+template <class E>
+inline constexpr ValueType enumType{orvanta::TypeName<E>(), enums::Table<E>::entries, WidthOf<E>(), nullptr, nullptr};
 
 } // namespace values
 
 template <class T> Value::Value(Ref<T> object) {
-    if (!object) return;
-    if constexpr (std::is_convertible_v<T*, RefCounted*>)
+    if constexpr (std::is_base_of_v<Dictionary, T>)
+        SetShared(object.get(), ValueKind::Dictionary);
+    else if constexpr (std::is_base_of_v<List, T>)
+        SetShared(object.get(), ValueKind::List);
+    else if constexpr (std::is_convertible_v<T*, RefCounted*>)
         SetObject(object.get(), values::objectType<T>);
     else
         SetObject(dynamic_cast<RefCounted*>(object.get()), values::objectType<T>);

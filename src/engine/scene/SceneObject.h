@@ -27,6 +27,7 @@ public:
     bool ActiveSelf() const { return _activeSelf; }
     void SetActive(bool active);
     bool ActiveInHierarchy() const { return _active; }
+    uint32_t Activations() const { return _activations; } // how often it became active in the hierarchy
     int32_t Layer() const { return _layer; }
     void SetLayer(int32_t layer);      // this object alone
     void SetLayerOfAll(int32_t layer); // and all below, inactive ones too
@@ -95,6 +96,7 @@ private:
     int32_t _layer = 0;
     bool _activeSelf = true;
     bool _active = false;   // it and all above
+    uint32_t _activations = 0;
     bool _isAsleep = false; // a root whose scene is still being prepared
     bool _hasEnded = false;
 };

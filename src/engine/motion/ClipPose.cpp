@@ -1,0 +1,352 @@
+#include "engine/motion/ClipPose.h"
+
+#include "engine/base/Log.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/Shader.h"
+#include "engine/scene/Transform.h"
+
+namespace orvanta {
+
+namespace {
+
+// "LocalPosition.x" is part 0 of "LocalPosition".
+std::pair<std::string_view, int32_t> SplitMember(std::string_view member) {
+    if (member.size() > 2 && member[member.size() - 2] == '.') {
+        size_t part = std::string_view("xyzwrgba").find(member.back());
+        if (part != std::string_view::npos) return {member.substr(0, member.size() - 2), int32_t(part % 4)};
+    }
+    return {member, 0};
+}
+
+Driven DrivenBy(std::string_view component, std::string_view member) {
+    if (component == "Material") return Driven::Material;
+    if (member == "Enabled") return Driven::Enabled;
+    if (component == "SceneObject" && member == "Active") return Driven::Active;
+    if (component == "Transform" || component == "RectTransform") {
+        if (member == "LocalPosition") return Driven::Position;
+        if (member == "LocalEuler") return Driven::Turn;
+        if (member == "LocalScale") return Driven::Scale;
+    }
+    return Driven::Field;
+}
+
+Component* FindComponent(SceneObject& node, std::string_view name) {
+    const ObjectClass* wanted = ObjectClass::Named(name);
+    for (Component* component : node.GetComponents<Component>()) {
+        const ObjectClass& type = ObjectClass::Of(*component);
+        if (type.Name == name || (wanted && type.IsA(*wanted->Type))) return component;
+    }
+    return nullptr;
+}
+
+// Numbers as they lie in a field of some type; false for a type that has none.
+template <class T, int Count> bool CopyFloats(void* field, float* numbers, bool write) {
+    static_assert(sizeof(T) == Count * sizeof(float));
+    write ? std::memcpy(field, numbers, sizeof(T)) : std::memcpy(numbers, field, sizeof(T));
+    return true;
+}
+
+template <class T> bool CopyNumber(void* field, float* numbers, bool write) {
+    T& value = *static_cast<T*>(field);
+    if (!write)
+        numbers[0] = float(value);
+    else if constexpr (std::is_same_v<T, bool>)
+        value = numbers[0] >= 0.5f;
+    else if constexpr (std::is_integral_v<T>)
+        value = T(Maths::RoundToInt(numbers[0]));
+    else
+        value = numbers[0];
+    return true;
+}
+
+using CopyNumbers = bool (*)(void*, float*, bool);
+
+CopyNumbers CopierOf(const std::type_info& type) {
+    static const std::pair<const std::type_info*, CopyNumbers> known[] = {
+        {&typeid(float), &CopyNumber<float>},
+        {&typeid(int32_t), &CopyNumber<int32_t>},
+        {&typeid(bool), &CopyNumber<bool>},
+        {&typeid(double), &CopyNumber<double>},
+        {&typeid(Vector2), &CopyFloats<Vector2, 2>},
+        {&typeid(Vector3), &CopyFloats<Vector3, 3>},
+        {&typeid(Vector4), &CopyFloats<Vector4, 4>},
+        {&typeid(Color), &CopyFloats<Color, 4>},
+        {&typeid(Quaternion), &CopyFloats<Quaternion, 4>},
+        {&typeid(Rect), &CopyFloats<Rect, 4>}};
+    for (const auto& [known, copier] : known) {
+        if (*known == type) return copier;
+    }
+    return nullptr;
+}
+
+void ReadNumbers(const ObjectClass::Field& field, Object& target, PoseValue& into) {
+    CopyNumbers copy = CopierOf(*field.Kind->Type);
+    if (field.Address) {
+        copy(field.Address(target), into.data(), false);
+    } else {
+        alignas(16) std::array<std::byte, 16> value{};
+        field.Get(target, value.data());
+        copy(value.data(), into.data(), false);
+    }
+}
+
+void WriteNumbers(const ObjectClass::Field& field, Object& target, const PoseValue& from) {
+    struct Change {
+        CopyNumbers copy;
+        PoseValue numbers;
+    } change{CopierOf(*field.Kind->Type), from};
+    if (field.Address) {
+        change.copy(field.Address(target), change.numbers.data(), true);
+        return;
+    }
+    field.Change(
+        field, target,
+        [](void* value, void* context) {
+            Change& wanted = *static_cast<Change*>(context);
+            wanted.copy(value, wanted.numbers.data(), true);
+        },
+        &change);
+}
+
+PropertyBlock& Scratch() {
+    static Ref<PropertyBlock> block = New<PropertyBlock>();
+    return *block;
+}
+
+PoseValue ToPose(const Vector3& v) {
+    return {v.x, v.y, v.z, 0};
+}
+PoseValue ToPose(const Quaternion& q) {
+    return {q.x, q.y, q.z, q.w};
+}
+Vector3 ToVector(const PoseValue& value) {
+    return {value[0], value[1], value[2]};
+}
+Quaternion ToTurn(const PoseValue& value) {
+    return {value[0], value[1], value[2], value[3]};
+}
+
+} // namespace
+
+ClipPlan::ClipPlan(const std::vector<ClipCurve>& curves) {
+    for (size_t i = 0; i < curves.size(); ++i) {
+        const ClipCurve& curve = curves[i];
+        auto [member, part] = SplitMember(curve.Member);
+        auto same = std::find_if(Tracks.begin(), Tracks.end(), [&, wanted = member](const ClipTrack& track) {
+            return track.Path == curve.Path && track.Component == curve.Component && track.Member == wanted;
+        });
+        if (same == Tracks.end()) {
+            Tracks.push_back({curve.Path, curve.Component, std::string(member), DrivenBy(curve.Component, member)});
+            same = Tracks.end() - 1;
+        }
+        same->Curves[part] = int16_t(i);
+    }
+}
+
+void ClipPlan::ReportMissing(const ClipTrack& track, const AnimationClip& clip, const SceneObject& object) const {
+    if (std::exchange(_reported, true)) return;
+    Log::Write(LogKind::Warning, &object, "The clip \"{0}\" drives {1}.{2} of \"{3}\", which \"{4}\" does not have",
+               clip.Name(), track.Component, track.Member, track.Path, object.Path());
+}
+
+void ClipPlan::ReportUnheard(std::string_view method, const AnimationClip& clip, const SceneObject& object) const {
+    if (!_unheard.emplace(method).second) return;
+    Log::Write(LogKind::Warning, &object, "The clip \"{0}\" calls \"{1}\", which no component of \"{2}\" has",
+               clip.Name(), method, object.Path());
+}
+
+ClipPose::ClipPose(SceneObject& object, std::span<const Handle<AnimationClip>> clips) {
+    for (const Handle<AnimationClip>& handle : clips) {
+        BoundClip& bound = _clips.emplace_back();
+        bound.Clip = handle;
+        const AnimationClip* clip = handle.Get();
+        if (!clip) continue;
+        for (const ClipTrack& track : clip->Plan().Tracks) {
+            Slot slot;
+            if (Find(object, track, slot))
+                bound.Bindings.push_back({SlotFor(std::move(slot)), &track});
+            else
+                clip->Plan().ReportMissing(track, *clip, object);
+        }
+    }
+    for (Slot& slot : _slots) slot.First = Read(slot);
+}
+
+bool ClipPose::Find(SceneObject& object, const ClipTrack& track, Slot& slot) {
+    Transform* node = track.Path.empty() ? &object.GetTransform() : object.GetTransform().FindChild(track.Path);
+    if (!node) return false;
+    slot.What = track.What;
+    switch (track.What) {
+    case Driven::Position:
+    case Driven::Turn:
+    case Driven::Scale:
+        slot.Target = node;
+        return true;
+    case Driven::Active:
+        slot.Target = &node->GetSceneObject();
+        return true;
+    case Driven::Material:
+        slot.Target = node->GetComponent<Renderer>();
+        slot.Property = Shader::PropertyId(track.Member);
+        return !!slot.Target;
+    case Driven::Enabled:
+        slot.Target = FindComponent(node->GetSceneObject(), track.Component);
+        return !!slot.Target;
+    case Driven::Field:
+        break;
+    }
+    Component* component = FindComponent(node->GetSceneObject(), track.Component);
+    if (!component) return false;
+    slot.Target = component;
+    slot.Field = ObjectClass::Of(*component).FindField(track.Member);
+    return slot.Field && CopierOf(*slot.Field->Kind->Type);
+}
+
+int32_t ClipPose::SlotFor(Slot found) {
+    for (size_t i = 0; i < _slots.size(); ++i) {
+        const Slot& slot = _slots[i];
+        if (slot.What == found.What && slot.Target == found.Target && slot.Property == found.Property &&
+            slot.Field == found.Field) {
+            return int32_t(i);
+        }
+    }
+    _slots.push_back(std::move(found));
+    return int32_t(_slots.size() - 1);
+}
+
+PoseValue ClipPose::Read(const Slot& slot) {
+    Object* target = slot.Target.Get();
+    if (!target) return {};
+    auto* transform = static_cast<Transform*>(target);
+    switch (slot.What) {
+    case Driven::Position:
+        return ToPose(transform->LocalPosition());
+    case Driven::Turn:
+        return ToPose(transform->LocalRotation());
+    case Driven::Scale:
+        return ToPose(transform->LocalScale());
+    case Driven::Active:
+        return {static_cast<SceneObject*>(target)->ActiveSelf() ? 1.0f : 0};
+    case Driven::Enabled:
+        return {static_cast<Component*>(target)->Enabled() ? 1.0f : 0};
+    case Driven::Material: {
+        auto* renderer = static_cast<Renderer*>(target);
+        renderer->GetPropertyBlock(Scratch());
+        Vector4 value = Scratch().GetVector(slot.Property);
+        if (value == Vector4{} && renderer->SharedMaterial()) { // not covered by the renderer's own values
+            value = renderer->SharedMaterial()->GetVector(slot.Property);
+        }
+        return {value.x, value.y, value.z, value.w};
+    }
+    case Driven::Field:
+        break;
+    }
+    PoseValue value{};
+    ReadNumbers(*slot.Field, *target, value);
+    return value;
+}
+
+void ClipPose::Write(Slot& slot, const PoseValue& value) {
+    Object* target = slot.Target.Get();
+    if (!target) return;
+    auto* transform = static_cast<Transform*>(target);
+    switch (slot.What) {
+    case Driven::Position:
+        return transform->SetLocalPosition(ToVector(value));
+    case Driven::Turn:
+        transform->SetLocalRotation(ToTurn(value));
+        slot.Written = transform->LocalRotation();
+        return;
+    case Driven::Scale:
+        return transform->SetLocalScale(ToVector(value));
+    case Driven::Active:
+        return static_cast<SceneObject*>(target)->SetActive(value[0] >= 0.5f);
+    case Driven::Enabled:
+        return static_cast<Component*>(target)->SetEnabled(value[0] >= 0.5f);
+    case Driven::Material: {
+        auto* renderer = static_cast<Renderer*>(target);
+        renderer->GetPropertyBlock(Scratch());
+        Scratch().SetVector(slot.Property, {value[0], value[1], value[2], value[3]});
+        return renderer->SetPropertyBlock(&Scratch());
+    }
+    case Driven::Field:
+        return WriteNumbers(*slot.Field, *target, value);
+    }
+}
+
+// What the clip says at that time; parts without a curve stay as they are.
+PoseValue ClipPose::ValueAt(Slot& slot, const AnimationClip& clip, const ClipTrack& track, float time) {
+    bool isTurn = slot.What == Driven::Turn;
+    int parts = slot.What <= Driven::Scale ? 3 : 4;
+    PoseValue value{};
+    bool whole =
+        std::all_of(track.Curves.begin(), track.Curves.begin() + parts, [](int16_t curve) { return curve >= 0; });
+    if (isTurn && !whole) {
+        auto* transform = static_cast<Transform*>(slot.Target.Get());
+        if (transform && !SameBits(transform->LocalRotation(), slot.Written)) slot.Angles = transform->LocalEuler();
+        value = ToPose(slot.Angles);
+    } else if (!whole && slot.What != Driven::Active && slot.What != Driven::Enabled) {
+        value = Read(slot);
+    }
+    for (int part = 0; part < parts; ++part) {
+        if (track.Curves[part] >= 0) value[part] = clip.Curves()[track.Curves[part]].Curve.Evaluate(time);
+    }
+    if (!isTurn) return value;
+    slot.Angles = ToVector(value);
+    return ToPose(FromEuler(slot.Angles));
+}
+
+PoseValue ClipPose::Mix(const Slot& slot, const PoseValue& from, const PoseValue& to, float share) {
+    if (slot.What == Driven::Turn) return ToPose(Slerp(ToTurn(from), ToTurn(to), share));
+    if (slot.What == Driven::Active || slot.What == Driven::Enabled) return to;
+    PoseValue mixed;
+    for (size_t i = 0; i < mixed.size(); ++i) mixed[i] = from[i] + (to[i] - from[i]) * share;
+    return mixed;
+}
+
+void ClipPose::Show(size_t index, float time) {
+    const AnimationClip* clip = _clips[index].Clip.Get();
+    if (!clip) return;
+    for (const Binding& binding : _clips[index].Bindings) {
+        Slot& slot = _slots[binding.Slot];
+        if (slot.Target) Write(slot, ValueAt(slot, *clip, *binding.Track, time));
+    }
+}
+
+void ClipPose::Blend(std::optional<size_t> fromIndex, float fromTime, size_t toIndex, float toTime, float share) {
+    const AnimationClip* to = _clips[toIndex].Clip.Get();
+    const AnimationClip* from = fromIndex ? _clips[*fromIndex].Clip.Get() : nullptr;
+    uint32_t mark = ++_mark;
+    if (from) {
+        for (const Binding& binding : _clips[*fromIndex].Bindings) {
+            Slot& slot = _slots[binding.Slot];
+            slot.Mixed = ValueAt(slot, *from, *binding.Track, fromTime);
+            slot.Mark = mark;
+        }
+    }
+    if (to) {
+        for (const Binding& binding : _clips[toIndex].Bindings) {
+            Slot& slot = _slots[binding.Slot];
+            const PoseValue& start = slot.Mark == mark ? slot.Mixed : slot.Held;
+            PoseValue mixed = Mix(slot, start, ValueAt(slot, *to, *binding.Track, toTime), share);
+            Write(slot, mixed);
+            slot.Mark = 0;
+        }
+    }
+    if (!from) return;
+    for (const Binding& binding : _clips[*fromIndex].Bindings) { // what the former clip alone drives
+        Slot& slot = _slots[binding.Slot];
+        if (slot.Mark == mark) Write(slot, slot.Mixed);
+    }
+}
+
+void ClipPose::Hold() {
+    for (Slot& slot : _slots) slot.Held = Read(slot);
+}
+
+void ClipPose::Restore() {
+    for (Slot& slot : _slots) Write(slot, slot.First);
+}
+
+} // namespace orvanta
