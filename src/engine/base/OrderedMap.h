@@ -4,32 +4,65 @@ namespace orvanta {
 
 // How keys of the ordered tables are found. A key type whose `==` says something else than "the same key" declares
 // `bool SameKey(const K&, const K&)` and `size_t HashKey(const K&)` beside itself.
-struct KeyHash {
-    using is_transparent = void;
-    template <class K> size_t operator()(const K& key) const {
-        if constexpr (std::is_convertible_v<const K&, std::string_view>) {
-            return std::hash<std::string_view>()(std::string_view(key));
-        } else if constexpr (requires { HashKey(key); }) {
-            return static_cast<size_t>(HashKey(key));
-        } else if constexpr (requires { key.get(); }) {
-            return std::hash<const void*>()(key.get());
-        } else {
-            return std::hash<K>()(key);
-        }
-    }
-};
+uint32_t HashText(std::string_view text);
+inline uint32_t HashNumber(uint64_t number) {
+    return static_cast<uint32_t>(number * 0x9E3779B97F4A7C15 >> 32);
+}
 
-struct KeyEquals {
-    using is_transparent = void;
-    template <class A, class B> bool operator()(const A& a, const B& b) const {
-        if constexpr (std::is_convertible_v<const A&, std::string_view>) {
-            return std::string_view(a) == std::string_view(b);
-        } else if constexpr (requires { SameKey(a, b); }) {
-            return SameKey(a, b);
-        } else {
-            return a == b;
+template <class K> uint32_t HashOf(const K& key) {
+    if constexpr (std::is_convertible_v<const K&, std::string_view>)
+        return HashText(key);
+    else if constexpr (requires { HashKey(key); })
+        return HashNumber(static_cast<uint64_t>(HashKey(key)));
+    else if constexpr (requires { key.get(); })
+        return HashNumber(reinterpret_cast<uintptr_t>(key.get()));
+    else
+        return HashNumber(std::hash<K>()(key));
+}
+
+template <class A, class B> bool AreSameKey(const A& a, const B& b) {
+    if constexpr (std::is_convertible_v<const A&, std::string_view>)
+        return std::string_view(a) == std::string_view(b);
+    else if constexpr (requires { SameKey(a, b); })
+        return SameKey(a, b);
+    else
+        return a == b;
+}
+
+// Numbers are looked up as the key's own type, so that a long finds an int; everything else as it comes.
+template <class K> decltype(auto) AsKey(const auto& key) {
+    if constexpr (std::is_arithmetic_v<K>)
+        return static_cast<K>(key);
+    else
+        return (key);
+}
+
+// Where in a vector the key of a hash stands. Few keys need none: looking at all of them is quicker.
+class KeyIndex {
+public:
+    static constexpr size_t fewKeys = 8;
+
+    int32_t Find(uint32_t hash, auto isKeyAt) const {
+        for (size_t slot = hash & _mask;; slot = (slot + 1) & _mask) {
+            const Slot& look = _slots[slot];
+            if (look.place < 0 || (look.hash == hash && isKeyAt(look.place))) return look.place;
         }
     }
+    bool IsEmpty() const { return _slots.empty(); }
+    void Add(uint32_t hash, int32_t place);
+    void Remove(uint32_t hash, int32_t place); // those behind it move up
+    void Clear();
+
+private:
+    struct Slot {
+        uint32_t hash = 0;
+        int32_t place = -1;
+    };
+    void Put(Slot slot);
+
+    std::vector<Slot> _slots; // at least twice as many as keys
+    size_t _mask = 0;
+    size_t _count = 0;
 };
 
 // Walked in order of insertion. Overwriting keeps the place; after a removal a new key comes last.
@@ -40,41 +73,76 @@ public:
         for (const auto& [key, value] : items) Set(key, value);
     }
 
-    V* Find(const auto& key) { // text keys are looked up by string_view
-        auto found = _items.find(Look(key));
-        return found == _items.end() ? nullptr : &found.value();
+    template <class Key = K> V* Find(const Key& key) { // text keys are looked up by string_view
+        int32_t place = PlaceOf(AsKey<K>(key));
+        return place < 0 ? nullptr : &_items[static_cast<size_t>(place)].second;
     }
-    const V* Find(const auto& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
-    bool Contains(const auto& key) const { return Find(key) != nullptr; }
-    V Get(const auto& key, V fallback) const {
+    template <class Key = K> const V* Find(const Key& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
+    template <class Key = K> bool Contains(const Key& key) const { return Find(key) != nullptr; }
+    template <class Key = K> V Get(const Key& key, V fallback) const {
         const V* found = Find(key);
         return found ? *found : std::move(fallback);
     }
-    V& operator[](const K& key) { return _items[key]; } // adds a default value last when missing
-    bool Add(K key, V value) { return _items.emplace(std::move(key), std::move(value)).second; }
-    void Set(K key, V value) { _items.insert_or_assign(std::move(key), std::move(value)); }
-    bool Remove(const auto& key) { return _items.erase(Look(key)) > 0; }
-    void Clear() { _items.clear(); }
+    template <class Key = K> V& operator[](const Key& key) { // adds a default value last when missing
+        V* found = Find(key);
+        return found ? *found : Insert(K(key), V());
+    }
+    bool Add(K key, V value) {
+        if (Contains(key)) return false;
+        Insert(std::move(key), std::move(value));
+        return true;
+    }
+    void Set(K key, V value) {
+        if (V* found = Find(key))
+            *found = std::move(value);
+        else
+            Insert(std::move(key), std::move(value));
+    }
+    template <class Key = K> bool Remove(const Key& key) {
+        int32_t place = PlaceOf(AsKey<K>(key));
+        if (place < 0) return false;
+        auto item = _items.begin() + place;
+        if (!_index.IsEmpty()) _index.Remove(HashOf(item->first), place);
+        [[maybe_unused]] auto removed = std::move(*item); // its destructor may call back into this table
+        _items.erase(item);
+        return true;
+    }
+    void Clear() {
+        _index.Clear();
+        [[maybe_unused]] auto removed = std::exchange(_items, {});
+    }
     int32_t Count() const { return static_cast<int32_t>(_items.size()); }
 
     // Do not write the keys.
-    std::pair<K, V>* begin() { return const_cast<std::pair<K, V>*>(_items.data()); }
-    std::pair<K, V>* end() { return begin() + _items.size(); }
+    std::pair<K, V>* begin() { return _items.data(); }
+    std::pair<K, V>* end() { return _items.data() + _items.size(); }
     const std::pair<K, V>* begin() const { return _items.data(); }
-    const std::pair<K, V>* end() const { return begin() + _items.size(); }
+    const std::pair<K, V>* end() const { return _items.data() + _items.size(); }
 
 private:
-    // Numbers take the key's own type, so that a long finds an int; texts and pointers stay what they are.
-    static decltype(auto) Look(const auto& key) {
-        if constexpr (std::is_arithmetic_v<K>)
-            return static_cast<K>(key);
-        else if constexpr (std::is_convertible_v<decltype(key), std::string_view>)
-            return std::string_view(key);
-        else
-            return (key);
+    int32_t PlaceOf(const auto& key) const {
+        if (!_index.IsEmpty()) {
+            return _index.Find(
+                HashOf(key), [&](int32_t place) { return AreSameKey(_items[static_cast<size_t>(place)].first, key); });
+        }
+        for (size_t place = 0; place < _items.size(); ++place) {
+            if (AreSameKey(_items[place].first, key)) return static_cast<int32_t>(place);
+        }
+        return -1;
     }
 
-    tsl::ordered_map<K, V, KeyHash, KeyEquals, std::allocator<std::pair<K, V>>, std::vector<std::pair<K, V>>> _items;
+    V& Insert(K key, V value) {
+        if (_items.capacity() == 0) _items.reserve(4);
+        _items.emplace_back(std::move(key), std::move(value));
+        if (!_index.IsEmpty() || _items.size() > KeyIndex::fewKeys) {
+            size_t place = _index.IsEmpty() ? 0 : _items.size() - 1;
+            for (; place < _items.size(); ++place) _index.Add(HashOf(_items[place].first), static_cast<int32_t>(place));
+        }
+        return _items.back().second;
+    }
+
+    std::vector<std::pair<K, V>> _items;
+    KeyIndex _index;
 };
 
 // The same face, but places are used again: a new key takes the place that was freed last, then the end. Many
@@ -104,19 +172,19 @@ public:
         size_t _place;
     };
 
-    V* Find(const auto& key) {
+    template <class Key = K> V* Find(const Key& key) {
         int32_t place = PlaceOf(key);
         return place < 0 ? nullptr : &_slots[place].item->second;
     }
-    const V* Find(const auto& key) const { return const_cast<SlotMap*>(this)->Find(key); }
-    bool Contains(const auto& key) const { return PlaceOf(key) >= 0; }
-    V Get(const auto& key, V fallback) const {
+    template <class Key = K> const V* Find(const Key& key) const { return const_cast<SlotMap*>(this)->Find(key); }
+    template <class Key = K> bool Contains(const Key& key) const { return PlaceOf(key) >= 0; }
+    template <class Key = K> V Get(const Key& key, V fallback) const {
         const V* found = Find(key);
         return found ? *found : std::move(fallback);
     }
-    V& operator[](const K& key) {
-        if (V* found = Find(key)) return *found;
-        return Insert(key, V{});
+    template <class Key = K> V& operator[](const Key& key) {
+        V* found = Find(key);
+        return found ? *found : Insert(K(key), V());
     }
     bool Add(K key, V value) {
         if (Contains(key)) return false;
@@ -130,7 +198,7 @@ public:
             Insert(std::move(key), std::move(value));
     }
 
-    bool Remove(const auto& key) {
+    template <class Key = K> bool Remove(const Key& key) {
         int32_t place = PlaceOf(key);
         if (place < 0) return false;
         int32_t* link = &_chains[ChainOf(key)];
@@ -164,17 +232,12 @@ private:
         int32_t next = -1; // in the chain of its hash, or in the list of freed places
     };
 
-    size_t ChainOf(const auto& key) const {
-        if constexpr (std::is_arithmetic_v<K>)
-            return KeyHash()(static_cast<K>(key)) & (_chains.size() - 1);
-        else
-            return KeyHash()(key) & (_chains.size() - 1);
-    }
+    size_t ChainOf(const auto& key) const { return HashOf(AsKey<K>(key)) & (_chains.size() - 1); }
 
     int32_t PlaceOf(const auto& key) const {
         if (_count == 0) return -1;
         int32_t place = _chains[ChainOf(key)];
-        while (place >= 0 && !KeyEquals()(_slots[place].item->first, key)) place = _slots[place].next;
+        while (place >= 0 && !AreSameKey(_slots[place].item->first, key)) place = _slots[place].next;
         return place;
     }
 
