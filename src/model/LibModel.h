@@ -7,6 +7,9 @@
 
 namespace orvanta {
 
+class SquadBasicInfo;
+class SquadInfo;
+
 struct LogValue { // one path of a change set
     std::string p1, p2, p3;
     int32_t v0 = 0; // before the first change
@@ -51,6 +54,8 @@ public:
     // Records that the server sends beside the worlds
     std::optional<OrderedMap<std::string, int32_t>> battle_trophies;
     int32_t squadId = 0;
+    Ref<SquadBasicInfo> OurSquadBasicInfo() const; // none without a squad
+    Ref<SquadInfo> OurSquadInfo() const;           // none until it was asked for
 
     bool IsInSquad() const;
     bool TutorialCompleted();

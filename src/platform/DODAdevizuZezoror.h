@@ -1,0 +1,11 @@
+#pragma once
+
+namespace orvanta {
+
+class DODAdevizuZezoror { // the plug-in of the platform's services
+public:
+    std::string GetOdin() const; // the device's id; "" where there is none
+    std::string AndroidAdvertisingId() const;
+};
+
+} // namespace orvanta

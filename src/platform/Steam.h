@@ -1,0 +1,10 @@
+#pragma once
+
+namespace orvanta {
+
+class Steam {
+public:
+    std::string SteamUserId() const; // "" without the service
+};
+
+} // namespace orvanta
