@@ -36,18 +36,14 @@ bool Derives(const std::type_info& type, const std::type_info& from) {
 } // namespace
 
 ClassInfo::ClassInfo(const std::type_info& type)
-    : _type(type), _name(ClassName(type)), _fullName(FullClassName(type)) {}
+    : _type(type)
+    , _name(ClassName(type))
+    , _fullName(FullClassName(type)) {}
 
 ClassInfo& ClassInfo::Entry(const std::type_info& type) {
     std::unique_ptr<ClassInfo>& info = TheRegistry().classes[&type];
     if (!info) info.reset(new ClassInfo(type));
     return *info;
-}
-
-const ClassInfo& ClassInfo::Note(const std::type_info& type, uint32_t traits) {
-    ClassInfo& info = Entry(type);
-    info._traits = traits;
-    return info;
 }
 
 void ClassInfo::Register(const std::type_info& type, uint32_t traits, const Registration& registration) {
@@ -57,14 +53,18 @@ void ClassInfo::Register(const std::type_info& type, uint32_t traits, const Regi
     TheRegistry().named[info._name] = &info;
 }
 
-const ClassInfo& ClassInfo::Of(const RefCounted& object) { return Entry(typeid(object)); }
+const ClassInfo& ClassInfo::Of(const RefCounted& object) {
+    return Entry(typeid(object));
+}
 
 const ClassInfo* ClassInfo::Named(std::string_view name) {
     auto found = TheRegistry().named.find(name);
     return found == TheRegistry().named.end() ? nullptr : found->second;
 }
 
-bool ClassInfo::IsA(const ClassInfo& other) const { return Derives(_type, other._type); }
+bool ClassInfo::IsA(const ClassInfo& other) const {
+    return Derives(_type, other._type);
+}
 
 Ref<RefCounted> ClassInfo::Make(Container& container) const {
     if (!_registration) throw InvalidOperationError("The class " + _name + " is not registered");
@@ -97,8 +97,8 @@ bool ClassInfo::Call(RefCounted& object, std::string_view method, std::span<cons
     const Method* found = Of(object).FindMethod(method);
     if (!found) return false;
     if (static_cast<int32_t>(arguments.size()) != found->parameters)
-        throw ArgumentError("arguments", Format("{0} takes {1} arguments, not {2}", method, found->parameters,
-                                                arguments.size()));
+        throw ArgumentError("arguments",
+                            Format("{0} takes {1} arguments, not {2}", method, found->parameters, arguments.size()));
     Ref<RefCounted> alive(&object); // the method may end its own object
     found->call(object, arguments, result);
     return true;

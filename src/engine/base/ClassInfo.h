@@ -9,7 +9,7 @@ namespace orvanta {
 class ClassInfo {
 public:
     template <class T> static const ClassInfo& Of() {
-        static const ClassInfo& info = Note(typeid(T), TraitsFor<T>());
+        static const ClassInfo& info = Entry(typeid(T));
         return info;
     }
     static const ClassInfo& Of(const RefCounted& object); // its exact class
@@ -52,7 +52,6 @@ private:
             return 0;
     }
     static ClassInfo& Entry(const std::type_info& type);
-    static const ClassInfo& Note(const std::type_info& type, uint32_t traits);
     static void Register(const std::type_info& type, uint32_t traits, const Registration& registration);
     const ClassInfo* FirstRegistered() const; // itself, or its nearest registered base
     const Method* FindMethod(std::string_view name) const;
@@ -147,8 +146,8 @@ private:
     template <class D> static void Call(RefCounted& object, std::span<const Value> arguments, Value* result) {
         constexpr auto method = D::pointer;
         using Types = classes::MethodTypes<std::remove_cv_t<decltype(method)>>;
-        classes::CallMethod(dynamic_cast<typename Types::Owner&>(object), method, typename Types::Signature(), arguments,
-                            result, std::make_index_sequence<Types::Count>());
+        classes::CallMethod(dynamic_cast<typename Types::Owner&>(object), method, typename Types::Signature(),
+                            arguments, result, std::make_index_sequence<Types::Count>());
     }
     template <template <class...> class Functions, class... D>
     static std::span<const ClassInfo::Method> List(Functions<D...>) {

@@ -8,6 +8,7 @@ namespace orvanta {
 
 class Component : public Object {
 public:
+    static constexpr bool InjectedByOwner = true; // the scene calls Container::Inject, the container does not
     ~Component() override;
 
     const std::string& Name() const override; // its scene object's
