@@ -20,8 +20,10 @@ public:
 
     void Complete(BytesView payload); // decoded as the type the caller asked for
     void Fail(std::exception_ptr error);
+    bool IsAnswered() const { return _answered; }
 
 private:
+    bool _answered = false;
     std::function<void(BytesView)> _complete;
     std::function<void(std::exception_ptr)> _fail;
 };
@@ -54,7 +56,7 @@ private:
     static Task<> Receive(Handle<HubClient> self, Ref<StreamReader> reader);
     static Task<> Deliver(Handle<HubClient> self, Ref<StreamWriter> writer, int32_t number, Bytes frame);
     void OnMessage(BytesView message);
-    void Answer(const HubFrame& frame);
+    void OnAnswer(const HubFrame& frame);
     void End();
     void SendCall(int32_t number, PendingCall call, Bytes frame);
     void SendNotice(Bytes frame);
@@ -65,7 +67,7 @@ private:
     CompletionSource<> _disconnected;
     std::vector<WaitingCall> _waiting; // in the order of the calls
     int32_t _lastNumber = 0;
-    bool _open = false;
+    bool _open = false; // may send
 };
 
 template <class Result>

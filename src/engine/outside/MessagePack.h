@@ -45,6 +45,11 @@ concept WirePrimitive = requires(const T& value) {
 template <class T, template <class...> class Of> inline constexpr bool IsMadeOf = false;
 template <template <class...> class Of, class... T> inline constexpr bool IsMadeOf<Of<T...>, Of> = true;
 
+template <class T>
+concept WireTuple = requires {
+    std::tuple_size<T>::value;
+}; // arguments, in order
+
 template <class T> void WriteMessage(MessageWriter& writer, const T& value);
 template <class T> void ReadMessage(MessageReader& reader, T& value);
 
@@ -68,7 +73,10 @@ template <class Record> void WriteRecord(MessageWriter& writer, const Record& re
 template <class T> void WriteMessage(MessageWriter& writer, const T& value) {
     if constexpr (WireRecord<T>)
         WriteRecord(writer, value);
-    else if constexpr (WirePrimitive<T>)
+    else if constexpr (WireTuple<T>) {
+        writer.Array(std::tuple_size_v<T>);
+        std::apply([&](const auto&... element) { (WriteMessage(writer, element), ...); }, value);
+    } else if constexpr (WirePrimitive<T>)
         WriteMessage(writer, value.AsPrimitive());
     else if constexpr (std::is_same_v<T, bool>)
         writer.Bool(value);
@@ -163,6 +171,12 @@ template <class T> void ReadMap(MessageReader& reader, T& map) {
     }
 }
 
+template <class T> void ReadTuple(MessageReader& reader, T& tuple) {
+    const MessageReader::Level level(reader);
+    if (reader.Array() != std::tuple_size_v<T>) throw MessageError("expected another number of values");
+    std::apply([&](auto&... element) { (ReadMessage(reader, element), ...); }, tuple);
+}
+
 template <class T> void ReadList(MessageReader& reader, T& list) {
     list = T();
     if (reader.Nil()) return;
@@ -189,6 +203,8 @@ template <class T> void ReadAbsent(MessageReader& reader, T& value) {
 template <class T> void ReadMessage(MessageReader& reader, T& value) {
     if constexpr (WireRecord<T>)
         ReadRecord(reader, value);
+    else if constexpr (WireTuple<T>)
+        ReadTuple(reader, value);
     else if constexpr (WirePrimitive<T>) {
         std::remove_cvref_t<decltype(value.AsPrimitive())> primitive{};
         ReadMessage(reader, primitive);

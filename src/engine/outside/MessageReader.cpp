@@ -101,7 +101,8 @@ uint32_t MessageReader::Map() {
 
 DateTime MessageReader::Timestamp() {
     const Token token = Next();
-    if (token.type != MPACK_TOKEN_EXT || token.data.ext_type != TimestampType) throw MessageError("expected a time");
+    if (token.type != MPACK_TOKEN_EXT || static_cast<int8_t>(token.data.ext_type) != TimestampType)
+        throw MessageError("expected a time");
     const BytesView data = Take(token.length);
     const auto number = [&](size_t from, size_t length) {
         uint64_t result = 0;

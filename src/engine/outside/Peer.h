@@ -34,11 +34,11 @@ public:
 
 private:
     Task<> Answer(int32_t number, int32_t methodId, Bytes payload);
-    void Send(Bytes frame);
+    static Task<> Send(Ref<StreamWriter> writer, Bytes frame);
 
     DuplexCall _call;
     std::function<Task<Bytes>(int32_t methodId, Bytes payload)> _handler;
-    bool _open = true;
+    CancellationSource _closed = CancellationSource::Create();
 };
 
 struct WebQuestion {

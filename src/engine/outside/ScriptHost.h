@@ -215,7 +215,9 @@ template <class Host> Value LendToScript(Host& host) {
 
 // Fills one member from a script's value. Tables are read by what the member is: a record, a list or a map.
 template <class M> void ReadScriptValue(const Value& from, M& member);
-Value PlainTree(const Value& from);                  // tables as lists (keys 1, 2, 3 ...) or dictionaries
+Value PlainTree(const Value& from); // tables as lists (keys 1, 2, 3 ...) or dictionaries
+Ref<List> PlainList(const ScriptTable& from);
+Ref<Dictionary> PlainDictionary(const ScriptTable& from);
 const ScriptTable& ScriptTableOf(const Value& from); // raises when it is none
 
 template <class Record> void ReadScriptRecord(const ScriptTable& from, Record& record) {
@@ -229,10 +231,13 @@ template <class Record> void ReadScriptRecord(const ScriptTable& from, Record& r
 
 template <class M> void ReadScriptValue(const Value& from, M& member) {
     constexpr bool isText = std::is_convertible_v<const M&, std::string_view> || std::is_same_v<M, Bytes>;
-    constexpr bool isTree = std::is_same_v<M, Ref<Dictionary>> || std::is_same_v<M, Ref<List>>;
-    if constexpr (fields::isOptional<M>) {
+    if constexpr (std::is_same_v<M, Ref<Dictionary>>) {
+        member = PlainDictionary(ScriptTableOf(from));
+    } else if constexpr (std::is_same_v<M, Ref<List>>) {
+        member = PlainList(ScriptTableOf(from));
+    } else if constexpr (fields::isOptional<M>) {
         ReadScriptValue(from, member.emplace());
-    } else if constexpr (fields::isRef<M> && !isTree) {
+    } else if constexpr (fields::isRef<M>) {
         member = New<typename M::element_type>();
         ReadScriptRecord(ScriptTableOf(from), *member);
     } else if constexpr (fields::Sequence<M> && !isText) {

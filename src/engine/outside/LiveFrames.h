@@ -1,0 +1,37 @@
+// For tests that wait for real sockets: frames whose clock follows the machine's.
+#pragma once
+
+#include "engine/base/Frame.h"
+#include "engine/base/Time.h"
+
+namespace orvanta {
+
+class LiveFrames {
+public:
+    // Runs frames until the condition holds; false when that takes longer than the limit.
+    template <class Condition> bool Until(Condition condition, double seconds = 10) {
+        const auto start = std::chrono::steady_clock::now();
+        for (auto last = start; !condition();) {
+            const auto now = std::chrono::steady_clock::now();
+            if (now - start > std::chrono::duration<double>(seconds)) return false;
+            _time.RunFrame(std::chrono::duration<float>(now - last).count());
+            last = now;
+            std::this_thread::sleep_for(std::chrono::microseconds(200)); // leaves the core to the other threads
+        }
+        return true;
+    }
+
+    template <class T> T Await(Task<T> task, double seconds = 10) {
+        if (!Until([&] { return !task.IsPending(); }, seconds)) throw TimeoutError("the test waited in vain");
+        return task.Result();
+    }
+
+    void Run(int32_t frames) {
+        while (frames-- > 0) _time.RunFrame(0.01f);
+    }
+
+private:
+    ManualTime _time;
+};
+
+} // namespace orvanta
