@@ -1,0 +1,49 @@
+#!/usr/bin/python3
+"""Makes the text tables of src/config/texts.txt into C++: make_texts.py texts.txt TARGET_FOLDER"""
+import re
+import sys
+from pathlib import Path
+
+source, target = Path(sys.argv[1]), Path(sys.argv[2])
+tables = []
+for number, line in enumerate(source.read_text().split("\n"), 1):
+    head = re.fullmatch(r"(table|fixed) (\w+)(?: \+ (\w+))?: (.*)", line)
+    field = re.fullmatch(r'    (\w+) (-|[^ "]+|"[^"]*")(?: ("(?:[^"\\]|\\.)*"))?', line)
+    if head:
+        tables.append((*head.groups(), []))
+    elif field:
+        tables[-1][4].append((field[1], field[2].strip('"'), field[3]))
+    elif line and not line.startswith("#"):
+        sys.exit(f"{source}:{number}: neither a table nor a text: {line}")
+
+
+def write(path, text):  # an unchanged header compiles nothing anew
+    if not path.exists() or path.read_text() != text:
+        path.parent.mkdir(parents=True, exist_ok=True)
+        path.write_text(text)
+
+
+bodies = ['#include "config/LocalizedText.h"\n']
+for kind, name, part, purpose, fields in tables:
+    keyed = [f for f in fields if f[1] != "-"]
+    lines = [f"    static LocalizedText {field};" for field, _, _ in keyed]
+    lines += [f"    static constexpr std::string_view {field} = {text};" for field, key, text in fields if key == "-"]
+    include = '#include "config/TextTableParts.h"\n' if part else ""
+    write(target / f"config/texts/{name}.h", f"""#pragma once
+
+#include "config/LocalizedText.h"
+{include}
+namespace orvanta::GlobalConstants {{
+
+struct {name}{f" : {part}" if part else ""} {{ // {purpose}
+""" + "\n".join(lines) + "\n};\n\n} // namespace orvanta::GlobalConstants\n")
+    bodies[0] += f'#include "config/texts/{name}.h"\n'
+    bodies += [f'constinit LocalizedText {name}::{field}{{"{key}"{f", {text}" if text else ""}}};' for field, key, text in keyed]
+
+listed = [(name, fields) for kind, name, _, _, fields in tables if kind == "table"]
+write(target / "config/texts/All.cpp", bodies[0] + "\nnamespace orvanta {\nnamespace GlobalConstants {\n\n" + "\n".join(bodies[1:]) +
+      "\n\n} // namespace GlobalConstants\n\nnamespace {\nusing namespace GlobalConstants;\n" +
+      "".join(f"LocalizedText* const {name}Texts[] = {{{', '.join(f'&{name}::{f}' for f, key, _ in fields if key != '-')}}};\n"
+              for name, fields in listed) +
+      "const TextTable tables[] = {\n" + "".join(f'    {{"{name}", {name}Texts}},\n' for name, _ in listed) +
+      "};\n} // namespace\n\nstd::span<const TextTable> LocalizedTables() {\n    return tables;\n}\n\n} // namespace orvanta\n")
