@@ -1,16 +1,25 @@
 #pragma once
 
+#include "config/ConstantValues.h"
+
 namespace orvanta {
 
-// Client constants: built-in values until the configuration brings others.
-class ConfigConstants {
+class Dictionary;
+class Value;
+struct Vector3;
+
+// Client constants (constants.txt): built-in values until the configuration brings others.
+class ConfigConstants : public ConstantValues {
 public:
-    inline static int32_t buffs_round = 0;
-    inline static int32_t collect_boost_amp = 2;
-    inline static int32_t max_different_cards = 6;
-    inline static std::vector<std::string> fragments_weights{"25", "22", "20", "18", "15"};
-    inline static int32_t min_cc_level_global_chat_availability = 0;
-    inline static int32_t resources_in_cc = 0;
+    // Reads every constant from the configuration. One of the wrong kind raises a ConversionError that names it; those
+    // behind it keep their values.
+    static void InitConstants();
+
+    static Value GetConstantValue(const Dictionary* config); // of a constant's entry
+    static int32_t GetIntValueOrDefault(std::string_view key, int32_t defaultValue);
+    static bool GetBoolValue(std::string_view key);
+
+    static Vector3 ConvertStringToVector(std::string_view str); // "x/y/z", with a point in every language
 };
 
 } // namespace orvanta

@@ -17,6 +17,7 @@ public:
     Dictionary* GetConfigCampaignMissionByCode(std::string_view code) const;
     Dictionary* GetConfigContainerByCode(std::string_view code) const;
     Dictionary* GetConfigPassStarsForSeason(int32_t season) const;
+    Dictionary* GetConfigConstantByCode(std::string_view key) const;
     Dictionary* GetConfigSpecialEvents() const;
     Dictionary* GetSquadTaskByCode(int32_t code) const;
 };

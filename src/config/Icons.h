@@ -430,8 +430,8 @@ struct LanguageFlagIcons {
     static constexpr std::string_view SpainLocale = "es";
     static constexpr std::string_view PtBrLocale = "ptbr";
     static constexpr std::string_view ChineseLocale = "zh";
-    static constexpr std::array FlagsIconCodesList{80001, 80002, 80003, 80004, 80005, 80006,
-                                                   80007, 80008, 80009, 80010};
+    static constexpr std::array FlagsIconCodesList{80001, 80002, 80003, 80004, 80005,
+                                                   80006, 80007, 80008, 80009, 80010};
     static constexpr std::array<std::pair<std::string_view, int32_t>, 10> LanguageToIconsMap{
         {{RussianLocale, RussianFlag},
          {EnglishLocale, EnglishFlag},

@@ -1,11 +1,11 @@
 #include "config/TextTableParts.h"
 
 #include "config/Icons.h"
-#include "core/EnumUtils.h"
 #include "config/texts/FormEngineerConstants.h"
 #include "config/texts/FormResourcesInBattleConstants.h"
 #include "config/texts/FormUtilityConstants.h"
 #include "config/texts/RouletteConstants.h"
+#include "core/EnumUtils.h"
 #include "engine/base/Format.h"
 #include "localisation/L10N.h"
 

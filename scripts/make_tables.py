@@ -1,0 +1,95 @@
+#!/usr/bin/python3
+"""Makes src/config/texts.txt and src/config/constants.txt into C++: make_tables.py SOURCE_FOLDER TARGET_FOLDER"""
+import re
+import sys
+from pathlib import Path
+
+folder, target = Path(sys.argv[1]), Path(sys.argv[2])
+source = folder / "texts.txt"
+tables = []
+for number, line in enumerate(source.read_text().split("\n"), 1):
+    head = re.fullmatch(r"(table|fixed) (\w+)(?: \+ (\w+))?: (.*)", line)
+    field = re.fullmatch(r'    (\w+) (-|[^ "]+|"[^"]*")(?: ("(?:[^"\\]|\\.)*"))?', line)
+    if head:
+        tables.append((*head.groups(), []))
+    elif field:
+        tables[-1][4].append((field[1], field[2].strip('"'), field[3]))
+    elif line and not line.startswith("#"):
+        sys.exit(f"{source}:{number}: neither a table nor a text: {line}")
+
+
+def write(path, text):  # an unchanged header compiles nothing anew
+    if not path.exists() or path.read_text() != text:
+        path.parent.mkdir(parents=True, exist_ok=True)
+        path.write_text(text)
+
+
+bodies = ['#include "config/LocalizedText.h"\n']
+for kind, name, part, purpose, fields in tables:
+    keyed = [f for f in fields if f[1] != "-"]
+    lines = [f"    static LocalizedText {field};" for field, _, _ in keyed]
+    lines += [f"    static constexpr std::string_view {field} = {text};" for field, key, text in fields if key == "-"]
+    include = '#include "config/TextTableParts.h"\n' if part else ""
+    write(target / f"config/texts/{name}.h", f"""#pragma once
+
+#include "config/LocalizedText.h"
+{include}
+namespace orvanta::GlobalConstants {{
+
+struct {name}{f" : {part}" if part else ""} {{ // {purpose}
+""" + "\n".join(lines) + "\n};\n\n} // namespace orvanta::GlobalConstants\n")
+    bodies[0] += f'#include "config/texts/{name}.h"\n'
+    bodies += [f'constinit LocalizedText {name}::{field}{{"{key}"{f", {text}" if text else ""}}};' for field, key, text in keyed]
+
+listed = [(name, fields) for kind, name, _, _, fields in tables if kind == "table"]
+write(target / "config/texts/All.cpp", bodies[0] + "\nnamespace orvanta {\nnamespace GlobalConstants {\n\n" + "\n".join(bodies[1:]) +
+      "\n\n} // namespace GlobalConstants\n\nnamespace {\nusing namespace GlobalConstants;\n" +
+      "".join(f"LocalizedText* const {name}Texts[] = {{{', '.join(f'&{name}::{f}' for f, key, _ in fields if key != '-')}}};\n"
+              for name, fields in listed) +
+      "const TextTable tables[] = {\n" + "".join(f'    {{"{name}", {name}Texts}},\n' for name, _ in listed) +
+      "};\n} // namespace\n\nstd::span<const TextTable> LocalizedTables() {\n    return tables;\n}\n\n} // namespace orvanta\n")
+
+# The client constants: members of a base class, and a list that says how each is read from the configuration.
+source = folder / "constants.txt"
+types = {"int": "int32_t", "number": "int32_t", "flag": "bool", "text": "std::string"}
+members, definitions, rules, settings = [], [], [], []
+for number, line in enumerate(source.read_text().split("\n"), 1):
+    constant = re.fullmatch(r"([\w-]+) (\w+)(?: = (\S+))?(?: (.*))?", line)
+    if not constant:
+        if line and not line.startswith("#"):
+            sys.exit(f"{source}:{number}: not a constant: {line}")
+        members.append(line.replace("# ", "    // ").split(": ")[0] if number > 13 else "")
+        continue
+    kind, name, key, value = constant.groups()
+    type_name = types.get(kind, "std::vector<std::string>")
+    if kind.endswith("list"):
+        value = (value or "").replace('" "', '", "')
+    if value == "@":
+        value = ""
+        settings.append(f'    ConstantValues::{name} = StartSettings::Text("{name}");')
+    members.append(f"    static {type_name} {name};")
+    definitions.append(f"{type_name} ConstantValues::{name}{{{value}}};")
+    rules.append(f'    {{"{key or name}", ConstantRule::{kind.replace("-", "_")}, &ConstantValues::{name}}},')
+write(target / "config/ConstantValues.h", """#pragma once
+
+namespace orvanta {
+
+struct ConstantValues {
+""" + re.sub(r"\n{3,}", "\n\n", "\n".join(members).strip("\n")) + """
+};
+
+enum class ConstantRule : uint8_t { int_, number, flag, text, list, keep_list, sure_list };
+struct ConstantEntry {
+    std::string_view Key;
+    ConstantRule Rule;
+    std::variant<int32_t*, bool*, std::string*, std::vector<std::string>*> Place;
+};
+std::span<const ConstantEntry> AllConstants();
+void TakeConstantsFromStartSettings(); // addresses and keys of this installation
+
+} // namespace orvanta
+""")
+write(target / "config/ConstantValues.cpp", '#include "config/ConstantValues.h"\n\n#include "core/StartSettings.h"\n\nnamespace orvanta {\n\n' +
+      "\n".join(definitions) + "\n\nstatic const ConstantEntry entries[] = {\n" + "\n".join(rules).replace("::int,", "::int_,") +
+      "\n};\n\nstd::span<const ConstantEntry> AllConstants() {\n    return entries;\n}\n\n"
+      "void TakeConstantsFromStartSettings() {\n" + "\n".join(settings) + "\n}\n\n} // namespace orvanta\n")
