@@ -1,15 +1,46 @@
 #include "config/TextTableParts.h"
 
 #include "config/Icons.h"
+#include "config/texts/DialogStrings.h"
 #include "config/texts/FormEngineerConstants.h"
 #include "config/texts/FormResourcesInBattleConstants.h"
 #include "config/texts/FormUtilityConstants.h"
 #include "config/texts/RouletteConstants.h"
+#include "config/texts/ShareStrings.h"
 #include "core/EnumUtils.h"
+#include "core/PlatformHelper.h"
 #include "engine/base/Format.h"
 #include "localisation/L10N.h"
 
 namespace orvanta::GlobalConstants {
+
+std::string_view ShareStringsPart::FBMessengerURL() {
+    return PlatformHelper::IsAnyAndroid() ? ShareStrings::FBMessenger_Android_URL : ShareStrings::FBMessenger_Ios_URL;
+}
+
+namespace {
+
+std::string_view OfGameServices(const LocalizedText& apple, const LocalizedText& amazon, const LocalizedText& google) {
+    if (PlatformHelper::IPhonePlayer()) return apple;
+    return PlatformHelper::IsAmazon() ? amazon : google;
+}
+
+} // namespace
+
+std::string_view DialogStringsPart::ConnectToGCTitle() {
+    return OfGameServices(DialogStrings::connectToGCTitle, DialogStrings::connectToGameCircleTitle,
+                          DialogStrings::connectToGPTitle);
+}
+
+std::string_view DialogStringsPart::GCConnectionNeeded() {
+    return OfGameServices(DialogStrings::gcConnectionNeeded, DialogStrings::gamecircleConnectionNeeded,
+                          DialogStrings::gpConnectionNeeded);
+}
+
+std::string_view DialogStringsPart::ErrorConnectingToGC() {
+    return OfGameServices(DialogStrings::ErrorConnectingToGameCenter, DialogStrings::ErrorConnectingToGameCircle,
+                          DialogStrings::ErrorConnectingToGoogle);
+}
 
 std::string RouletteConstantsPart::GetRouletteEventName(int32_t eventIndex) {
     return L10N::GetLocalizedL10NInfo(Format(RouletteConstants::RouletteEventNamePrefix, eventIndex), false, true);
