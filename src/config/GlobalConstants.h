@@ -392,6 +392,13 @@ inline constexpr std::array<std::pair<std::string_view, std::string_view>, 35> l
      {"hi", "hi"},
      {"fa", "fa"}}};
 
+// Empty for a name or code that is not listed.
+constexpr std::string_view LocaleOf(std::string_view language) {
+    for (const auto& [name, locale] : languageMap)
+        if (name == language) return locale;
+    return {};
+}
+
 // Colour tags of the text markup. Cyrillic look-alikes count too; "l" in front changes nothing.
 inline constexpr std::array<std::pair<std::string_view, Color>, 22> ZoTextTagsColorMapping{
     {{"R", {1, 0, 0, 1}},

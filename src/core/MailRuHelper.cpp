@@ -46,7 +46,7 @@ std::string MailRuHelper::DetermineLocale() const {
         zoLog::Warn(this, "string.IsNullOrEmpty(locale) -> set locale to: " + std::string(DefaultIsoLocaleName));
         return std::string(DefaultIsoLocaleName);
     }
-    if (!GlobalConstants::languageMap().contains(locale)) {
+    if (GlobalConstants::LocaleOf(locale).empty()) {
         zoLog::Warn(this, "!GlobalConstants.languageMap.ContainsKey(locale) -> locale : en");
         return "en";
     }

@@ -4,7 +4,7 @@
 #include "app/StaticDependenciesHolder.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
-#include "config/GlobalConstants.h"
+#include "config/texts/FormSquadControlConstants.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/SignalBus.h"
 #include "features/InvasionCampaignHelper.h"
