@@ -1,0 +1,16 @@
+#pragma once
+
+namespace orvanta {
+
+class BackPlateRenderMgr { // the plates under map objects
+public:
+    enum class MaterialQualityEnum : int32_t { Default = 0, Low = 1 };
+    BOOST_DESCRIBE_NESTED_ENUM(MaterialQualityEnum, Default, Low)
+
+    bool DisablePlateRegistrationDebug = true; // reads backwards: true lets plates register
+    bool IsActive() const;
+    void SetIsActive(bool value);
+    MaterialQualityEnum MaterialQuality() const;
+};
+
+} // namespace orvanta

@@ -1,0 +1,11 @@
+#pragma once
+
+namespace orvanta {
+
+class PerformanceMonitor {
+public:
+    void UpdateStatus(float averageFps);
+    int32_t Status() const; // 0 to 2, higher is a lighter load
+};
+
+} // namespace orvanta

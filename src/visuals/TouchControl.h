@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/MonoSingleton.h"
+
+namespace orvanta {
+
+class TouchControl : public MonoSingleton<TouchControl> {
+public:
+    void SetGuiMinDragPixels(int32_t in_minDragPixels);
+    void SetGuiDefaultMinDragPixels();
+};
+
+} // namespace orvanta
