@@ -86,6 +86,11 @@ template <class P> P ArgumentOf(const Value& value) {
     }
 }
 
+// As what an argument is kept during the call.
+template <class P>
+using Kept =
+    std::conditional_t<std::is_same_v<std::remove_cvref_t<P>, std::string_view>, std::string, std::remove_cvref_t<P>>;
+
 // What a member function takes and gives, whether it is const or not.
 template <class Method> struct MethodTypes;
 template <class C, class R, class... Params> struct MethodTypes<R (C::*)(Params...)> {
@@ -100,9 +105,9 @@ template <class C, class R, class... Params, size_t... Places>
 void CallMethod(C& object, auto method, std::type_identity<R(Params...)>, std::span<const Value> arguments,
                 Value* result, std::index_sequence<Places...>) {
     if constexpr (std::is_void_v<R>)
-        (object.*method)(ArgumentOf<std::remove_cvref_t<Params>>(arguments[Places])...);
+        (object.*method)(ArgumentOf<Kept<Params>>(arguments[Places])...);
     else {
-        auto&& answer = (object.*method)(ArgumentOf<std::remove_cvref_t<Params>>(arguments[Places])...);
+        auto&& answer = (object.*method)(ArgumentOf<Kept<Params>>(arguments[Places])...);
         if constexpr (requires { WriteField(answer); }) {
             if (result) *result = WriteField(answer);
         }

@@ -15,6 +15,12 @@ void RefCounted::MarkDestroyed() {
     for (HandleCell* cell = _cells; cell; cell = cell->next) cell->object = nullptr;
 }
 
+bool RefCounted::HasHandles() const {
+    for (const HandleCell* cell = _cells; cell; cell = cell->next)
+        if (cell->users > 1) return true; // one of them is this object
+    return false;
+}
+
 void RefCounted::TakeHandles(RefCounted& former) {
     if (&former == this) return;
     while (HandleCell* cell = former._cells) {

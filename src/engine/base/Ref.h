@@ -17,6 +17,8 @@ public:
     RefCounted(const RefCounted&) {} // a copy starts a count and a life of its own
     RefCounted& operator=(const RefCounted&) { return *this; }
     bool IsDestroyed() const { return _destroyed; }
+    int32_t References() const { return _references; }
+    bool HasHandles() const; // some handle still looks at it
 
 protected:
     RefCounted() = default;

@@ -81,32 +81,14 @@ CopyNumbers CopierOf(const std::type_info& type) {
 }
 
 void ReadNumbers(const ObjectClass::Field& field, Object& target, PoseValue& into) {
-    CopyNumbers copy = CopierOf(*field.Kind->Type);
-    if (field.Address) {
-        copy(field.Address(target), into.data(), false);
-    } else {
-        alignas(16) std::array<std::byte, 16> value{};
-        field.Get(target, value.data());
-        copy(value.data(), into.data(), false);
-    }
+    field.With(target, ObjectClass::Access::Read,
+               [&](void* value) { CopierOf(*field.Kind->Type)(value, into.data(), false); });
 }
 
 void WriteNumbers(const ObjectClass::Field& field, Object& target, const PoseValue& from) {
-    struct Change {
-        CopyNumbers copy;
-        PoseValue numbers;
-    } change{CopierOf(*field.Kind->Type), from};
-    if (field.Address) {
-        change.copy(field.Address(target), change.numbers.data(), true);
-        return;
-    }
-    field.Change(
-        field, target,
-        [](void* value, void* context) {
-            Change& wanted = *static_cast<Change*>(context);
-            wanted.copy(value, wanted.numbers.data(), true);
-        },
-        &change);
+    PoseValue numbers = from;
+    field.With(target, ObjectClass::Access::Write,
+               [&](void* value) { CopierOf(*field.Kind->Type)(value, numbers.data(), true); });
 }
 
 PropertyBlock& Scratch() {

@@ -36,7 +36,7 @@ struct ApplicationOptions { // from the command line, or from a test
     std::string Language; // "" = the system's
 };
 
-class Application {
+class Application { // one at a time
 public:
     explicit Application(ApplicationOptions options);
     ~Application();
@@ -75,10 +75,6 @@ public:
 
     inline static Event<> LowMemory;
     inline static Event<std::string_view> Opened; // the running program was opened by an address
-
-private:
-    struct State;
-    std::unique_ptr<State> _state;
 };
 
 // Runs once, after the program is loaded and before the first scene; there is no container yet.

@@ -52,6 +52,7 @@ public:
     std::function<void()> OnRelease; // gives back what the result was made of
 
 private:
+    void GiveBack();
     CompletionSource<> _ended;
 };
 

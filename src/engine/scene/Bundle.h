@@ -7,11 +7,13 @@ namespace orvanta {
 struct BundleVersion { // a content hash, or a number in the last word
     std::array<uint32_t, 4> Words{};
     static BundleVersion FromNumber(int32_t version);
+    static BundleVersion FromText(std::string_view hash); // 32 hexadecimal digits, or a decimal number
     bool operator==(const BundleVersion&) const = default;
 };
 
 class BundleLoad : public RefCounted {
 public:
+    BundleLoad();
     ~BundleLoad() override;
     bool IsDone() const { return _isDone; }
     Handle<Bundle> Result() const { return _result; }   // may be none after a load that ended
@@ -20,8 +22,6 @@ public:
 
 private:
     friend class Bundle;
-    template <class T, class... Args> friend Ref<T> New(Args&&... args);
-    BundleLoad();
     void End(Bundle* result, std::string error);
 
     bool _isDone = false;
@@ -30,8 +30,11 @@ private:
     CompletionSource<> _ended;
 };
 
+class AssetShare;
+
 class Bundle : public Object { // one archive of assets
 public:
+    Bundle();
     ~Bundle() override;
     static Ref<BundleLoad> FromFile(std::string path);
     static Ref<BundleLoad> FromMemory(Bytes data);
@@ -48,23 +51,27 @@ public:
         return all;
     }
     void Unload(bool withLoadedObjects);
-    const std::vector<std::string>& Names() const { return _names; }
+
+    std::vector<std::string> Names() const;
+    void* Load(std::string_view name, Resources::Pick pick);
+    Ref<AssetShare> Take(std::string_view name, Resources::Pick pick);
+    void Close(); // what others hold of its assets stays good
+    static bool IsAnyLoaded();
+    static Ref<AssetShare> TakeAnywhere(std::string_view name, Resources::Pick pick); // from any that is loaded
 
 protected:
     void OnUnload() override;
 
 private:
-    friend class BundleCache;
-    template <class T, class... Args> friend Ref<T> New(Args&&... args);
-    Bundle();
-    static Task<> Open(Ref<BundleLoad> load, Bytes data, std::string identity);
-    static Task<> Fetch(Ref<BundleLoad> load, std::string address, std::optional<BundleVersion> version);
-    void* Load(std::string_view name, Resources::Pick pick);
+    struct File {
+        std::string Name, Extension;
+        Bytes Data;
+        Ref<AssetShare> Share; // once loaded
+    };
+    static void Open(BundleLoad& load, Bytes data);
 
-    std::string _identity; // what it was loaded from: the same one is not loaded twice
-    std::vector<std::string> _names;
-    std::unordered_map<std::string, std::pair<std::string, Bytes>> _files; // name -> extension, content
-    std::vector<std::pair<std::string, Ref<Object>>> _loaded;
+    uint64_t _identity = 0; // of its content: the same one is not loaded twice
+    std::vector<File> _files;
 };
 
 class BundleManifest : public Object { // the asset "manifest" in the bundle "bundles"
@@ -80,12 +87,14 @@ public:
     struct Entry {
         std::string Name, Hash;
         std::vector<std::string> Dependencies;
+        BOOST_DESCRIBE_CLASS(Entry, (), (Name, Hash, Dependencies), (), ())
     };
     std::vector<Entry> Bundles;
 
 private:
     const Entry* Find(std::string_view bundle) const;
     std::vector<std::string> _all;
+    BOOST_DESCRIBE_CLASS(BundleManifest, (), (Bundles), (), ())
 };
 
 class BundleCache {

@@ -43,6 +43,7 @@ public:
     // calling its base. True: before the first OnCreate or OnEnable of all that a call switches on; false: after the
     // last OnDisable, or inside DestroyObject while IsEnding is true.
     virtual void EngineSwitched(bool on) {}
+    virtual void EngineAttached() {} // it has its object: the place to add what it needs beside it. Not for copies
 
 protected:
     Component();
@@ -66,6 +67,8 @@ private:
     bool _started = false;    // OnStart ran
     bool _awaitsStart = false;
     bool _hasEnded = false;
+    bool _injected = false;
+    BOOST_DESCRIBE_CLASS(Component, (), (SetEnabled), (), ())
 };
 
 } // namespace orvanta

@@ -336,18 +336,20 @@ void AddFunction(R (C::*)() const, std::string_view name, std::vector<ObjectClas
 }
 
 template <class T, auto Function, class C, class R, class P>
-void AddFunction(R (C::*)(P), std::string_view name, std::vector<ObjectClass::Field>& fields, std::vector<Getter>&) {
+void AddFunction(R (C::*)(P), std::string_view name, std::vector<ObjectClass::Field>& properties,
+                 std::vector<Getter>&) {
     using V = StoredAs<P>;
     if constexpr (std::is_default_constructible_v<V> && std::is_copy_assignable_v<V> && !std::is_pointer_v<V>) {
         if (!name.starts_with("Set") || name.size() == 3) return;
-        fields.push_back(
-            {name.substr(3), &KindOf<V>(), nullptr, nullptr,
-             [](const ObjectClass::Field& self, RefCounted& object, void (*change)(void*, void*), void* context) {
-                 V value{};
-                 self.Get(object, &value);
-                 change(&value, context);
-                 (static_cast<T&>(object).*Function)(value);
-             }});
+        properties.push_back({name.substr(3), &KindOf<V>(),
+                              [](const ObjectClass::Field& self, RefCounted& object, ObjectClass::Access access,
+                                 void (*action)(void*, void*), void* context) {
+                                  V value{};
+                                  self.Get(object, &value);
+                                  action(&value, context);
+                                  if (access == ObjectClass::Access::Write) (static_cast<T&>(object).*Function)(value);
+                              },
+                              nullptr});
     }
 }
 
@@ -386,7 +388,8 @@ template <class T> void AddMembers(ObjectClass& noted) {
         using Member = std::remove_cvref_t<decltype(std::declval<T&>().*member.pointer)>;
         noted.OwnFields.push_back(
             {member.name, &KindOf<Member>(),
-             [](RefCounted& object) -> void* { return &(static_cast<T&>(object).*decltype(member)::pointer); }, nullptr,
+             [](const ObjectClass::Field&, RefCounted& object, ObjectClass::Access, void (*action)(void*, void*),
+                void* context) { action(&(static_cast<T&>(object).*decltype(member)::pointer), context); },
              nullptr});
     });
     std::vector<ObjectClass::Field> properties;

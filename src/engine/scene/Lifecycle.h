@@ -24,6 +24,7 @@ public:
     static std::vector<Ref<Scene>>& LoadedScenes();
     static Scene& ActiveScene();
     static void SetActiveScene(Scene* scene);
+    static void ForgetScenes(); // at the program's end, when nothing is left in them
     static Scene& KeptScene();
     static Scene& TemplateScene();
     static Ref<Scene> MakeScene(std::string_view name);
@@ -34,11 +35,20 @@ public:
     static void SetAssets(Scene& scene, Ref<RefCounted> assets) { scene._assets = std::move(assets); }
 
     // Objects.
+    static SceneObject& CreateTemplate(Transform* parent) { return SceneObject::Make({}, parent, &TemplateScene()); }
+    static SceneObject& CopyAsTemplate(const SceneObject& source, Transform* parent) {
+        return SceneObject::Copy(source, {.Parent = parent, .Home = &TemplateScene()});
+    }
+    static Component* AddComponent(SceneObject& object, const ObjectClass& type); // none when it cannot be made
+    static void Unload(Object& asset);                                            // a template or other asset, at once
+    static bool IsLookedAt(const Object& asset); // by a handle or reference beside its store's
+    static void MoveInto(Scene& scene, SceneObject& root, bool asleep);
     static void Refresh(SceneObject& top); // its own flag or what stands above it changed
     static void EnabledChanged(Component& component);
     static void Added(Component& component);
     static void Inject(Component& component);
     static void Condemn(Object& object);
+    static void LetLive(Object& asset) { asset.LiveUntilDestroyed(); }
     static void Replaced(Component& former); // keeps its memory until the end of the frame
     static void SetAsleep(SceneObject& root, bool asleep) { root._isAsleep = asleep; }
     static void SetAssets(SceneObject& top, const Ref<RefCounted>& assets); // of it and all below

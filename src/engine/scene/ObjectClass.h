@@ -36,14 +36,20 @@ struct FieldKind {
 // A class as templates, copies and frames see it: noted by its registration.
 class ObjectClass {
 public:
-    struct Field {
+    enum class Access : uint8_t { Read, Write };
+    struct Field { // a member, or a property: described functions SetX(v) and X() or GetX()
         std::string_view Name;
         const FieldKind* Kind;
-        void* (*Address)(RefCounted& object); // of a member; a property has the two below instead
-        void (*Get)(const RefCounted& object, void* into);
-        // Runs `change` on the property's value and sets it.
-        void (*Change)(const Field& self, RefCounted& object, void (*change)(void* value, void* context),
-                       void* context);
+        void (*Use)(const Field& self, RefCounted& object, Access access, void (*action)(void* value, void* context),
+                    void* context);
+        void (*Get)(const RefCounted& object, void* into); // of a property
+
+        template <class Action>
+        void With(const RefCounted& object, Access access, Action action) const { // runs `action` on the value
+            Use(
+                *this, const_cast<RefCounted&>(object), access,
+                [](void* value, void* context) { (*static_cast<Action*>(context))(value); }, &action);
+        }
     };
     enum Callback : uint32_t { // which virtual functions the class or a base of it overrides
         Frame = 1,

@@ -12,7 +12,7 @@ public:
     ~SceneInstaller() override;
 
 protected:
-    friend class Scenes;
+    friend class SceneLoader;
     virtual void InstallBindings(Container& container) = 0; // before any other component of the scene is created
 };
 

@@ -72,8 +72,15 @@ private:
     using Found = std::vector<void*>; // answers of a Cast
 
     SceneObject();
-    static SceneObject& Copy(const SceneObject& source, Transform* parent, bool keepWorld, const Vector3* position,
-                             const Quaternion* rotation);
+    struct CopyPlace {
+        Transform* Parent = nullptr;
+        Scene* Home = nullptr; // without a parent; none: the active scene
+        bool KeepWorld = false;
+        const Vector3* Position = nullptr;
+        const Quaternion* Rotation = nullptr;
+    };
+    static SceneObject& Make(std::string_view name, Transform* parent, Scene* home);
+    static SceneObject& Copy(const SceneObject& source, const CopyPlace& place);
     template <class T> static T* TwinIn(const T& source, SceneObject& copy);
     Component& Attach(Ref<Component> component);
     int32_t IndexOf(const Component& component) const;
@@ -95,8 +102,9 @@ private:
     Ref<RefCounted> _assets; // keeps what its template came with
     int32_t _layer = 0;
     bool _activeSelf = true;
-    bool _active = false;   // it and all above
     uint32_t _activations = 0;
+    bool _active = false; // it and all above
+    BOOST_DESCRIBE_CLASS(SceneObject, (), (SetActive, SetName, SetLayer, SetLayerOfAll, SetTag), (), ())
     bool _isAsleep = false; // a root whose scene is still being prepared
     bool _hasEnded = false;
 };
@@ -156,15 +164,15 @@ template <class T> const SceneObject& ObjectOf(const T& source) {
 }
 
 template <class T> T* SceneObject::Instantiate(const T& source) {
-    return TwinIn(source, Copy(ObjectOf(source), nullptr, true, nullptr, nullptr));
+    return TwinIn(source, Copy(ObjectOf(source), {.KeepWorld = true}));
 }
 
 template <class T> T* SceneObject::Instantiate(const T& source, const Vector3& position, const Quaternion& rotation) {
-    return TwinIn(source, Copy(ObjectOf(source), nullptr, true, &position, &rotation));
+    return TwinIn(source, Copy(ObjectOf(source), {.KeepWorld = true, .Position = &position, .Rotation = &rotation}));
 }
 
 template <class T> T* SceneObject::Instantiate(const T& source, Transform& parent, bool keepWorld) {
-    return TwinIn(source, Copy(ObjectOf(source), &parent, keepWorld, nullptr, nullptr));
+    return TwinIn(source, Copy(ObjectOf(source), {.Parent = &parent, .KeepWorld = keepWorld}));
 }
 
 template <class T> T& SceneObject::AddComponent() {

@@ -97,6 +97,9 @@ private:
     mutable Matrix4 _world; // good while _isFresh; then all above are fresh too
     mutable Quaternion _worldRotation;
     mutable uint32_t _revision = 0;
+    BOOST_DESCRIBE_CLASS(Transform, (Component),
+                         (LocalPosition, SetLocalPosition, LocalEuler, SetLocalEuler, LocalScale, SetLocalScale), (),
+                         ())
     mutable bool _isFresh = false;
     mutable Vector3 _signs{1, 1, 1}; // -1 for an axis that an odd number of negative scales turned round
 };

@@ -1,0 +1,295 @@
+#include "engine/scene/AssetStore.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
+#include "engine/scene/Files.h"
+#include "engine/scene/Lifecycle.h"
+#include "engine/scene/TemplateReader.h"
+#include "engine/scene/TextAsset.h"
+
+namespace orvanta {
+
+namespace {
+
+namespace fs = std::filesystem;
+
+struct TextHash {
+    using is_transparent = void;
+    size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+};
+template <class T> using TextMap = std::unordered_map<std::string, T, TextHash, std::equal_to<>>;
+
+struct Store {
+    bool HasFolder = false;
+    std::string Folder;
+    TextMap<std::vector<AssetStore::File>> Index;
+    TextMap<std::string> Scenes;
+    TextMap<AssetShare*> Loaded;
+    std::vector<Ref<AssetShare>> Pins; // what Resources::Load gave away
+    TextMap<std::vector<Resources::Reader>> Readers;
+    std::vector<AssetNeeds*> Collectors;
+};
+
+Store& TheStore() {
+    static Store& store = *new Store;
+    return store;
+}
+
+// Only real files inside the folder: a link out of it must not lend the program's eyes to anybody.
+void AddFolder(Store& store, const fs::path& top, const fs::path& root) {
+    std::vector<fs::path> files;
+    std::error_code error;
+    for (fs::recursive_directory_iterator entry(top, error), end; !error && entry != end; entry.increment(error))
+        if (entry->is_regular_file(error) && !entry->is_symlink(error)) files.push_back(entry->path());
+    std::sort(files.begin(), files.end());
+    const bool holdsScenes = top.filename() == "scenes";
+    for (const fs::path& file : files) {
+        std::string extension = Strings::Lower(file.extension().string());
+        if (!extension.empty()) extension.erase(0, 1);
+        const std::string key = fs::path(file).replace_extension().lexically_relative(top).generic_string();
+        if (holdsScenes)
+            store.Scenes.emplace(key, file.string());
+        else
+            store.Index[key].push_back({file.string(), std::move(extension)});
+    }
+}
+
+std::string FolderBesideProgram() {
+    std::error_code error;
+    const fs::path program = fs::read_symlink("/proc/self/exe", error).parent_path();
+    for (const fs::path& folder : {program / "content", program.parent_path() / "content"})
+        if (fs::is_directory(folder, error)) return folder.string();
+    return (program / "content").string();
+}
+
+Store& Ready() {
+    Store& store = TheStore();
+    if (!store.HasFolder) AssetStore::SetFolder(FolderBesideProgram());
+    return store;
+}
+
+// Forms and widgets open before anybody has drawn their template.
+Object* MakeDefaultFor(std::string_view path) {
+    if (!path.starts_with("Forms/") && !path.starts_with("UIPrefabs/")) return nullptr;
+    return Templates::MakeDefault(path.substr(path.rfind('/') + 1));
+}
+
+} // namespace
+
+AssetNeeds::~AssetNeeds() = default;
+
+AssetShare::AssetShare(std::string path) : _path(std::move(path)) {}
+
+AssetShare::~AssetShare() {
+    Store& store = TheStore();
+    if (const auto known = store.Loaded.find(_path); known != store.Loaded.end() && known->second == this)
+        store.Loaded.erase(known);
+    Clear();
+}
+
+void AssetShare::Clear() {
+    for (const Ref<Object>& part : std::exchange(_parts, {})) Lifecycle::Unload(*part);
+}
+
+void* AssetShare::Find(Resources::Pick pick, Object** whole) const {
+    for (const Ref<Object>& part : _parts) {
+        void* found = part->IsDestroyed() ? nullptr : pick(*part);
+        if (!found) continue;
+        if (whole) *whole = part.get();
+        return found;
+    }
+    return nullptr;
+}
+
+void AssetShare::Add(Object& part) {
+    if (part.Name().empty()) part.SetName(std::string_view(_path).substr(_path.rfind('/') + 1));
+    if (auto* object = dynamic_cast<SceneObject*>(&part)) Lifecycle::SetAssets(*object, _needs);
+    _parts.emplace_back(&part);
+}
+
+bool AssetShare::Has(const Object& asset) const {
+    return std::find(_parts.begin(), _parts.end(), &asset) != _parts.end();
+}
+
+bool AssetShare::IsIdle() const {
+    return References() == 1 && std::all_of(_parts.begin(), _parts.end(),
+                                            [](const Ref<Object>& part) { return !Lifecycle::IsLookedAt(*part); });
+}
+
+AssetCollector::AssetCollector(AssetNeeds& needs) {
+    TheStore().Collectors.push_back(&needs);
+}
+
+AssetCollector::~AssetCollector() {
+    TheStore().Collectors.pop_back();
+}
+
+void AssetStore::SetFolder(std::string folder) {
+    Store& store = TheStore();
+    store.HasFolder = true;
+    store.Index.clear();
+    store.Scenes.clear();
+    std::error_code error;
+    const fs::path root = fs::weakly_canonical(folder, error);
+    store.Folder = root.string();
+    std::vector<fs::path> tops;
+    for (fs::directory_iterator entry(root, error), end; !error && entry != end; entry.increment(error))
+        if (entry->is_directory(error) && !entry->is_symlink(error)) tops.push_back(entry->path());
+    std::sort(tops.begin(), tops.end());
+    for (const fs::path& top : tops) AddFolder(store, top, root);
+}
+
+const std::string& AssetStore::Folder() {
+    return Ready().Folder;
+}
+
+const std::vector<AssetStore::File>* AssetStore::Files(std::string_view path) {
+    const Store& store = Ready();
+    const auto found = store.Index.find(path);
+    return found == store.Index.end() ? nullptr : &found->second;
+}
+
+std::vector<std::string> AssetStore::Paths() {
+    std::vector<std::string> paths;
+    for (const auto& [path, files] : Ready().Index) paths.push_back(path);
+    std::sort(paths.begin(), paths.end());
+    return paths;
+}
+
+std::string AssetStore::SceneFile(std::string_view name) {
+    const Store& store = Ready();
+    const auto found = store.Scenes.find(name);
+    return found == store.Scenes.end() ? std::string() : found->second;
+}
+
+std::string AssetStore::TopFile(std::string_view name) {
+    const std::optional<Bytes> data = orvanta::Files::Read(Folder() + "/" + std::string(name));
+    return data ? std::string(data->begin(), data->end()) : std::string();
+}
+
+bool AssetStore::IsLoaded(std::string_view path) {
+    return TheStore().Loaded.contains(path);
+}
+
+std::string AssetStore::PathOf(const Object& asset) {
+    for (const auto& [path, share] : TheStore().Loaded)
+        if (share->Has(asset)) return path;
+    return {};
+}
+
+void AssetStore::Read(AssetShare& share, std::string_view extension, BytesView data, Resources::Pick pick) {
+    const AssetCollector collector(*share.Needs());
+    const auto add = [&](Object* made) {
+        if (made) share.Add(*made);
+        return made && pick(*made);
+    };
+    const bool wantsText = pick == &PickAsset<TextAsset>;
+    if (extension == "json") {
+        if (!wantsText && !share.Find(&PickAsset<Object>) && add(TemplateReader::ReadAny(data, share.Path()))) return;
+    } else if (const auto readers = TheStore().Readers.find(extension); readers != TheStore().Readers.end()) {
+        for (const Resources::Reader reader : readers->second)
+            if (add(reader(share.Path(), data))) return;
+    }
+    if (wantsText) add(&NewObject<TextAsset>(Bytes(data.begin(), data.end()))); // any file can be asked for as it is
+}
+
+Ref<AssetShare> AssetStore::Take(std::string_view path, Resources::Pick pick, const std::vector<Bytes>* contents) {
+    Store& store = Ready();
+    const auto loaded = store.Loaded.find(path);
+    Ref<AssetShare> share(loaded == store.Loaded.end() ? nullptr : loaded->second);
+    if (share && share->Find(pick)) return share;
+    const std::vector<File>* files = Files(path);
+    if (!files) {
+        Object* made = share ? nullptr : MakeDefaultFor(path);
+        if (!made) return nullptr;
+        share = New<AssetShare>(std::string(path));
+        share->Add(*made);
+        store.Loaded[share->Path()] = share.get();
+        return share->Find(pick) ? share : nullptr;
+    }
+    if (!share) {
+        share = New<AssetShare>(std::string(path));
+        store.Loaded[share->Path()] = share.get(); // before it is read: a template may lead back to itself
+    }
+    for (size_t i = 0; i < files->size() && !share->Find(pick); ++i) {
+        const File& file = (*files)[i];
+        try {
+            std::optional<Bytes> data;
+            if (!contents || i >= contents->size()) data = orvanta::Files::Read(file.Path);
+            if (data || contents) Read(*share, file.Extension, data ? *data : (*contents)[i], pick);
+        } catch (...) {
+            Log::Write(std::current_exception());
+        }
+    }
+    return share->Find(pick) ? share : nullptr;
+}
+
+void AssetStore::Keep(const Ref<AssetShare>& share) {
+    Store& store = TheStore();
+    if (store.Collectors.empty())
+        Pin(share);
+    else if (auto& shares = store.Collectors.back()->Shares;
+             store.Collectors.back() != share->Needs().get() &&
+             std::find(shares.begin(), shares.end(), share) == shares.end())
+        shares.push_back(share);
+}
+
+void AssetStore::Pin(const Ref<AssetShare>& share) {
+    std::vector<Ref<AssetShare>>& pins = TheStore().Pins;
+    if (!share->IsPinned) pins.push_back(share);
+    share->IsPinned = true;
+}
+
+// Resources
+
+void* Resources::Load(std::string_view path, Pick pick) {
+    const Ref<AssetShare> share = AssetStore::Take(path, pick);
+    if (!share) return nullptr;
+    AssetStore::Keep(share);
+    return share->Find(pick);
+}
+
+Task<Ref<AssetShare>> AssetStore::TakeAsync(std::string path, Resources::Pick pick, CancellationToken token) {
+    const std::vector<AssetStore::File>* files = AssetStore::Files(path);
+    std::vector<Bytes> contents;
+    if (files && !AssetStore::IsLoaded(path)) {
+        const std::vector<AssetStore::File> toRead = *files;
+        contents = co_await RunOnWorker<std::vector<Bytes>>([toRead] {
+                       std::vector<Bytes> read;
+                       for (const AssetStore::File& file : toRead)
+                           read.push_back(Files::Read(file.Path).value_or(Bytes()));
+                       return read;
+                   }).With(token);
+    }
+    co_return Take(path, pick, contents.empty() ? nullptr : &contents);
+}
+
+Task<Handle<Object>> Resources::LoadAsync(std::string path, Pick pick, CancellationToken token) {
+    const Ref<AssetShare> share = co_await AssetStore::TakeAsync(path, pick, token);
+    if (!share) co_return Handle<Object>();
+    AssetStore::Keep(share);
+    Object* whole = nullptr;
+    share->Find(pick, &whole);
+    co_return Handle<Object>(whole);
+}
+
+bool Resources::Exists(std::string_view path) {
+    return AssetStore::Files(path) != nullptr;
+}
+
+void Resources::AddReader(std::string_view extension, Reader reader) {
+    TheStore().Readers[std::string(extension)].push_back(reader);
+}
+
+void Resources::UnloadUnused() {
+    Store& store = TheStore();
+    for (bool isFreeing = true; isFreeing;) { // what one asset needed may be idle after it
+        const auto idle = std::stable_partition(store.Pins.begin(), store.Pins.end(),
+                                                [](const Ref<AssetShare>& pin) { return !pin->IsIdle(); });
+        const std::vector<Ref<AssetShare>> ending(idle, store.Pins.end());
+        store.Pins.erase(idle, store.Pins.end());
+        isFreeing = !ending.empty();
+    }
+}
+
+} // namespace orvanta

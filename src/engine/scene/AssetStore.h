@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/scene/Resources.h"
+
+namespace orvanta {
+
+// What one asset took from others: their shares, so that none of them goes before it. Scene objects keep the ones of
+// the template they came from, and so never lose their pictures.
+struct AssetNeeds : RefCounted {
+    ~AssetNeeds() override;
+    std::vector<Ref<RefCounted>> Shares;
+};
+
+// One loaded file. It is unloaded with the last Ref to this.
+class AssetShare : public RefCounted {
+public:
+    explicit AssetShare(std::string path);
+    ~AssetShare() override;
+
+    const std::string& Path() const { return _path; }
+    void* Find(Resources::Pick pick, Object** whole = nullptr) const; // among what is loaded
+    void Add(Object& part);
+    bool Has(const Object& asset) const;
+    void Clear();        // ends what was loaded, whoever still looks at it
+    bool IsIdle() const; // nobody but the store's own pin can still look at it
+    const Ref<AssetNeeds>& Needs() const { return _needs; }
+
+    bool IsPinned = false; // by the store
+
+private:
+    std::string _path;
+    std::vector<Ref<Object>> _parts; // one file can be a texture and a sprite
+    Ref<AssetNeeds> _needs = New<AssetNeeds>();
+};
+
+// While it lives, whatever is loaded counts as needed by the asset that is being made.
+class AssetCollector {
+public:
+    explicit AssetCollector(AssetNeeds& needs);
+    ~AssetCollector();
+    AssetCollector(const AssetCollector&) = delete;
+};
+
+// The files of content/ and what is loaded of them.
+class AssetStore {
+public:
+    struct File {
+        std::string Path;      // on disc
+        std::string Extension; // in lower case
+    };
+    static void SetFolder(std::string folder); // reads the index
+    static const std::string& Folder();
+    static const std::vector<File>* Files(std::string_view path); // none: no such path
+    static std::vector<std::string> Paths();                      // all of them, sorted
+    static std::string SceneFile(std::string_view name);          // "" when there is none
+    static std::string TopFile(std::string_view name);            // the text of content/<name>, "" when there is none
+
+    // The share that holds what `pick` wants; none when there is no such asset.
+    static Ref<AssetShare> Take(std::string_view path, Resources::Pick pick,
+                                const std::vector<Bytes>* contents = nullptr);
+    static Task<Ref<AssetShare>> TakeAsync(std::string path, Resources::Pick pick, CancellationToken token);
+    static void Keep(const Ref<AssetShare>& share); // for its asker: the asset being made, else Resources::UnloadUnused
+    static void Pin(const Ref<AssetShare>& share);  // until Resources::UnloadUnused
+    static bool IsLoaded(std::string_view path);
+    static std::string PathOf(const Object& asset); // "" when it is none of them
+
+    // Makes every kind of asset that the readers of this extension know, until one is what `pick` wants.
+    static void Read(AssetShare& share, std::string_view extension, BytesView data, Resources::Pick pick);
+};
+
+} // namespace orvanta

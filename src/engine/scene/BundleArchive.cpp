@@ -1,0 +1,179 @@
+#include "engine/scene/BundleArchive.h"
+
+#include "engine/base/Frame.h"
+#include "engine/base/Strings.h"
+#include "engine/outside/WebRequest.h"
+#include "engine/scene/Application.h"
+#include "engine/scene/AssetStore.h"
+#include "engine/scene/Files.h"
+
+namespace orvanta {
+
+uint64_t ContentHash(BytesView data) {
+    uint64_t hash = 14695981039346656037u;
+    for (const uint8_t byte : data) hash = (hash ^ byte) * 1099511628211u;
+    return hash;
+}
+
+namespace {
+
+constexpr std::string_view mark = "OVB1";
+
+class ArchiveReader {
+public:
+    explicit ArchiveReader(BytesView data) : _rest(data) {}
+    BytesView Take(uint64_t size) {
+        if (size > _rest.size()) throw FormatError("the bundle ends too early");
+        const BytesView taken = _rest.first(size_t(size));
+        _rest = _rest.subspan(size_t(size));
+        return taken;
+    }
+    uint64_t Number(int32_t bytes) {
+        uint64_t number = 0;
+        const BytesView taken = Take(uint64_t(bytes));
+        for (int32_t i = bytes; i-- > 0;) number = number << 8 | taken[size_t(i)];
+        return number;
+    }
+    std::string Text() {
+        const BytesView taken = Take(Number(2));
+        return std::string(taken.begin(), taken.end());
+    }
+    bool AtEnd() const { return _rest.empty(); }
+
+private:
+    BytesView _rest;
+};
+
+void AddNumber(Bytes& into, uint64_t number, int32_t bytes) {
+    for (; bytes-- > 0; number >>= 8) into.push_back(uint8_t(number));
+}
+
+bool LeadsAway(std::string_view name) {
+    if (name.empty() || name.front() == '/' ||
+        name.find_first_of(std::string_view("\\\0", 2)) != std::string_view::npos)
+        return true;
+    for (const std::string& step : Strings::Split(name, '/'))
+        if (step == ".." || step == "." || step.empty()) return true;
+    return false;
+}
+
+} // namespace
+
+Bytes PackBundle(std::span<const PackedFile> files) {
+    Bytes archive(mark.begin(), mark.end());
+    AddNumber(archive, files.size(), 4);
+    for (const PackedFile& file : files) {
+        for (const std::string& text : {file.Name, file.Extension}) {
+            AddNumber(archive, text.size(), 2);
+            archive.insert(archive.end(), text.begin(), text.end());
+        }
+        AddNumber(archive, file.Data.size(), 8);
+        archive.insert(archive.end(), file.Data.begin(), file.Data.end());
+    }
+    return archive;
+}
+
+std::vector<PackedFile> UnpackBundle(BytesView archive) {
+    ArchiveReader reader(archive);
+    if (!std::ranges::equal(reader.Take(mark.size()), mark)) throw FormatError("this is no bundle");
+    std::vector<PackedFile> files;
+    for (uint64_t left = reader.Number(4); left > 0; --left) {
+        PackedFile file{reader.Text(), reader.Text(), {}};
+        if (LeadsAway(file.Name)) throw FormatError("the bundle has a file with a name that leads out of it");
+        const BytesView data = reader.Take(reader.Number(8));
+        file.Data.assign(data.begin(), data.end());
+        files.push_back(std::move(file));
+    }
+    if (!reader.AtEnd()) throw FormatError("the bundle is longer than its files");
+    return files;
+}
+
+// The cache
+
+namespace {
+
+std::string CacheFolder() {
+    return Application::DataFolder() + "/bundles";
+}
+
+std::string CacheFile(std::string_view key, const BundleVersion& version) { // never a name from outside
+    const auto hash = [&](uint64_t seed) {
+        for (const char c : key) seed = (seed ^ uint8_t(c)) * 1099511628211u;
+        for (const uint32_t word : version.Words) seed = (seed ^ word) * 1099511628211u;
+        return seed;
+    };
+    char name[33];
+    std::snprintf(name, sizeof(name), "%016llx%016llx", static_cast<unsigned long long>(hash(14695981039346656037u)),
+                  static_cast<unsigned long long>(hash(0x9e3779b97f4a7c15u)));
+    return CacheFolder() + "/" + name;
+}
+
+std::string_view LastStep(std::string_view address) {
+    address = address.substr(0, address.find('?'));
+    return address.substr(address.rfind('/') + 1);
+}
+
+void Store(const std::string& address, const BundleVersion& version, const Bytes& data) {
+    try {
+        Files::Write(CacheFile(address, version), data);
+        // Catalogues ask by the bundle's name alone.
+        if (LastStep(address) != address) Files::Touch(CacheFile(LastStep(address), version));
+    } catch (const FileError& error) {
+        throw Error("Unable to write data: " + error.Message(), std::current_exception());
+    }
+}
+
+Task<Bytes> Transfer(std::string address, std::optional<BundleVersion> version,
+                     std::shared_ptr<std::atomic<int64_t>> received) {
+    if (version)
+        if (std::optional<Bytes> cached = co_await Files::ReadAsync(CacheFile(address, *version));
+            cached && !cached->empty())
+            co_return std::move(*cached);
+    WebRequest request("GET", address);
+    request.Start();
+    while (!request.IsDone()) {
+        if (received) *received = request.DownloadedBytes();
+        co_await Frame::Next();
+    }
+    if (request.Result() != WebResult::Success)
+        throw WebRequestError(address + ": " + request.Error(), request.Result(), request.ResponseCode());
+    Bytes data = request.TakeData();
+    if (received) *received = int64_t(data.size());
+    UnpackBundle(data); // a broken one is not kept
+    if (version) Store(address, *version, data);
+    co_return data;
+}
+
+} // namespace
+
+Task<Bytes> BundleFiles::Fetch(std::string address, std::optional<BundleVersion> version,
+                               std::shared_ptr<std::atomic<int64_t>> received) {
+    if (!version) return Transfer(std::move(address), version, std::move(received));
+    static std::map<std::string, Task<Bytes>>& running = *new std::map<std::string, Task<Bytes>>;
+    std::erase_if(running, [](const auto& entry) { return !entry.second.IsPending(); });
+    const std::string key = CacheFile(address, *version);
+    const auto present = running.find(key);
+    if (present != running.end()) return present->second;
+    return running[key] = Transfer(std::move(address), version, std::move(received));
+}
+
+bool BundleFiles::Delete(std::string_view addressOrName, const BundleVersion& version) {
+    Files::Delete(CacheFile(LastStep(addressOrName), version));
+    return Files::Delete(CacheFile(addressOrName, version));
+}
+
+bool BundleCache::IsReady() {
+    return true;
+}
+
+bool BundleCache::IsCached(std::string_view addressOrName, const BundleVersion& version) {
+    return Files::Exists(CacheFile(addressOrName, version));
+}
+
+bool BundleCache::Clear() {
+    if (Bundle::IsAnyLoaded()) return false;
+    for (const Files::Entry& file : Files::List(CacheFolder())) Files::Delete(file.Path);
+    return true;
+}
+
+} // namespace orvanta

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/base/Bytes.h"
+#include "engine/scene/Bundle.h"
+
+namespace orvanta {
+
+// The form of our archives: "OVB1", a count, then for each file its name, extension, size and content. Numbers are
+// little endian. Archives come from outside: names that lead anywhere and sizes that do not add up are refused.
+struct PackedFile {
+    std::string Name, Extension;
+    Bytes Data;
+};
+Bytes PackBundle(std::span<const PackedFile> files);
+std::vector<PackedFile> UnpackBundle(BytesView archive); // FormatError
+
+// Archives that came over the network, kept by address and version.
+class BundleFiles {
+public:
+    // From the cache when that version is there; a fresh one is checked, then stored. Whoever asks meanwhile shares the
+    // transfer. `received` counts along.
+    static Task<Bytes> Fetch(std::string address, std::optional<BundleVersion> version,
+                             std::shared_ptr<std::atomic<int64_t>> received = nullptr);
+    static bool Delete(std::string_view addressOrName, const BundleVersion& version);
+};
+
+uint64_t ContentHash(BytesView data);
+
+} // namespace orvanta

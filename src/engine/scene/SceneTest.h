@@ -1,0 +1,50 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "engine/base/Log.h"
+#include "engine/base/Time.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Lifecycle.h"
+
+namespace orvanta {
+
+// Keeps what the engine logs, so that a test can ask for it.
+class LogKeeper : public LogHandler {
+public:
+    LogKeeper() : _former(Log::Handler()) { Log::SetHandler(*this); }
+    ~LogKeeper() override { Log::SetHandler(_former); }
+    void Message(LogKind kind, const RefCounted*, std::string_view format, std::span<const FormatArg> args) override {
+        if (kind != LogKind::Log) Lines.push_back(FormatList(format, args));
+    }
+    void Exception(const std::exception_ptr& error, const RefCounted*) override { Lines.push_back(ErrorText(error)); }
+    std::vector<std::string> Lines;
+
+private:
+    LogHandler& _former;
+};
+
+// An empty world before and after each test, and frames by hand.
+class SceneTest : public testing::Test {
+protected:
+    ~SceneTest() override {
+        Lifecycle::EndAll();
+        Lifecycle::ForgetScenes();
+    }
+    void Frame(float seconds = 0.1f) {
+        time.Move(seconds);
+        Time::Advance();
+        Lifecycle::RunFrames();
+        orvanta::Frame::Run(FramePhase::Update);
+        orvanta::Frame::Run(FramePhase::AfterUpdate);
+        Lifecycle::RunLateFrames();
+        orvanta::Frame::Run(FramePhase::LateUpdate);
+        Lifecycle::EndDestroyed();
+        orvanta::Frame::Run(FramePhase::AfterLateUpdate);
+        orvanta::Frame::Run(FramePhase::EndOfFrame);
+    }
+    ManualTime time;
+    LogKeeper log;
+};
+
+} // namespace orvanta

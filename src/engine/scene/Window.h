@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/scene/Application.h"
+#include "engine/scene/Screen.h"
+
+namespace orvanta {
+
+// The program's window as the frame sees it; without one, the size that the options asked for.
+class Window {
+public:
+    static void Open(const ApplicationOptions& options, uint32_t flags);
+    static void Close();
+    static SDL_Window* Native();
+    static void Poll(); // once a frame: a size holds for all of it
+
+    struct State {
+        SDL_Window* Native = nullptr;
+        int32_t Width = 1280, Height = 720; // pixels
+        bool IsFullScreen = false;
+        bool IsSleepAllowed = true;
+        ScreenOrientation Orientation = ScreenOrientation::AutoRotation;
+        uint32_t Allowed = 0; // orientations, one bit each; 0 = all
+    };
+    static State& Now();
+};
+
+} // namespace orvanta
