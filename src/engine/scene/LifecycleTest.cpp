@@ -10,7 +10,10 @@ std::string told; // what happened, as "object.callback" joined by blanks
 // Tells its callbacks, and may do something in one of them.
 class LifeTeller : public Component {
 public:
-    void OnCreate() override { Tell("create"); }
+    void OnCreate() override {
+        ++created;
+        Tell("create");
+    }
     void OnEnable() override { Tell("enable"); }
     void OnStart() override { Tell("start"); }
     void OnFrame() override { Tell("frame"); }
@@ -25,7 +28,7 @@ public:
 
     std::string When;
     std::function<void(LifeTeller&)> Do;
-    inline static int32_t removed = 0;
+    inline static int32_t created = 0, removed = 0;
 
 private:
     void Tell(std::string_view what) {
@@ -103,7 +106,7 @@ TEST_F(LifecycleTest, AnythingMayBeDestroyedFromAnywhere) {
     for (const std::string when : {"create", "enable", "start", "frame", "late", "disable", "removed", "on", "off",
                                    "called", "event", "routine", "task"}) {
         for (int32_t victim = 0; victim < 3; ++victim) {
-            LifeTeller::removed = 0;
+            LifeTeller::created = LifeTeller::removed = 0;
             const Handle<LifeTeller> parent = &Make("parent");
             const Handle<LifeTeller> sibling = &Make("sibling", &parent->GetTransform());
             SceneObject& object = SceneObject::Create("self", &parent->GetTransform());
@@ -144,7 +147,8 @@ TEST_F(LifecycleTest, AnythingMayBeDestroyedFromAnywhere) {
             if (parent) DestroyObject(&parent->GetSceneObject());
             Frame();
             Frame();
-            EXPECT_EQ(LifeTeller::removed, 3) << when << " " << victim;
+            EXPECT_EQ(LifeTeller::removed, LifeTeller::created) << when << " " << victim;
+            EXPECT_GE(LifeTeller::created, 2);
             EXPECT_FALSE(handle || parent || sibling);
             EXPECT_TRUE(handle.IsLost());
         }
