@@ -53,7 +53,6 @@
 #include <boost/describe.hpp>
 #include <boost/mp11.hpp>
 #include <boost/smart_ptr/intrusive_ptr.hpp>
-#include <tsl/ordered_map.h>
 
 // Boost.Describe lists at most 52 names; the longest records and enumerations here have more than a hundred. This is its
 // one loop macro again, good for 400: sixteen names a turn, and a rescan for each further turn.

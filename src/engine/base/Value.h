@@ -42,7 +42,8 @@ public:
         Value former(std::move(*this)); // goes last: its object may look at this value while it ends
         _payload = other._payload;
         _type = other._type;
-        _kind = std::exchange(other._kind, ValueKind::None);
+        _kind = other._kind;
+        other._kind = ValueKind::None;
         return *this;
     }
     ~Value() { Release(); }
