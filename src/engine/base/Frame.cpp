@@ -24,7 +24,11 @@ FrameState& State() {
     return state;
 }
 
-const std::thread::id mainThread = std::this_thread::get_id();
+std::thread::id MainThread() {
+    static const std::thread::id id = std::this_thread::get_id();
+    return id;
+}
+[[maybe_unused]] const std::thread::id notedAtTheStart = MainThread();
 
 std::vector<Posted> TakePosted() {
     std::lock_guard lock(State().mutex);
@@ -46,8 +50,10 @@ void Guarded(auto action) { // an error ends what raised it, never the frame
 
 void RunPosted() {
     for (Posted& posted : TakePosted()) {
-        if (posted.coroutine) posted.coroutine.resume();
-        else Guarded(posted.action);
+        if (posted.coroutine)
+            posted.coroutine.resume();
+        else
+            Guarded(posted.action);
     }
 }
 
@@ -108,11 +114,15 @@ Workers& TheWorkers() {
     return workers;
 }
 
-Task<> Awaited(Wait wait) { co_await wait; }
+Task<> Awaited(Wait wait) {
+    co_await wait;
+}
 
 } // namespace
 
-Wait::operator Task<>() { return Awaited(std::move(*this)); }
+Wait::operator Task<>() {
+    return Awaited(std::move(*this));
+}
 
 bool FrameWaiter::await_ready() {
     if (_wait._kind == Wait::Kind::MainThread) return Frame::IsMainThread();
@@ -194,10 +204,16 @@ Wait Frame::Until(Callback<bool()> condition, CancellationToken token) {
     wait._condition = std::make_unique<Callback<bool()>>(std::move(condition));
     return wait;
 }
-Wait Frame::OnMainThread() { return Wait(Wait::Kind::MainThread); }
+Wait Frame::OnMainThread() {
+    return Wait(Wait::Kind::MainThread);
+}
 
-bool Frame::IsMainThread() { return std::this_thread::get_id() == mainThread; }
-void Frame::Post(std::function<void()> action) { orvanta::Post({std::move(action), {}}); }
+bool Frame::IsMainThread() {
+    return std::this_thread::get_id() == MainThread();
+}
+void Frame::Post(std::function<void()> action) {
+    orvanta::Post({std::move(action), {}});
+}
 void Frame::SetUnobserved(std::function<void(const std::exception_ptr&, std::string_view)> report) {
     State().report = std::move(report);
 }
@@ -205,12 +221,16 @@ void Frame::SetUnobserved(std::function<void(const std::exception_ptr&, std::str
 void Frame::ReportUnobserved(const std::exception_ptr& error, std::string task) {
     if (!IsMainThread()) return Post([error, task] { ReportUnobserved(error, task); });
     Guarded([&] {
-        if (State().report) State().report(error, task);
-        else Log::Write(LogKind::Exception, nullptr, "{0} failed and nobody looked: {1}", task, ErrorText(error));
+        if (State().report)
+            State().report(error, task);
+        else
+            Log::Write(LogKind::Exception, nullptr, "{0} failed and nobody looked: {1}", task, ErrorText(error));
     });
 }
 
-int64_t Frame::CurrentRun() { return State().run; }
+int64_t Frame::CurrentRun() {
+    return State().run;
+}
 
 void Frame::Watch(FramePhase phase, FrameEntry& entry) {
     entry._begunIn = State().run;

@@ -60,8 +60,12 @@ template <class T> RefCounted* CountedPart(T* object) {
         return nullptr;
 }
 
-inline void intrusive_ptr_add_ref(RefCounted* object) { RefAccess::Add(object); }
-inline void intrusive_ptr_release(RefCounted* object) { RefAccess::Release(object); }
+inline void intrusive_ptr_add_ref(RefCounted* object) {
+    RefAccess::Add(object);
+}
+inline void intrusive_ptr_release(RefCounted* object) {
+    RefAccess::Release(object);
+}
 
 // Keeps an object, or an interface of a counted one: the count is found by a cast across.
 template <class T> class Ref {
@@ -76,11 +80,10 @@ public:
     Ref(const Ref& other) : Ref(other._object) {}
     Ref(Ref&& other) noexcept : _object(std::exchange(other._object, nullptr)) {}
     template <class Other>
-        requires std::is_convertible_v<Other*, T*>
-    Ref(const Ref<Other>& other) : Ref(other.get()) {}
+    requires std::is_convertible_v<Other*, T*> Ref(const Ref<Other>& other) : Ref(other.get()) {}
     template <class Other>
-        requires std::is_convertible_v<Other*, T*>
-    Ref(Ref<Other>&& other) noexcept : _object(other.detach()) {}
+    requires std::is_convertible_v<Other*, T*> Ref(Ref<Other>&& other)
+    noexcept : _object(other.detach()) {}
     Ref& operator=(Ref other) noexcept {
         std::swap(_object, other._object);
         return *this;
@@ -122,7 +125,8 @@ template <class T> class Handle {
 public:
     Handle() = default;
     Handle(T* object) : _cell(RefAccess::CellOf(CountedPart(object))) {}
-    Handle(const Ref<T>& object) : Handle(object.get()) {}
+    template <class Derived>
+    requires std::is_convertible_v<Derived*, T*> Handle(const Ref<Derived>& object) : Handle(object.get()) {}
     template <class Derived>
     requires std::is_convertible_v<Derived*, T*> Handle(const Handle<Derived>& other) : _cell(other._cell) {
         if (_cell) ++_cell->users;

@@ -50,7 +50,8 @@ void RoutineRun::StepOnce() {
     _steppedIn = Time::FrameNumber();
     _steppedInRun = Frame::CurrentRun();
     _deadline.reset();
-    if (auto* pause = std::get_if<Step::Pause>(&_routine.Current()._until)) _deadline.emplace(pause->seconds, pause->time);
+    if (auto* pause = std::get_if<Step::Pause>(&_routine.Current()._until))
+        _deadline.emplace(pause->seconds, pause->time);
 }
 
 void RoutineRun::StepIfDue(FramePhase phase) {
@@ -84,7 +85,9 @@ void RoutineRun::End() {
     if (!_stepping) Routine released = std::move(_routine);
 }
 
-bool RoutineHandle::IsRunning() const { return _run && !_run->HasEnded(); }
+bool RoutineHandle::IsRunning() const {
+    return _run && !_run->HasEnded();
+}
 
 Step Step::EndOfFrame() {
     Step step;
@@ -119,8 +122,10 @@ Routine Routine::promise_type::get_return_object(std::source_location place) {
 
 Routine::~Routine() {
     if (!_coroutine) return;
-    if (_coroutine.promise()._moving) _coroutine.promise()._dropped = true; // MoveNext destroys it when the step is done
-    else _coroutine.destroy();
+    if (_coroutine.promise()._moving)
+        _coroutine.promise()._dropped = true; // MoveNext destroys it when the step is done
+    else
+        _coroutine.destroy();
 }
 
 bool Routine::MoveNext() {
@@ -141,7 +146,9 @@ const Step& Routine::Current() const {
     static const Step none;
     return _coroutine ? _coroutine.promise()._current : none;
 }
-std::string_view Routine::Name() const { return _coroutine ? std::string_view(_coroutine.promise()._name) : ""; }
+std::string_view Routine::Name() const {
+    return _coroutine ? std::string_view(_coroutine.promise()._name) : "";
+}
 
 RoutineHandle Routines::Start(Routine routine) {
     RoutineHandle handle;
@@ -163,6 +170,7 @@ void Routines::StopAll() {
 }
 
 void Routines::StepAll(FramePhase phase) {
+    if (phase != FramePhase::Update && phase != FramePhase::EndOfFrame) return; // no step waits for the others
     Link due, stepped;
     due.AppendAll(AllRuns());
     while (due.IsLinked()) {

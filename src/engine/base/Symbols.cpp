@@ -3,30 +3,38 @@
 #include <cxxabi.h>
 #include <dlfcn.h>
 #include <elf.h>
+#include <fcntl.h>
 #include <link.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 namespace orvanta {
 namespace {
 
-// The program's own functions are not among its dynamic symbols: their names stand in the file's symbol table.
+// The program's own functions are not among its dynamic symbols: their names stand in the file's symbol table, which is
+// looked at in place, since it can be larger than the program.
 class SymbolTable {
 public:
     SymbolTable() {
-        std::ifstream file("/proc/self/exe", std::ios::binary);
-        Elf64_Ehdr header{};
-        if (!Read(file, 0, &header, 1) || std::memcmp(header.e_ident, ELFMAG, SELFMAG) != 0) return;
-        std::vector<Elf64_Shdr> sections(header.e_shnum);
-        if (!Read(file, header.e_shoff, sections.data(), sections.size())) return;
+        int file = open("/proc/self/exe", O_RDONLY | O_CLOEXEC);
+        struct stat status {};
+        if (file < 0 || fstat(file, &status) != 0) return;
+        void* image = mmap(nullptr, status.st_size, PROT_READ, MAP_PRIVATE, file, 0);
+        close(file);
+        if (image == MAP_FAILED) return;
+        _image = {static_cast<const char*>(image), static_cast<size_t>(status.st_size)};
+
+        auto header = View<Elf64_Ehdr>(0, 1);
+        if (header.empty() || std::memcmp(header[0].e_ident, ELFMAG, SELFMAG) != 0) return;
+        auto sections = View<Elf64_Shdr>(header[0].e_shoff, header[0].e_shnum);
         for (const Elf64_Shdr& section : sections) {
             if (section.sh_type != SHT_SYMTAB || section.sh_link >= sections.size()) continue;
-            std::vector<Elf64_Sym> symbols(section.sh_size / sizeof(Elf64_Sym));
-            _names.resize(sections[section.sh_link].sh_size);
-            if (!Read(file, section.sh_offset, symbols.data(), symbols.size()) ||
-                !Read(file, sections[section.sh_link].sh_offset, _names.data(), _names.size()))
-                return;
-            for (const Elf64_Sym& symbol : symbols) {
+            const Elf64_Shdr& names = sections[section.sh_link];
+            _names = View<char>(names.sh_offset, names.sh_size);
+            for (const Elf64_Sym& symbol : View<Elf64_Sym>(section.sh_offset, section.sh_size / sizeof(Elf64_Sym))) {
                 if (ELF64_ST_TYPE(symbol.st_info) == STT_FUNC && symbol.st_size > 0 && symbol.st_name < _names.size())
-                    _functions.push_back({symbol.st_value, symbol.st_size, symbol.st_name});
+                    _functions.push_back({symbol.st_value, static_cast<uint32_t>(symbol.st_size), symbol.st_name});
             }
         }
         std::sort(_functions.begin(), _functions.end(), [](auto& a, auto& b) { return a.start < b.start; });
@@ -49,16 +57,16 @@ public:
 
 private:
     struct Function {
-        uintptr_t start, size;
-        uint32_t name;
+        uintptr_t start;
+        uint32_t size, name;
     };
-    template <class T> static bool Read(std::ifstream& file, size_t offset, T* to, size_t count) {
-        file.seekg(static_cast<std::streamoff>(offset));
-        return !!file.read(reinterpret_cast<char*>(to), static_cast<std::streamsize>(count * sizeof(T)));
+    template <class T> std::span<const T> View(size_t offset, size_t count) const { // none: it would leave the file
+        if (offset > _image.size() || count > (_image.size() - offset) / sizeof(T)) return {};
+        return {reinterpret_cast<const T*>(_image.data() + offset), count};
     }
 
+    std::span<const char> _image, _names;
     std::vector<Function> _functions;
-    std::vector<char> _names;
     uintptr_t _base = 0;
 };
 

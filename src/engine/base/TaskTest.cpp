@@ -1,4 +1,5 @@
 #include "engine/base/Frame.h"
+#include "engine/base/Log.h"
 
 namespace orvanta {
 namespace {
@@ -20,7 +21,9 @@ struct TaskTest : testing::Test {
     }
 };
 
-Task<int32_t> Add(Task<int32_t> number) { co_return co_await number + 1; }
+Task<int32_t> Add(Task<int32_t> number) {
+    co_return co_await number + 1;
+}
 Task<int32_t> FailLater(std::string message) {
     co_await Frame::Next();
     throw FormatError(message);
@@ -77,6 +80,25 @@ TEST_F(TaskTest, AnErrorThatNobodySawIsToldOnceWithItsFunction) {
     for (int32_t i = 0; i < 2; ++i) EXPECT_THROW((void)kept.Result(), FormatError);
     kept = {};
     EXPECT_EQ(unobserved.size(), 2u);
+}
+
+struct Lines : LogHandler {
+    void Message(LogKind, const RefCounted*, std::string_view format, std::span<const FormatArg> args) override {
+        lines.push_back(FormatList(format, args));
+    }
+    void Exception(const std::exception_ptr& error, const RefCounted*) override { lines.push_back(ErrorText(error)); }
+    std::vector<std::string> lines;
+};
+
+TEST_F(TaskTest, WithoutAReporterTheLogGetsOneLine) {
+    LogHandler& console = Log::Handler();
+    Lines log;
+    Log::SetHandler(log);
+    Frame::SetUnobserved(nullptr);
+    FailLater("dropped").Forget();
+    time.RunFrame(0.1f);
+    Log::SetHandler(console);
+    EXPECT_THAT(log.lines, testing::ElementsAre(testing::StartsWith("FailLater failed")));
 }
 
 TEST_F(TaskTest, CancellationIsSilent) {
