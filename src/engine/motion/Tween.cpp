@@ -18,10 +18,11 @@ float BackIn(float p) {
 
 float BounceOut(float p) {
     constexpr float steepness = 7.5625f, width = 2.75f;
-    if (p < 1 / width) return steepness * p * p;
-    if (p < 2 / width) return steepness * (p -= 1.5f / width) * p + 0.75f;
-    if (p < 2.5f / width) return steepness * (p -= 2.25f / width) * p + 0.9375f;
-    return steepness * (p -= 2.625f / width) * p + 0.984375f;
+    auto arc = [](float from) { return steepness * from * from; };
+    if (p < 1 / width) return arc(p);
+    if (p < 2 / width) return arc(p - 1.5f / width) + 0.75f;
+    if (p < 2.5f / width) return arc(p - 2.25f / width) + 0.9375f;
+    return arc(p - 2.625f / width) + 0.984375f;
 }
 
 } // namespace
