@@ -145,7 +145,7 @@ TEST(MessagePack, TimesTakeTheShortestOfThreeForms) {
     EXPECT_EQ(Read<DateTimeOffset>("92d6ff00000001ccb4").OffsetMinutes, 180);
 }
 
-TEST(MessagePack, ARecordReadsBackWhatItWrote) {
+Everything Sample() {
     Everything record;
     record.truth = true;
     record.narrow = -5;
@@ -166,7 +166,11 @@ TEST(MessagePack, ARecordReadsBackWhatItWrote) {
     record.squad = SquadNumber(42);
     record.tree = New<Dictionary>();
     record.tree->Set("deep", New<List>());
+    return record;
+}
 
+TEST(MessagePack, ARecordReadsBackWhatItWrote) {
+    const Everything record = Sample();
     const Bytes wire = EncodeMessage(record);
     const auto copy = DecodeMessage<Everything>(wire);
     EXPECT_EQ(EncodeMessage(copy), wire);
@@ -208,6 +212,24 @@ TEST(MessagePack, WhatDoesNotFitFailsTheMessage) {
     } catch (const MessageError& error) {
         EXPECT_EQ(error.Message(), "Null value for PlayerKey");
     }
+}
+
+TEST(MessagePack, DamagedInputGivesARecordOrAnError) {
+    const Bytes good = EncodeMessage(Sample());
+    std::minstd_rand random(1);
+    int32_t refused = 0;
+    for (int32_t round = 0; round < 50'000; ++round) {
+        Bytes damaged = good;
+        for (uint32_t change = random() % 4 + 1; change > 0; --change)
+            damaged[random() % damaged.size()] = static_cast<uint8_t>(random());
+        damaged.resize(damaged.size() - random() % 3 * (random() % damaged.size()) / 2);
+        try {
+            EncodeMessage(DecodeMessage<Everything>(damaged));
+        } catch (const MessageError&) {
+            ++refused;
+        }
+    }
+    EXPECT_GT(refused, 10'000);
 }
 
 TEST(MessagePack, NestingHasALimit) {

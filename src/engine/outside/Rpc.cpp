@@ -79,7 +79,7 @@ private:
     }
 
     void Write(const Item& item, void* tag) override {
-        if (item.What == Last)
+        if (item.What == StreamItem::Last)
             _call->WritesDone(tag);
         else
             _call->Write(item.Message, tag);
@@ -165,8 +165,8 @@ public:
         co_await NextPhase();
         const std::shared_ptr<StreamEnd> end = connection->Start(path, std::move(headers), false);
         end->Accepted = true;
-        end->Send(RpcStream::Message, std::move(request)).Forget();
-        end->Send(RpcStream::Last).Forget();
+        end->Send(StreamItem::Message, std::move(request)).Forget();
+        end->Send(StreamItem::Last).Forget();
         while (!end->Ending) co_await end->Change();
         if (end->Ending != RpcCode::Ok) throw end->Error();
         if (end->Arrived.empty()) throw RpcError(RpcCode::Internal, "the server sent no answer");

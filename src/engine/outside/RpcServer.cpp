@@ -79,15 +79,15 @@ public:
 
 private:
     void Write(const Item& item, void* tag) override {
-        if (item.What == Headers) {
+        if (item.What == StreamItem::Headers) {
             _context->AddInitialMetadata("hub", "1");
             _call->SendInitialMetadata(tag);
-        } else if (item.What == Message)
+        } else if (item.What == StreamItem::Message)
             _call->Write(item.Message, tag);
         else
             _call->Finish(item.Status, tag);
     }
-    void OnWritten(const Item& item) override { _over |= item.What == Last; }
+    void OnWritten(const Item& item) override { _over |= item.What == StreamItem::Last; }
     void Read(grpc::ByteBuffer& message, void* tag) override { _call->Read(&message, tag); }
     void OnReadEnd() override {
         ToMain([](StreamEnd& end) { end.OnEnd(RpcCode::Ok, {}); });
@@ -158,7 +158,7 @@ void RpcServerCore::Serve(const std::shared_ptr<ServerStream>& stream) {
     else if (const auto streams = Streams.find(path); streams != Streams.end())
         Run(end, streams->second).Forget();
     else
-        end->Send(RpcStream::Last, {}, grpc::Status(grpc::StatusCode::UNIMPLEMENTED, "unknown path")).Forget();
+        end->Send(StreamItem::Last, {}, grpc::Status(grpc::StatusCode::UNIMPLEMENTED, "unknown path")).Forget();
 }
 
 Task<> RpcServerCore::Answer(std::shared_ptr<StreamEnd> end,
@@ -169,11 +169,11 @@ Task<> RpcServerCore::Answer(std::shared_ptr<StreamEnd> end,
         while (end->Arrived.empty() && !end->Ending) co_await end->Change();
         if (end->Arrived.empty()) co_return;
         Bytes answer = co_await handler(std::move(end->Arrived.front()), end->Headers);
-        end->Send(RpcStream::Message, std::move(answer)).Forget();
+        end->Send(StreamItem::Message, std::move(answer)).Forget();
     } catch (...) {
         status = StatusOf(std::current_exception());
     }
-    co_await end->Send(RpcStream::Last, {}, status);
+    co_await end->Send(StreamItem::Last, {}, status);
 }
 
 Task<> RpcServerCore::Run(std::shared_ptr<StreamEnd> end, std::function<Task<>(DuplexCall)> handler) {
@@ -183,7 +183,7 @@ Task<> RpcServerCore::Run(std::shared_ptr<StreamEnd> end, std::function<Task<>(D
     } catch (...) {
         status = StatusOf(std::current_exception());
     }
-    co_await end->Send(RpcStream::Last, {}, status);
+    co_await end->Send(StreamItem::Last, {}, status);
 }
 
 RpcServer::RpcServer(std::string_view address) : _core(std::make_shared<RpcServerCore>(address)) {

@@ -24,11 +24,11 @@ Bytes BytesFrom(const grpc::ByteBuffer& buffer) {
 class RpcWriter : public StreamWriter {
 public:
     explicit RpcWriter(std::shared_ptr<StreamEnd> end) : _end(std::move(end)) {}
-    Task<> Write(Bytes message) override { return Send(_end, RpcStream::Message, std::move(message)); }
-    Task<> Complete() override { return Send(_end, RpcStream::Last, {}); }
+    Task<> Write(Bytes message) override { return Send(_end, StreamItem::Message, std::move(message)); }
+    Task<> Complete() override { return Send(_end, StreamItem::Last, {}); }
 
 private:
-    static Task<> Send(std::shared_ptr<StreamEnd> end, RpcStream::Kind kind, Bytes message) {
+    static Task<> Send(std::shared_ptr<StreamEnd> end, StreamItem kind, Bytes message) {
         end->Accept();
         if (co_await end->Send(kind, std::move(message))) co_return;
         while (!end->Ending) co_await end->Change();
@@ -146,16 +146,16 @@ void StreamEnd::Announce() {
     change.TrySetResult();
 }
 
-Task<bool> StreamEnd::Send(int32_t kind, Bytes message, grpc::Status status) {
+Task<bool> StreamEnd::Send(StreamItem kind, Bytes message, grpc::Status status) {
     const CompletionSource<bool> sent;
     _sending.push_back(sent);
-    Stream->Send(static_cast<RpcStream::Kind>(kind), std::move(message), std::move(status));
+    Stream->Send(kind, std::move(message), std::move(status));
     return sent.Awaited();
 }
 
 void StreamEnd::Accept() {
     if (std::exchange(Accepted, true)) return;
-    Send(RpcStream::Headers).Forget();
+    Send(StreamItem::Headers).Forget();
 }
 
 RpcError StreamEnd::Error() const {
@@ -167,12 +167,12 @@ DuplexCall StreamEnd::Call(const std::shared_ptr<StreamEnd>& end) {
     return {New<RpcWriter>(end), New<RpcReader>(end), end->Headers, [stream = end->Stream] { stream->Cancel(); }};
 }
 
-void RpcStream::Send(Kind kind, Bytes message, grpc::Status status) {
+void RpcStream::Send(StreamItem kind, Bytes message, grpc::Status status) {
     const std::lock_guard lock(_mutex);
     if (_over || _last) return ToMain([](StreamEnd& end) { end.OnSent(false); });
-    _last = kind == Last;
+    _last = kind == StreamItem::Last;
     _outgoing.push_back(
-        {kind, kind == Message ? BufferFrom(std::move(message)) : grpc::ByteBuffer(), std::move(status)});
+        {kind, kind == StreamItem::Message ? BufferFrom(std::move(message)) : grpc::ByteBuffer(), std::move(status)});
     WriteNext();
 }
 

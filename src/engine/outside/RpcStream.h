@@ -14,6 +14,8 @@ namespace orvanta {
 
 class RpcStream;
 
+enum class StreamItem : int32_t { Headers, Message, Last }; // last: the client writes no more, the server ends the call
+
 // The thread that waits for gRPC's completion queue. It runs no code of the game.
 class RpcQueue {
 public:
@@ -45,10 +47,10 @@ public:
     void OnSent(bool ok);
     void OnEnd(RpcCode code, std::string text);
 
-    Task<> Change();                                                             // ends with the next of these reports
-    Task<bool> Send(int32_t kind, Bytes message = {}, grpc::Status status = {}); // a RpcStream::Kind
-    void Accept();                                                               // the server's half: tells the client
-    RpcError Error() const;                                                      // why nothing more can be sent or read
+    Task<> Change(); // ends with the next of these reports
+    Task<bool> Send(StreamItem kind, Bytes message = {}, grpc::Status status = {});
+    void Accept();          // the server's half: tells the client
+    RpcError Error() const; // why nothing more can be sent or read
 
     static DuplexCall Call(const std::shared_ptr<StreamEnd>& end);
 
@@ -68,13 +70,11 @@ private:
 
 class RpcStream : public std::enable_shared_from_this<RpcStream> {
 public:
-    enum Kind : int32_t { Headers, Message, Last };
-
     explicit RpcStream(RpcQueue& queue) : _queue(queue) {}
     virtual ~RpcStream() = default;
 
     // Any thread. Writes wait their turn; each is reported by one OnSent.
-    void Send(Kind kind, Bytes message, grpc::Status status);
+    void Send(StreamItem kind, Bytes message, grpc::Status status);
     void Cancel();
     void Abandon(); // cancels, and frees what gRPC holds as soon as its last operation has returned
 
@@ -82,7 +82,7 @@ public:
 
 protected:
     struct Item {
-        Kind What;
+        StreamItem What;
         grpc::ByteBuffer Message;
         grpc::Status Status;
     };

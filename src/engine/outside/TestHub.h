@@ -50,6 +50,7 @@ inline Bytes Protect(const Bytes& plain) {
     Bytes frame(16);
     FillWithSecureRandom(frame);
     const Bytes cipher = EncryptAesCbc(plain, Key, frame);
+    frame.reserve(16 + cipher.size() + 32);
     frame.insert(frame.end(), cipher.begin(), cipher.end());
     const auto tag = HmacSha256(Key, frame);
     frame.insert(frame.end(), tag.begin(), tag.end());

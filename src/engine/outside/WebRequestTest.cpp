@@ -99,15 +99,16 @@ TEST(WebRequest, GoesOutAsWrittenAndWithNoHeaderMore) {
     for (const Case& expected : cases) {
         LiveFrames frames;
         std::string question;
-        const RawServer server([&](int connection) {
+        std::optional<RawServer> server(std::in_place, [&](int connection) {
             question = RawServer::ReadQuestion(connection, "\r\n\r\n" + std::string(expected.Body.value_or("")));
             RawServer::Write(connection, "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
         });
-        WebRequest request(expected.Verb, server.Address + "/a/../stats?prefix");
+        WebRequest request(expected.Verb, server->Address + "/a/../stats?prefix");
         request.SetHeader("traceid", "old");
         request.SetHeader("TraceId", "x");
         if (expected.Body) request.SetBody(BytesOf(*expected.Body));
         frames.Await(request.Send());
+        server.reset(); // joins the thread that wrote the question
         EXPECT_EQ(LinesOf(question), expected.Lines);
         EXPECT_EQ(request.Result(), WebResult::Success);
         EXPECT_TRUE(request.Data().empty());
