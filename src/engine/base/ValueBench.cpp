@@ -61,7 +61,7 @@ const std::string& World() { // 5 MB, made as the server's worlds are
         auto root = New<Dictionary>();
         for (const char* section : {"buildings", "units", "walls", "quests", "counters"}) {
             auto objects = New<Dictionary>();
-            for (int32_t i = 0; i < 6500; ++i) {
+            for (int32_t i = 0; i < 8300; ++i) {
                 auto object = New<Dictionary>();
                 object->Set("code", 40000 + i);
                 object->Set("position", New<List>(std::initializer_list<Value>{i % 80, i / 80}));
