@@ -12,6 +12,7 @@ public:
     orvanta::Value Value(std::initializer_list<std::string_view> keys) const;
 
     bool ConfigLoaded() const;
+    void __DangerouslyResetConfigFromJson(std::string_view json); // in place of the whole tree; the maps below stay
 
     OrderedMap<std::string, std::vector<std::string>> ClassToCode; // class name to the codes that name it
     OrderedMap<int32_t, std::vector<std::string>> ClassIdToCode;

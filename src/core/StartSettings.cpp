@@ -9,8 +9,11 @@ namespace orvanta {
 
 static Ref<Dictionary> Read() {
     const char* named = std::getenv("ORVANTA_SETTINGS");
-    const std::string path = named != nullptr ? named : Application::DataFolder() + "/settings.json";
+    std::string path = named != nullptr ? named : "";
     try {
+        if (path.empty()) {
+            path = Application::DataFolder() + "/settings.json";
+        }
         if (const auto bytes = Files::Read(path)) {
             const Value tree = Json::Read({reinterpret_cast<const char*>(bytes->data()), bytes->size()});
             if (tree.AsDictionary() != nullptr) {

@@ -167,7 +167,8 @@ void BattleResult::ReadDefender() {
     if (objects == nullptr) {
         throw InvalidOperationError("the opponent's map is no dictionary");
     }
-    for (const auto& [id, object] : *objects->Copy()) {
+    const auto snapshot = objects->Copy();
+    for (const auto& [id, object] : *snapshot) {
         Classify(id);
     }
 }

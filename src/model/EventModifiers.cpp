@@ -184,7 +184,8 @@ Ref<Dictionary> LibModifiers::cleanup_messages(Dictionary& params, Dictionary& c
         return nullptr;
     }
     const int32_t now = Int(cmd, "at", 0), interval = Int(params, "msg_interval", 0);
-    for (const auto& [key, value] : *messages->Copy()) {
+    const auto snapshot = messages->Copy();
+    for (const auto& [key, value] : *snapshot) {
         if (now - Model().Get("user", "messages", key) > interval) {
             Model().Set("user", "messages", key, 0);
         }

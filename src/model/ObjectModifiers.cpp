@@ -35,7 +35,8 @@ Ref<Dictionary> LibModifiers::remove_object(Dictionary& params, Dictionary&, con
         throw InvalidOperationError("there is no map object " + id);
     }
     // A copy: each key leaves the object while it is set to 0.
-    for (const auto& [key, value] : *object->Copy()) {
+    const auto snapshot = object->Copy();
+    for (const auto& [key, value] : *snapshot) {
         model.Set("map", id, key, 0);
     }
     return nullptr;
@@ -190,7 +191,8 @@ Ref<Dictionary> LibModifiers::iterate_map_objects(Dictionary& params, Dictionary
         return nullptr;
     }
     // A copy: the nested lists may add and remove objects.
-    for (const auto& [id, object] : *objects->Copy()) {
+    const auto snapshot = objects->Copy();
+    for (const auto& [id, object] : *snapshot) {
         if (!filter.PassesId(id) || !filter.PassesState(model.Get(section, id, "state"))) {
             continue;
         }
