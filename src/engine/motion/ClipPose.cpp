@@ -19,8 +19,8 @@ std::pair<std::string_view, int32_t> SplitMember(std::string_view member) {
     return {member, 0};
 }
 
-Driven DrivenBy(std::string_view component, std::string_view member) {
-    if (component == "Material") return Driven::Material;
+Driven DrivenBy(std::string_view component, std::string_view member, bool isPart) {
+    if (component == "Material") return isPart ? Driven::MaterialVector : Driven::MaterialNumber;
     if (member == "Enabled") return Driven::Enabled;
     if (component == "SceneObject" && member == "Active") return Driven::Active;
     if (component == "Transform" || component == "RectTransform") {
@@ -81,14 +81,13 @@ CopyNumbers CopierOf(const std::type_info& type) {
 }
 
 void ReadNumbers(const ObjectClass::Field& field, Object& target, PoseValue& into) {
-    field.With(target, ObjectClass::Access::Read,
-               [&](void* value) { CopierOf(*field.Kind->Type)(value, into.data(), false); });
+    CopyNumbers copy = CopierOf(*field.Kind->Type);
+    field.With(target, ObjectClass::Access::Read, [&](void* value) { copy(value, into.data(), false); });
 }
 
-void WriteNumbers(const ObjectClass::Field& field, Object& target, const PoseValue& from) {
-    PoseValue numbers = from;
-    field.With(target, ObjectClass::Access::Write,
-               [&](void* value) { CopierOf(*field.Kind->Type)(value, numbers.data(), true); });
+void WriteNumbers(const ObjectClass::Field& field, Object& target, PoseValue from) {
+    CopyNumbers copy = CopierOf(*field.Kind->Type);
+    field.With(target, ObjectClass::Access::Write, [&](void* value) { copy(value, from.data(), true); });
 }
 
 PropertyBlock& Scratch() {
@@ -111,6 +110,13 @@ Quaternion ToTurn(const PoseValue& value) {
 
 } // namespace
 
+bool SetNumber(Object& target, std::string_view name, float value) {
+    const ObjectClass::Field* field = ObjectClass::Of(target).FindField(name);
+    if (!field || !CopierOf(*field->Kind->Type)) return false;
+    WriteNumbers(*field, target, {value});
+    return true;
+}
+
 ClipPlan::ClipPlan(const std::vector<ClipCurve>& curves) {
     for (size_t i = 0; i < curves.size(); ++i) {
         const ClipCurve& curve = curves[i];
@@ -119,7 +125,8 @@ ClipPlan::ClipPlan(const std::vector<ClipCurve>& curves) {
             return track.Path == curve.Path && track.Component == curve.Component && track.Member == wanted;
         });
         if (same == Tracks.end()) {
-            Tracks.push_back({curve.Path, curve.Component, std::string(member), DrivenBy(curve.Component, member)});
+            Driven what = DrivenBy(curve.Component, member, member.size() < curve.Member.size());
+            Tracks.push_back({curve.Path, curve.Component, std::string(member), what});
             same = Tracks.end() - 1;
         }
         same->Curves[part] = int16_t(i);
@@ -168,7 +175,8 @@ bool ClipPose::Find(SceneObject& object, const ClipTrack& track, Slot& slot) {
     case Driven::Active:
         slot.Target = &node->GetSceneObject();
         return true;
-    case Driven::Material:
+    case Driven::MaterialNumber:
+    case Driven::MaterialVector:
         slot.Target = node->GetComponent<Renderer>();
         slot.Property = Shader::PropertyId(track.Member);
         return !!slot.Target;
@@ -197,6 +205,29 @@ int32_t ClipPose::SlotFor(Slot found) {
     return int32_t(_slots.size() - 1);
 }
 
+// What covers the material's own value on this renderer, else that value.
+PoseValue ClipPose::ReadMaterial(const Renderer& renderer, const Slot& slot) {
+    renderer.GetPropertyBlock(Scratch());
+    const ShaderValues& values = Scratch().Values();
+    Handle<Material> material = renderer.SharedMaterial();
+    if (slot.What == Driven::MaterialNumber) {
+        if (const float* value = values.FindFloat(slot.Property)) return {*value};
+        return {material ? material->GetFloat(slot.Property) : 0};
+    }
+    const Vector4* found = values.FindVector(slot.Property);
+    Vector4 value = found ? *found : material ? material->GetVector(slot.Property) : Vector4{};
+    return {value.x, value.y, value.z, value.w};
+}
+
+void ClipPose::WriteMaterial(Renderer& renderer, const Slot& slot, const PoseValue& value) {
+    renderer.GetPropertyBlock(Scratch());
+    if (slot.What == Driven::MaterialNumber)
+        Scratch().SetFloat(slot.Property, value[0]);
+    else
+        Scratch().SetVector(slot.Property, {value[0], value[1], value[2], value[3]});
+    renderer.SetPropertyBlock(&Scratch());
+}
+
 PoseValue ClipPose::Read(const Slot& slot) {
     Object* target = slot.Target.Get();
     if (!target) return {};
@@ -212,15 +243,9 @@ PoseValue ClipPose::Read(const Slot& slot) {
         return {static_cast<SceneObject*>(target)->ActiveSelf() ? 1.0f : 0};
     case Driven::Enabled:
         return {static_cast<Component*>(target)->Enabled() ? 1.0f : 0};
-    case Driven::Material: {
-        auto* renderer = static_cast<Renderer*>(target);
-        renderer->GetPropertyBlock(Scratch());
-        Vector4 value = Scratch().GetVector(slot.Property);
-        if (value == Vector4{} && renderer->SharedMaterial()) { // not covered by the renderer's own values
-            value = renderer->SharedMaterial()->GetVector(slot.Property);
-        }
-        return {value.x, value.y, value.z, value.w};
-    }
+    case Driven::MaterialNumber:
+    case Driven::MaterialVector:
+        return ReadMaterial(*static_cast<Renderer*>(target), slot);
     case Driven::Field:
         break;
     }
@@ -246,12 +271,9 @@ void ClipPose::Write(Slot& slot, const PoseValue& value) {
         return static_cast<SceneObject*>(target)->SetActive(value[0] >= 0.5f);
     case Driven::Enabled:
         return static_cast<Component*>(target)->SetEnabled(value[0] >= 0.5f);
-    case Driven::Material: {
-        auto* renderer = static_cast<Renderer*>(target);
-        renderer->GetPropertyBlock(Scratch());
-        Scratch().SetVector(slot.Property, {value[0], value[1], value[2], value[3]});
-        return renderer->SetPropertyBlock(&Scratch());
-    }
+    case Driven::MaterialNumber:
+    case Driven::MaterialVector:
+        return WriteMaterial(*static_cast<Renderer*>(target), slot, value);
     case Driven::Field:
         return WriteNumbers(*slot.Field, *target, value);
     }

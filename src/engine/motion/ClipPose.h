@@ -9,7 +9,7 @@ namespace orvanta {
 class Renderer;
 class Transform;
 
-enum class Driven : uint8_t { Position, Turn, Scale, Active, Enabled, Material, Field };
+enum class Driven : uint8_t { Position, Turn, Scale, Active, Enabled, MaterialNumber, MaterialVector, Field };
 
 // The curves of a clip that drive the parts of one value: x, y and z of a position.
 struct ClipTrack {
@@ -30,6 +30,9 @@ private:
     mutable bool _reported = false;
     mutable std::set<std::string, std::less<>> _unheard;
 };
+
+// Sets a field of a component, described like those that clips drive; false when it has no such number.
+bool SetNumber(Object& target, std::string_view field, float value);
 
 using PoseValue = std::array<float, 4>; // of a turn: a quaternion
 
@@ -65,6 +68,8 @@ private:
     static bool Find(SceneObject& object, const ClipTrack& track, Slot& slot);
     int32_t SlotFor(Slot found);
     static PoseValue Read(const Slot& slot);
+    static PoseValue ReadMaterial(const Renderer& renderer, const Slot& slot);
+    static void WriteMaterial(Renderer& renderer, const Slot& slot, const PoseValue& value);
     static void Write(Slot& slot, const PoseValue& value);
     static PoseValue ValueAt(Slot& slot, const AnimationClip& clip, const ClipTrack& track, float time);
     static PoseValue Mix(const Slot& slot, const PoseValue& from, const PoseValue& to, float share);

@@ -41,6 +41,7 @@ private:
     Handle<ComicLocalizer> _localizer;
     int32_t _stepCount = 0, _target = 0;
     float _stepTime = 1, _step = 0;
+    bool _isShown = false;
 };
 
 } // namespace orvanta

@@ -111,9 +111,7 @@ public:
     ~ClipAction() override;
     Handle<AnimationClip> Clip() const { return _clip; }
     void SetClip(Handle<AnimationClip> clip) { _clip = clip; }
-    void Trigger(Transform& actor) override;
     void UpdateActor(Transform& actor, float time, float delta) override;
-    void End(Transform& actor) override;
 
 private:
     BOOST_DESCRIBE_CLASS(ClipAction, (ActorAction), (Clip, SetClip), (), ())
@@ -220,14 +218,21 @@ public:
     SceneObject* FindTarget(std::string_view name) const;
 
     void OnFrame() override;
-    void OnRemoved() override;
+    void EngineSwitched(bool on) override;
 
 private:
     BOOST_DESCRIBE_CLASS(Cutscene, (Component), (Duration, SetDuration, Actors, SetActors), (), ())
-    struct Entry;
+    struct Entry {
+        Handle<TimelineItem> Item;
+        float Start, End;
+        bool Entered = false, Left = false;
+    };
     void PrepareItems();
     void CollectItems();
+    void RunDue(float time); // what begins and ends up to then, in order of time
     void MoveTo(float time, float delta);
+    void Enter(Entry& entry);
+    void Leave(Entry& entry);
     void Finish();
     void Revert();
 
@@ -235,10 +240,10 @@ private:
     OrderedMap<std::string, Handle<Transform>> _actors;
     CutsceneState _state = CutsceneState::Inactive;
     bool _prepared = false, _fresh = true;
-    int32_t _run = 0;          // a handler may end this run or start another one
-    std::vector<Entry> _items; // in order of time
+    int32_t _run = 0; // an item may end this run or start another one
+    std::vector<Entry> _items;
     std::vector<RevertRecord> _reverts;
-    std::vector<std::pair<Handle<Camera>, bool>> _cameras; // with the enabled flag each had before
+    std::vector<std::pair<Handle<Camera>, bool>> _cameras; // with the enabled flag that each had before
 };
 
 } // namespace orvanta

@@ -113,8 +113,8 @@ Ref<Tween> Tween::OnEnd(Callback<void()> callback) {
     return this;
 }
 
-float Tween::TotalLength() const {
-    return _delay + _duration * float(std::max(1, _repeats));
+double Tween::TotalLength() const {
+    return _delay + _duration * std::max(1, _repeats);
 }
 
 void Tween::Kill() {
@@ -179,10 +179,10 @@ void Tween::StepAlone() {
 }
 
 // Goes to a moment of its own time, forwards or back; `quietly` leaves out the callbacks of inner tweens and steps.
-void Tween::MoveTo(float time, bool quietly) {
+void Tween::MoveTo(double time, bool quietly) {
     _time = time;
     _quiet = quietly;
-    float since = time - _delay;
+    double since = time - _delay;
     if (since < 0) {
         if (_started) ShowAt(0); // moved back to before its start
         _started = _arrived = false;
@@ -196,11 +196,11 @@ void Tween::MoveTo(float time, bool quietly) {
         _started = true;
         if (!quietly || !_inner) _onStart();
     }
-    bool atEnd = _duration <= 0 || (_repeats > 0 && since >= _duration * float(_repeats));
+    bool atEnd = _duration <= 0 || (_repeats > 0 && since >= _duration * _repeats);
     int32_t cycle = atEnd ? std::max(1, _repeats) - 1 : Maths::ToInt(since / _duration);
     if (cycle != _cycle && !_ended) EnterCycle(cycle);
     if (_ended) return;
-    ShowAt(atEnd ? 1 : std::min(1.0f, since / _duration - float(cycle)));
+    ShowAt(atEnd ? 1 : float(std::min(1.0, since / _duration - cycle)));
     if (_ended) return;
     if (!quietly) _onStep();
     bool arrives = atEnd && !_arrived;
@@ -210,7 +210,7 @@ void Tween::MoveTo(float time, bool quietly) {
 
 void Tween::ShowAt(float share) {
     if (_backAndForth && _cycle % 2 == 1) share = 1 - share;
-    if (_easeFunction) return Show(_duration > 0 ? _easeFunction(share * _duration, _duration) : share);
+    if (_easeFunction) return Show(_duration > 0 ? _easeFunction(share * float(_duration), float(_duration)) : share);
     Show(_easeCurve.IsEmpty() ? Eased(_ease, share) : _easeCurve.Evaluate(share));
 }
 
@@ -251,7 +251,7 @@ Ref<TweenSequence> TweenSequence::Create() {
 }
 
 void TweenSequence::Add(Part part) {
-    float length = 0;
+    double length = 0;
     if (part.Inner) {
         part.Inner->_inner = true;
         length = part.Inner->TotalLength();
@@ -259,7 +259,7 @@ void TweenSequence::Add(Part part) {
     }
     _duration = std::max(_duration, part.At + length);
     auto place = std::upper_bound(_parts.begin(), _parts.end(), part.At,
-                                  [](float at, const Part& other) { return at < other.At; });
+                                  [](double at, const Part& other) { return at < other.At; });
     _parts.insert(place, std::move(part));
 }
 
@@ -290,32 +290,33 @@ TweenSequence& TweenSequence::Call(Callback<void()> callback) {
 }
 
 void TweenSequence::Show(float way) {
-    float to = std::clamp(way, 0.0f, 1.0f) * _duration;
+    double to = double(std::clamp(way, 0.0f, 1.0f)) * _duration;
     bool back = to < _position || (_backAndForth && _cycle % 2 == 1);
     _position = to;
     back ? GoBack(to) : GoForward(to);
 }
 
-void TweenSequence::GoForward(float to) {
-    auto moveInner = [&](float moment) {
-        for (size_t i = 0; i < _parts.size() && _parts[i].At <= moment && !_ended; ++i) {
-            Ref<Tween> inner = _parts[i].Inner;
-            if (!inner || inner->_ended || inner->_arrived) continue;
-            inner->CanGoOn() ? inner->MoveTo(moment - _parts[i].At, _quiet) : inner->Finish(false);
-        }
-    };
+void TweenSequence::GoForward(double to) {
     // Steps see the values of their own moment, also when one long frame passes several.
     for (size_t i = 0; i < _parts.size() && _parts[i].At <= to && !_ended; ++i) {
         if (_parts[i].Inner || _parts[i].Done) continue;
         _parts[i].Done = true;
         if (_quiet) continue;
-        moveInner(_parts[i].At);
+        MoveInner(_parts[i].At, i);
         if (!_ended) Callback<void()>(_parts[i].Step)();
     }
-    moveInner(to);
+    MoveInner(to, _parts.size());
 }
 
-void TweenSequence::GoBack(float to) {
+void TweenSequence::MoveInner(double to, size_t count) {
+    for (size_t i = 0; i < count && !_ended && _parts[i].At <= to; ++i) {
+        Ref<Tween> inner = _parts[i].Inner;
+        if (!inner || inner->_ended || inner->_arrived) continue;
+        inner->CanGoOn() ? inner->MoveTo(to - _parts[i].At, _quiet) : inner->Finish(false);
+    }
+}
+
+void TweenSequence::GoBack(double to) {
     for (size_t i = _parts.size(); i-- > 0 && !_ended;) {
         Part& part = _parts[i];
         if (Ref<Tween> inner = part.Inner) {

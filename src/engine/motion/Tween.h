@@ -59,7 +59,7 @@ public:
     bool IsPlaying() const { return !_ended && !_paused; }
     Task<> UntilEnd(CancellationToken token = {}); // a cancelled token kills the tween
 
-    float TotalLength() const; // delay and all cycles; an endless one counts one cycle
+    double TotalLength() const; // delay and all cycles; an endless one counts one cycle
     Object* Target() const { return _target.Get(); }
 
     static void StartLater(Ref<Tween> tween); // from the next step on it runs by itself
@@ -80,11 +80,11 @@ protected:
 private:
     friend class TweenSequence;
     void StepAlone();
-    void MoveTo(float time, bool quietly); // since its start, the delay included
+    void MoveTo(double time, bool quietly); // since its start, the delay included
     void ShowAt(float share);
     void Finish(bool complete);
 
-    float _duration = 0, _delay = 0;
+    double _duration = 0, _delay = 0; // sums of these must meet exactly
     int32_t _repeats = 1;
     bool _backAndForth = false;
     Ease _ease = Ease::Unset;
@@ -96,7 +96,8 @@ private:
     Handle<Object> _target;
     Handle<SceneObject> _owner;
 
-    float _time = 0, _timeScale = 1;
+    double _time = 0;
+    float _timeScale = 1;
     int32_t _cycle = 0;
     bool _unscaled = false, _paused = false, _quiet = false;
     bool _inner = false;                     // belongs to a sequence
@@ -124,19 +125,20 @@ protected:
 
 private:
     struct Part {
-        float At = 0;
+        double At = 0;
         Ref<Tween> Inner; // or a step:
         Callback<void()> Step;
         bool Done = false; // the step ran in this cycle
     };
     TweenSequence();
     void Add(Part part);
-    void GoForward(float to);
-    void GoBack(float to);
+    void GoForward(double to);
+    void MoveInner(double to, size_t count); // the first of the parts
+    void GoBack(double to);
 
     std::vector<Part> _parts; // in order of time
-    float _lastAt = 0;        // where the last thing appended begins
-    float _position = 0;
+    double _lastAt = 0;       // where the last thing appended begins
+    double _position = 0;
 };
 
 } // namespace orvanta
