@@ -25,7 +25,8 @@ public:
     std::string_view LoadState() const;
     int64_t SizeInMemory() const override;
 
-    const std::shared_ptr<const AudioData>& Data() const { return _data; } // for the sound system
+    const std::shared_ptr<const AudioData>& Data() const { return _data; } // for this folder
+    void SetData(std::shared_ptr<const AudioData> data) { _data = std::move(data); }
 
 protected:
     void OnUnload() override;

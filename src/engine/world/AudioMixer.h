@@ -16,17 +16,21 @@ struct AudioGroupSettings {
 };
 BOOST_DESCRIBE_STRUCT(AudioGroupSettings, (), (Name, Parent, Volume, Parameter))
 
+// What a sound is played into. As an asset of its own it names its mixer and group, so that templates can refer to it.
 class AudioMixerGroup : public Object {
 public:
     ~AudioMixerGroup() override;
-    AudioMixer& Mixer() const { return *_mixer; }
+    AudioMixer& Mixer() const;
+    Handle<AudioMixer> GetMixer() const { return _mixer; }
+    void SetMixer(Handle<AudioMixer> mixer) { _mixer = mixer; }
+    const std::string& Group() const { return _group; }
+    void SetGroup(std::string name) { _group = std::move(name); }
     float Gain() const; // 0 silent, 1 full: of this one and all that it feeds
 
 private:
-    BOOST_DESCRIBE_CLASS(AudioMixerGroup, (Object), (), (), ())
-    friend class AudioMixer;
-    AudioMixer* _mixer = nullptr;
-    int32_t _index = 0;
+    BOOST_DESCRIBE_CLASS(AudioMixerGroup, (Object), (GetMixer, SetMixer, Group, SetGroup), (), ())
+    Handle<AudioMixer> _mixer;
+    std::string _group;
 };
 
 class AudioMixer : public Object {
@@ -34,13 +38,14 @@ public:
     ~AudioMixer() override;
     const std::vector<AudioGroupSettings>& Groups() const { return _groups; }
     void SetGroups(std::vector<AudioGroupSettings> groups);
-    AudioMixerGroup* Group(std::string_view name) const;  // or none
+    AudioMixerGroup* Group(std::string_view name);        // or none
     bool Set(std::string_view parameter, float decibels); // false for an unknown name
     std::optional<float> Get(std::string_view parameter) const;
+    float GainOf(std::string_view group) const;
 
 private:
     BOOST_DESCRIBE_CLASS(AudioMixer, (Object), (Groups, SetGroups), (), ())
-    friend class AudioMixerGroup;
+    const AudioGroupSettings* Find(std::string_view name) const;
     std::vector<AudioGroupSettings> _groups;
     std::vector<Ref<AudioMixerGroup>> _objects;
 };

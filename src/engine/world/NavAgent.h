@@ -12,7 +12,7 @@ public:
     int32_t AgentTypeId() const { return _agentTypeId; }
     void SetAgentTypeId(int32_t id) { _agentTypeId = id; }
     int32_t AreaMask() const { return _areaMask; }
-    void SetAreaMask(int32_t mask) { _areaMask = mask; }
+    void SetAreaMask(int32_t mask);
     float Speed() const { return _speed; }
     void SetSpeed(float unitsPerSecond) { _speed = unitsPerSecond; }
     float AngularSpeed() const { return _angularSpeed; }
@@ -46,6 +46,14 @@ private:
                           StoppingDistance, SetStoppingDistance, BaseOffset, SetBaseOffset, AvoidancePriority,
                           SetAvoidancePriority),
                          (), ())
+    bool Place(); // on the nearest surface, unless it stands on one
+    void Walk(float delta);
+    void GiveWay();
+    void Turn(float delta); // along its way; without a path the rotation belongs to the code
+    void Show();
+    Vector3 AroundOthers(const Vector3& direction) const;
+    void FindWayBack();
+
     int32_t _agentTypeId = 0, _areaMask = -1, _avoidancePriority = 50;
     float _speed = 3.5f, _angularSpeed = 120, _acceleration = 8, _radius = 0.5f, _height = 2;
     float _stoppingDistance = 0, _baseOffset = 0;

@@ -13,8 +13,11 @@ struct NavOutline { // a flat polygon
 };
 BOOST_DESCRIBE_STRUCT(NavOutline, (), (Area, Points))
 
+class NavGrid;
+
 class NavData : public Object {
 public:
+    NavData();
     ~NavData() override;
     const std::vector<NavOutline>& Outlines() const { return _outlines; }
     void SetOutlines(std::vector<NavOutline> outlines) { _outlines = std::move(outlines); }
@@ -22,12 +25,14 @@ public:
     void SetHoles(std::vector<NavOutline> holes) { _holes = std::move(holes); }
     float AgentRadius() const { return _agentRadius; }
     void SetAgentRadius(float radius) { _agentRadius = radius; }
+    void Keep(std::shared_ptr<NavGrid> grid) { _grid = std::move(grid); } // the mesh built from it, for the next scene
 
 private:
     BOOST_DESCRIBE_CLASS(NavData, (Object), (Outlines, SetOutlines, Holes, SetHoles, AgentRadius, SetAgentRadius), (),
                          ())
     std::vector<NavOutline> _outlines, _holes;
     float _agentRadius = 0.5f;
+    std::shared_ptr<NavGrid> _grid;
 };
 
 class NavAreas : public Object { // the settings asset "NavAreas": names of the areas 0 to 31, in order
@@ -68,11 +73,11 @@ class NavObstacle : public Component { // an upright capsule
 public:
     ~NavObstacle() override;
     float Radius() const { return _radius; }
-    void SetRadius(float radius);
+    void SetRadius(float radius) { _radius = radius; }
     float Height() const { return _height; }
-    void SetHeight(float height);
+    void SetHeight(float height) { _height = height; }
     bool Carve() const { return _carve; }
-    void SetCarve(bool carve);
+    void SetCarve(bool carve) { _carve = carve; }
     void EngineSwitched(bool on) override;
 
 private:
