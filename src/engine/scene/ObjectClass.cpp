@@ -184,7 +184,8 @@ void PairProperties(std::vector<ObjectClass::Field>& properties, const std::vect
         const auto found = std::find_if(getters.begin(), getters.end(), [&](const Getter& getter) {
             return *getter.Type == *property.Kind->Type &&
                    (getter.Name == property.Name ||
-                    (getter.Name.starts_with("Get") && getter.Name.substr(3) == property.Name));
+                    (getter.Name.starts_with("Get") && getter.Name.substr(3) == property.Name) ||
+                    (getter.Name.starts_with("Is") && getter.Name.substr(2) == property.Name));
         });
         if (found == getters.end()) continue; // a method of that name, no field
         property.Get = found->Get;
