@@ -160,10 +160,11 @@ bool Intersects(std::span<const Plane> frustum, const Bounds& box) {
     });
 }
 
-BOOST_DESCRIBE_STRUCT(Camera, (),
+BOOST_DESCRIBE_STRUCT(Camera, (Component),
                       (Depth, SetDepth, CullingMask, SetCullingMask, ClearMode, SetClearMode, BackgroundColor,
                        SetBackgroundColor, FieldOfView, SetFieldOfView, IsOrthographic, SetOrthographic,
                        OrthographicSize, SetOrthographicSize, NearClip, SetNearClip, FarClip, SetFarClip, Viewport,
                        SetViewport, Target, SetTarget))
+static const Registered<Camera> registered;
 
 } // namespace orvanta

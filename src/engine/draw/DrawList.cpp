@@ -34,10 +34,15 @@ void DrawList::Add(const DrawItem& item) {
     Add(call);
 }
 
-int32_t DrawList::AddBone(const Matrix4& placement) {
+// Devices bind buffers from multiples of 256 bytes on: 16 bones fill three of those.
+int32_t DrawList::StartSkin() {
+    _bones.resize((_bones.size() + 47) / 48 * 48);
+    return static_cast<int32_t>(_bones.size() / 3);
+}
+
+void DrawList::AddBone(const Matrix4& placement) {
     const float* m = placement.m;
     for (int row = 0; row < 3; ++row) _bones.push_back({m[row], m[4 + row], m[8 + row], m[12 + row]});
-    return static_cast<int32_t>(_bones.size() / 3) - 1;
 }
 
 } // namespace orvanta

@@ -30,7 +30,8 @@ public:
     // For this folder.
     void Add(const DrawCall& call);
     void Clear();
-    int32_t AddBone(const Matrix4& placement); // its number
+    int32_t StartSkin(); // number of its first bone
+    void AddBone(const Matrix4& placement);
     const std::vector<DrawCall>& Calls() const { return _calls; }
     std::span<const Vector4> Bones() const { return _bones; } // three rows each
 

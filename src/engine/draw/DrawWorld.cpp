@@ -1,5 +1,9 @@
 #include "engine/draw/DrawWorld.h"
 
+#include "engine/base/Log.h"
+#include "engine/scene/QualitySettings.h"
+#include "engine/scene/Screen.h"
+
 namespace orvanta {
 
 DrawWorld::DrawWorld() : _screen(New<TargetPicture>()) {
@@ -10,6 +14,19 @@ DrawWorld::DrawWorld() : _screen(New<TargetPicture>()) {
 DrawWorld& DrawWorld::Get() {
     static DrawWorld& world = *new DrawWorld; // components may leave it while the program ends
     return world;
+}
+
+TargetPicture& DrawWorld::ReadyScreen() {
+    const int32_t width = std::max(Screen::Width(), 1), height = std::max(Screen::Height(), 1);
+    const int32_t samples = std::max(QualitySettings::AntiAliasing, 1);
+    if (_screen->Width != width || _screen->Height != height || _screen->Settings.Samples != samples) {
+        _screen->Release();
+        _screen->Width = width;
+        _screen->Height = height;
+        _screen->Settings.Samples = samples;
+    }
+    _screen->Create();
+    return *_screen;
 }
 
 void DrawWorld::Add(Renderer& renderer) {
@@ -25,8 +42,21 @@ void DrawWorld::Remove(Renderer& renderer) {
     if (renderer._wasSeen && !renderer.IsEnding()) _left.push_back(&renderer);
 }
 
+static void Tell(SceneObject& object, bool isSeen) {
+    for (Component* component : object.GetComponents<Component>()) try {
+            if (!component->IsEnding()) component->OnSeenByCamera(isSeen);
+        } catch (...) {
+            Log::Write(std::current_exception(), component);
+        }
+}
+
 void DrawWorld::FinishFrame() {
     std::erase(_renderers, nullptr);
+    Cameras.Tidy();
+    Lights.Tidy();
+    Trails.Tidy();
+    Particles.Tidy();
+    Sources.Tidy();
     for (size_t i = 0; i < _renderers.size(); ++i) {
         Renderer& renderer = *_renderers[i];
         renderer._place = static_cast<int32_t>(i);
@@ -40,12 +70,8 @@ void DrawWorld::FinishFrame() {
 
     // Handlers make and destroy objects, also the one that is told.
     const std::vector<Handle<Renderer>> told = std::exchange(_changed, {});
-    for (const Handle<Renderer>& renderer : told) {
-        if (!renderer || renderer->IsEnding()) continue;
-        const bool isSeen = renderer->_wasSeen;
-        for (Component* component : renderer->GetSceneObject().GetComponents<Component>())
-            if (!component->IsEnding()) component->OnSeenByCamera(isSeen);
-    }
+    for (const Handle<Renderer>& renderer : told)
+        if (renderer && !renderer->IsEnding()) Tell(renderer->GetSceneObject(), renderer->_wasSeen);
 }
 
 // The nearest four, nearer ones stronger.

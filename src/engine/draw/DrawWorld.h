@@ -38,6 +38,7 @@ public:
     void FinishFrame(); // tells the renderers that came into view or left it
 
     TargetPicture& ScreenPicture() { return *_screen; }
+    TargetPicture& ReadyScreen();                   // in the window's present size
     Color ProbeColorAt(const Vector3& place) const; // a: 0 without probes
 
     EnabledList<Camera> Cameras;

@@ -44,10 +44,12 @@ void RenderSettings::CollectLightProbes() {
             probes.push_back({group->GetTransform().ToWorldPoint(probe.Position), probe.Color});
 }
 
-BOOST_DESCRIBE_STRUCT(Light, (),
+BOOST_DESCRIBE_STRUCT(Light, (Component),
                       (Intensity, SetIntensity, Tint, SetTint, CastsShadows, SetCastsShadows, CullingMask,
                        SetCullingMask))
 BOOST_DESCRIBE_STRUCT(LightProbe, (), (Position, Color))
-BOOST_DESCRIBE_STRUCT(LightProbeGroup, (), (Probes))
+BOOST_DESCRIBE_STRUCT(LightProbeGroup, (Component), (Probes))
+static const Registered<Light> light;
+static const Registered<LightProbeGroup> lightProbeGroup;
 
 } // namespace orvanta

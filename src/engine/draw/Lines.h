@@ -14,6 +14,7 @@ public:
     void SetPointCount(int32_t count);
     Vector3 Point(int32_t index) const;
     void SetPoint(int32_t index, const Vector3& point);
+    std::span<const Vector3> Points() const { return _points; }
     void SetPoints(std::span<const Vector3> points);
     float StartWidth() const { return _startWidth; }
     void SetStartWidth(float width) { _startWidth = width; }
@@ -37,6 +38,7 @@ private:
 class TrailRenderer final : public Renderer {
 public:
     enum class TextureMode : uint8_t { Stretch, Tile };
+    BOOST_DESCRIBE_NESTED_ENUM(TextureMode, Stretch, Tile)
 
     ~TrailRenderer() override;
     TrailRenderer();

@@ -43,8 +43,9 @@ public:
         Add(box.center - box.extents);
         Add(box.center + box.extents);
     }
+    bool IsEmpty() const { return _high.x < _low.x; }
     Bounds Result() const { // a point at the origin when nothing was added
-        return _high.x < _low.x ? Bounds{} : Bounds{(_low + _high) * 0.5f, (_high - _low) * 0.5f};
+        return IsEmpty() ? Bounds{} : Bounds{(_low + _high) * 0.5f, (_high - _low) * 0.5f};
     }
 
 private:

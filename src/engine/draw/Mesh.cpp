@@ -252,7 +252,8 @@ void Mesh::FindBoneBoxes() const {
         for (int i = 0; i < _bonesPerVertex[vertex]; ++i, ++weight)
             if (weight->Weight > 0 && static_cast<size_t>(weight->Bone) < boxes.size())
                 boxes[weight->Bone].Add(TransformPoint(_bindPoses[weight->Bone], _positions[vertex]));
-    for (const BoxBuilder& box : boxes) _boneBoxes.push_back(box.Result());
+    constexpr Vector3 Nothing{-1, -1, -1};
+    for (const BoxBuilder& box : boxes) _boneBoxes.push_back(box.IsEmpty() ? Bounds{{}, Nothing} : box.Result());
 }
 
 MeshFilter::MeshFilter() = default;

@@ -60,7 +60,8 @@ public:
 
     // For this folder.
     MeshBuffers& Buffers() const;              // on the device, with all changes
-    std::span<const Bounds> BoneBoxes() const; // in each bone's space, around the vertices that follow it
+    std::span<const Bounds> BoneBoxes() const; // in each bone's space, around the vertices that follow it;
+                                               // of negative size when none does
 
 protected:
     void OnUnload() override;

@@ -52,9 +52,34 @@ void Copy(const Piece&, auto values, auto* to) {
 }
 
 Vector3 Unit(const Vector3& v) { // without the tolerance of Normalized: placements may shrink to almost nothing
-    const float square = Dot(v, v);
+    const float square = v.x * v.x + v.y * v.y + v.z * v.z;
     return square > 0 ? v * (1 / std::sqrt(square)) : v;
 }
+
+// A placement taken apart once: this runs for every vertex of every wall.
+struct Mover {
+    explicit Mover(const Matrix4& matrix)
+        : X(Matrices::Column(matrix, 0))
+        , Y(Matrices::Column(matrix, 1))
+        , Z(Matrices::Column(matrix, 2))
+        , Origin(Matrices::Column(matrix, 3)) {}
+    Vector3 Point(const Vector3& p) const { return Direction(p) + Origin; }
+    Vector3 Direction(const Vector3& v) const { return X * v.x + Y * v.y + Z * v.z; }
+
+    // When it only turns and scales evenly, unit vectors stay of one length, which is then made 1.
+    bool MakeEven() {
+        const float size = Dot(X, X);
+        const float skew = std::abs(Dot(X, Y)) + std::abs(Dot(X, Z)) + std::abs(Dot(Y, Z));
+        const float uneven = std::abs(Dot(Y, Y) - size) + std::abs(Dot(Z, Z) - size);
+        if (!(size > 0) || skew + uneven > size * 1e-5f) return false;
+        const float factor = 1 / std::sqrt(size);
+        X *= factor;
+        Y *= factor;
+        Z *= factor;
+        return true;
+    }
+    Vector3 X, Y, Z, Origin;
+};
 
 } // namespace
 
@@ -73,21 +98,24 @@ void Mesh::Combine(std::span<const MeshPart> parts) {
     Gather(
         pieces, vertices, Vector3{}, _positions, [](const Mesh& m) { return m.Positions(); },
         [](const Piece& piece, auto values, Vector3* to) {
-            const Matrix4 placement = *piece.Placement;
-            for (const Vector3& value : values) *to++ = TransformPoint(placement, value);
+            const Mover place(*piece.Placement);
+            for (const Vector3& value : values) *to++ = place.Point(value);
         });
     Gather(
         pieces, vertices, Vector3{0, 1, 0}, _normals, [](const Mesh& m) { return m.Normals(); },
         [](const Piece& piece, auto values, Vector3* to) {
-            const Matrix4 turn = Matrices::ForNormals(*piece.Placement);
-            for (const Vector3& value : values) *to++ = Unit(TransformDirection(turn, value));
+            Mover turn(Matrices::ForNormals(*piece.Placement));
+            if (turn.MakeEven())
+                for (const Vector3& value : values) *to++ = turn.Direction(value);
+            else
+                for (const Vector3& value : values) *to++ = Unit(turn.Direction(value));
         });
     Gather(
         pieces, vertices, Vector4{1, 0, 0, 1}, _tangents, [](const Mesh& m) { return m.Tangents(); },
         [](const Piece& piece, auto values, Vector4* to) {
             const float side = Matrices::Mirrors(*piece.Placement) ? -1.0f : 1.0f;
             for (const Vector4& value : values) {
-                const Vector3 turned = Unit(TransformDirection(*piece.Placement, {value.x, value.y, value.z}));
+                const Vector3 turned = Unit(Mover(*piece.Placement).Direction({value.x, value.y, value.z}));
                 *to++ = {turned.x, turned.y, turned.z, value.w * side};
             }
         });

@@ -8,6 +8,7 @@
 namespace orvanta {
 
 enum class CurveMode : int32_t { Constant, Curve, TwoCurves, TwoConstants };
+BOOST_DESCRIBE_ENUM(CurveMode, Constant, Curve, TwoCurves, TwoConstants)
 struct MinMaxCurve { // a single value is the `Max` one
     MinMaxCurve() = default;
     MinMaxCurve(float constant) : ConstantMax(constant) {}
@@ -19,6 +20,7 @@ struct MinMaxCurve { // a single value is the `Max` one
 };
 
 enum class GradientMode : int32_t { Color, Gradient, TwoColors, TwoGradients, RandomColor };
+BOOST_DESCRIBE_ENUM(GradientMode, Color, Gradient, TwoColors, TwoGradients, RandomColor)
 struct MinMaxGradient {
     MinMaxGradient() = default;
     MinMaxGradient(const Color& color) : ColorMax(color) {}
@@ -55,6 +57,7 @@ struct EmitParameters { // what is not set comes from the system
 };
 
 enum class SimulationSpace : uint8_t { Local, World };
+BOOST_DESCRIBE_ENUM(SimulationSpace, Local, World)
 enum class ShapeType : int32_t {
     Point,
     Sphere,
@@ -66,6 +69,9 @@ enum class ShapeType : int32_t {
     MeshRenderer,
     SkinnedMeshRenderer
 };
+BOOST_DESCRIBE_ENUM(ShapeType, Point, Sphere, Hemisphere, Cone, Box, Circle, Line, MeshRenderer, SkinnedMeshRenderer)
+
+class ParticleSimulation;
 
 class ParticleSystem final : public Component { // brings its ParticleRenderer along
 public:
@@ -116,12 +122,21 @@ public:
     ~ParticleSystem() override;
     ParticleSystem();
 
-    MainSettings& Main();
-    EmissionSettings& Emission();
-    ShapeSettings& Shape();
-    LifetimeSettings& OverLifetime();
-    SheetSettings& TextureSheet();
-    CollisionSettings& Collision();
+    // All may be changed at any time, also on templates; births after the change use it.
+    MainSettings& Main() const;
+    EmissionSettings& Emission() const;
+    ShapeSettings& Shape() const;
+    LifetimeSettings& OverLifetime() const;
+    SheetSettings& TextureSheet() const;
+    CollisionSettings& Collision() const;
+    void SetMain(const MainSettings& settings) { Main() = settings; }
+    void SetEmission(const EmissionSettings& settings) { Emission() = settings; }
+    void SetShape(const ShapeSettings& settings) { Shape() = settings; }
+    void SetOverLifetime(const LifetimeSettings& settings) { OverLifetime() = settings; }
+    void SetTextureSheet(const SheetSettings& settings) { TextureSheet() = settings; }
+    void SetCollision(const CollisionSettings& settings) { Collision() = settings; }
+    std::span<const Handle<ParticleSystem>> SubEmitters() const;
+    void SetSubEmitters(std::span<const Handle<ParticleSystem>> systems);
 
     void Play(bool withChildren = true);
     void Pause(bool withChildren = true);
@@ -141,18 +156,20 @@ public:
     void TriggerSubEmitter(int32_t index); // from every living particle
     void TriggerSubEmitter(int32_t index, const Particle& from);
 
+    void OnAfterDeserialize() override;
     void EngineSwitched(bool on) override;
-    void Step();                             // for this folder: once a frame, after the late updates
-    std::span<const Particle> Alive() const; // for its renderer
+    void Step(); // for this folder: once a frame, after the late updates
+    const ParticleSimulation& State() const { return *_simulation; } // for its renderer
 
 private:
-    class Simulation;
-    std::unique_ptr<Simulation> _simulation;
+    void ForEachSystem(bool withChildren, void (ParticleSimulation::*action)());
+    std::unique_ptr<ParticleSimulation> _simulation;
 };
 
 class ParticleRenderer final : public Renderer {
 public:
     enum class Style : uint8_t { Billboard, Stretched, Flat, Mesh }; // Flat lies on the ground plane
+    BOOST_DESCRIBE_NESTED_ENUM(Style, Billboard, Stretched, Flat, Mesh)
 
     ~ParticleRenderer() override;
     ParticleRenderer();

@@ -110,6 +110,8 @@ void Renderer::CollectMesh(const Camera& camera, const Mesh& mesh, const Matrix4
     call.BoneCount = boneCount;
     const Bounds bounds = WorldBounds();
     call.Distance = Dot(bounds.center - eye.Position(), eye.Forward());
+    call.Middle = bounds.center;
+    call.Radius = Length(bounds.extents);
     call.Layer = GetSceneObject().Layer();
     call.SortingOrder = _sortingOrder;
     call.ReceivesShadows = _receivesShadows;
@@ -132,6 +134,7 @@ void Renderer::CollectMesh(const Camera& camera, const Mesh& mesh, const Matrix4
     }
 }
 
+MeshRenderer::MeshRenderer() = default;
 MeshRenderer::~MeshRenderer() = default;
 
 static Mesh* MeshOf(const Component& renderer) {
@@ -149,6 +152,9 @@ void MeshRenderer::Collect(const Camera& camera, DrawList& into) {
 }
 
 BOOST_DESCRIBE_STRUCT(MeshRenderer, (Renderer), ())
-BOOST_DESCRIBE_STRUCT(MeshFilter, (), (GetMesh, SetMesh))
+BOOST_DESCRIBE_STRUCT(MeshFilter, (Component), (GetMesh, SetMesh))
+static const Registered<Renderer> renderer;
+static const Registered<MeshRenderer> meshRenderer;
+static const Registered<MeshFilter> meshFilter;
 
 } // namespace orvanta

@@ -46,6 +46,7 @@ public:
     void EngineSwitched(bool on) override;
     // For this folder: adds what `camera` shall draw of it.
     virtual void Collect(const Camera& camera, DrawList& into) {}
+    virtual void CollectShadow(const Camera& camera, DrawList& into) {} // what throws a shadow
 
 protected:
     // One call for each material; `extra` lies over all other values.
@@ -71,7 +72,7 @@ private:
 };
 
 // Here, because the descriptions of all derived classes build on it.
-BOOST_DESCRIBE_STRUCT(Renderer, (),
+BOOST_DESCRIBE_STRUCT(Renderer, (Component),
                       (SharedMaterials, SetSharedMaterials, SortingOrder, SetSortingOrder, CastsShadows,
                        SetCastsShadows, ReceivesShadows, SetReceivesShadows, UsesLightProbes, SetUsesLightProbes,
                        UsesReflection, SetUsesReflection))
@@ -79,15 +80,19 @@ BOOST_DESCRIBE_STRUCT(Renderer, (),
 class MeshRenderer final : public Renderer {
 public:
     ~MeshRenderer() override;
+    MeshRenderer();
     Bounds WorldBounds() const override;
     void Collect(const Camera& camera, DrawList& into) override;
+    void CollectShadow(const Camera& camera, DrawList& into) override { Collect(camera, into); }
 };
 
 class SkinnedMeshRenderer final : public Renderer {
 public:
     ~SkinnedMeshRenderer() override;
+    SkinnedMeshRenderer();
     Bounds WorldBounds() const override;
     void Collect(const Camera& camera, DrawList& into) override;
+    void CollectShadow(const Camera& camera, DrawList& into) override { Collect(camera, into); }
 
     Handle<Mesh> SharedMesh() const { return _mesh; }
     void SetSharedMesh(Handle<Mesh> mesh) { _mesh = mesh; }
@@ -103,6 +108,7 @@ private:
 class SpriteRenderer final : public Renderer {
 public:
     ~SpriteRenderer() override;
+    SpriteRenderer();
     Bounds WorldBounds() const override;
     void Collect(const Camera& camera, DrawList& into) override;
 

@@ -1,12 +1,13 @@
 #include "engine/draw/Shader.h"
 
+#include "engine/draw/DrawSystem.h"
 #include "engine/draw/Lighting.h"
 #include "engine/draw/ShaderCode.h"
 #include "engine/scene/Resources.h"
 
 namespace orvanta {
 
-Shader::Shader() = default;
+Shader::Shader() : _code(std::make_unique<ShaderCode>()) {}
 Shader::~Shader() = default;
 
 int32_t Shader::PropertyId(std::string_view name) {
@@ -33,7 +34,12 @@ Vector4 Shader::GlobalVector(std::string_view name) {
 }
 
 bool Shader::HasProperty(int32_t id) const {
-    return _code && _code->Find(id);
+    return _code->Find(id) != nullptr;
+}
+
+void Shader::Use(std::unique_ptr<ShaderCode> code) {
+    _code = std::move(code);
+    if (DrawSystem::IsDeviceOn()) _code->CompileAll(_code->LevelFor(_maximumLod));
 }
 
 int32_t Shader::MaximumLod() const {

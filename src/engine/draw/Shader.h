@@ -24,6 +24,7 @@ public:
 
     // For this folder: what the file says, and the programs made of it.
     ShaderCode& Code() const { return *_code; }
+    void Use(std::unique_ptr<ShaderCode> code); // and compiles what may be asked for in the middle of a battle
 
 private:
     std::unique_ptr<ShaderCode> _code;

@@ -13,7 +13,10 @@ namespace {
 
 class ShaderReader {
 public:
-    ShaderReader(std::string_view text, ShaderCode& code) : _rest(text), _code(code) {}
+    ShaderReader(std::string_view text, ShaderCode& code, const ShaderCode::Include& include)
+        : _rest(text)
+        , _code(code)
+        , _include(include) {}
 
     void Read() {
         while (!_rest.empty()) {
@@ -24,6 +27,8 @@ public:
                 StartLevel(words);
             } else if (isHeading && _section && words.size() == 1 && StartSection(words[0])) {
                 continue;
+            } else if (_section && words.size() == 2 && words[0] == "include") {
+                AddIncluded(words[1]);
             } else if (_section) {
                 _section->Text.append(line).push_back('\n');
             } else if (!words.empty() && !words[0].starts_with('#')) {
@@ -76,6 +81,12 @@ private:
             return false;
         _section->Line = _line + 1;
         return true;
+    }
+
+    void AddIncluded(std::string_view path) {
+        const std::optional<std::string> text = _include(path);
+        if (!text) Fail(Format("there is no {0} to include", path));
+        _section->Text += *text + "\n#line " + std::to_string(_line + 1) + "\n";
     }
 
     void Declare(const std::vector<std::string_view>& words) {
@@ -145,16 +156,17 @@ private:
 
     std::string_view _rest;
     ShaderCode& _code;
+    const ShaderCode::Include& _include;
     ShaderLevel::Section* _section = nullptr;
     int32_t _line = 0;
 };
 
 } // namespace
 
-std::unique_ptr<ShaderCode> ShaderCode::Read(std::string_view text, std::string_view name) {
+std::unique_ptr<ShaderCode> ShaderCode::Read(std::string_view text, std::string_view name, const Include& include) {
     auto code = std::make_unique<ShaderCode>();
     code->Name = name;
-    ShaderReader(text, *code).Read();
+    ShaderReader(text, *code, include).Read();
     return code;
 }
 

@@ -35,7 +35,9 @@ class ShaderProgram;
 struct ShaderCode {
     ShaderCode();
     ~ShaderCode();
-    static std::unique_ptr<ShaderCode> Read(std::string_view text, std::string_view name); // FormatError with the line
+    // FormatError with the line. `include` gives the text of a shared file, none when there is no such file.
+    using Include = std::function<std::optional<std::string>(std::string_view path)>;
+    static std::unique_ptr<ShaderCode> Read(std::string_view text, std::string_view name, const Include& include);
 
     const ShaderProperty* Find(int32_t id) const;
     int32_t LevelFor(int32_t maximumLod) const; // index of the highest level not above the number, else of the lowest

@@ -48,6 +48,7 @@ vec2 Tiled(vec2 uv, vec4 tiling) { return uv * tiling.xy + tiling.zw; }
 )";
 
     static constexpr std::string_view Vertex = R"(
+#define VERTEX 1
 #define between out
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
@@ -118,7 +119,7 @@ vec3 HalfLambert(vec3 normal, vec3 world) {
     vec3 sum = Ambient(normal);
     for (int i = 0; i < 4; ++i) {
         float share = dot(normal, _LightDirections[i].xyz) * 0.5 + 0.5;
-        float lit = _LightDirections[i].w == 0.0 ? 1.0 : Shadow(world);
+        float lit = _LightDirections[i].w == 0.0 ? 1.0 : Shadow(world + normal * 0.03); // not its own
         sum += _LightColors[i].rgb * share * share * mix(0.35, 1.0, lit);
     }
     return sum;

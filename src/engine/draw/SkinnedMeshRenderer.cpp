@@ -9,6 +9,7 @@
 
 namespace orvanta {
 
+SkinnedMeshRenderer::SkinnedMeshRenderer() = default;
 SkinnedMeshRenderer::~SkinnedMeshRenderer() = default;
 
 // From the mesh's space to the world, as this bone takes it; a missing bone moves with the renderer.
@@ -25,7 +26,7 @@ Bounds SkinnedMeshRenderer::WorldBounds() const {
     if (boxes.empty() || _bones.empty()) return Matrices::Box(GetTransform().WorldMatrix(), _mesh->LocalBounds());
     BoxBuilder all;
     for (size_t i = 0; i < boxes.size(); ++i) {
-        if (boxes[i].extents == Vector3{}) continue; // no vertex follows it
+        if (boxes[i].extents.x < 0) continue; // no vertex follows it
         if (i < _bones.size() && _bones[i])
             all.Add(Matrices::Box(_bones[i]->WorldMatrix(), boxes[i]));
         else
@@ -37,11 +38,8 @@ Bounds SkinnedMeshRenderer::WorldBounds() const {
 void SkinnedMeshRenderer::Collect(const Camera& camera, DrawList& into) {
     if (!_mesh) return;
     const size_t count = _bones.empty() ? 0 : std::min<size_t>(_mesh->BindPoses().size(), ShaderPrelude::MaximumBones);
-    int32_t first = -1;
-    for (size_t i = 0; i < count; ++i) {
-        const int32_t bone = into.AddBone(PoseOf(*this, *_mesh, i));
-        if (i == 0) first = bone;
-    }
+    const int32_t first = count ? into.StartSkin() : -1;
+    for (size_t i = 0; i < count; ++i) into.AddBone(PoseOf(*this, *_mesh, i));
     CollectMesh(camera, *_mesh, GetTransform().WorldMatrix(), into, nullptr, first, static_cast<int32_t>(count));
 }
 
@@ -79,5 +77,6 @@ void SkinnedMeshRenderer::BakeMesh(Mesh& into) const {
 }
 
 BOOST_DESCRIBE_STRUCT(SkinnedMeshRenderer, (Renderer), (SharedMesh, SetSharedMesh, Bones, SetBones))
+static const Registered<SkinnedMeshRenderer> registered;
 
 } // namespace orvanta

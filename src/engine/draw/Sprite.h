@@ -28,6 +28,7 @@ public:
 
 private:
     friend class SpriteAtlas;
+    friend class SpriteReader;
     Handle<Texture2D> _texture;
     SpriteSettings _settings;
     std::string _atlasTag; // of a sprite that stands on a template before its atlas is loaded
@@ -45,6 +46,7 @@ public:
     bool Bind(Sprite& sprite) const; // gives it the picture of that name; false when there is none
 
 private:
+    friend class SpriteReader;
     std::string _tag;
     Handle<Texture2D> _texture;
     std::vector<Ref<Sprite>> _sprites;

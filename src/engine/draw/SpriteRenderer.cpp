@@ -13,6 +13,7 @@
 
 namespace orvanta {
 
+SpriteRenderer::SpriteRenderer() = default;
 SpriteRenderer::~SpriteRenderer() = default;
 
 // In its own units, around the pivot.
@@ -68,5 +69,6 @@ void SpriteRenderer::Collect(const Camera& camera, DrawList& into) {
 }
 
 BOOST_DESCRIBE_STRUCT(SpriteRenderer, (Renderer), (GetSprite, SetSprite, Tint, SetTint))
+static const Registered<SpriteRenderer> registered;
 
 } // namespace orvanta

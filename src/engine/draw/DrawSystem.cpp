@@ -1,0 +1,107 @@
+#include "engine/draw/DrawSystem.h"
+
+#include "engine/base/Log.h"
+#include "engine/draw/CameraPass.h"
+#include "engine/draw/DrawWorld.h"
+#include "engine/draw/Lines.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/Mesh.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Particles.h"
+#include "engine/draw/SpriteRequests.h"
+
+#include <SDL2/SDL.h>
+
+namespace orvanta {
+
+uint32_t DrawSystem::WindowFlags() {
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // everything is drawn into a picture of our own first
+    return SDL_WINDOW_OPENGL;
+}
+
+void DrawSystem::Start(SDL_Window* window) {
+    Device::Start(window);
+}
+
+void DrawSystem::Stop() {
+    Device::Stop();
+}
+
+void DrawSystem::StepParticles() {
+    DrawWorld& world = DrawWorld::Get();
+    world.Particles.ForEach([](ParticleSystem& system) { system.Step(); });
+    world.Trails.ForEach([](TrailRenderer& trail) { trail.Step(); });
+}
+
+// A handler that fails costs the picture of this camera, not of the others.
+static void RenderGuarded(Camera& camera) {
+    try {
+        camera.Render();
+    } catch (...) {
+        Log::Write(std::current_exception(), &camera);
+    }
+}
+
+void DrawSystem::RenderFrame() {
+    DrawWorld& world = DrawWorld::Get();
+    SpriteRequests::Raise();
+    TargetPicture& screen = world.ReadyScreen();
+    screen.Cleared = {0, 0, 0, 1};
+    if (Device::IsOn()) {
+        Painter::Get().Begin(screen, {0, 0, static_cast<float>(screen.Width), static_cast<float>(screen.Height)});
+        Painter::Get().Clear(&screen.Cleared, true);
+    }
+    static std::vector<Handle<Camera>> cameras; // handlers may end some of them
+    cameras.clear();
+    world.Cameras.ForEach([](Camera& camera) { // lowest depth first, equal ones as they were enabled
+        const auto depthOf = [](const Handle<Camera>& other) { return other->Depth(); };
+        cameras.insert(std::ranges::upper_bound(cameras, camera.Depth(), {}, depthOf), &camera);
+    });
+    for (const Handle<Camera>& camera : cameras)
+        if (camera && camera->IsActiveAndEnabled()) RenderGuarded(*camera);
+    CameraPass::DrawOverlays(screen);
+    screen.Finish();
+    world.FinishFrame();
+}
+
+void DrawSystem::Present() {
+    const TargetPicture& screen = DrawWorld::Get().ScreenPicture();
+    if (screen.IsCreated()) Device::ShowOnWindow(screen.ReadFramebuffer(), screen.Width, screen.Height);
+}
+
+void DrawSystem::AddSource(DrawSource& source) {
+    DrawWorld::Get().Sources.Add(source);
+}
+
+void DrawSystem::RemoveSource(DrawSource& source) {
+    DrawWorld::Get().Sources.Remove(source);
+}
+
+void DrawSystem::DrawNow(const Mesh& mesh, const Matrix4& placement, const Material& material) {
+    if (CameraPass* pass = CameraPass::Current()) pass->DrawNow(mesh, placement, material);
+}
+
+bool DrawSystem::IsDeviceOn() {
+    return Device::IsOn();
+}
+
+const DeviceFacts& DrawSystem::Facts() {
+    return Device::Facts();
+}
+
+int64_t DrawSystem::MemoryInUse() {
+    return DeviceMemory::Total;
+}
+
+std::string_view DrawSystem::ColorSpace() {
+    return "Gamma";
+}
+
+void DrawSystem::LoseDevice() {
+    Device::Lose();
+}
+
+} // namespace orvanta
