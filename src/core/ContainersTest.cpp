@@ -1,6 +1,8 @@
 #include "core/CircularBuffer.h"
 #include "core/FixedSizeQueue.h"
 #include "core/PriorityQueue.h"
+#include "core/SerializableSortedDictionary.h"
+#include "core/TwoWayEnumerator.h"
 #include "core/ZoKVPQueue.h"
 
 #include <gtest/gtest.h>
@@ -172,6 +174,37 @@ TEST(ZoKVPQueue, StaysOrderedWhileKeysLeave) {
         EXPECT_LE(priority, last);
         last = priority;
     }
+}
+
+TEST(TwoWayEnumeratorTest, FollowsAListThatGrows) {
+    std::vector<std::string> list{"a", "b"};
+    TwoWayEnumerator<std::string> place(list);
+    EXPECT_EQ(place.Current(), "");
+    EXPECT_TRUE(place.MoveNext() && place.MoveNext());
+    EXPECT_TRUE(place.IsLast());
+    EXPECT_FALSE(place.MoveNext());
+    list.push_back("c");
+    EXPECT_TRUE(place.MoveNext());
+    EXPECT_EQ(place.Current(), "c");
+    EXPECT_FALSE(place.MoveTo(3));
+    EXPECT_TRUE(place.MoveToFirst());
+    EXPECT_FALSE(place.MoveToFirst() || place.MovePrevious());
+    EXPECT_EQ(place.Current(), "a");
+}
+
+TEST(SerializableSortedDictionaryTest, IsKeptAsTwoLists) {
+    SerializableSortedDictionary<int32_t, std::string> table;
+    table[2] = "b";
+    table[1] = "a";
+    table.OnBeforeSerialize();
+    EXPECT_EQ(table.keys, (std::vector{1, 2}));
+    table.values = {"x", "y"};
+    table.OnAfterDeserialize();
+    EXPECT_EQ(table.at(2), "y");
+    table.keys = {1, 1};
+    EXPECT_THROW(table.OnAfterDeserialize(), ArgumentError);
+    table.keys = {1};
+    EXPECT_THROW(table.OnAfterDeserialize(), Error);
 }
 
 } // namespace
