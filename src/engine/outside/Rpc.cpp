@@ -12,7 +12,6 @@
 namespace orvanta {
 namespace {
 
-constexpr int LargestMessage = 64 << 20; // a full world arrives as one message
 constexpr float ShutdownSeconds = 1;
 
 std::string_view StatusName(RpcCode code) {

@@ -108,8 +108,6 @@ private:
 
 namespace {
 
-constexpr int LargestMessage = 64 << 20;
-
 grpc::Status StatusOf(const std::exception_ptr& error) {
     try {
         std::rethrow_exception(error);

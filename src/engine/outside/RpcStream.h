@@ -14,6 +14,8 @@ namespace orvanta {
 
 class RpcStream;
 
+inline constexpr int LargestMessage = 64 << 20; // a full world arrives as one message
+
 enum class StreamItem : int32_t { Headers, Message, Last }; // last: the client writes no more, the server ends the call
 
 // The thread that waits for gRPC's completion queue. It runs no code of the game.

@@ -115,6 +115,18 @@ TEST(WebRequest, GoesOutAsWrittenAndWithNoHeaderMore) {
     }
 }
 
+TEST(WebRequest, EscapesOnlyWhatALineCannotHold) {
+    LiveFrames frames;
+    std::string question;
+    std::optional<RawServer> server(std::in_place, [&](int connection) {
+        question = RawServer::ReadQuestion(connection, "\r\n\r\n");
+        RawServer::Write(connection, "HTTP/1.1 204 No Content\r\n\r\n");
+    });
+    frames.Await(WebRequest("GET", server->Address + "/ä b%20c/{d}?e=f|g#h").Send());
+    server.reset();
+    EXPECT_EQ(LinesOf(question).front(), "GET /%C3%A4%20b%20c/{d}?e=f|g HTTP/1.1");
+}
+
 TEST(WebRequest, RefusesWhatCannotBeSent) {
     for (const char* address : {"", "stats", "/stats", "ftp://host/file", "file:///etc/passwd"})
         EXPECT_THROW(WebRequest("GET", address), FormatError) << address;
