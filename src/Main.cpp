@@ -1,6 +1,99 @@
 #include "engine/base/NotBuilt.h"
+#include "engine/base/Strings.h"
+#include "engine/scene/Application.h"
 
-int main() {
-    std::printf("Orvanta %s\n", ORVANTA_VERSION);
+namespace {
+
+constexpr const char* usage = R"(Orvanta, the game. Options:
+  --headless            no window, no sound, nothing is drawn; needs no display
+  --shot FILE           writes the last frame as PNG; without a display the picture is drawn off screen
+  --frames NUMBER       ends after so many frames
+  --size WIDTHxHEIGHT   of the window
+  --scene NAME          where to start
+  --data FOLDER         where preferences and caches are kept
+  --content FOLDER      what the program shows and plays
+  --language NAME       "German" or "de"
+  --player KIND         behaves like the build for Android, IPhone, StoreX64 ...
+  --practice            plays against the server on this machine
+  ADDRESS               opens the program as a link would
+)";
+
+struct Start {
+    orvanta::ApplicationOptions Options;
+    std::string Scene = "Start";
+    std::string Mistake;
+};
+
+int32_t Whole(const std::string& text, Start& start) {
+    const std::optional<int32_t> number = orvanta::Strings::ParseInt(text);
+    if (!number || *number <= 0) start.Mistake = "\"" + text + "\" is no usable number";
+    return number.value_or(0);
+}
+
+Start Read(std::span<char* const> arguments) {
+    Start start;
+    orvanta::ApplicationOptions& options = start.Options;
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        const std::string name = arguments[i];
+        const auto value = [&]() -> std::string {
+            if (i + 1 < arguments.size()) return arguments[++i];
+            start.Mistake = name + " needs a value";
+            return {};
+        };
+        if (name == "--headless") {
+            options.Headless = true;
+        } else if (name == "--shot") {
+            options.ShotFile = value();
+        } else if (name == "--frames") {
+            options.FrameLimit = Whole(value(), start);
+        } else if (name == "--size") {
+            const std::string size = value();
+            const size_t cross = std::min(size.find('x'), size.size());
+            options.Width = Whole(size.substr(0, cross), start);
+            options.Height = Whole(size.substr(std::min(cross + 1, size.size())), start);
+        } else if (name == "--scene") {
+            start.Scene = value();
+        } else if (name == "--data") {
+            options.DataFolder = value();
+        } else if (name == "--content") {
+            options.ContentFolder = value();
+        } else if (name == "--language") {
+            options.Language = value();
+        } else if (name == "--player") {
+            const std::optional<orvanta::PlayerKind> player = orvanta::EnumNamedAnyCase<orvanta::PlayerKind>(value());
+            if (!player) start.Mistake = "unknown kind of player";
+            options.Player = player.value_or(options.Player);
+        } else if (name == "--practice") {
+            // The game connects to this machine by itself as long as no other address is configured.
+        } else if (!name.starts_with('-')) {
+            options.LaunchAddress = name;
+        } else {
+            start.Mistake = "unknown option " + name;
+        }
+    }
+    return start;
+}
+
+bool HasDisplay() {
+    return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") || std::getenv("SDL_VIDEODRIVER");
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+    const Start start = Read(std::span(arguments + 1, size_t(count > 0 ? count - 1 : 0)));
+    if (!start.Mistake.empty()) {
+        std::fprintf(stderr, "%s\n\n%s", start.Mistake.c_str(), usage);
+        return 2;
+    }
+    if (!start.Options.ShotFile.empty() && !HasDisplay()) setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    int32_t exitCode = 1;
+    try {
+        orvanta::Application application(start.Options);
+        exitCode = application.Run(start.Scene);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+    }
     orvanta::ListNotBuilt();
+    return exitCode;
 }

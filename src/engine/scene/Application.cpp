@@ -9,6 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/draw/DrawSystem.h"
+#include "engine/draw/ScreenShot.h"
 #include "engine/motion/MotionSteps.h"
 #include "engine/scene/AssetStore.h"
 #include "engine/scene/EnginePrefs.h"
@@ -217,7 +218,9 @@ int32_t Application::Run(std::string startScene) {
             SceneLoader::Fill(*scene, std::move(source));
             SceneLoader::Wake(*scene);
         }
-        while (!program.QuitAsked) Step();
+        const int32_t limit = program.Options.FrameLimit;
+        for (int32_t frame = 0; !program.QuitAsked && (limit == 0 || frame < limit); ++frame) Step();
+        if (!program.Options.ShotFile.empty()) SaveScreenShot(program.Options.ShotFile);
     } catch (...) {
         Log::Write(std::current_exception());
         program.ExitCode = 1;

@@ -24,6 +24,8 @@ enum class PlayerKind : int32_t { // what the program runs in; apart from the ga
     WindowsEditor,
     MacEditor
 };
+BOOST_DESCRIBE_ENUM(PlayerKind, LinuxPlayer, WindowsPlayer, MacPlayer, Android, IPhone, TvOS, Web, StoreX86, StoreX64,
+                    StoreArm, WindowsEditor, MacEditor)
 
 struct ApplicationOptions { // from the command line, or from a test
     PlayerKind Player = PlayerKind::LinuxPlayer;
@@ -33,7 +35,9 @@ struct ApplicationOptions { // from the command line, or from a test
     std::string DataFolder;    // "" = the user's own
     std::string ContentFolder; // "" = beside the program
     std::string LaunchAddress;
-    std::string Language; // "" = the system's
+    std::string Language;   // "" = the system's
+    std::string ShotFile;   // the last frame as PNG; "" = none
+    int32_t FrameLimit = 0; // ends by itself after so many; 0 = never
 };
 
 class Application { // one at a time

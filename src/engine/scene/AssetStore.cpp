@@ -129,6 +129,8 @@ void AssetStore::SetFolder(std::string folder) {
     store.HasFolder = true;
     store.Index.clear();
     store.Scenes.clear();
+    store.Loaded.clear();
+    store.Pins.clear();
     std::error_code error;
     const fs::path root = fs::weakly_canonical(folder, error);
     store.Folder = root.string();
@@ -288,6 +290,8 @@ void Resources::UnloadUnused() {
                                                 [](const Ref<AssetShare>& pin) { return !pin->IsIdle(); });
         const std::vector<Ref<AssetShare>> ending(idle, store.Pins.end());
         store.Pins.erase(idle, store.Pins.end());
+        for (const Ref<AssetShare>& share : ending) // what it needed is judged by itself in the next round
+            for (const Ref<RefCounted>& needed : share->Needs()->Shares) AssetStore::Pin(As<AssetShare>(needed));
         isFreeing = !ending.empty();
     }
 }

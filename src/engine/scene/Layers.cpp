@@ -7,18 +7,20 @@
 namespace orvanta {
 
 static const std::vector<std::string>& Names() {
-    static const std::vector<std::string>& names = *new std::vector<std::string>([] {
-        std::vector<std::string> read;
-        Value content;
-        std::string error;
-        if (!Json::TryRead(AssetStore::TopFile("layers.json"), content, &error))
-            Log::Write(LogKind::Error, nullptr, "layers.json: {0}", error);
-        if (const List* list = content.AsList())
-            for (const Value& name : *list) read.push_back(name.ToText());
-        if (read.empty()) read.push_back("Default");
-        if (read.size() > 32) read.resize(32);
-        return read;
-    }());
+    static std::vector<std::string>& names = *new std::vector<std::string>;
+    static std::string& folder = *new std::string;
+    if (!names.empty() && folder == AssetStore::Folder()) return names;
+    folder = AssetStore::Folder();
+    names.clear();
+    const std::string text = AssetStore::TopFile("layers.json");
+    Value content;
+    std::string error;
+    if (!text.empty() && !Json::TryRead(text, content, &error))
+        Log::Write(LogKind::Error, nullptr, "layers.json: {0}", error);
+    if (const List* list = content.AsList())
+        for (const Value& name : *list) names.push_back(name.ToText());
+    if (names.empty()) names.push_back("Default");
+    if (names.size() > 32) names.resize(32);
     return names;
 }
 

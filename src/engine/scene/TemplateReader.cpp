@@ -286,11 +286,8 @@ void TemplateReader::FillFields() {
 SceneObject& TemplateReader::ReadTemplate() {
     const Dictionary* node = _content.AsDictionary();
     if (!node) throw TemplateError(_path + ":1: a template is a record");
-    const Ref<AssetNeeds> needs = New<AssetNeeds>();
-    const AssetCollector collector(*needs);
     SceneObject& root = Build(*node, nullptr, nullptr);
     FillFields();
-    Lifecycle::SetAssets(root, needs);
     return root;
 }
 

@@ -9,8 +9,11 @@
 namespace orvanta {
 
 SceneObject& Templates::Read(std::string_view text, std::string_view path) {
+    const Ref<AssetNeeds> needs = New<AssetNeeds>();
+    const AssetCollector collector(*needs);
     TemplateReader reader(text, path);
     SceneObject& root = reader.ReadTemplate();
+    Lifecycle::SetAssets(root, needs);
     reader.Report();
     return root;
 }
