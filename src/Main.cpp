@@ -1,3 +1,4 @@
+#include "engine/base/Enums.h"
 #include "engine/base/NotBuilt.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Application.h"

@@ -72,7 +72,7 @@ std::string UserDataFolder() {
 
 // Code that runs without an application, in tests, leaves nothing behind.
 std::string ThrowawayFolder() {
-    static const std::string folder = [] {
+    static const std::string& folder = *new std::string([] {
         std::error_code error;
         const std::string path =
             std::filesystem::temp_directory_path(error).string() + "/orvanta-" + std::to_string(getpid());
@@ -81,7 +81,7 @@ std::string ThrowawayFolder() {
             std::filesystem::remove_all(ThrowawayFolder(), ignored);
         });
         return path;
-    }();
+    }());
     return folder;
 }
 

@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include "engine/outside/Peer.h"
+#include "engine/scene/Application.h"
 #include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/BundleArchive.h"
 #include "engine/scene/ContentTest.h"

@@ -25,6 +25,10 @@ Table& Classes() {
 
 } // namespace
 
+const std::deque<ObjectClass>& ObjectClass::AllClasses() {
+    return Classes().All;
+}
+
 uint32_t ObjectClass::Note(ObjectClass noted) {
     Table& table = Classes();
     table.All.push_back(std::move(noted));

@@ -77,6 +77,7 @@ public:
     static const ObjectClass& Of(const RefCounted& object); // its exact class; a plain one when it is not registered
     static const ObjectClass* Find(const std::type_info& type);
     static const ObjectClass* Named(std::string_view name);
+    static const std::deque<ObjectClass>& AllClasses();
     static uint32_t Note(ObjectClass noted);
 
 private:

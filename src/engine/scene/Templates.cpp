@@ -128,6 +128,7 @@ SceneObject* Templates::MakeDefault(std::string_view className) {
     std::vector<Component*> made;
     MakeParts(*component, 1, made);
     made.push_back(component);
+    for (Component* part : made) part->OnAfterDeserialize();
     for (Component* part : made) part->MakeDefaultParts();
     return &root;
 }

@@ -133,4 +133,30 @@ TEST_F(TemplatesTest, ADefaultFormHasAPartForEachField) {
     EXPECT_EQ(Templates::MakeDefault("NoSuchClass"), nullptr);
 }
 
+// Finds fields that cannot be copied or written, and bases that somebody forgot to register.
+TEST_F(TemplatesTest, EveryRegisteredComponentHasADefaultTemplate) {
+    SceneObject& closet = SceneObject::Create("closet");
+    closet.SetActive(false);
+    int32_t opened = 0;
+    const size_t count = ObjectClass::AllClasses().size(); // tests of other files note further ones
+    for (size_t i = 0; i < count; ++i) {
+        const ObjectClass& type = ObjectClass::AllClasses()[i];
+        if (!type.IsRegistered || !type.Make || !type.IsA(typeid(Component)) || type.IsA(typeid(Transform))) continue;
+        SCOPED_TRACE(type.Name);
+        try {
+            const SceneObject* made = Templates::MakeDefault(type.Name);
+            ASSERT_TRUE(made);
+            SceneObject* copy = SceneObject::Instantiate(*made, closet.GetTransform());
+            copy->SetName(made->Name());
+            EXPECT_EQ(Templates::Write(*copy), Templates::Write(*made));
+            ++opened;
+        } catch (const std::logic_error& error) {
+            if (!std::string_view(error.what()).starts_with("not built yet")) throw;
+        }
+        for (const std::string& line : log.Lines) ADD_FAILURE() << line;
+        log.Lines.clear();
+    }
+    EXPECT_GT(opened, 5);
+}
+
 } // namespace orvanta

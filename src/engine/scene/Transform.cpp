@@ -36,6 +36,17 @@ Quaternion Unit(const Quaternion& q) {
     return {q.x * factor, q.y * factor, q.z * factor, q.w * factor};
 }
 
+// As base's Placement, but written out: this runs for every node that moved.
+void SetPlacement(float* m, const Vector3& position, const Quaternion& q, const Vector3& scale) {
+    const float x = q.x * 2, y = q.y * 2, z = q.z * 2;
+    const float xx = q.x * x, yy = q.y * y, zz = q.z * z, xy = q.x * y, xz = q.x * z, yz = q.y * z;
+    const float wx = q.w * x, wy = q.w * y, wz = q.w * z;
+    m[0] = (1 - yy - zz) * scale.x, m[1] = (xy + wz) * scale.x, m[2] = (xz - wy) * scale.x;
+    m[4] = (xy - wz) * scale.y, m[5] = (1 - xx - zz) * scale.y, m[6] = (yz + wx) * scale.y;
+    m[8] = (xz + wy) * scale.z, m[9] = (yz - wx) * scale.z, m[10] = (1 - xx - yy) * scale.z;
+    m[12] = position.x, m[13] = position.y, m[14] = position.z;
+}
+
 } // namespace
 
 Transform::Transform() = default;
@@ -51,19 +62,33 @@ void Transform::MarkMoved() {
 void Transform::Refresh() const {
     if (_isFresh) return;
     _isFresh = true;
+    _isRotationFresh = false;
     ++_revision;
-    const Matrix4 local = Placement(_localPosition, _localRotation, _localScale);
-    const Vector3 ownSigns{Sign(_localScale.x), Sign(_localScale.y), Sign(_localScale.z)};
-    if (_parent) {
-        _parent->Refresh();
-        _world = _parent->_world * local;
-        _worldRotation = _parent->_worldRotation * Mirrored(_localRotation, _parent->_signs);
-        _signs = Scaled(_parent->_signs, ownSigns);
-    } else { // the local place itself, not a product with identity: heights of exactly 0 must stay so
-        _world = local;
-        _worldRotation = _localRotation;
-        _signs = ownSigns;
+    // Without a parent it is the local place itself, not a product with identity: heights of exactly 0 must stay so.
+    SetPlacement(_world.m, _localPosition, _localRotation, _localScale);
+    if (!_parent) return;
+    _parent->Refresh();
+    const float* above = _parent->_world.m;
+    for (int32_t column = 0; column < 4; ++column) {
+        float* own = _world.m + column * 4;
+        const float x = own[0], y = own[1], z = own[2];
+        const float moved = column == 3 ? 1.0f : 0.0f;
+        for (int32_t row = 0; row < 3; ++row)
+            own[row] = above[row] * x + above[row + 4] * y + above[row + 8] * z + above[row + 12] * moved;
     }
+}
+
+void Transform::RefreshRotation() const {
+    Refresh();
+    if (_isRotationFresh) return;
+    _isRotationFresh = true;
+    const Vector3 ownSigns{Sign(_localScale.x), Sign(_localScale.y), Sign(_localScale.z)};
+    _worldRotation = _localRotation;
+    _signs = ownSigns;
+    if (!_parent) return;
+    _parent->RefreshRotation();
+    _worldRotation = _parent->_worldRotation * Mirrored(_localRotation, _parent->_signs);
+    _signs = Scaled(_parent->_signs, ownSigns);
 }
 
 Vector3 Transform::Position() const {
@@ -77,13 +102,13 @@ void Transform::SetPosition(const Vector3& world) {
 }
 
 Quaternion Transform::Rotation() const {
-    Refresh();
+    RefreshRotation();
     return _worldRotation;
 }
 
 void Transform::SetRotation(const Quaternion& world) {
     if (!_parent) return SetLocalRotation(world);
-    _parent->Refresh();
+    _parent->RefreshRotation();
     SetLocalRotation(Mirrored(Inverse(_parent->_worldRotation) * Unit(world), _parent->_signs));
 }
 
@@ -135,7 +160,7 @@ void Transform::SetLocalScale(const Vector3& scale) {
 // How long the axes of this node are in the world while its own scale is 1; negative for a mirrored one.
 Vector3 Transform::AxisFactors() const {
     if (!_parent) return {1, 1, 1};
-    _parent->Refresh();
+    _parent->RefreshRotation();
     const Quaternion rotation = _parent->_worldRotation * Mirrored(_localRotation, _parent->_signs);
     const auto along = [&](const Vector3& axis) {
         const float factor = Dot(rotation * axis, TransformDirection(_parent->_world, _localRotation * axis));
@@ -214,11 +239,6 @@ Vector3 Transform::ToWorldDirection(const Vector3& local) const {
 
 Vector3 Transform::ToLocalDirection(const Vector3& world) const {
     return Inverse(Rotation()) * world;
-}
-
-const Matrix4& Transform::WorldMatrix() const {
-    Refresh();
-    return _world;
 }
 
 uint32_t Transform::Revision() const {

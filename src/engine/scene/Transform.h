@@ -46,7 +46,10 @@ public:
     Vector3 ToLocalVector(const Vector3& world) const;
     Vector3 ToWorldDirection(const Vector3& local) const;
     Vector3 ToLocalDirection(const Vector3& world) const;
-    const Matrix4& WorldMatrix() const;
+    const Matrix4& WorldMatrix() const {
+        if (!_isFresh) Refresh();
+        return _world;
+    }
     uint32_t Revision() const; // another number after any move of this node or of one above
 
     Transform* Parent() const { return _parent; }
@@ -86,6 +89,7 @@ private:
     void Enter(Transform* parent, Scene* scene);
     void MarkMoved();
     void Refresh() const;
+    void RefreshRotation() const;
     Vector3 AxisFactors() const;
     void MoveTo(Transform* parent, Scene* scene, bool keepWorld);
 
@@ -101,7 +105,8 @@ private:
                          (LocalPosition, SetLocalPosition, LocalEuler, SetLocalEuler, LocalScale, SetLocalScale), (),
                          ())
     mutable bool _isFresh = false;
-    mutable Vector3 _signs{1, 1, 1}; // -1 for an axis that an odd number of negative scales turned round
+    mutable bool _isRotationFresh = false; // a second step: most readers want the matrix alone
+    mutable Vector3 _signs{1, 1, 1};       // -1 for an axis that an odd number of negative scales turned round
 };
 
 } // namespace orvanta
