@@ -1,12 +1,19 @@
 #pragma once
 
 #include "assets/AssetBundlesDownloadManager.h"
+#include "engine/base/Event.h"
+#include "render/ObjectPrefabType.h"
 
 namespace orvanta {
+
+enum class ObjectSource : int32_t { Reuse = 0, Loaded = 1, Instantiated = 2 }; // where a pooled object came from
 
 class ObjectsPool { // the scene's templates, their free copies and those in use
 public:
     static void reset(bool clearTaken);
+    static Task<> preload_objects(); // as many as the last run had
+    static std::string UpdateCodeForType(std::string_view code, std::string_view assetVersion, ObjectPrefabType type);
+    inline static Event<const std::string&, const std::string&, ObjectPrefabType, ObjectSource> RequestObjectEvent;
 
     // An asset by name, from the bundle that has it: none while that is on its way, and for an unknown name.
     template <class T> static Handle<T> request_asset(std::string_view assetName) {

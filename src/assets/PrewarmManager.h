@@ -1,0 +1,34 @@
+#pragma once
+
+#include "assets/IPrewarmLoader.h"
+
+namespace orvanta {
+
+class AppLoadingProfiler;
+class LoadingProgressState;
+class PrewarmProfiler;
+class ResourcesManager;
+
+// Downloads and prewarms, behind the loading screen, what the queued loaders name.
+class PrewarmManager {
+public:
+    PrewarmManager(LoggerOf<PrewarmManager>& logger, ResourcesManager& resourcesManager,
+                   LoadingProgressState& preloader, PrewarmProfiler& prewarmProfiler,
+                   AppLoadingProfiler& appLoadingProfiler);
+    ~PrewarmManager();
+
+    void AddToQueue(IPrewarmLoader& loader); // lives as long as the program
+    void AddToQueue(std::shared_ptr<IPrewarmLoader> loader);
+    Task<> Load(CancellationToken cancellationToken);
+    Task<> LoadForget(); // the work after the view is up; empties the queue
+
+private:
+    LoggerOf<PrewarmManager>& _logger;
+    ResourcesManager& _resourcesManager;
+    LoadingProgressState& _preloader;
+    PrewarmProfiler& _prewarmProfiler;
+    AppLoadingProfiler& _appLoadingProfiler;
+    std::vector<std::shared_ptr<IPrewarmLoader>> _loaders;
+};
+
+} // namespace orvanta
