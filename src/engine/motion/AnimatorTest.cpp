@@ -39,17 +39,6 @@ static const Registered<ClipListener> registered;
 
 namespace {
 
-AnimationClip& MakeClip(const char* name, float length, bool loop, std::vector<ClipCurve> curves = {},
-                        std::vector<ClipEvent> events = {}) {
-    AnimationClip& clip = NewObject<AnimationClip>();
-    clip.SetName(name);
-    clip.SetLength(length);
-    clip.SetLoop(loop);
-    clip.SetCurves(std::move(curves));
-    clip.SetEvents(std::move(events));
-    return clip;
-}
-
 ClipCurve Slide(const char* path, float from, float to, float seconds = 1) {
     float slope = (to - from) / seconds;
     return {path, "Transform", "LocalPosition.x",
@@ -62,9 +51,19 @@ struct AnimatorTest : testing::Test {
     Transform& Part = SceneObject::Create("Part", &Object.GetTransform()).GetTransform();
     ClipListener& Listener = Object.AddComponent<ClipListener>();
 
+    AnimationClip& MakeClip(const char* name, float length, bool loop, std::vector<ClipCurve> curves = {},
+                            std::vector<ClipEvent> events = {}) {
+        AnimationClip& clip = Frames.Make<AnimationClip>();
+        clip.SetName(name);
+        clip.SetLength(length);
+        clip.SetLoop(loop);
+        clip.SetCurves(std::move(curves));
+        clip.SetEvents(std::move(events));
+        return clip;
+    }
     Animator& Run(std::vector<AnimatorParameter> parameters, std::vector<AnimatorState> states,
                   std::vector<AnimatorTransition> transitions) {
-        AnimatorController& controller = NewObject<AnimatorController>();
+        AnimatorController& controller = Frames.Make<AnimatorController>();
         controller.SetParameters(std::move(parameters));
         controller.SetStates(std::move(states));
         controller.SetTransitions(std::move(transitions));
@@ -218,7 +217,7 @@ TEST_F(AnimatorTest, AControllerBasedOnAnotherHasOtherClips) {
     AnimationClip& plain = MakeClip("Walk", 1, false, {Slide("Part", 1, 1)});
     AnimationClip& other = MakeClip("Run", 1, false, {Slide("Part", 2, 2)});
     Animator& animator = Run({}, {{"Move", &plain}}, {});
-    AnimatorController& derived = NewObject<AnimatorController>();
+    AnimatorController& derived = Frames.Make<AnimatorController>();
     derived.SetBasedOn(animator.Controller());
     derived.SetReplacedClips({{"Walk", &other}});
     animator.SetController(&derived);

@@ -90,6 +90,10 @@ void WriteNumbers(const ObjectClass::Field& field, Object& target, PoseValue fro
     field.With(target, ObjectClass::Access::Write, [&](void* value) { copy(value, from.data(), true); });
 }
 
+Transform& NodeOf(Object* target) {
+    return *static_cast<Transform*>(target);
+}
+
 PropertyBlock& Scratch() {
     static Ref<PropertyBlock> block = New<PropertyBlock>();
     return *block;
@@ -231,14 +235,13 @@ void ClipPose::WriteMaterial(Renderer& renderer, const Slot& slot, const PoseVal
 PoseValue ClipPose::Read(const Slot& slot) {
     Object* target = slot.Target.Get();
     if (!target) return {};
-    auto* transform = static_cast<Transform*>(target);
     switch (slot.What) {
     case Driven::Position:
-        return ToPose(transform->LocalPosition());
+        return ToPose(NodeOf(target).LocalPosition());
     case Driven::Turn:
-        return ToPose(transform->LocalRotation());
+        return ToPose(NodeOf(target).LocalRotation());
     case Driven::Scale:
-        return ToPose(transform->LocalScale());
+        return ToPose(NodeOf(target).LocalScale());
     case Driven::Active:
         return {static_cast<SceneObject*>(target)->ActiveSelf() ? 1.0f : 0};
     case Driven::Enabled:
@@ -257,16 +260,15 @@ PoseValue ClipPose::Read(const Slot& slot) {
 void ClipPose::Write(Slot& slot, const PoseValue& value) {
     Object* target = slot.Target.Get();
     if (!target) return;
-    auto* transform = static_cast<Transform*>(target);
     switch (slot.What) {
     case Driven::Position:
-        return transform->SetLocalPosition(ToVector(value));
+        return NodeOf(target).SetLocalPosition(ToVector(value));
     case Driven::Turn:
-        transform->SetLocalRotation(ToTurn(value));
-        slot.Written = transform->LocalRotation();
+        NodeOf(target).SetLocalRotation(ToTurn(value));
+        slot.Written = NodeOf(target).LocalRotation();
         return;
     case Driven::Scale:
-        return transform->SetLocalScale(ToVector(value));
+        return NodeOf(target).SetLocalScale(ToVector(value));
     case Driven::Active:
         return static_cast<SceneObject*>(target)->SetActive(value[0] >= 0.5f);
     case Driven::Enabled:

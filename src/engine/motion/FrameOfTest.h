@@ -13,9 +13,16 @@ public:
     void End() { // a fixture with callbacks of its own calls it while it still lives
         Time::SetScale(1);
         Lifecycle::EndAll();
+        for (const Handle<Object>& asset : std::exchange(_assets, {})) DestroyObject(asset);
+        Lifecycle::EndDestroyed();
         MotionSteps::AfterUpdates(); // what lost its target ends
         Lifecycle::ForgetScenes();
     }
+    template <class T> T& Own(T& asset) { // made by the test, and gone with it
+        _assets.push_back(&asset);
+        return asset;
+    }
+    template <class T> T& Make() { return Own(NewObject<T>()); }
     void Run(float seconds, int32_t frames = 1) { // each of this length
         for (int32_t i = 0; i < frames; ++i) {
             Clock.Move(seconds);
@@ -31,6 +38,9 @@ public:
         }
     }
     ManualTime Clock;
+
+private:
+    std::vector<Handle<Object>> _assets;
 };
 
 } // namespace orvanta

@@ -14,7 +14,7 @@ public:
     explicit Reader(BytesView data) : _data(data) {}
     size_t Read(void* into, size_t count) {
         count = std::min(count, _data.size() - _place);
-        std::memcpy(into, _data.data() + _place, count);
+        if (count > 0) std::memcpy(into, _data.data() + _place, count);
         _place += count;
         return count;
     }

@@ -13,9 +13,9 @@ namespace {
 struct AudioTest : testing::Test {
     FrameOfTest Frames;
     AudioSource& Source = SceneObject::Create("Speaker").AddComponent<AudioSource>();
-    static Handle<AudioClip> Tone(float seconds, int32_t channels = 1) {
+    Handle<AudioClip> Tone(float seconds, int32_t channels = 1) {
         std::vector<float> samples(size_t(seconds * 8000) * channels, 0.25f);
-        return AudioClip::FromSamples("Tone", samples, channels, 8000);
+        return &Frames.Own(*AudioClip::FromSamples("Tone", samples, channels, 8000));
     }
 };
 
@@ -72,7 +72,9 @@ TEST_F(AudioTest, Mp3FilesAreDecodedAndBrokenOnesGiveNone) {
     auto decode = [this](Bytes file) {
         Task<Handle<AudioClip>> task = AudioClip::Decode("line", std::move(file));
         while (task.IsPending()) Frames.Run(0.01f);
-        return task.Result();
+        Handle<AudioClip> clip = task.Result();
+        if (clip) Frames.Own(*clip);
+        return clip;
     };
     Handle<AudioClip> clip = decode(SilentMp3(100));
     ASSERT_TRUE(clip);
@@ -89,7 +91,7 @@ TEST_F(AudioTest, Mp3FilesAreDecodedAndBrokenOnesGiveNone) {
 }
 
 TEST_F(AudioTest, GroupsFeedOneAnother) {
-    AudioMixer& mixer = NewObject<AudioMixer>();
+    AudioMixer& mixer = Frames.Make<AudioMixer>();
     mixer.SetGroups({{"Bus", "", -20, "SoundsBusVolume"}, {"Speech", "Bus", 0, "TTSVolume"}});
     AudioMixerGroup& speech = *mixer.Group("Speech");
     EXPECT_EQ(&speech.Mixer(), &mixer);

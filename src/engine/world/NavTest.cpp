@@ -17,7 +17,7 @@ struct NavTest : testing::Test {
     std::vector<Vector3> Corners;
 
     void Build(std::vector<NavOutline> outlines, std::vector<NavOutline> holes = {}) {
-        NavData& data = NewObject<NavData>();
+        NavData& data = Frames.Make<NavData>();
         data.SetOutlines(std::move(outlines));
         data.SetHoles(std::move(holes));
         Map = NavMesh::Add(&data);

@@ -64,7 +64,7 @@ TEST_F(PhysicsTest, TheNearestHitsThatFitComeInOrder) {
 }
 
 TEST_F(PhysicsTest, AMeshColliderFollowsItsScale) {
-    Mesh& mesh = *Mesh::Make("Slope").Get();
+    Mesh& mesh = Frames.Own(*Mesh::Make("Slope"));
     mesh.SetPositions(std::array<Vector3, 3>{{{-1, 0, -1}, {1, 0, -1}, {0, 0, 1}}});
     mesh.SetTriangles(std::array<int32_t, 3>{0, 2, 1});
     auto& collider = Put<MeshCollider>("slope", {0, 2, 0});
