@@ -9,6 +9,7 @@
 namespace orvanta {
 
 static const Registered<AnimatorController> registered;
+static const Registered<StateBehaviour> registeredBehaviour;
 
 StateBehaviour::~StateBehaviour() = default;
 

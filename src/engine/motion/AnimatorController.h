@@ -38,6 +38,10 @@ public:
     ~StateBehaviour() override;
     virtual void Entered(Animator& animator) {}
     virtual void Left(Animator& animator) {}
+    template <class T> static uint32_t TraitsOf() { return ObjectClassOf<T>::Id(); } // templates can make it
+
+private:
+    BOOST_DESCRIBE_CLASS(StateBehaviour, (), (), (), ())
 };
 
 struct AnimatorState {

@@ -56,6 +56,7 @@ Transform::~Transform() = default;
 void Transform::MarkMoved() {
     if (!_isFresh) return;
     _isFresh = false;
+    ++_moves;
     for (Transform* child : _children) child->MarkMoved();
 }
 

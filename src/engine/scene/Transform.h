@@ -50,7 +50,8 @@ public:
         if (!_isFresh) Refresh();
         return _world;
     }
-    uint32_t Revision() const; // another number after any move of this node or of one above
+    uint32_t Revision() const;                 // another number after any move of this node or of one above
+    static uint32_t Moves() { return _moves; } // another number after any move of a node that somebody looked at
 
     Transform* Parent() const { return _parent; }
     void SetParent(Transform* parent, bool keepWorld); // none = scene root
@@ -105,6 +106,7 @@ private:
                          (LocalPosition, SetLocalPosition, LocalEuler, SetLocalEuler, LocalScale, SetLocalScale), (),
                          ())
     mutable bool _isFresh = false;
+    inline static uint32_t _moves = 0;
     mutable bool _isRotationFresh = false; // a second step: most readers want the matrix alone
     mutable Vector3 _signs{1, 1, 1};       // -1 for an axis that an odd number of negative scales turned round
 };

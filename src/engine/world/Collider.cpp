@@ -88,7 +88,7 @@ void Collider::EngineSwitched(bool on) {
 }
 
 void Collider::ShapeChanged() {
-    if (_proxy) _proxy->Stale = true;
+    PhysicsWorld::Get().ShapeChanged(*this);
 }
 
 void Collider::SetIsTrigger(bool trigger) {

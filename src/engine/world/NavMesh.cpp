@@ -13,13 +13,13 @@ static const Registered<NavObstacle> registeredObstacle;
 
 namespace {
 
-// What the game asks for, should the settings asset be missing.
+// What the game asks for, should the settings asset "NavAreas" be missing.
 const std::vector<std::string> neededAreas{"GlobalMapNavigation", "DefaultBaseWalkable", "DefaultBaseRoad",
                                            "DefaultBaseFlying",   "ZergBaseWalkable",    "ZergBaseRoad",
                                            "ZergBaseFlying"};
 
 const std::vector<std::string>& AreaNames() {
-    const NavAreas* settings = Resources::Load<NavAreas>("Settings/NavAreas");
+    const NavAreas* settings = Resources::Load<NavAreas>("NavAreas");
     return settings ? settings->Names() : neededAreas;
 }
 

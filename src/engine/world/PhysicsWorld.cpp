@@ -57,6 +57,7 @@ void PhysicsWorld::Add(Collider& collider) {
     collider._proxy->Order = ++_order;
     collider._proxy->Object.setUserPointer(collider._proxy.get());
     _colliders.push_back(collider._proxy.get());
+    _stale = true;
 }
 
 void PhysicsWorld::Remove(Collider& collider) {
@@ -74,8 +75,14 @@ void PhysicsWorld::TakeOut(ColliderProxy& proxy) {
     proxy.InWorld = false;
 }
 
+void PhysicsWorld::ShapeChanged(Collider& collider) {
+    if (collider._proxy) collider._proxy->Stale = _stale = true;
+}
+
 void PhysicsWorld::SyncColliders() {
+    if (!std::exchange(_stale, false) && _moves == Transform::Moves()) return;
     for (ColliderProxy* proxy : _colliders) Sync(*proxy);
+    _moves = Transform::Moves(); // after looking: from now on any move counts
 }
 
 void PhysicsWorld::Sync(ColliderProxy& proxy) {

@@ -57,6 +57,7 @@ public:
     void Remove(Collider& collider);
     void BodyChanged(Rigidbody& body); // taken out, and put in again before the next step if it is free
     void JointChanged(FixedJoint& joint, bool active);
+    void ShapeChanged(Collider& collider);
     void Step();
 
     // Hands each hit to `callback`, with rays cut to the extent of what is there. Gives the length cast, 0 for none.
@@ -86,6 +87,8 @@ private:
     std::vector<Rigidbody*> _free; // parents before children
     std::vector<FixedJoint*> _joints;
     int64_t _order = 0;
+    uint32_t _moves = 0;      // of all transforms, when the colliders were last looked at
+    bool _stale = false;      // some collider is new or changed
     uint32_t _bodySerial = 1; // another number after any body changed
 
     struct Contact {
