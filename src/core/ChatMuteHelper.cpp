@@ -105,7 +105,7 @@ void ChatMuteHelper::Report(std::string_view playerName, std::string_view messag
     params->Set("uid", "");
     params->Set("name", playerName);
     params->Set("message", message);
-    BasicAction::Create(40101, 1, -1, params, "mute_player")->Execute(false, true, true, true);
+    New<BasicAction>(40101, 1, -1, params, "mute_player")->Execute(false, true, true, true);
 }
 
 bool ChatMuteHelper::BannedByCCLevel() {

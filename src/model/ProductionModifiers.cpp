@@ -398,7 +398,7 @@ Ref<Dictionary> LibModifiers::create_cc_cmd(Dictionary& params, Dictionary& cmd,
             Log::Write(LogKind::Warning, nullptr, "{0}", ErrorMessage(std::current_exception()));
         }
     }
-    BasicAction::Create(40101, 1, -1, &params, name)->Execute(false, true, true, true);
+    New<BasicAction>(40101, 1, -1, &params, name)->Execute(false, true, true, true);
     return nullptr;
 }
 

@@ -1,10 +1,131 @@
 #pragma once
 
+#include "core/BackOff.h"
+#include "engine/base/Bytes.h"
+#include "engine/base/Event.h"
+#include "engine/base/Log.h"
+#include "engine/base/Task.h"
+#include "sync/ActionType.h"
+#include "sync/ServerClock.h"
+
 namespace orvanta {
 
-class SyncQueue {
+class Dictionary;
+class Errors;
+class ISyncQueueHost;
+class SignalBus;
+class SyncData;
+class SystemRequest;
+
+// The one way of commands to the game server. Every 250 ms it may send all that is queued as one numbered request; one
+// that fails is repeated after 1, 2, 4 ... at most 20 s. What is unsent is kept for the next start, too. An answer is
+// matched by its number, sets the clock, and is handed on by QueueResponseSignal.
+class SyncQueue : public ServerClock {
 public:
-    int32_t ServerTimeSec() const; // the server's clock, in whole seconds
+    enum class EQueueState : int32_t { Waiting = 0, Syncing = 1, Error = 2 };
+    struct Request {
+        Ref<SystemRequest> Data;
+        ActionType Type{};
+        bool Sent = false;
+        std::string ToString() const;
+    };
+
+    SyncQueue(ISyncQueueHost& host, SignalBus& signalBus, LoggerOf<SyncQueue>& logger);
+    ~SyncQueue() override;
+    void Start(); // once
+    void Stop();  // ends the send loop: for tests and the end of the program
+
+    // Queueing
+    void SendAction(Ref<SystemRequest> request, ActionType type);
+    void SendRequest(Ref<SystemRequest> request, ActionType type);    // numbers its records first
+    void AddActionNumAndRemoveDuplicates(SystemRequest& request);     // the last record gets the lowest number
+    void SendAllRequestsImmediately() { _forceNextQueueSend = true; } // at the next tick
+    int32_t ActionQueueCount() const { return static_cast<int32_t>(_actionsQueue.size()); }
+    bool HasActionWithNameInQueue(std::string_view name) const;
+    bool HasActionInQueue(int32_t commandCounter) const;
+
+    // Pause, restart
+    void OnPause(); // sends what is left, marked as the last commands
+    bool ShouldResyncAfterPause() const;
+    void StopAll(bool clearQueue, bool dropFlushedActions);
+    void ResetActionsQueue(bool dropFlushedActions);
+
+    // What the next start sends if this one can't. Written before every send and at every pause.
+    static constexpr int32_t SavedActionsFileMaxSize = 1048576;
+    Task<> FlushActions(std::optional<std::vector<ActionType>> skipTypes = {}); // none: those of type server
+    Task<Ref<SystemRequest>> LoadSavedActions();                                // none when there are none
+    bool DoNotFlushActions = false;
+
+    // State
+    EQueueState QueueState() const { return _queueState; }
+    int32_t CurrentRequestNumber() const { return _currentRequestNumber; }
+    int32_t LifetimeRequestNumber() const { return _lifetimeRequestNumber; }
+    int32_t FailedAttempts() const { return _failedAttempts; }
+    int32_t SuccessfulRequests() const { return _successfulRequests; }
+    int32_t NextQueueLaunch() const { return _nextQueueLaunch; } // second of real time; the greatest number: none due
+    bool IsOffline() const { return _isOffline; }
+    float LastRequestTime() const { return _lastRequestTime; } // seconds of real time
+    float LastResponseTime() const { return _lastResponseTime; }
+    double LastResponseWaitingTime() const; // seconds; 0 while it is under way
+    bool DoNotSendRequestsIfInternetIsNotAvailable = false;
+
+    Event<> WaitingForWorld; // a request for the whole world leaves
+    Event<> NotifyOnlyErrorsCallback;
+    void OnNotifyOnlyError() { NotifyOnlyErrorsCallback(); }
+    bool CanUpdateServerTime(const SyncData& response) const;
+
+    // Debug console
+    bool __DebugPause() const { return _debugPause; }
+    void Set__DebugPause(bool pause);
+    void AdminFakeResponse(Ref<SyncData> data, EQueueState status);
+
+    // Routes of the game server's other requests carry the beginning of the player's id.
+    static std::string SetRouteSecurity(std::string_view uid, std::string_view route);
+    static std::string ProtocolRoute(std::string_view uid) { return SetRouteSecurity(uid, "/v1"); }
+
+protected:
+    int32_t GameSpeed() const override;
+
+private:
+    struct SendParams {
+        Ref<SystemRequest> RequestToSend;
+        bool AdviseCacheFlush = false;
+    };
+    struct Sending; // one send, from its preparation to its end
+
+    Task<> Work();
+    bool CanSend();
+    Task<> TrySend();
+    Ref<SystemRequest> BatchActions();
+    Task<> Send(CancellationToken token, SendParams sendParams, int32_t sending);
+    Task<Ref<SyncData>> SendAsync(CancellationToken token, SendParams sendParams);
+    Ref<SyncData> ReadAnswer(BytesView body, const std::string& url, const std::string& traceId, int32_t requestNum);
+    void OnSendSucceeded(const Ref<SyncData>& response, bool neededWorld);
+    void SendInternalProcessResponseErrors(const SyncData& response, bool neededWorld);
+    void CancelSendTask();
+    void UpdateNextQueueLaunchOnNewAction(const SystemRequest& request, ActionType type);
+    void UpdateQueueLaunchTimerOnFailure();
+    std::string ActionsPath() const;
+    template <class... Args> void DebugLine(std::string_view format, const Args&... args) const;
+
+    ISyncQueueHost& _host;
+    SignalBus& _signalBus;
+    LoggerOf<SyncQueue>& _logger;
+    ExponentialBackOff _backOff{TimeSpan::FromSeconds(0.25), 100};
+
+    std::vector<Request> _actionsQueue;
+    EQueueState _queueState = EQueueState::Waiting;
+    int32_t _currentRequestNumber = 0, _lifetimeRequestNumber = 0, _sentActionsCounter = 0;
+    int32_t _failedAttempts = 0, _successfulRequests = 0;
+    int32_t _nextQueueLaunch = std::numeric_limits<int32_t>::max();
+    TimeSpan _lastBackOffTs;
+    bool _forceNextQueueSend = false, _sendLastCommandsFlag = false, _waitingForWorld = false, _isOffline = false;
+    bool _debugPause = false;
+    float _lastRequestTime = 0, _lastResponseTime = 0, _lastSendCompleted = 0;
+
+    CancellationSource _work = CancellationSource::Create();
+    CancellationSource _sendCancellation = CancellationSource::Create();
+    int32_t _sending = 0; // number of the present send: the end of a cancelled one must not touch its successor
 };
 
 } // namespace orvanta

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "sync/SyncQueue.h"
+
+namespace orvanta {
+
+class ActionsSentSignal { // just before a batch with commands leaves
+public:
+    std::vector<Ref<Dictionary>> Actions; // their records
+};
+
+class QueueResponseSignal { // at the end of every send
+public:
+    Ref<SyncData> Response; // none when it failed, was cancelled, or the server had nothing to say
+    SyncQueue::EQueueState Status{};
+    bool Cancelled = false;
+};
+
+class QueueFailedSignal {
+public:
+    int32_t FailedAttempts = 0;
+    bool WaitingForWorld = false, Maintenance = false;
+};
+
+class RestartAppSignal {
+public:
+    bool DropSavedActions = false;
+};
+
+class ProcessRequestsSignal {
+public:
+    bool ApplyChanges = false;
+};
+
+} // namespace orvanta

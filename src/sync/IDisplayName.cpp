@@ -1,0 +1,7 @@
+#include "sync/IDisplayName.h"
+
+namespace orvanta {
+
+IDisplayName::~IDisplayName() = default;
+
+} // namespace orvanta

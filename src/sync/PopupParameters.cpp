@@ -1,0 +1,10 @@
+#include "sync/PopupParameters.h"
+
+#include "sync/SystemResponse.h"
+
+namespace orvanta {
+
+PopupParameters::PopupParameters() = default;
+PopupParameters::~PopupParameters() = default;
+
+} // namespace orvanta
