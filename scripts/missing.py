@@ -180,9 +180,9 @@ def answers(missing):
     headers = {"engine/base/NotBuilt.h", "engine/base/Task.h"}
     for line in lines:
         headers |= {classes[word] for word in re.findall(r"\w+", line) if word in classes}
-        called = re.match(r"auto (\w+)\(", line)
-        if called and called[1] in functions:
-            headers.add(functions[called[1]])
+        called = re.match(r"auto (?:(\w+)::)*(\w+)\(", line)
+        if called and called[1] not in classes and called[2] in functions:
+            headers.add(functions[called[2]])
     headers = {name for name in headers if (SOURCES / "src" / name).exists()}
     source, target = BUILD / f"{PROGRAM}.answers.cpp", BUILD / f"{PROGRAM}.answers.o"
     for _ in range(12):
