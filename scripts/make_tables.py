@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Makes src/config/texts.txt and src/config/constants.txt into C++: make_tables.py SOURCE_FOLDER TARGET_FOLDER"""
+"""Makes the tables src/config/texts.txt, constants.txt and hints.txt into C++: make_tables.py SOURCE_FOLDER TARGET_FOLDER"""
 import re
 import sys
 from pathlib import Path
@@ -93,3 +93,44 @@ write(target / "config/ConstantValues.cpp", '#include "config/ConstantValues.h"\
       "\n".join(definitions) + "\n\nstatic const ConstantEntry entries[] = {\n" + "\n".join(rules).replace("::int,", "::int_,") +
       "\n};\n\nstd::span<const ConstantEntry> AllConstants() {\n    return entries;\n}\n\n"
       "void TakeConstantsFromStartSettings() {\n" + "\n".join(settings) + "\n}\n\n} // namespace orvanta\n")
+
+# The texts that are there before any locale: two maps, built at their first use.
+source = folder / "hints.txt"
+hints, messages = {}, {}
+for number, line in enumerate(source.read_text().split("\n"), 1):
+    language = re.fullmatch(r"\[(\w+)\]", line)
+    message = re.fullmatch(r"(\w+) =(?: (.*))?", line)
+    quote = lambda text: '"' + (text or "").replace("\\", "\\\\").replace('"', '\\"') + '"'
+    if language:
+        hints[language[1]], messages[language[1]] = [], []
+        texts, pairs = hints[language[1]], messages[language[1]]
+    elif line.startswith("- "):
+        texts.append(quote(line[2:]))
+    elif message:
+        pairs.append(f'{{"{message[1]}", {quote(message[2])}}}')
+    elif line and not line.startswith("#"):
+        sys.exit(f"{source}:{number}: neither a language, a hint nor a text: {line}")
+
+
+def table(languages):
+    return "".join(f'\n        {{"{code}", {{{", ".join(texts)}}}}},' for code, texts in languages.items())
+
+
+write(target / "config/HintsStrings.cpp", f"""#include "config/HintsStrings.h"
+
+namespace orvanta::GlobalConstants {{
+
+const OrderedMap<std::string, std::vector<std::string>>& HintsStrings::Hints() {{
+    static const OrderedMap<std::string, std::vector<std::string>> hints{{{table(hints)}
+    }};
+    return hints;
+}}
+
+const OrderedMap<std::string, HintsStrings::Texts>& HintsStrings::PreloaderMessages() {{
+    static const OrderedMap<std::string, Texts> messages{{{table(messages)}
+    }};
+    return messages;
+}}
+
+}} // namespace orvanta::GlobalConstants
+""")

@@ -37,7 +37,10 @@ public:
         return GetValueFromConfigWithDefault<T>(config, key, T());
     }
     template <class T>
-    static T GetValueFromConfigWithDefault(const Dictionary* config, std::string_view key, T missing);
+    static T GetValueFromConfigWithDefault(const Dictionary* config, std::string_view key, T missing) {
+        if (const orvanta::Value* found = config != nullptr ? config->Find(key) : nullptr) Convert(*found, missing);
+        return missing;
+    }
 
     Dictionary* GetConfig(std::string_view table, bool localization) const;
     Dictionary* GetFromConfigItems(std::string_view code) const { return Section({"items", code}); }
@@ -69,6 +72,14 @@ public:
     std::optional<std::string> GetLocale(std::string_view key, std::string_view locale) const;
 
 private:
+    static void Convert(const orvanta::Value& value, int32_t& result) { result = value.ToInt(); }
+    static void Convert(const orvanta::Value& value, int64_t& result) { result = value.ToLong(); }
+    static void Convert(const orvanta::Value& value, float& result) { result = value.ToFloat(); }
+    static void Convert(const orvanta::Value& value, double& result) { result = value.ToDouble(); }
+    static void Convert(const orvanta::Value& value, bool& result) { result = value.ToBool(); }
+    static void Convert(const orvanta::Value& value, std::string& result) { result = value.ToText(); }
+    template <class T> static void Convert(const orvanta::Value& value, std::vector<T>& result);
+
     struct ClassMaps {
         OrderedMap<std::string, Codes> classToCode;
         OrderedMap<int32_t, Codes> classIdToCode;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/Log.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Task.h"
 #include "engine/outside/Analytics.h"
@@ -39,9 +38,7 @@ public:
     using UserConfig = OrderedMap<std::string, std::string>; // what the game server sent; LibModel's
     static constexpr std::string_view FirebaseRemoteConfigSendAsEventPrefix = "send_as_event_";
 
-    FirebaseWrapper(StatSender& statSender, LoggerOf<FirebaseWrapper>& logger)
-        : _statSender(statSender)
-        , _logger(logger) {}
+    explicit FirebaseWrapper(StatSender& statSender) : _statSender(statSender) {}
 
     static bool IsPlatformSupported() { return true; }
     static bool IsFirebaseSafeToUse() { return FirebaseHolder::AppInitialized; }
@@ -71,7 +68,6 @@ private:
     Task<> Fetch(bool forceFetch, UserConfig* userRemoteConfig);
 
     StatSender& _statSender;
-    Logger& _logger;
 };
 
 } // namespace orvanta

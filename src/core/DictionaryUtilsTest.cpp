@@ -20,6 +20,26 @@ TEST(DictionaryUtils, MergingKeepsWhatTheTargetHas) {
               R"({"a":1,"b":{"x":1,"y":3},"l":[1],"n":3,"m":{"y":1},"z":null,"c":[1],"new":null})");
 }
 
+TEST(DictionaryUtils, TypedGetters) {
+    const Value tree = Json::Read(R"({"none":null,"text":" 12 ","half":2.5,"big":3000000000,"flag":true,"list":["a"],
+                                      "world":{"map":{"5":{"state":3}}}})");
+    Dictionary* record = tree.AsDictionary();
+    const std::pair<const char*, int32_t> numbers[] = {{"none", 0}, {"text", 12}, {"half", 2}, {"flag", 1}, {"?", 7}};
+    for (const auto& [key, number] : numbers)
+        EXPECT_EQ(DictionaryUtils::GetIntOrDefault(record, key, 7), number) << key;
+    EXPECT_THROW(DictionaryUtils::GetIntOrDefault(record, "big", 7), ConversionError);
+    EXPECT_EQ(DictionaryUtils::GetInt32SafeOrDefault(record, "big", 7), 7);
+    EXPECT_EQ(DictionaryUtils::GetStringOrDefault(record, "half", "x"), "x"); // numbers are no texts
+    EXPECT_THROW(DictionaryUtils::GetBoolOrDefault(record, "none", true), ConversionError);
+    EXPECT_EQ(DictionaryUtils::GetListOrEmpty(record, "list"), std::vector<std::string>{"a"});
+
+    EXPECT_EQ(DictionaryUtils::GetSection(record, {}), record);
+    EXPECT_EQ(DictionaryUtils::GetSection(record, {"list", "a"}), nullptr);
+    const Dictionary& world = *DictionaryUtils::GetSection(record, {"world"});
+    EXPECT_EQ(DictionaryUtils::Get(world, "map", IntKey(5), "state"), 3);
+    EXPECT_EQ(DictionaryUtils::Get(world, "map", "6", "state"), 0);
+}
+
 TEST(DictionaryUtils, ReadsWithoutConverting) {
     const Value tree = Json::Read(R"({"small":5,"large":5000000000,"none":null})");
     EXPECT_EQ(DictionaryUtils::GetValueOrDefault(tree.AsDictionary(), "small", 1).AsInt(), 5);

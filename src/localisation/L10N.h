@@ -8,6 +8,13 @@ public:
     static std::string Empty(); // marks a missing text: visible on test servers, else ""
     static std::string GetLocalizedL10NInfo(std::string_view key, bool returnGenetiveIfExists = false,
                                             bool keyIfNotFound = false);
+    static bool Contains(std::string_view key);
+    static std::string GetLocalizedOrInputValue(std::string_view text);
+    static bool IsPluralizedFormat(std::string_view text);
+    static std::string ControlPluralInOneFewManyOtherFormat(std::string_view text, bool withoutDigitalValue,
+                                                            bool holdFormatParameter,
+                                                            const std::vector<std::string>& pars);
+    static std::string Localization(); // the language's code: "ko"
 };
 
 } // namespace orvanta

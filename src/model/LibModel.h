@@ -107,6 +107,9 @@ public:
     // Squads, wars, tournaments, battles: SessionRecords
     static constexpr std::string_view NEW_SESSION_ID = "new_session";
     void ResetSessionIdToNewSession(bool sendLogin, bool needResetAttacks);
+    void SetOurSquadInfo(Ref<SquadInfo> value);
+    void ResetOurSquadInfo();
+    void ResetOurSquadDetailedInfo();
     void ReadNumberOfSavedOppenentsID();
     void SetBattleTrophies(const Dictionary* data);
     Ref<Dictionary> GetOpponentClone() const; // of the battle that is being saved
@@ -236,8 +239,8 @@ public:
     void CheckAsteroidCampaignBecameAvailableInboxMessage(std::optional<MapObjectParams> data = {}); // none: all
 
 private:
-    void RecordLeaf(std::string_view p1, std::string_view p2, std::string_view p3, const Value& leaf, bool dry);
     void EmptyObject(std::string_view p1, std::string_view p2, Dictionary& object, bool dry, bool make_changes);
+    void TakeOverMembers(SquadInfo& squad);
     bool FlagIs(int32_t value, std::string_view object, std::string_view key);
     bool IsOffered(std::string_view filter, std::string_view key);
     Ref<Dictionary> VisitOrOurWorld() const;

@@ -128,10 +128,11 @@ private:
     void CheckNewUserId();
     void CheckAllQuests(int32_t at, bool sendRequestAndCommit);
     void CheckChangedQuests(const Changes& changes, int32_t at, bool sendRequestAndCommit);
+    template <class Action>
+    bool TryQuest(std::vector<Ref<Action>>& found, int32_t questId, int32_t at, bool sendRequestAndCommit);
     void FillHash(int32_t questId, const ActionBase& action);
     bool IsQueued(int32_t questId) const;
     bool IsOfClass(std::string_view name, std::string_view code) const;
-    Ref<ActionBase> DryRun(Ref<ActionBase> action, bool& failed) const;
 
     Lazy<PushManager>& _pushManager;
     Lazy<GameDeepLinkProcessorHelpers>& _deepLinks;

@@ -61,13 +61,10 @@ public:
     Ref<SquadBasicInfo> OurSquadBasicInfo() const;
     Ref<SquadInfo> OverridenSquadInfo;   // read in place of our own while set
     Ref<SquadInfo> OurSquadInfo() const; // none until it was asked for
-    void SetOurSquadInfo(Ref<SquadInfo> value);
     LoadingStateEnum OurSquadInfoLoadingState = LoadingStateEnum::EMPTY;
     bool RequestSquadInfo = false, ReceivedSquadInfo = false;
     Event<> SquadInfoChanged;
     void OurSquadInfoChanged() { SquadInfoChanged(); }
-    void ResetOurSquadInfo();
-    void ResetOurSquadDetailedInfo();
 
     // Other squads
     const SquadList& SquadSearchResults() const { return _squadSearchResults; }
@@ -171,8 +168,6 @@ protected:
     Ref<SquadInfo> _ourSquadInfo;
 
 private:
-    void TakeOverMembers(SquadInfo& squad);
-
     int32_t _onlineTime = 0;
     SquadList _squadSearchResults, _squadSearchResultsRandom;
     SquadTable _squads;
