@@ -23,6 +23,7 @@ struct Start {
     orvanta::ApplicationOptions Options;
     std::string Scene = "Start";
     std::string Mistake;
+    bool IsHelpWanted = false;
 };
 
 int32_t Whole(const std::string& text, Start& start) {
@@ -41,7 +42,9 @@ Start Read(std::span<char* const> arguments) {
             start.Mistake = name + " needs a value";
             return {};
         };
-        if (name == "--headless") {
+        if (name == "--help") {
+            start.IsHelpWanted = true;
+        } else if (name == "--headless") {
             options.Headless = true;
         } else if (name == "--shot") {
             options.ShotFile = value();
@@ -83,6 +86,7 @@ bool HasDisplay() {
 
 int main(int count, char** arguments) {
     const Start start = Read(std::span(arguments + 1, size_t(count > 0 ? count - 1 : 0)));
+    if (start.IsHelpWanted) return std::fputs(usage, stdout) < 0;
     if (!start.Mistake.empty()) {
         std::fprintf(stderr, "%s\n\n%s", start.Mistake.c_str(), usage);
         return 2;

@@ -1,5 +1,6 @@
 #include "engine/scene/AssetStore.h"
 
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Files.h"
@@ -54,11 +55,11 @@ void AddFolder(Store& store, const fs::path& top, const fs::path& root) {
     }
 }
 
-std::string FolderBesideProgram() {
+std::string FolderBesideProgram() { // or above it: builds stand some folders below the checkout
     std::error_code error;
     const fs::path program = fs::read_symlink("/proc/self/exe", error).parent_path();
-    for (const fs::path& folder : {program / "content", program.parent_path() / "content"})
-        if (fs::is_directory(folder, error)) return folder.string();
+    for (fs::path folder = program; folder.has_relative_path(); folder = folder.parent_path())
+        if (fs::is_regular_file(folder / "content" / "layers.json", error)) return (folder / "content").string();
     return (program / "content").string();
 }
 
@@ -66,6 +67,11 @@ Store& Ready() {
     Store& store = TheStore();
     if (!store.HasFolder) AssetStore::SetFolder(FolderBesideProgram());
     return store;
+}
+
+std::string_view TextOf(BytesView data) {
+    const std::string_view text(reinterpret_cast<const char*>(data.data()), data.size());
+    return text.starts_with("\xEF\xBB\xBF") ? text.substr(3) : text;
 }
 
 // Forms and widgets open before anybody has drawn their template.
@@ -179,7 +185,8 @@ std::string AssetStore::PathOf(const Object& asset) {
     return {};
 }
 
-void AssetStore::Read(AssetShare& share, std::string_view extension, BytesView data, Resources::Pick pick) {
+void AssetStore::Read(AssetShare& share, std::string_view extension, BytesView data, Resources::Pick pick,
+                      const Value& json) {
     const AssetCollector collector(*share.Needs());
     const auto add = [&](Object* made) {
         if (made) share.Add(*made);
@@ -187,7 +194,8 @@ void AssetStore::Read(AssetShare& share, std::string_view extension, BytesView d
     };
     const bool wantsText = pick == &PickAsset<TextAsset>;
     if (extension == "json") {
-        if (!wantsText && !share.Find(&PickAsset<Object>) && add(TemplateReader::ReadAny(data, share.Path()))) return;
+        if (!wantsText && !share.Find(&PickAsset<Object>) && add(TemplateReader::ReadAny(data, share.Path(), json)))
+            return;
     } else if (const auto readers = TheStore().Readers.find(extension); readers != TheStore().Readers.end()) {
         for (const Resources::Reader reader : readers->second)
             if (add(reader(share.Path(), data))) return;
@@ -195,7 +203,7 @@ void AssetStore::Read(AssetShare& share, std::string_view extension, BytesView d
     if (wantsText) add(&NewObject<TextAsset>(Bytes(data.begin(), data.end()))); // any file can be asked for as it is
 }
 
-Ref<AssetShare> AssetStore::Take(std::string_view path, Resources::Pick pick, const std::vector<Bytes>* contents) {
+Ref<AssetShare> AssetStore::Take(std::string_view path, Resources::Pick pick, std::span<const Content> contents) {
     Store& store = Ready();
     const auto loaded = store.Loaded.find(path);
     Ref<AssetShare> share(loaded == store.Loaded.end() ? nullptr : loaded->second);
@@ -216,9 +224,10 @@ Ref<AssetShare> AssetStore::Take(std::string_view path, Resources::Pick pick, co
     for (size_t i = 0; i < files->size() && !share->Find(pick); ++i) {
         const File& file = (*files)[i];
         try {
-            std::optional<Bytes> data;
-            if (!contents || i >= contents->size()) data = orvanta::Files::Read(file.Path);
-            if (data || contents) Read(*share, file.Extension, data ? *data : (*contents)[i], pick);
+            if (i < contents.size())
+                Read(*share, file.Extension, contents[i].Data, pick, contents[i].Json);
+            else if (const std::optional<Bytes> data = orvanta::Files::Read(file.Path))
+                Read(*share, file.Extension, *data, pick);
         } catch (...) {
             Log::Write(std::current_exception());
         }
@@ -253,17 +262,19 @@ void* Resources::Load(std::string_view path, Pick pick) {
 
 Task<Ref<AssetShare>> AssetStore::TakeAsync(std::string path, Resources::Pick pick, CancellationToken token) {
     const std::vector<AssetStore::File>* files = AssetStore::Files(path);
-    std::vector<Bytes> contents;
+    std::vector<Content> contents;
     if (files && !AssetStore::IsLoaded(path)) {
         const std::vector<AssetStore::File> toRead = *files;
-        contents = co_await RunOnWorker<std::vector<Bytes>>([toRead] {
-                       std::vector<Bytes> read;
-                       for (const AssetStore::File& file : toRead)
-                           read.push_back(Files::Read(file.Path).value_or(Bytes()));
+        contents = co_await RunOnWorker<std::vector<Content>>([toRead] {
+                       std::vector<Content> read;
+                       for (const AssetStore::File& file : toRead) {
+                           Content& content = read.emplace_back(orvanta::Files::Read(file.Path).value_or(Bytes()));
+                           if (file.Extension == "json") Json::TryRead(TextOf(content.Data), content.Json);
+                       }
                        return read;
                    }).With(token);
     }
-    co_return Take(path, pick, contents.empty() ? nullptr : &contents);
+    co_return Take(path, pick, contents);
 }
 
 Task<Handle<Object>> Resources::LoadAsync(std::string path, Pick pick, CancellationToken token) {

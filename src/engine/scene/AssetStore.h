@@ -55,9 +55,12 @@ public:
     static std::string SceneFile(std::string_view name);          // "" when there is none
     static std::string TopFile(std::string_view name);            // the text of content/<name>, "" when there is none
 
+    struct Content { // of a file that a worker has read
+        Bytes Data;
+        Value Json; // of a JSON file without mistakes
+    };
     // The share that holds what `pick` wants; none when there is no such asset.
-    static Ref<AssetShare> Take(std::string_view path, Resources::Pick pick,
-                                const std::vector<Bytes>* contents = nullptr);
+    static Ref<AssetShare> Take(std::string_view path, Resources::Pick pick, std::span<const Content> contents = {});
     static Task<Ref<AssetShare>> TakeAsync(std::string path, Resources::Pick pick, CancellationToken token);
     static void Keep(const Ref<AssetShare>& share); // for its asker: the asset being made, else Resources::UnloadUnused
     static void Pin(const Ref<AssetShare>& share);  // until Resources::UnloadUnused
@@ -65,7 +68,8 @@ public:
     static std::string PathOf(const Object& asset); // "" when it is none of them
 
     // Makes every kind of asset that the readers of this extension know, until one is what `pick` wants.
-    static void Read(AssetShare& share, std::string_view extension, BytesView data, Resources::Pick pick);
+    static void Read(AssetShare& share, std::string_view extension, BytesView data, Resources::Pick pick,
+                     const Value& json = {});
 };
 
 } // namespace orvanta

@@ -5,8 +5,8 @@
 // A component or settings asset names its asset fields and callable methods once:
 //     BOOST_DESCRIBE_CLASS(UIShopItem, (UIScrollItem), (Title, OnPointerClickHandlerName, Click), (), (_icon))
 // and is registered beside its definition:  static const Registered<UIShopItem> registered;
-// Described functions SetX(v) and X(), GetX() or IsX() make a field X: that is how engine components offer theirs. Both have
-// to be named, since a copy reads the one and calls the other. Base classes with fields are registered too.
+// Described functions SetX(v) and X(), GetX() or IsX() make a field X: that is how engine components offer theirs. Both
+// have to be named, since a copy reads the one and calls the other. Base classes with fields are registered too.
 
 #include "engine/base/ClassInfo.h"
 #include "engine/base/Describe.h"

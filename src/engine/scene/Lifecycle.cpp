@@ -150,14 +150,15 @@ void Lifecycle::SetAssets(SceneObject& top, const Ref<RefCounted>& assets) {
 
 // Activity
 
-template <class Action> void Lifecycle::Guard(const Component& component, const char* callback, Action action) {
-    try {
-        action();
-    } catch (...) {
-        const std::string place = component._object ? component._object->Path() : std::string("an ended object");
-        const std::string text = place + ": " + std::string(component._class->Name) + "." + callback + " failed";
-        Log::Write(std::make_exception_ptr(Error(text, std::current_exception())), &component);
-    }
+void Lifecycle::ReportFailure(const Component& component, const char* callback) {
+    const std::string place = component._object ? component._object->Path() : std::string("an ended object");
+    const std::string text = place + ": " + std::string(component._class->Name) + "." + callback + " failed";
+    Log::Write(std::make_exception_ptr(Error(text, std::current_exception())), &component);
+}
+
+void Lifecycle::Switch(Component& component, bool on) {
+    component._switchedOn = on;
+    Guard(component, "EngineSwitched", [&] { component.EngineSwitched(on); });
 }
 
 void Lifecycle::SetActiveBelow(SceneObject& object, bool active, std::vector<Component*>& changed) {
@@ -187,8 +188,7 @@ void Lifecycle::Refresh(SceneObject& top) {
 void Lifecycle::SwitchOn(std::span<Component* const> components) {
     for (Component* component : components) {
         if (component->_switchedOn || !component->IsActiveAndEnabled()) continue;
-        component->_switchedOn = true;
-        component->EngineSwitched(true);
+        Switch(*component, true);
     }
     // A callback may switch anything off again, so each one is asked anew.
     for (Component* component : components) {
@@ -206,8 +206,7 @@ void Lifecycle::SwitchOff(std::span<Component* const> components, bool stopRouti
     }
     for (Component* component : components) {
         if (!component->_switchedOn || component->IsActiveAndEnabled()) continue;
-        component->_switchedOn = false;
-        component->EngineSwitched(false);
+        Switch(*component, false);
     }
 }
 
@@ -364,8 +363,7 @@ void Lifecycle::Condemn(Object& object) {
         queue.push_back({Ref<Object>(&object), nullptr});
     }
     for (Component* component : switchedOn) {
-        component->_switchedOn = false;
-        component->EngineSwitched(false);
+        Switch(*component, false);
     }
 }
 
@@ -444,8 +442,7 @@ void Lifecycle::End(std::span<const Ref<SceneObject>> objects, std::span<const R
             std::replace(Lasting<Starts>().Due.begin(), Lasting<Starts>().Due.end(), component.get(),
                          static_cast<Component*>(nullptr));
         if (!component->_switchedOn) continue; // put below a dying object by one of the callbacks
-        component->_switchedOn = false;
-        component->EngineSwitched(false);
+        Switch(*component, false);
     }
 }
 

@@ -60,10 +60,20 @@ public:
     static uint32_t NameHashOf(const Object& object) { return object._nameHash; }
     static uint32_t HashOf(std::string_view name);
 
+    // An exception in a callback is logged with the object's path, and ends that callback alone.
+    template <class Action> static void Guard(const Component& component, const char* callback, Action action) {
+        try {
+            action();
+        } catch (...) {
+            ReportFailure(component, callback);
+        }
+    }
+
 private:
+    static void ReportFailure(const Component& component, const char* callback);
     struct Steps;
     struct Condemned;
-    template <class Action> static void Guard(const Component& component, const char* callback, Action action);
+    static void Switch(Component& component, bool on);
     static void SwitchOn(std::span<Component* const> components);
     static void SwitchOff(std::span<Component* const> components, bool stopRoutines);
     static void Create(Component& component);

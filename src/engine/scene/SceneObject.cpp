@@ -252,7 +252,8 @@ SceneObject& SceneObject::Copy(const SceneObject& source, const CopyPlace& place
     const std::vector<Transform*> originals = source.GetTransform().AllBelow();
     for (Transform* node : originals) {
         const std::vector<Ref<Component>> components = node->_object->_components;
-        for (const Ref<Component>& component : components) component->OnBeforeSerialize();
+        for (const Ref<Component>& component : components)
+            Lifecycle::Guard(*component, "OnBeforeSerialize", [&] { component->OnBeforeSerialize(); });
     }
     struct Pair {
         Component* From;
@@ -299,7 +300,8 @@ SceneObject& SceneObject::Copy(const SceneObject& source, const CopyPlace& place
         for (const Ref<Component>& component : node->_object->_components) Lifecycle::SetTwin(*component, nullptr);
     }
     copy.SetName(source.Name() + "(Clone)");
-    for (const Pair& pair : pairs) pair.To->OnAfterDeserialize();
+    for (const Pair& pair : pairs)
+        Lifecycle::Guard(*pair.To, "OnAfterDeserialize", [&] { pair.To->OnAfterDeserialize(); });
 
     // The place comes before the first callback: trails and bubbles start where they belong.
     const Transform& original = source.GetTransform();

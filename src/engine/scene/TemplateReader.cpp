@@ -120,10 +120,13 @@ std::vector<SceneObject*> ChildrenOf(const SceneObject& object) {
 
 } // namespace
 
-TemplateReader::TemplateReader(std::string_view text, std::string_view path) : _text(text), _path(path) {
+TemplateReader::TemplateReader(std::string_view text, std::string_view path, Value content)
+    : _text(text)
+    , _path(path)
+    , _content(std::move(content)) {
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
     try {
-        _content = Json::Read(text);
+        if (_content.IsNone()) _content = Json::Read(text);
     } catch (const JsonError& error) {
         throw TemplateError(_path + ": " + error.Message());
     }
@@ -277,7 +280,7 @@ void TemplateReader::FillFields() {
     for (const Pending& pending : _pending) {
         _place = pending.Place;
         ReadObjectFields(*pending.To, *pending.Fields, *this);
-        pending.To->OnAfterDeserialize();
+        Lifecycle::Guard(*pending.To, "OnAfterDeserialize", [&] { pending.To->OnAfterDeserialize(); });
     }
     _place.clear();
     _pending.clear();
@@ -330,8 +333,8 @@ Object* TemplateReader::ReadAsset() {
     return asset;
 }
 
-Object* TemplateReader::ReadAny(BytesView data, std::string_view path) {
-    TemplateReader reader(std::string_view(reinterpret_cast<const char*>(data.data()), data.size()), path);
+Object* TemplateReader::ReadAny(BytesView data, std::string_view path, const Value& parsed) {
+    TemplateReader reader(std::string_view(reinterpret_cast<const char*>(data.data()), data.size()), path, parsed);
     const Dictionary* content = reader._content.AsDictionary();
     const auto has = [&](std::string_view key) { return content && content->Contains(key); };
     Object* made = nullptr;

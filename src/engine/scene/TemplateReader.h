@@ -9,7 +9,7 @@ namespace orvanta {
 // collected with their lines and logged together; the rest loads.
 class TemplateReader final : public FieldReader {
 public:
-    TemplateReader(std::string_view text, std::string_view path);
+    TemplateReader(std::string_view text, std::string_view path, Value content = {}); // none: it is parsed here
     ~TemplateReader() override;
 
     SceneObject& ReadTemplate();
@@ -17,7 +17,8 @@ public:
     Object* ReadAsset();                   // {"Class": ...}; none when there is no such asset class
     void Report() const;
 
-    static Object* ReadAny(BytesView data, std::string_view path); // a template or a settings asset
+    static Object* ReadAny(BytesView data, std::string_view path,
+                           const Value& content); // a template or a settings asset
 
     SceneObject* Node(std::string_view path) override;
     void* Asset(std::string_view path, Resources::Pick pick) override;
