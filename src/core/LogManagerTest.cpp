@@ -1,9 +1,11 @@
 #include "core/LogManager.h"
 
 #include "core/LogHolderProcessor.h"
+#include "core/LogHolderTextGenerator.h"
 #include "core/LogSecrets.h"
 #include "core/zoLog.h"
 #include "engine/base/Json.h"
+#include "engine/base/Time.h"
 
 #include <gtest/gtest.h>
 
@@ -31,6 +33,23 @@ TEST(GameLog, DebugLinesNeverPushOutWarnings) {
         logger.Write(LogLevel::Information, text);
     }
     EXPECT_EQ(MessagesOf(holder), (std::vector<std::string>{"d3", "d4", "i1", "i2", "i3"}));
+}
+
+TEST(GameLog, ADumpTellsOfTheDeviceAndThenAllLinesInOrder) {
+    ManualTime time;
+    LoggerFactory factory;
+    LogHolderProcessor holder(factory, {});
+    factory.AddSink(holder);
+    for (const auto& [level, text] :
+         {std::pair(LogLevel::Debug, "first"), {LogLevel::Error, "second"}, {LogLevel::Trace, "third"}}) {
+        factory.Get("Test").Write(level, text);
+        time.Move(1);
+    }
+    const std::string dump =
+        LogHolderTextGenerator(holder).BuildLogsString([](std::string& text) { text += "Player: 7\n"; });
+    EXPECT_TRUE(dump.starts_with("==========\nLog generated at ")) << dump;
+    EXPECT_NE(dump.find("deviceModel: "), std::string::npos);
+    EXPECT_TRUE(dump.ends_with("Player: 7\n==========\nfirst\nsecond\nthird\n")) << dump;
 }
 
 TEST(GameLog, EveryWayInEndsInTheSameLines) {
