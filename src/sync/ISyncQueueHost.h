@@ -23,13 +23,14 @@ public:
     // The road
     virtual std::string ServerUrl() const = 0;
     virtual bool IsInternetAvailable() const = 0;
+    virtual bool IsTestServer() const = 0;
     virtual Task<Halvex::SyncQueueActiveTransportResponse> Send(Ref<SystemRequest> request, std::string traceId,
                                                                 bool adviseCacheFlush, CancellationToken token) = 0;
 
     // Who sends
     virtual std::string UserUid() const = 0;
-    virtual void Identify(SystemRequest& request) const = 0; // player, session, build, device
-    virtual void AddDeviceInformation(SystemRequest& request) const = 0;
+    virtual void Identify(SystemRequest& request) const = 0;             // player, session, build, device
+    virtual void AddDeviceInformation(SystemRequest& request) const = 0; // until the server has answered once
     virtual Task<AnalyticsUserPlatform> AnalyticsPlatform() = 0;
 
     // State of the game

@@ -1,28 +1,65 @@
 #include "sync/SyncData.h"
 
-#include "app/SyncSignals.h"
+#include "app/StaticDependenciesHolder.h"
 #include "engine/base/Json.h"
-#include "sync/ActionBase.h"
-#include "sync/ActionEventListener.h"
+#include "model/LibModel.h"
 #include "sync/Attack.h"
-#include "sync/BasicAction.h"
-#include "sync/ChatMessage.h"
-#include "sync/ISyncQueueHost.h"
-#include "sync/InboxMessage.h"
 #include "sync/MatchMakingDebug.h"
 #include "sync/SquadEvent.h"
 #include "sync/SquadInfo.h"
 #include "sync/SquadTournament.h"
+#include "sync/SyncQueue.h"
 #include "sync/SystemResponse.h"
-#include "sync/TVAttack.h"
 
 namespace orvanta {
 
+SyncData::SyncData() = default;
+SyncData::~SyncData() = default;
+
 Ref<SyncData> SyncData::DeserializeFromString(std::string_view json) {
-    const Value answer = Json::Read(json);
+    return FromValue(Json::Read(json));
+}
+
+Ref<SyncData> SyncData::FromValue(const Value& json) {
     auto data = New<SyncData>();
-    ReadFields(*answer.AsDictionary(), *data);
+    ReadFields(fields::DictionaryOf(json), *data);
     return data;
+}
+
+Value SyncData::ToValue() const {
+    return WriteFields(*this);
+}
+
+bool SyncData::WarStateIsActiveOrResults(SquadWarState state) {
+    return state == SquadWarState::active || state == SquadWarState::results;
+}
+
+bool SyncData::WarStateIsActiveOrPreparing(SquadWarState state) {
+    return state == SquadWarState::active || state == SquadWarState::preparing;
+}
+
+bool SyncData::WarStateIsActiveOrPreparingOrResults(SquadWarState state) {
+    return WarStateIsActiveOrPreparing(state) || state == SquadWarState::results;
+}
+
+std::string SyncData::GetSaleType() const {
+    return flags ? flags->sale_type : GetSaleTypeFromModel();
+}
+
+std::string SyncData::GetSaleTypeFromModel() {
+    const int32_t until = StaticDependenciesHolder::LibModel->GetFromOurWorldNoDry("user", "other", "generic_sale");
+    return until > StaticDependenciesHolder::SyncQueue->ServerTimeSec() ? NameOf(SaleTypes::generic_sale) : "";
+}
+
+bool SquadWarInfo::Equals(const SquadWarInfo* p1, const SquadWarInfo* p2) {
+    if (!p1 || !p2) return p1 == p2;
+    return p1->id == p2->id && p1->prepare == p2->prepare && p1->start == p2->start && p1->end == p2->end;
+}
+
+bool SquadWarResponse::Equals(const SquadWarResponse* p1, const SquadWarResponse* p2) {
+    if (!p1 || !p2) return p1 == p2;
+    return SquadWarInfo::Equals(p1->current.get(), p2->current.get()) &&
+           SquadWarInfo::Equals(p1->last.get(), p2->last.get()) && p1->our_world == p2->our_world;
 }
 
 } // namespace orvanta

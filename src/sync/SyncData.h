@@ -184,6 +184,8 @@ public:
 
     // All or nothing: raises JsonError or ConversionError, whose texts hold nothing of the answer.
     static Ref<SyncData> DeserializeFromString(std::string_view json);
+    static Ref<SyncData> FromValue(const Value& json);
+    Value ToValue() const;
 
     static bool WarStateIsActiveOrResults(SquadWarState state);
     static bool WarStateIsActiveOrPreparing(SquadWarState state);

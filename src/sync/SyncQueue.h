@@ -16,13 +16,17 @@ class ISyncQueueHost;
 class SignalBus;
 class SyncData;
 class SystemRequest;
+enum class AnalyticsUserPlatform : int32_t;
+
+enum class EQueueState : int32_t { Waiting = 0, Syncing = 1, Error = 2 }; // idle, sending, the last send failed
+BOOST_DESCRIBE_ENUM(EQueueState, Waiting, Syncing, Error)
 
 // The one way of commands to the game server. Every 250 ms it may send all that is queued as one numbered request; one
 // that fails is repeated after 1, 2, 4 ... at most 20 s. What is unsent is kept for the next start, too. An answer is
 // matched by its number, sets the clock, and is handed on by QueueResponseSignal.
 class SyncQueue : public ServerClock {
 public:
-    enum class EQueueState : int32_t { Waiting = 0, Syncing = 1, Error = 2 };
+    using EQueueState = orvanta::EQueueState;
     struct Request {
         Ref<SystemRequest> Data;
         ActionType Type{};
@@ -33,7 +37,6 @@ public:
     SyncQueue(ISyncQueueHost& host, SignalBus& signalBus, LoggerOf<SyncQueue>& logger);
     ~SyncQueue() override;
     void Start(); // once
-    void Stop();  // ends the send loop: for tests and the end of the program
 
     // Queueing
     void SendAction(Ref<SystemRequest> request, ActionType type);
@@ -91,22 +94,26 @@ private:
         Ref<SystemRequest> RequestToSend;
         bool AdviseCacheFlush = false;
     };
-    struct Sending; // one send, from its preparation to its end
 
-    Task<> Work();
+    Task<> Work(CancellationToken life);
     bool CanSend();
-    Task<> TrySend();
-    Ref<SystemRequest> BatchActions();
-    Task<> Send(CancellationToken token, SendParams sendParams, int32_t sending);
-    Task<Ref<SyncData>> SendAsync(CancellationToken token, SendParams sendParams);
-    Ref<SyncData> ReadAnswer(BytesView body, const std::string& url, const std::string& traceId, int32_t requestNum);
-    void OnSendSucceeded(const Ref<SyncData>& response, bool neededWorld);
-    void SendInternalProcessResponseErrors(const SyncData& response, bool neededWorld);
+    Task<> TrySend(CancellationToken life);
+    Ref<SystemRequest> BatchActions(bool forSending);
+    SendParams PrepareSend(AnalyticsUserPlatform platform);
+    Task<Ref<SyncData>> SendAsync(SendParams sendParams, CancellationToken token);
+    Ref<SyncData> ReadAnswer(BytesView body, const std::string& place, const std::string& url, int32_t requestNum);
+    void OnSendSucceeded(const Ref<SyncData>& response);
+    void OnSendFailed(const std::exception_ptr& error);
+    void EndSend(const Ref<SyncData>& response, bool cancelled);
+    void ProcessResponse(const SyncData& response);
+    void ProcessErrors(const SyncData& response);
     void CancelSendTask();
     void UpdateNextQueueLaunchOnNewAction(const SystemRequest& request, ActionType type);
     void UpdateQueueLaunchTimerOnFailure();
+    void StoreActions(const std::vector<ActionType>& skipTypes);
     std::string ActionsPath() const;
     template <class... Args> void DebugLine(std::string_view format, const Args&... args) const;
+    template <class S> void Tell(const S& signal); // a listener's error never stops the queue
 
     ISyncQueueHost& _host;
     SignalBus& _signalBus;
@@ -120,12 +127,11 @@ private:
     int32_t _nextQueueLaunch = std::numeric_limits<int32_t>::max();
     TimeSpan _lastBackOffTs;
     bool _forceNextQueueSend = false, _sendLastCommandsFlag = false, _waitingForWorld = false, _isOffline = false;
-    bool _debugPause = false;
+    bool _hasUnstoredActions = false, _debugPause = false;
     float _lastRequestTime = 0, _lastResponseTime = 0, _lastSendCompleted = 0;
 
-    CancellationSource _work = CancellationSource::Create();
-    CancellationSource _sendCancellation = CancellationSource::Create();
-    int32_t _sending = 0; // number of the present send: the end of a cancelled one must not touch its successor
+    CancellationSource _life = CancellationSource::Create(); // of the send loop
+    CancellationSource _sendCancellation;                    // of the present send, preparations included
 };
 
 } // namespace orvanta
