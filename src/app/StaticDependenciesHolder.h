@@ -5,6 +5,7 @@
 namespace orvanta {
 
 class AbTestHelper;
+class ActionEventListener;
 class App;
 class AppGlobalState;
 class AppLoadingProfiler;
@@ -152,6 +153,7 @@ private:
 // Filled once when the program starts, read-only afterwards; the container owns what stands here.
 class StaticDependenciesHolder {
 public:
+    static inline ServiceSlot<Factory<ActionEventListener>> ActionEventListenerFactory;
     static inline ServiceSlot<orvanta::ZoEventsHelper> ZoEventsHelper;
     static inline ServiceSlot<orvanta::InfoUpgradeSetup> InfoUpgradeSetup;
     static inline ServiceSlot<orvanta::ZoIdUrlProvider> ZoIdUrlProvider;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "sync/SyncData.h"
 #include "sync/SyncQueue.h"
 
 namespace orvanta {

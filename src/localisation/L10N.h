@@ -2,6 +2,8 @@
 
 namespace orvanta {
 
+class Dictionary;
+
 // Texts in the player's language.
 class L10N {
 public:
@@ -14,7 +16,9 @@ public:
     static std::string ControlPluralInOneFewManyOtherFormat(std::string_view text, bool withoutDigitalValue,
                                                             bool holdFormatParameter,
                                                             const std::vector<std::string>& pars);
-    static std::string Localization(); // the language's code: "ko"
+    static std::string Format(std::string_view text, const std::vector<std::string>& arguments); // never fails
+    static std::string FormatActionErrorMessage(const Dictionary& error); // "" when there is none
+    static std::string Localization();                                    // the language's code: "ko"
 };
 
 } // namespace orvanta
