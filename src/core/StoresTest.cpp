@@ -45,6 +45,34 @@ TEST(FileCacheTest, KeepsOneFileForEachKeyUntilItIsCleared) {
     EXPECT_EQ(TextOf(cache.TryGetValue("a")), "none");
 }
 
+ProtocolCipher& CipherOfTests() {
+    static ProtocolCipher cipher;
+    StartSettings::Set("protocol_key", std::string(64, '7'));
+    StartSettings::Set("protocol_iv", std::string(32, '1'));
+    cipher.Init().Result();
+    return cipher;
+}
+
+TEST(EncryptedFileTest, KeepsTheFormerFileWhenSomethingFails) {
+    const std::string path = Application::DataFolder() + "/secret", folder = Application::DataFolder() + "/folder";
+    EncryptedFile file(CipherOfTests());
+    file.SaveEncryptedData(path, "first");
+    EXPECT_EQ(Files::Read(path)->size(), 16u);
+    EXPECT_EQ(file.LoadEncryptedDataAndDecrypt(path), "first");
+    StartSettings::Set("protocol_key", "");
+    ProtocolCipher().Init().Result(); // no key: nothing comes out of the cipher
+    file.SaveEncryptedData(path, "second");
+    EXPECT_EQ(CipherOfTests().Decrypt(*Files::Read(path)), "first");
+
+    std::filesystem::create_directories(folder);
+    file.SaveEncryptedData(folder, "no file"); // logged
+    Files::Write(path, {});
+    EXPECT_EQ(file.LoadEncryptedDataAndDecrypt(path), std::nullopt);
+    file.SaveEncryptedData(path, "");
+    EXPECT_FALSE(Files::Exists(path));
+    EXPECT_EQ(file.LoadEncryptedDataAndDecryptBytes(path), std::nullopt);
+}
+
 // Its three names for a key: "c_", "u_" and the bare one.
 class NamedPrefs : public Prefs {
 public:
@@ -55,7 +83,7 @@ public:
 };
 
 TEST(PrefsTest, FindWhatOlderBuildsLeft) {
-    ProtocolCipher cipher;
+    ProtocolCipher& cipher = CipherOfTests();
     MailRuHelper launcher(cipher);
     Steam steam;
     NamedPrefs prefs(cipher, launcher, steam);
@@ -86,6 +114,10 @@ TEST(PrefsTest, FindWhatOlderBuildsLeft) {
     EnginePrefs::SetString("c_odd", "no hex");
     prefs.GetStringEncrypted("odd", [&](std::optional<std::string> text) { answers.push_back(text); });
     EXPECT_EQ(answers, std::vector<std::optional<std::string>>(2));
+    prefs.SetStringEncrypted("odd", "now right", [] {});
+    EXPECT_EQ(prefs.GetString("odd").size(), 32u);
+    prefs.GetStringEncrypted("odd", [&](std::optional<std::string> text) { answers.push_back(text); });
+    EXPECT_EQ(answers.back(), "now right");
     prefs.DeleteAll();
 }
 
