@@ -61,6 +61,7 @@ bool MakeContext() {
 void Device::Start(SDL_Window* window) {
     state.Window = window;
     state.Facts = FactsWithoutDevice();
+    ++state.Life; // what was "made" while the device was off is made now
     if (window && MakeContext()) ReadFacts();
 }
 
