@@ -45,6 +45,8 @@ public:
     virtual void EngineSwitched(bool on) {}
     virtual void EngineAttached() {} // it has its object: the place to add what it needs beside it. Not for copies
 
+    static const std::vector<Component*>& WithPanels(); // for ui: shown ones that may have debug panels
+
 protected:
     Component();
     Component(const Component&) = delete;

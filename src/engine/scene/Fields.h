@@ -377,6 +377,7 @@ template <class T> uint32_t CallbacksOf() {
         if constexpr (ORVANTA_OVERRIDES(T, OnApplicationPause)) callbacks |= ObjectClass::Pause;
         if constexpr (ORVANTA_OVERRIDES(T, OnApplicationFocus)) callbacks |= ObjectClass::Focus;
         if constexpr (ORVANTA_OVERRIDES(T, OnApplicationQuit)) callbacks |= ObjectClass::AppQuit;
+        if constexpr (std::is_base_of_v<IGuiPass, T>) callbacks |= ObjectClass::Panel;
     }
     return callbacks;
 }

@@ -56,6 +56,10 @@ struct Starts {
     std::vector<Ref<Component>> Replaced;
 };
 
+struct Panels {
+    std::vector<Component*> Shown;
+};
+
 } // namespace
 
 Lifecycle::Steps& Lifecycle::FrameSteps() {
@@ -226,6 +230,7 @@ void Lifecycle::Show(Component& component) {
     }
     if (callbacks & ObjectClass::Frame) FrameSteps().Add(component);
     if (callbacks & ObjectClass::LateFrame) LateFrameSteps().Add(component);
+    if (callbacks & ObjectClass::Panel) Lasting<Panels>().Shown.push_back(&component);
     Guard(component, "OnEnable", [&] { component.OnEnable(); });
 }
 
@@ -234,7 +239,12 @@ void Lifecycle::Hide(Component& component) {
     component._shown = false;
     FrameSteps().Remove(component);
     LateFrameSteps().Remove(component);
+    if (component._class->Callbacks & ObjectClass::Panel) std::erase(Lasting<Panels>().Shown, &component);
     Guard(component, "OnDisable", [&] { component.OnDisable(); });
+}
+
+const std::vector<Component*>& Component::WithPanels() {
+    return Lasting<Panels>().Shown;
 }
 
 void Lifecycle::EnabledChanged(Component& component) {

@@ -58,7 +58,8 @@ public:
         Pause = 8,
         Focus = 16,
         AppQuit = 32,
-        All = 63
+        Panel = 64,
+        All = 127
     };
 
     std::string_view Name;

@@ -142,6 +142,7 @@ void Transform::SetLocalRotation(const Quaternion& rotation) {
     if (SameBits(_localRotation, unit)) return;
     _localRotation = unit;
     MarkMoved();
+    OnPlaceWritten();
 }
 
 Vector3 Transform::LocalEuler() const {
@@ -156,6 +157,7 @@ void Transform::SetLocalScale(const Vector3& scale) {
     if (SameBits(_localScale, scale)) return;
     _localScale = scale;
     MarkMoved();
+    OnPlaceWritten();
 }
 
 // How long the axes of this node are in the world while its own scale is 1; negative for a mirrored one.
