@@ -11,5 +11,6 @@ public:
     void OnPointerClick(PointerData* data) override;
     void MakeDefaultParts() override;
 };
+BOOST_DESCRIBE_STRUCT(Button, (Selectable), (OnClick))
 
 } // namespace orvanta

@@ -42,6 +42,8 @@ public:
 
 private:
     bool IsDrawnBy(const Camera& camera) const;
+    float DistanceFrom(const Camera& camera) const;
+    bool IsBehind(const Canvas& other, const Camera& camera) const;
 
     CanvasSpace _space = CanvasSpace::Camera;
     Handle<Camera> _camera;

@@ -44,6 +44,8 @@ public:
     static void PlaceChanged(const RectTransform& rectangle);
     static void LookChanged(const Graphic& graphic);
 
+    static uint32_t Revision() { return _revision; } // another number when elements came, went or moved
+
     void Prepare(bool meshes);
     struct DrawTarget {
         Matrix4 Placement;
@@ -110,6 +112,7 @@ private:
     CanvasBox ClipOf(int32_t node) const;
     void SetSeen(Graphic& graphic, bool seen);
 
+    inline static uint32_t _revision = 0;
     Canvas& _canvas;
     std::vector<Node> _nodes;
     std::vector<Batch> _batches, _former;

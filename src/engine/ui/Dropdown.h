@@ -2,6 +2,7 @@
 
 #include "engine/scene/WiredEvent.h"
 #include "engine/ui/Selectable.h"
+#include "engine/ui/Text.h"
 
 namespace orvanta {
 
@@ -26,5 +27,6 @@ private:
     int32_t _value = 0;
     Handle<SceneObject> _list;
 };
+BOOST_DESCRIBE_STRUCT(Dropdown, (Selectable), (Label, ValueChanged))
 
 } // namespace orvanta

@@ -22,7 +22,8 @@ public:
 
 private:
     struct Pointer;
-    Pointer& PointerOf(int32_t id, Vector2 position);
+    std::shared_ptr<Pointer> PointerOf(int32_t id, Vector2 position);
+    bool MayHaveMoved(Pointer& pointer, Vector2 place) const;
     void StepTouches();
     void StepMouse();
     void Move(Pointer& pointer, Vector2 position);
@@ -34,8 +35,8 @@ private:
     void StopAll();
 
     int32_t _dragThreshold = 10;
-    std::vector<std::unique_ptr<Pointer>> _pointers;
-    std::vector<int32_t> _over; // pointer ids, of this frame
+    std::vector<std::shared_ptr<Pointer>> _pointers; // a handler may end them all
+    std::vector<int32_t> _over;                      // pointer ids, of this frame
 };
 
 } // namespace orvanta

@@ -44,6 +44,7 @@ public:
     Color DrawnTint() const; // the running fade and the renderer's alpha
     static void StepFades();
     void EngineSwitched(bool on) override;
+    void MakeDefaultParts() override;
 
 protected:
     virtual void BuildMesh(MeshBuilder& mesh);                   // base: one quad over the rectangle

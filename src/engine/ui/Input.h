@@ -48,9 +48,13 @@ public:
     static Vector2 WheelNotches();
     static bool MouseButtonDown(int32_t button);
     static bool MouseButtonUp(int32_t button);
-    static bool IsMadeUp(int32_t fingerId);    // of a pinch or a pair of fingers that the mouse makes: no press
-    static const std::string& Typed();         // text of this frame
-    static std::span<const KeyCode> Pressed(); // keys of this frame in their order, repeated ones too
+    static bool IsMadeUp(int32_t fingerId); // of a pinch or a pair of fingers that the mouse makes: no press
+    struct Keystroke {                      // a key, also a repeated one, or typed text
+        KeyCode Key = KeyCode::None;
+        bool Control = false, Shift = false;
+        std::string Text;
+    };
+    static std::span<const Keystroke> Typing(); // of this frame, in their order
 };
 
 } // namespace orvanta

@@ -1,10 +1,14 @@
 #pragma once
 
 #include "engine/base/Callback.h"
+#include "engine/base/Task.h"
 #include "engine/scene/WiredEvent.h"
 #include "engine/ui/Selectable.h"
+#include "engine/ui/Text.h"
 
 namespace orvanta {
+
+enum class KeyCode : int32_t;
 
 class InputField : public Selectable, public IPointerClick {
 public:
@@ -37,24 +41,26 @@ public:
 
     // For this folder.
     static InputField* Focused();
-    static void
-    StepTyping(bool locked); // keys and typed text of this frame, and clicks that activate or take the focus
-    void OnPointerDown(PointerData* data) override;
+    static void StepTyping();                       // keys and typed text of this frame
+    static void PressEnded(const SceneObject* hit); // a press elsewhere takes the focus away, after its click
     void MakeDefaultParts() override;
     void EngineSwitched(bool on) override;
 
 private:
     struct Editing;
-    void Type(std::string_view text);
-    void Press(int32_t key);
+    void Type(std::string_view typed);
+    void Press(KeyCode key, bool control, bool extend);
+    static Task<> Paste(Ref<InputField> self);
     void Erase(int32_t direction);
     void MoveCaret(int32_t to, bool extendSelection);
+    void MoveLine(int32_t up, bool extend);
     void Submit();
     void Cancel();
     void Changed(bool notify);
     void TellSelection();
     void ShowText();
     void ShowCaret();
+    void KeepInView(const Rect& caret);
     void FollowKeyboard();
     std::u16string Units() const;
 
@@ -62,11 +68,15 @@ private:
     int32_t _limit = 0, _caretWidth = 1;
     bool _multiLine = false, _wasCanceled = false;
     Handle<Text> _label;
-    Handle<Graphic> _placeholder;
+    Handle<Graphic> _placeholder, _caretMark;
     std::unique_ptr<Editing> _editing; // while it has the focus
     int32_t _caret = 0, _anchor = 0;   // UTF-16 units; the selection lies between them
-    bool _hadSelection = false;
-    Handle<Graphic> _caretMark, _selectionMark;
+    std::optional<std::pair<int32_t, int32_t>> _toldSelection;
+    float _labelShift = 0;
 };
+BOOST_DESCRIBE_STRUCT(InputField, (Selectable),
+                      (CharacterLimit, SetCharacterLimit, CaretWidth, SetCaretWidth, MultiLine, SetMultiLine, TextLabel,
+                       SetTextLabel, Placeholder, SetPlaceholder, GetText, SetText, Selected, Deselected, EndEdit,
+                       Submitted, ValueChanged, TextSelected, TextSelectionEnded))
 
 } // namespace orvanta

@@ -100,7 +100,8 @@ public:
     RectReports(const RectReports&) = delete;
     static bool IsHeld() { return _held > 0; }
     static void Add(RectTransform& rectangle);
-    static bool Send();            // false: there was nothing to tell
+    static void Send();
+    static bool ArePending();
     static std::string LastTold(); // the element that the last report was about, for warnings
 
 private:

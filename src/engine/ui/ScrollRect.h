@@ -3,6 +3,7 @@
 #include "engine/base/Maths.h"
 #include "engine/scene/WiredEvent.h"
 #include "engine/ui/PointerEvents.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/UiBehaviour.h"
 
 namespace orvanta {
@@ -56,14 +57,15 @@ private:
         bool operator==(const State& other) const;
     };
     const RectTransform& View() const;
-    Span ViewSpan(Axis axis) const;
-    Span ContentSpan(Axis axis) const;          // in the viewport's space
-    float Excess(Axis axis, float delta) const; // how far the content has to go back, were it moved by delta
+    Span ViewSpan(int32_t axis) const;
+    Span ContentSpan(int32_t axis) const;
+    float Excess(int32_t axis, float delta) const;
+    Vector2 Place() const;
     void MoveContent(Vector2 delta);
+    bool ToView(PointerData* data, Vector2& point) const;
     void Step(float seconds);
-    void Report();
     State Now() const;
-    bool ToView(PointerData& data, Vector2& point) const;
+    void Report();
 
     Handle<RectTransform> _content, _viewport;
     bool _scrolls[2] = {true, true};
@@ -71,9 +73,12 @@ private:
     Vector2 _velocity;
     std::optional<int32_t> _dragger;  // the pointer that drags
     Vector2 _dragPoint, _dragContent; // where pointer and content were at the start
-    Vector2 _lastContent, _springVelocity;
+    Vector2 _dragged;                 // since the last frame
     State _reported;
     bool _hasReported = false;
 };
+BOOST_DESCRIBE_STRUCT(ScrollRect, (UiBehaviour),
+                      (Content, SetContent, Viewport, SetViewport, ScrollsHorizontally, SetScrollsHorizontally,
+                       ScrollsVertically, SetScrollsVertically, WheelStep, SetWheelStep, PositionChanged))
 
 } // namespace orvanta

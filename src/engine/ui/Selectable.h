@@ -52,6 +52,7 @@ public:
 
     static void GroupsChanged(const Transform& below); // a group's Interactable may have changed their state
     void EngineSwitched(bool on) override;
+    void OnEnable() override; // derived classes call it from theirs
 
 protected:
     SelectionState CurrentState() const;
@@ -60,11 +61,14 @@ protected:
     void SetSelected(bool selected); // input fields alone
 
 private:
-    bool _interactable = true, _isPressed = false, _isUnderMouse = false, _isSelected = false;
+    bool _interactable = true, _isPressed = false, _isInside = false, _isUnderMouse = false, _isSelected = false;
     StateTransition _transition = StateTransition::ColorTint;
     Handle<Graphic> _target;
-    Handle<Sprite> _ownSprite; // what a sprite swap put aside
+    std::optional<Handle<Sprite>> _ownSprite; // what a sprite swap put aside
     std::optional<SelectionState> _shown;
 };
+BOOST_DESCRIBE_STRUCT(Selectable, (UiBehaviour),
+                      (Interactable, SetInteractable, Transition, SetTransition, TargetGraphic, SetTargetGraphic,
+                       Colors, Sprites, Triggers))
 
 } // namespace orvanta

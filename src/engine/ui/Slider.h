@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/WiredEvent.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Selectable.h"
 
 namespace orvanta {
@@ -28,7 +29,9 @@ private:
     void Set(float value, bool notify);
     void Show();
     void Follow(PointerData* data);
-    float _min = 0, _max = 1, _value = 0;
+    float _min = 0, _max = 1, _value = 0, _grabbedAt = 0; // where on the grip the pointer holds it
 };
+BOOST_DESCRIBE_STRUCT(Slider, (Selectable),
+                      (MinValue, SetMinValue, MaxValue, SetMaxValue, Filled, Grip, Value, SetValue, ValueChanged))
 
 } // namespace orvanta

@@ -86,6 +86,7 @@ public:
     int32_t LineCount() const;
     static void CheckFonts(); // a fallback font that came later serves texts already shown
     void EngineSwitched(bool on) override;
+    void MakeDefaultParts() override;
 
 protected:
     void BuildLayers(std::vector<GraphicLayer>& layers) override;

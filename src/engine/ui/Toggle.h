@@ -2,10 +2,9 @@
 
 #include "engine/scene/WiredEvent.h"
 #include "engine/ui/Selectable.h"
+#include "engine/ui/ToggleGroup.h"
 
 namespace orvanta {
-
-class ToggleGroup;
 
 class Toggle : public Selectable, public IPointerClick {
 public:
@@ -27,5 +26,6 @@ private:
     bool _isOn = false;
     Handle<ToggleGroup> _group;
 };
+BOOST_DESCRIBE_STRUCT(Toggle, (Selectable), (Group, SetGroup, Mark, IsOn, SetIsOn, ValueChanged, OnClick))
 
 } // namespace orvanta

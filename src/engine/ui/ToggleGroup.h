@@ -13,5 +13,6 @@ public:
 private:
     std::vector<Handle<Toggle>> _toggles;
 };
+BOOST_DESCRIBE_STRUCT(ToggleGroup, (UiBehaviour), ())
 
 } // namespace orvanta

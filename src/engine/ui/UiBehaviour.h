@@ -10,6 +10,8 @@ public:
     ~UiBehaviour() override;
     RectTransform& Rectangle() const; // of its own object
     void EngineSwitched(bool on) override;
+    void EngineAttached() override;
+    void MakeDefaultParts() override;
     bool IsSwitchedOn() const { return _isOn; } // active and enabled, and the engine knows it
 
 protected:

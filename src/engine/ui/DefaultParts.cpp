@@ -1,0 +1,208 @@
+#include "engine/ui/DefaultParts.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/ContentFitter.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/LineLayoutGroup.h"
+#include "engine/ui/RectMask.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+
+namespace orvanta {
+namespace {
+
+constexpr Color Back{0.07f, 0.11f, 0.17f, 0.96f}, Plate{0.15f, 0.31f, 0.47f, 1}, Dark{0.04f, 0.07f, 0.11f, 1};
+constexpr Color Bright{0.45f, 0.79f, 0.96f, 1}, Pale{1, 1, 1, 0.45f};
+constexpr float LetterSize = 18, Gap = 8, Margin = 16, LineHeight = 26, FullHeight = 640;
+
+// "_closeButton" as "Close Button".
+std::string Readable(std::string_view name) {
+    std::string text;
+    for (const char c : name) {
+        if (c == '_') continue;
+        const bool isCapital = c >= 'A' && c <= 'Z';
+        if (isCapital && !text.empty() && text.back() >= 'a' && text.back() <= 'z') text.push_back(' ');
+        text.push_back(text.empty() && c >= 'a' && c <= 'z' ? char(c - 32) : c);
+    }
+    return text;
+}
+
+void Inset(RectTransform& rectangle, float left, float right, float vertical) {
+    rectangle.SetOffsetMin({left, vertical});
+    rectangle.SetOffsetMax({-right, -vertical});
+}
+
+Image& OwnPlate(UiBehaviour& of, const Color& color) {
+    auto& image = of.GetSceneObject().GetOrAddComponent<Image>();
+    image.SetColor(color);
+    return image;
+}
+
+void SetSize(UiBehaviour& of, float width, float height) {
+    of.Rectangle().SetSizeDelta({width, height});
+}
+
+} // namespace
+
+RectTransform& DefaultParts::AddChild(RectTransform& parent, std::string_view name) {
+    SceneObject& object = SceneObject::Create(name, &parent);
+    object.SetLayer(parent.GetSceneObject().Layer());
+    RectTransform& child = RectTransform::AddTo(object);
+    child.SetAnchorMin({0, 0});
+    child.SetAnchorMax({1, 1});
+    child.SetSizeDelta({0, 0});
+    child.SetAnchoredPosition({0, 0});
+    return child;
+}
+
+Image& DefaultParts::AddPlate(RectTransform& parent, std::string_view name, const Color& color) {
+    auto& image = AddChild(parent, name).GetSceneObject().AddComponent<Image>();
+    image.SetColor(color);
+    image.SetRaycastTarget(false);
+    return image;
+}
+
+Text& DefaultParts::AddText(RectTransform& parent, std::string_view name, std::string_view text) {
+    auto& label = AddChild(parent, name).GetSceneObject().AddComponent<Text>();
+    label.SetFontSize(LetterSize);
+    label.SetAlignment(TextAlignment::MiddleCenter);
+    label.SetRaycastTarget(false);
+    label.SetText(text);
+    return label;
+}
+
+Button& DefaultParts::AddButton(RectTransform& parent, std::string_view text) {
+    auto& button = AddChild(parent, text).GetSceneObject().AddComponent<Button>();
+    button.MakeDefaultParts();
+    return button;
+}
+
+// As high as the canvas of the reference resolution, then a second column follows.
+void DefaultParts::PutInColumns(RectTransform& parent) {
+    float x = Margin, y = Margin, widest = 0, lowest = 0;
+    for (int32_t i = 0; i < parent.ChildCount(); ++i) {
+        RectTransform* child = RectTransform::Of(&parent.Child(i));
+        if (!child) continue;
+        const Rect rect = child->LocalRect();
+        if (y > Margin && y + rect.height > FullHeight - Margin) {
+            x += widest + Gap * 2;
+            y = Margin;
+            widest = 0;
+        }
+        child->SetInsetAndSize(Edge::Left, x, rect.width);
+        child->SetInsetAndSize(Edge::Top, y, rect.height);
+        y += rect.height + Gap;
+        widest = std::max(widest, rect.width);
+        lowest = std::max(lowest, y);
+    }
+    if (parent.Parent()) parent.SetSizeDelta({x + widest + Margin, lowest - Gap + Margin});
+}
+
+void UiBehaviour::MakeDefaultParts() {
+    RectTransform& own = Rectangle();
+    if (!own.Parent()) { // the root comes last and fills its parent
+        own.SetAnchorMin({0, 0});
+        own.SetAnchorMax({1, 1});
+        own.SetSizeDelta({0, 0});
+        own.SetAnchoredPosition({0, 0});
+    }
+    if (own.ChildCount() == 0) return;
+    if (!GetSceneObject().GetComponent<Graphic>()) OwnPlate(*this, own.Parent() ? Dark : Back);
+    DefaultParts::PutInColumns(own);
+}
+
+void Graphic::MakeDefaultParts() {
+    SetSize(*this, 96, 64);
+}
+
+void Text::MakeDefaultParts() {
+    SetSize(*this, 260, LineHeight);
+    SetFontSize(LetterSize);
+    SetAlignment(TextAlignment::MiddleLeft);
+    if (GetText().empty()) SetText(Readable(GetSceneObject().Name()));
+}
+
+void Button::MakeDefaultParts() {
+    SetSize(*this, 220, 40);
+    SetTargetGraphic(&OwnPlate(*this, Plate));
+    DefaultParts::AddText(Rectangle(), "Text", Readable(GetSceneObject().Name()));
+}
+
+void Toggle::MakeDefaultParts() {
+    SetSize(*this, 220, 32);
+    RectTransform& own = Rectangle();
+    Image& touch = OwnPlate(*this, {0, 0, 0, 0}); // the label belongs to what can be pressed
+    touch.SetRaycastTarget(true);
+    Image& box = DefaultParts::AddPlate(own, "Box", Plate);
+    box.Rectangle().SetInsetAndSize(Edge::Left, 2, 28);
+    box.Rectangle().SetInsetAndSize(Edge::Top, 2, 28);
+    Image& mark = DefaultParts::AddPlate(box.Rectangle(), "Mark", Bright);
+    Inset(mark.Rectangle(), 6, 6, 6);
+    Text& label = DefaultParts::AddText(own, "Text", Readable(GetSceneObject().Name()));
+    label.SetAlignment(TextAlignment::MiddleLeft);
+    Inset(label.Rectangle(), 38, 0, 0);
+    SetTargetGraphic(&box);
+    Mark = &mark;
+    mark.SetRendererAlpha(IsOn() ? 1 : 0);
+}
+
+void Slider::MakeDefaultParts() {
+    SetSize(*this, 260, 28);
+    RectTransform& own = Rectangle();
+    OwnPlate(*this, {0, 0, 0, 0});
+    RectTransform& track = DefaultParts::AddChild(own, "Track");
+    Inset(track, 12, 12, 10);
+    DefaultParts::AddPlate(track, "Plate", Dark);
+    Filled = &DefaultParts::AddPlate(track, "Fill", Bright).Rectangle();
+    Image& grip = DefaultParts::AddPlate(track, "Handle", {1, 1, 1, 1});
+    grip.Rectangle().SetAnchorMin({0, 0.5f});
+    grip.Rectangle().SetAnchorMax({0, 0.5f});
+    grip.Rectangle().SetSizeDelta({18, 24});
+    Grip = &grip.Rectangle();
+    SetTargetGraphic(&grip);
+}
+
+void Dropdown::MakeDefaultParts() {
+    SetSize(*this, 220, 34);
+    SetTargetGraphic(&OwnPlate(*this, Plate));
+    Label = &DefaultParts::AddText(Rectangle(), "Label", "");
+}
+
+void InputField::MakeDefaultParts() {
+    SetSize(*this, 260, 36);
+    SetTargetGraphic(&OwnPlate(*this, Dark));
+    RectTransform& room = DefaultParts::AddChild(Rectangle(), "Room");
+    room.GetSceneObject().AddComponent<RectMask>();
+    Inset(room, 8, 8, 2);
+    Text& hint = DefaultParts::AddText(room, "Placeholder", Readable(GetSceneObject().Name()));
+    hint.SetColor(Pale);
+    Text& label = DefaultParts::AddText(room, "Text", "");
+    for (Text* text : {&hint, &label}) {
+        text->SetAlignment(MultiLine() ? TextAlignment::UpperLeft : TextAlignment::MiddleLeft);
+        text->SetWordWrap(MultiLine());
+    }
+    SetPlaceholder(&hint);
+    SetTextLabel(&label);
+}
+
+void ScrollRect::MakeDefaultParts() {
+    SetSize(*this, 320, 200);
+    OwnPlate(*this, Dark);
+    RectTransform& view = DefaultParts::AddChild(Rectangle(), "Viewport");
+    view.GetSceneObject().AddComponent<RectMask>();
+    RectTransform& content = DefaultParts::AddChild(view, "Content");
+    content.SetAnchorMin({0, 1});
+    content.SetPivot({0.5f, 1});
+    auto& column = content.GetSceneObject().AddComponent<VerticalLayoutGroup>();
+    column.SetSpacing(Gap / 2);
+    content.GetSceneObject().AddComponent<ContentFitter>().SetFit(Axis::Vertical, FitMode::PreferredSize);
+    SetViewport(&view);
+    SetContent(&content);
+    SetScrollsHorizontally(false);
+}
+
+} // namespace orvanta

@@ -1,0 +1,34 @@
+#include "engine/ui/Ui.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Gui.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/TextEffect.h"
+
+namespace orvanta {
+
+void Ui::StepInput() {
+    Input::Step();
+    Gui::StepInput();
+    Canvas::FillViews(); // the screen may have another size than when the picture was drawn that is touched now
+    if (EventSystem* events = EventSystem::Current()) events->Step();
+    if (EventSystem::Current()) InputField::StepTyping();
+}
+
+void Ui::StepScrolls() {
+    ScrollRect::StepAll();
+}
+
+void Ui::LayOut() {
+    Graphic::StepFades();
+    TextEffect::StepAll();
+    Image::StepWaiting();
+    Canvas::LayOutAll();
+}
+
+} // namespace orvanta
