@@ -21,7 +21,8 @@ struct DueEvent {
 };
 
 ActiveList<ClipPlayer> players;
-std::vector<DueEvent> due; // its memory is kept from frame to frame
+std::vector<Handle<ClipPlayer>> newPlayers; // since the last step
+std::vector<DueEvent> due;                  // its memory is kept from frame to frame
 
 bool IsHeard(const SceneObject& object, std::string_view method) {
     for (Component* component : object.GetComponents<Component>()) {
@@ -36,17 +37,30 @@ ClipPlayer::~ClipPlayer() = default;
 
 void ClipPlayer::SwitchPlayer(bool on) {
     on ? players.Add(*this) : players.Remove(*this);
+    if (on) newPlayers.push_back(this);
+}
+
+void ClipPlayer::Step(ClipPlayer& player) {
+    try {
+        player.Advance();
+    } catch (...) {
+        Log::Write(std::current_exception(), &player);
+    }
 }
 
 void ClipPlayer::StepAll() {
     size_t mark = MarkEvents();
-    players.ForEach([](ClipPlayer& player) {
-        try {
-            player.Advance();
-        } catch (...) {
-            Log::Write(std::current_exception(), &player);
-        }
-    });
+    newPlayers.clear();
+    players.ForEach(&Step);
+    RaiseEvents(mark);
+}
+
+void ClipPlayer::ShowNew() {
+    if (newPlayers.empty()) return;
+    size_t mark = MarkEvents();
+    for (const Handle<ClipPlayer>& player : std::exchange(newPlayers, {})) {
+        if (player && player->IsActiveAndEnabled()) Step(*player);
+    }
     RaiseEvents(mark);
 }
 

@@ -12,6 +12,7 @@ public:
 
     // All that are switched on take one step and show their poses; then the events passed are raised.
     static void StepAll();
+    static void ShowNew(); // those switched on since then, before the picture is drawn
 
 protected:
     virtual void Advance() = 0; // by this frame's time
@@ -35,6 +36,7 @@ protected:
 
 private:
     BOOST_DESCRIBE_CLASS(ClipPlayer, (Component), (), (), ())
+    static void Step(ClipPlayer& player);
     uint32_t _run = 0;
 };
 

@@ -3,6 +3,7 @@
 #include "engine/base/Time.h"
 #include "engine/motion/AnimationClip.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Text.h"
 
 namespace orvanta {
 
@@ -17,6 +18,13 @@ void ComicPlayer::GoTo(int32_t step) {
     if (step == _target) return;
     int32_t old = std::exchange(_target, step);
     StepChanged(old, step);
+}
+
+void ComicPlayer::OnStart() {
+    if (!_localizer) return;
+    for (Text* text : GetSceneObject().GetComponentsBelow<Text>(Search::WithInactive)) {
+        text->SetText(_localizer->GetLocalizedText(text->GetText()));
+    }
 }
 
 void ComicPlayer::OnFrame() {

@@ -31,6 +31,7 @@ public:
     Handle<ComicLocalizer> Localizer() const { return _localizer; }
     void SetLocalizer(Handle<ComicLocalizer> localizer) { _localizer = localizer; }
 
+    void OnStart() override; // the texts below hold keys until then
     void OnFrame() override;
 
 private:

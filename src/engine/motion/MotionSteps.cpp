@@ -23,6 +23,7 @@ void MotionSteps::AfterTasks() {
 }
 
 void MotionSteps::AfterLateUpdates() {
+    ClipPlayer::ShowNew();
     VirtualCamera::StepAll();
     AudioSource::StepAll();
 }

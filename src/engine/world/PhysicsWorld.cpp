@@ -141,9 +141,9 @@ void PhysicsWorld::BodyChanged(Rigidbody& body) {
 void PhysicsWorld::JointChanged(FixedJoint& joint, bool active) {
     std::erase(_joints, &joint);
     if (active) _joints.push_back(&joint);
-    // Bodies go out and in again with the joints that they have by then.
-    for (Rigidbody* body : _free) {
-        if (body->_free) TakeOut(*body);
+    // Its bodies go out, and in again with the joints that they have by then.
+    for (Rigidbody* body : {joint.GetComponent<Rigidbody>(), joint.ConnectedBody().Get()}) {
+        if (body && body->_free) TakeOut(*body);
     }
 }
 
@@ -301,6 +301,7 @@ void PhysicsWorld::Step() {
 void PhysicsWorld::WriteBack() {
     for (Rigidbody* body : _free) {
         FreeBody& free = *body->_free;
+        if (!free.Body->isActive()) continue; // it has come to rest
         body->_velocity = FromBullet(free.Body->getLinearVelocity());
         body->_spin = FromBullet(free.Body->getAngularVelocity());
         const btTransform& place = free.Body->getWorldTransform();

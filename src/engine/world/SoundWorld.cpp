@@ -29,6 +29,8 @@ void SoundWorld::SetListener(AudioListener& listener, bool on) {
 void SoundWorld::OpenDevice(bool onlySilent) {
     _triedDevice = true;
     _device = SoundDevice::Open(onlySilent);
+    static const int closing = std::atexit([] { SoundWorld::Get().CloseDevice(); });
+    (void)closing;
 }
 
 void SoundWorld::CloseDevice() {
