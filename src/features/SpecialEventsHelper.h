@@ -4,6 +4,8 @@
 
 namespace orvanta {
 
+class OnlineAndVersion;
+
 enum class ESpecialEventState : int32_t {
     unavailable = 0,
     started = 1,
@@ -35,6 +37,13 @@ public:
                                                std::string_view limitsSection);
     static Ref<Dictionary> TransferSpecialEventResourcesFromOnline(Dictionary& params, Dictionary& cmd,
                                                                    std::string_view resources_section);
+
+    // His request, and what one player has given and may still give
+    static int32_t GetTotalLimit(OnlineAndVersion& record);
+    static int32_t GetLimitLeft(OnlineAndVersion& record);
+    static int32_t GetUserUnitsMax(OnlineAndVersion& record);
+    static int32_t GetUserUnitsToDonateLeft(std::string_view userName, OnlineAndVersion& record);
+    static int32_t GetUserUnitsToDonated(std::string_view userName, OnlineAndVersion& record);
 };
 
 } // namespace orvanta

@@ -14,6 +14,9 @@ public:
     static int32_t GetActiveTaskStatus(std::string_view name);
     static bool TaskWasCompleted(std::string_view name, int32_t taskId);
     static int32_t TasksAvailableToday(std::string_view name);
+    static bool SquadEventIsValid(std::string_view name); // it belongs to our squad
+    static int32_t GetPoints(std::string_view name);
+    static int32_t GetActiveTaskProgress(std::string_view name);
 
     static Ref<Dictionary> AcceptSquadTask(Dictionary& params, Dictionary& cmd);
     static Ref<Dictionary> DeclineSquadTask(Dictionary& params, Dictionary& cmd);

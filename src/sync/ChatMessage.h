@@ -10,7 +10,6 @@
 namespace orvanta {
 
 class OnlineAndVersion;
-class UnitDetails;
 namespace Halvex {
 struct MessageEntry;
 }
@@ -85,7 +84,8 @@ public:
     int32_t max_user_limit() const;
     int32_t user_limit() const; // how many more the player may give
     bool CanDonate() const { return user_limit() >= 1 && limit_left() > 0; }
-    bool CanDonate(const UnitDetails& unit, std::string& errorMessage) const;
+    // A unit that needs a command center of that level; else the message tells why not.
+    bool CanDonate(int32_t ccLevelRequired, std::string& errorMessage) const;
     bool RequestFullyDonated() const { return limit_left() < 1; }
     bool DonatedAtLeastOne() const;
     int32_t GetRequestedFragmentCode() const;

@@ -7,7 +7,7 @@
 
 namespace orvanta {
 
-class InstantReplayInfo;
+class InstantReplayData;
 class SquadInfo;
 
 // One attack of a squad war. The client makes these from the members' results.
@@ -116,7 +116,7 @@ public:
     // Attacks on him
     Ref<SquadWarAttack> GetEnemyBestAttack(orvanta::SquadInfo* squadInfo = nullptr) const; // none: our squad
     std::vector<std::string> GetAttackers() const;
-    Ref<InstantReplayInfo> GetInstantReplayData() const; // his battle that can be watched now
+    Ref<InstantReplayData> GetInstantReplayData() const; // his battle that can be watched now
 
     BOOST_DESCRIBE_CLASS(SquadWarMember, (),
                          (squad_id, enemy_squad_id, attacks_count, defence_status, uid, fame, sort_id, level,

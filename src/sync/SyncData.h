@@ -45,15 +45,6 @@ public:
     BOOST_DESCRIBE_CLASS(Counters, (), (squad_war_events_count), (), ())
 };
 
-// A live battle to watch now.
-class InstantReplayData : public RefCounted {
-public:
-    std::string ident, opponent_uid;
-    int64_t end_ts = 0;
-
-    BOOST_DESCRIBE_CLASS(InstantReplayData, (), (opponent_uid, end_ts), (), ())
-};
-
 // When a war is prepared, begins and ends: server seconds.
 class SquadWarInfo : public RefCounted {
 public:
@@ -81,6 +72,14 @@ public:
 // many of these records as they are, so they are shared.
 class SyncData : public RefCounted {
 public:
+    class InstantReplayData : public RefCounted { // a live battle to watch now
+    public:
+        std::string ident, opponent_uid;
+        int64_t end_ts = 0;
+
+        BOOST_DESCRIBE_CLASS(InstantReplayData, (), (ident, opponent_uid, end_ts), (), ())
+    };
+
     Ref<Dictionary> online;
     Ref<SquadTournament> squadTournament;
     Ref<SquadsTournamentsData> squad_tournament;
