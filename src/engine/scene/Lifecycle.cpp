@@ -459,7 +459,7 @@ void Lifecycle::End(std::span<const Ref<SceneObject>> objects, std::span<const R
 void Lifecycle::Finish(Object& object) {
     object.OnUnload();
     object.MarkDestroyed();
-    object._self.reset();
+    object.LetGo();
 }
 
 void Lifecycle::Unload(Object& asset) {

@@ -32,8 +32,20 @@ int64_t Object::SizeInMemory() const {
     return int64_t(sizeof(Object) + _name.capacity());
 }
 
+// Named here, so that what still lives at the program's end is no leak.
+static std::unordered_set<const Object*>& LivingAssets() {
+    static auto& living = *new std::unordered_set<const Object*>;
+    return living;
+}
+
 void Object::LiveUntilDestroyed() {
     _self = Ref<Object>(this);
+    LivingAssets().insert(this);
+}
+
+void Object::LetGo() {
+    if (_self) LivingAssets().erase(this);
+    _self.reset();
 }
 
 void DestroyObject(Object* object) {

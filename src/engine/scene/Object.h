@@ -38,6 +38,7 @@ private:
     template <class T, class... Args> friend T& NewObject(Args&&... args);
 
     void LiveUntilDestroyed();
+    void LetGo(); // of itself
 
     std::string _name;
     Ref<Object> _self;       // an object belongs to itself until it is destroyed
