@@ -72,19 +72,25 @@ MeshRenderer& DrawTest::MakeBody(Handle<Mesh> mesh, Handle<Material> look, const
     return body;
 }
 
+// One for the whole run, and never given back: the driver would be unloaded with it, and with the driver the only
+// traces of what it keeps to its end, which leak checks then take for lost.
+static SDL_Window* TestWindow() {
+    static SDL_Window* window = [] {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return static_cast<SDL_Window*>(nullptr);
+        return SDL_CreateWindow("test", 0, 0, Screen::Width(), Screen::Height(), DrawSystem::WindowFlags());
+    }();
+    return window;
+}
+
 void PixelTest::SetUp() {
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
-        _window = SDL_CreateWindow("test", 0, 0, Screen::Width(), Screen::Height(), DrawSystem::WindowFlags());
-    if (_window) DrawSystem::Start(_window);
+    DrawSystem::Start(TestWindow());
     if (!DrawSystem::IsDeviceOn()) GTEST_SKIP() << "no OpenGL ES 3 on this machine: " << SDL_GetError();
 }
 
 void PixelTest::TearDown() {
     if (DrawSystem::IsDeviceOn()) EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));
     DrawSystem::Stop();
-    if (_window) SDL_DestroyWindow(_window);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 Color32 PixelTest::PixelAt(int32_t x, int32_t y) {

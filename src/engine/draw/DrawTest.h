@@ -7,8 +7,6 @@
 
 #include <gtest/gtest.h>
 
-struct SDL_Window;
-
 namespace orvanta {
 
 class DrawTest : public SceneTest {
@@ -35,9 +33,6 @@ protected:
     void TearDown() override;
     static Color32 PixelAt(int32_t x, int32_t y); // of the finished frame, from the bottom left
     static Color32 PixelAt(Handle<RenderTexture> target, int32_t x, int32_t y);
-
-private:
-    SDL_Window* _window = nullptr;
 };
 
 // Fails with both colours when a channel is off by more than the tolerance.
