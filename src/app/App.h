@@ -99,7 +99,7 @@ public:
     // Answers of the server
     Task<> OnResponse(Ref<SyncData> response, EQueueState status);
     Task<> ApplyResponse(std::string response); // for development tools
-    Task<> DownloadConfig(Ref<SystemResponse> system, CancellationToken token);
+    Task<> DownloadConfig(Ref<SyncData> response, CancellationToken token);
     void FillModel(Ref<SyncData> response, AppState state);
     void RefreshSquadLevelInWorld(AppState state);
     void ResetLastChatMessageTimestamp();
@@ -128,7 +128,6 @@ public:
     void SetWaypointsFromLastResponseWithOpponent();
 
 private:
-    struct Restored; // what a response sets back after a failure
     using View = Handle<MapView>;
 
     // Signals and callbacks
@@ -152,11 +151,12 @@ private:
     Task<> Synchronize(CancellationToken token, bool dropSavedActions);
     Task<Ref<SystemRequest>> GetNeedWorldRequest(bool loadActionsFromFile);
     Task<View> LoadViewOnFirstResponse(Ref<SyncData> response);
-    Task<View> GoOnWithConfig(Ref<SyncData> response);
     Task<View> GoOnWithModel(Ref<SyncData> response);
     void ReadConfiguration(const SyncData& response);
-    Task<bool> LoadConfigParts(Ref<SystemResponse> system, CancellationToken token);
-    Task<bool> LoadLocalePart(Ref<SystemResponse> system, CancellationToken token);
+    Task<bool> LoadConfigParts(Ref<SystemResponse> system, bool configCheck, bool localeCheck, CancellationToken token);
+    Task<> WaitBeforeRetry();
+    void ShowConnectionLost();
+    void StopQueue(bool dropSavedActions);
     void InstallCursor();
     Task<> InitializeAfterRuntimeConfigRefresh();
     Task<> InitializeSocialAndSetUserData();
@@ -166,12 +166,14 @@ private:
     // Responses
     bool AnswersAtOnce(const Ref<SyncData>& response, EQueueState status);
     bool IsOutdated(const SyncData& response, EQueueState status);
-    Task<bool> ApplyInstantReplay(Ref<SyncData> response);
+    void ReportStatus(EQueueState status);
+    Task<> ApplyInstantReplay(Ref<SyncData> response);
     Task<bool> ApplyBattle(Ref<SyncData> response, EQueueState status);
     Task<bool> ApplyBase(Ref<SyncData> response);
     Task<bool> ApplyRest(Ref<SyncData> response, EQueueState status);
-    Task<bool> ApplyFailure(Ref<SyncData> response);
     void RestoreAfterFailure(const SyncData& response);
+    Task<bool> ReturnToToolAfterFailure();
+    bool ReturnHomeAfterFailure();
     void FinishResponse(const Ref<SyncData>& response, EQueueState status, bool delayedAdded);
     void RefreshOnline(const SyncData& response);
     void RefreshOurWorlsOnlineByResponseOnline(const SyncData& response);
@@ -182,9 +184,9 @@ private:
     void TakeBattle(const SyncData& response);
     void TakeReplay(const SyncData& response);
     void TakeSession(const SyncData& response);
+    void TakeSquadWar(const SyncData& response);
     void FillUserInfo(const SyncData& response, Ref<Dictionary> world);
     void FillSquadInfo(const Ref<SyncData>& response, AppState state);
-    void FillSquadWarV2Info(const SyncData& response);
 
     // Delayed actions
     void AddResponseDelayedActions(const SyncData& response, AppState state);
@@ -199,6 +201,7 @@ private:
     Task<View> LoadBuilder(CancellationToken token);
     Task<View> LoadBattle(CancellationToken token);
     Task<> ShowScreenshotWithLoadingText(CancellationToken token);
+    void EnterBattle();
 
     // Need-world requests
     Task<> NeedWorldRequestRoutine(bool loadActionsFromDisc, bool tellAboutSavedCommands);
@@ -214,10 +217,13 @@ private:
     Ref<SyncData> _lastResponseWithWorld, _lastResponseWithOpponent;
     bool _clearQueueWhenWorldInResponse = true;
     RunSlot _instantiateView;
-    CancellationToken _viewToken;
     orvanta::AnalyticsUserPlatform _analyticsPlatform{};
     Handle<PauseManager> _pauseManager;
     Handle<SpriteAtlasManager> _atlasesList;
+    Ref<MigrationService> _migrationService;
+    std::string _syncPlayer, _syncServer; // of the last synchronisation
+    bool _areLoadersQueued = false;
+    int32_t _failedDownloads = 0; // in a row
     float _lastONLowMemoryCall = 0;
     bool _unitShowed = false;
 };

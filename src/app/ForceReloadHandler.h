@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Fwd.h"
+
 namespace orvanta {
 
 class App;
@@ -16,7 +18,7 @@ class SyncQueue;
 class ForceReloadHandler {
 public:
     ForceReloadHandler(LoggerOf<ForceReloadHandler>& logger, SignalBus& signalBus, AppGlobalState& appGlobalState,
-                       Lazy<App>& app, AppViews& appViews, BlurScreenManager& blurScreenManager,
+                       Lazy<App>& app, Lazy<AppViews>& appViews, Lazy<BlurScreenManager>& blurScreenManager,
                        LibProcessor& libProcessor, SyncQueue& syncQueue, LibModel& libModel);
     void Dispose();
 
@@ -29,8 +31,8 @@ private:
     SignalBus& _signalBus;
     AppGlobalState& _appGlobalState;
     Lazy<App>& _app;
-    AppViews& _appViews;
-    BlurScreenManager& _blurScreenManager;
+    Lazy<AppViews>& _appViews;
+    Lazy<BlurScreenManager>& _blurScreenManager;
     LibProcessor& _libProcessor;
     SyncQueue& _syncQueue;
     LibModel& _libModel;

@@ -11,7 +11,7 @@ class SignalBus;
 // The loading screen, as the rest of the program sees it.
 class Preloader {
 public:
-    Preloader(LoggerOf<Preloader>& logger, SignalBus& signalBus, CameraModeChangeHelper& cameraModeChangeHelper,
+    Preloader(LoggerOf<Preloader>& logger, SignalBus& signalBus, Lazy<CameraModeChangeHelper>& cameraModeChangeHelper,
               Container& container);
     ~Preloader();
 
@@ -28,11 +28,10 @@ public:
 
 private:
     Task<bool> ShowTool(bool showSupportButton); // false: cancelled
-    Task<bool> MakeTool(CancellationToken token);
 
     LoggerOf<Preloader>& _logger;
     SignalBus& _signalBus;
-    CameraModeChangeHelper& _cameraModeChangeHelper;
+    Lazy<CameraModeChangeHelper>& _cameraModeChangeHelper;
     Container& _container;
     Ref<PreloaderTool> _preloaderTool;
     CancellationSource _cts;

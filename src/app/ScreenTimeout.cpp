@@ -32,7 +32,7 @@ void ScreenTimeout::Loading() {
 
 Task<> ScreenTimeout::OnGameLoading(CancellationToken token) {
     zoLog::Debug(this, "Delaying sleep timout on 00:03:00 sec.");
-    if (co_await Frame::Delay(gameStartScreenSleepTimeoutSecs, TimeKind::Real, token).Quietly()) SetCanSleep(true);
+    if (!co_await Frame::Delay(gameStartScreenSleepTimeoutSecs, TimeKind::Real, token).Quietly()) SetCanSleep(true);
 }
 
 void ScreenTimeout::InBattle() {

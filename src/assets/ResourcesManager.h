@@ -148,10 +148,11 @@ private:
     };
     void LogCatalog(LogType type, std::initializer_list<std::string_view> arguments) const;
     bool AnswerLater(const Ref<ResourceDownloadHandle>& handle, const std::string& path);
-    Task<Template> LoadAt(AssetLocations locations, std::string path, Ref<PrewarmProgress> progress,
+    static Task<AssetLocations> FindLocations(Strings keys); // none: no such key
+    Task<Template> LoadAt(std::string realPath, std::string path, Ref<PrewarmProgress> progress,
                           CancellationToken cancellation);
     Task<Template> CatalogLoadAssetInternalAsync(CatalogRequest request, int32_t retryNumber);
-    Task<> WaitForCatalog(Ref<ResourceDownloadHandle> handle, const CatalogRequest& request);
+    Task<> WaitForCatalog(Ref<ResourceDownloadHandle> handle, CatalogRequest request);
     Template TakeFromCatalog(ResourceDownloadHandle& handle, const CatalogRequest& request);
     void ResourceManagerExceptionHandler(std::string_view operation, std::exception_ptr error);
     Task<> ShowDownloadsStatus(AssetLoad<bool> operation);

@@ -40,8 +40,8 @@ public:
 class ResourcesQuality {
 public:
     ResourcesQuality(LoggerOf<ResourcesQuality>& logger, PlayerPrefsManager& playerPrefsManager, SignalBus& signalBus,
-                     BuildSettingsAsset& buildSettings, CdnDnsFallback& cdnDnsFallback, UIFormFirstScreen& firstScreen,
-                     MemoryManagement& memoryManagement);
+                     BuildSettingsAsset& buildSettings, CdnDnsFallback& cdnDnsFallback,
+                     Lazy<UIFormFirstScreen>& firstScreen, MemoryManagement& memoryManagement);
     ~ResourcesQuality();
 
     const IResourcesQuality& Current();
@@ -63,7 +63,7 @@ private:
     SignalBus& _signalBus;
     BuildSettingsAsset& _buildSettings;
     CdnDnsFallback& _cdnDnsFallback;
-    UIFormFirstScreen& _firstScreen;
+    Lazy<UIFormFirstScreen>& _firstScreen;
     int64_t MemorySize; // megabytes, of the graphics card too
     std::unique_ptr<IResourcesQuality> currentQuality;
     Task<> _loadCatalogTask;

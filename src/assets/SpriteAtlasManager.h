@@ -8,9 +8,7 @@
 namespace orvanta {
 
 class Image;
-class ResourcesManager;
 class ResourcesQuality;
-class PrewarmManager;
 
 using IconMapping = std::unordered_map<std::string, std::string>;
 
@@ -18,8 +16,7 @@ using IconMapping = std::unordered_map<std::string, std::string>;
 class SpriteAtlasManager : public Component, public IPrewarmLoader {
 public:
     ~SpriteAtlasManager() override;
-    void Construct(LoggerOf<SpriteAtlasManager>& logger, ResourcesManager& resourcesManager,
-                   ResourcesQuality& resourcesQuality, PrewarmManager& prewarmManager);
+    void Construct(LoggerOf<SpriteAtlasManager>& logger, ResourcesQuality& resourcesQuality);
 
     void OnEnable() override;
     void OnDisable() override;

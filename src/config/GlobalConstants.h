@@ -128,7 +128,7 @@ inline constexpr std::string_view DefaultIconPrefabCode = "7777777";
 inline constexpr std::string_view DefaultEffectPrefabCode = "7777777";
 inline constexpr std::string_view DefaultBulletPrefabCode = "7777777";
 inline constexpr std::string_view DefaultOtherObjPrefabCode = "7777777";
-inline constexpr bool UseTestBuildingsPrefabs = false, UseTestUnitsPrefabs = false, UseTestOtherPrefabs = false;
+inline bool UseTestBuildingsPrefabs = false, UseTestUnitsPrefabs = false, UseTestOtherPrefabs = false;
 inline constexpr bool ShowShopIcons = true;
 
 // Cameras that take pictures of badges and bases.

@@ -6,9 +6,19 @@
 
 namespace orvanta {
 
+struct MapSectionDebugData {
+    bool ReplaceMapSection = false;
+    Ref<Dictionary> MapSection;
+};
+
 class DebugTool : public ToolBase {
 public:
-    inline static Event<Value> OnFpsInfoClicked; // the frame-rate check box of the debug console
+    inline static bool ShowCatalogLogs = false;
+    inline static bool CatalogPrewarmLabelLocationHandleNoRelease = false;
+    inline static bool CatalogPrewarmLabelLocationHandleAtOnceRelease = false;
+    inline static std::string LandCatalogName;         // in place of the base's own land
+    inline static MapSectionDebugData MapSectionDebug; // in place of the map of the next world
+    inline static Event<Value> OnFpsInfoClicked;       // the frame-rate check box of the debug console
 };
 
 } // namespace orvanta

@@ -7,7 +7,10 @@ class Dictionary;
 // Texts in the player's language.
 class L10N {
 public:
-    static std::string Empty(); // marks a missing text: visible on test servers, else ""
+    static std::string GetLocalizedL10NInfoWithParams(std::string_view key, const std::vector<std::string>& parameters,
+                                                      bool returnGenetiveIfExists, bool keyIfNotFound);
+    static void LocalizeConstantMessages(); // the built-in texts
+    static std::string Empty();             // marks a missing text: visible on test servers, else ""
     static std::string GetLocalizedL10NInfo(std::string_view key, bool returnGenetiveIfExists = false,
                                             bool keyIfNotFound = false);
     static bool Contains(std::string_view key);

@@ -4,6 +4,7 @@ namespace orvanta {
 
 class SocialConnectionHelper {
 public:
+    void Reset(); // no connection is under way
     void ConnectToFacebookWithoutDialog();
     void ConnectToGCWithoutDialog(); // Game Center or Google Play Games
 };

@@ -6,6 +6,9 @@ namespace orvanta {
 
 class SocialHelpers {
 public:
+    Task<> SendSocialStatusAndDoAction();
+    Task<> ReportAllLeaderboards();
+    Task<> LoginToGameCenterIfNeeded();
     Task<bool> JoinCommunity();
     Task<bool> AddToFavorite();
     Task<> ReportAchievement(int32_t questID);

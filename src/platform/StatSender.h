@@ -6,6 +6,35 @@ struct Stat;
 
 class StatSender {
 public:
+    void TrackLaunchStart();
+    void SendCurrentIME();
+    void SendAppActivateStarted();
+    void SendAppActivateSuccess();
+    void SendAppActivated();
+    void SendLowMemory();
+    void SendMemoryFreed(int32_t bytes);
+    void TutorialComplete();
+    void StatTutorialBegin();
+    void SendWorldInResponseAndActionsInQueue(int32_t count);
+    void ResetIapPredictFlags();
+    void SendRateMeDialogShowSuccess();
+    void SendRateMeDialogShowError(std::string_view error);
+    void SendRateMeDialogDontAskAgain();
+    void SendRateMeDialogRemindMeLater();
+    void SendRateMeDialogOpenMarket();
+    void AssetNeeded(std::string_view url);
+    void AssetBeginDownload(std::string_view url);
+    void AssetReceivedFromCache(std::string_view url);
+    void AssetReceivedFromWWW(std::string_view url);
+    void AssetDownloadFailed(std::string_view url, std::string_view error);
+    void AssetApplicationSuccess(std::string_view url);
+    void AssetApplicationFailed(std::string_view url);
+    void AssetRetryStarted(int32_t retryCnt, std::string_view url);
+    void AssetRetrySuccess(int32_t retryCnt, std::string_view url);
+    void AssetRetryFailed(int32_t retryCnt, std::string_view url);
+    void AssetCatalogErrorInvalidKey();
+    void AssetCatalogErrorUnableToWriteData();
+    void AssetCatalogErrorUnknown();
     void SendOne(const Stat& stat);
     void SendFPS(int32_t lod, int32_t fps, int32_t ccLevel, int32_t userLevel, int64_t memoryUsage,
                  int64_t heapAllocation);

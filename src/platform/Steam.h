@@ -4,6 +4,7 @@ namespace orvanta {
 
 class Steam {
 public:
+    void Initialize();
     std::string SteamUserId() const; // "" without the service
 };
 

@@ -4,6 +4,7 @@ namespace orvanta {
 
 class PerformanceMonitor {
 public:
+    void LoadLastPerformanceStatus();
     void UpdateStatus(float averageFps);
     int32_t Status() const; // 0 to 2, higher is a lighter load
 };

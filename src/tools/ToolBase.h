@@ -5,6 +5,7 @@
 
 namespace orvanta {
 
+enum class CameraMode : int32_t;
 class MapView;
 
 enum class ShopCategory : int32_t { Supply, Resources, Decorations, Army, Defences, Specials, Shield, Drones, None };
@@ -12,6 +13,9 @@ BOOST_DESCRIBE_ENUM(ShopCategory, Supply, Resources, Decorations, Army, Defences
 
 class ToolBase : public RefCounted { // a screen's controller; tools form a chain from the view's root tool on
 public:
+    Task<> SetupTool(CancellationToken cancellationToken);
+    void Destroy(bool stopAllJobs);
+    CameraMode GetToolCameraMode() const;
     Ref<ToolBase> ChildTool() const;
     MapView* View() const;
     Ref<ToolBase> GetLatestChildOrOurself();

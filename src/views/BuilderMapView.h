@@ -4,6 +4,9 @@
 
 namespace orvanta {
 
-class BuilderMapView : public MapView {};
+class BuilderMapView : public MapView {
+public:
+    void UpdateInboxCounter();
+};
 
 } // namespace orvanta

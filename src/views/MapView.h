@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Task.h"
 #include "engine/scene/Component.h"
 
 namespace orvanta {
@@ -7,8 +8,12 @@ namespace orvanta {
 class MapObject;
 class ToolBase;
 
+enum class PrepareFirstToolResult : int32_t { None = 0, RestoredByHierarchy = 1, Success = 2, Cancelled = 3 };
+
 class MapView : public Component { // one map in a scene
 public:
+    Task<> FocusCommandCenter(bool smooth);
+    Task<PrepareFirstToolResult> PrepareFirstTool(CancellationToken token);
     Ref<ToolBase> ActiveTool() const; // the root tool, or none
     void SetBackplateQualityAndResetBackplateMgr_Debug(int32_t quality);
     MapObject* FindObjectById(int32_t id) const;

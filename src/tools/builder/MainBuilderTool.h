@@ -9,6 +9,7 @@ class MapObject;
 
 class MainBuilderTool : public ToolBase { // the home base's root tool
 public:
+    void OpenSettings();
     void AddSelectedTool(MapObject& selectedObject, bool isMoving, Int2 hitPos);
 };
 

@@ -1,0 +1,275 @@
+// The root itself: construction, start, small requests and reactions. AppStart.cpp has the first synchronisation,
+// AppResponses.cpp what answers do, AppModel.cpp how they fill the world model, AppDelayedActions.cpp commands of the
+// server, AppSync.cpp views, need-world requests and restarts, AppDebug.cpp responses that no server sent.
+#include "app/App.h"
+
+#include "app/AppGlobalState.h"
+#include "app/AppServices.h"
+#include "app/AppSignals.h"
+#include "app/AppViews.h"
+#include "app/FullScreenManager.h"
+#include "app/LaunchOptions.h"
+#include "app/MessagesManager.h"
+#include "app/OrientationManager.h"
+#include "app/PauseManager.h"
+#include "app/Preloader.h"
+#include "app/ScreenTimeout.h"
+#include "app/SyncSignals.h"
+#include "assets/LoadingProgressState.h"
+#include "assets/PrewarmManager.h"
+#include "assets/SpriteAtlasManager.h"
+#include "config/ConfigConstants.h"
+#include "config/ConfigLoader.h"
+#include "config/Feature.h"
+#include "core/FpsCounter.h"
+#include "core/Job.h"
+#include "core/PlatformHelper.h"
+#include "core/RuntimeConfig.h"
+#include "core/SquadHelper.h"
+#include "core/zoLog.h"
+#include "debug/DebugInfo.h"
+#include "debug/ReplayCheckerManager.h"
+#include "engine/base/SignalBus.h"
+#include "engine/scene/Application.h"
+#include "engine/scene/Fields.h"
+#include "engine/world/AudioClip.h"
+#include "engine/world/AudioSource.h"
+#include "features/EngineTimeoutHelper.h"
+#include "features/ZoIdWebGLLibHelper.h"
+#include "localisation/L10N.h"
+#include "localisation/LocaleManager.h"
+#include "model/LibModel.h"
+#include "model/LibProcessor.h"
+#include "platform/AnalyticsHelpers.h"
+#include "platform/DeepLinkProcessor.h"
+#include "platform/GameDeepLinkPoller.h"
+#include "platform/InterstitialHelper.h"
+#include "platform/MigrationService.h"
+#include "platform/PlayerPrefsManager.h"
+#include "platform/SocialHelpers.h"
+#include "platform/StatSender.h"
+#include "platform/ZoIdWebGLLib.h"
+#include "render/LostDeviceCheckerMgr.h"
+#include "sync/SyncData.h"
+#include "sync/SystemResponse.h"
+#include "tools/builder/MainBuilderTool.h"
+#include "ui/UIFormManager.h"
+#include "ui/mvvm/BubbleCanvases.h"
+#include "views/BuilderMapView.h"
+#include "visuals/CameraViewControl.h"
+#include "visuals/CamerasDestroyHelper.h"
+#include "visuals/GameCamera.h"
+#include "visuals/MusicManager.h"
+#include "visuals/TouchControl.h"
+
+namespace orvanta {
+
+const double App::BUILD_TIME = static_cast<double>(DateTime::UtcNow().UnixSeconds());
+
+App::App() = default;
+App::~App() = default;
+
+void App::Construct(Container& container) {
+    _s = std::make_unique<AppServices>(container);
+    _migrationService = container.Make<MigrationService>();
+}
+
+void App::Initialize() {
+    _s->LibProcessor->BindApp(*this);
+    _s->SignalBus->Subscribe<SynchronizeSignal>(this, &App::OnSynchronizeSignal);
+    _s->SignalBus->Subscribe<QueueResponseSignal>(this, &App::OnQueueResponseSignal);
+    _s->SignalBus->Subscribe<RestartOnAdminUrlHandledSignal>(this, &App::RestartOnAdminUrlHandled);
+}
+
+void App::Dispose() {
+    zoLog::Info(this, "App Disposed");
+    _s->SignalBus->TryUnsubscribe<SynchronizeSignal>(this, &App::OnSynchronizeSignal);
+    _s->SignalBus->TryUnsubscribe<QueueResponseSignal>(this, &App::OnQueueResponseSignal);
+    _s->SignalBus->TryUnsubscribe<RestartOnAdminUrlHandledSignal>(this, &App::RestartOnAdminUrlHandled);
+}
+
+void App::OnSynchronizeSignal(const SynchronizeSignal& signal) {
+    _s->Preloader->ShowFormPreloader(false).Forget();
+    Synchronize(DestroyToken(), signal.DropSavedActions).Forget();
+}
+
+void App::OnQueueResponseSignal(const QueueResponseSignal& signal) {
+    OnResponse(signal.Response, signal.Status).Forget();
+}
+
+// Start
+
+void App::SetEngineTimeouts() {
+    _s->EngineTimeoutHelper->SetEngineTimeout(ConfigConstants::pause_timeout, ConfigConstants::surface_detach_timeout,
+                                              ConfigConstants::destroy_timeout);
+}
+
+Task<> App::InitializeApplication(CancellationToken token) {
+    Ref self(this);
+    SetEngineTimeouts(); // the built-in ones; again when the configuration is there
+    _analyticsPlatform = co_await _s->AnalyticsHelpers->GetAnalyticsUserPlatform();
+    co_await _s->InterstitialHelper->Initialize();
+    _pauseManager = _s->container.Get<Factory<PauseManager, App&>>().Create(*this).get();
+    if (PlatformHelper::IsReplayChecker) _s->ReplayCheckerManager->BindApp(*this);
+    _s->ReplayCheckerManager->Start();
+
+    const Ref<DeepLinkData> deepLink = _s->DeepLinkProcessor->DeepLink;
+    _s->GameDeepLinkPoller->ProcessDeepLinkFlags(deepLink);
+    _s->GameDeepLinkPoller->ProcessDeepLinkAdminUidAndServer(deepLink).Forget();
+    _s->SquadHelper->Initialize();
+    _s->CamerasDestroyHelper->Initialize();
+    _s->SignalBus->Subscribe<OnInGameNoticeSignal>(this, &App::InGameNoticeHandle);
+    PlayIntroSound();
+    _s->StatSender->TrackLaunchStart();
+    _s->ScreenTimeout->Loading();
+    _s->LoadingProgressState->SetState(PreloaderState::InitializingGUI);
+    _s->AppGlobalState->AppStartDoneCriticalSteps = true;
+    Application::LowMemory.Add(this, &App::OnLowMemory);
+    FirstSync(token).Forget();
+    ZoIdWebGLLib::LanguageChanged.Add(this, &App::ZoIdWebGLLibOnLanguageChanged);
+}
+
+Task<> App::InitApp(CancellationToken token) {
+    Ref self(this);
+    zoLog::Debug(this, "InitApp");
+    _s->AppGlobalState->SetSpeed(1);
+    _s->AppGlobalState->AppState = AppState::Loading;
+    TouchControl::Create();
+    MusicManager::Create();
+    _s->FpsCounter->Init();
+    if (PlatformHelper::currentPlatform() == Platforms::canvas || PlatformHelper::IsSteam() ||
+        PlatformHelper::IsMailRu() || PlatformHelper::IsWebGl) {
+        FullScreenManager::Create();
+    }
+    LostDeviceCheckerMgr::instance().Start();
+    _s->PrewarmManager->AddToQueue(AtlasesList());
+    QueueLoader(*_s->PrewarmManager, *_s->UIFormManager);
+    QueueLoader(*_s->PrewarmManager, *_s->BubbleCanvases);
+    if (Application::Player() == PlayerKind::IPhone || Application::Player() == PlayerKind::TvOS) {
+        _s->OrientationManager->FixOrientationIfNeeded();
+    }
+    TutorialCompleted.Add(this, &App::OnTutorialCompleted);
+    zoLog::Debug(this, "StartApp");
+    if (!_s->RuntimeConfig->ProductionBuild || _s->RuntimeConfig->ForDevelop) _s->DebugInfo->Init();
+    _s->StatSender->SendCurrentIME();
+    _s->StatSender->SendAppActivateSuccess();
+    co_return;
+}
+
+void App::PlayIntroSound() {
+    if (_s->RuntimeConfig->ProductionBuild && !_s->RuntimeConfig->ForDevelop) return;
+    if (AudioClip* clip = Resources::Load<AudioClip>("intro_sounds/0")) AudioSource::PlayAtPoint(*clip, {});
+}
+
+std::string App::ServerUrl() const {
+    return _s->LaunchOptions->ServerUrl();
+}
+
+SpriteAtlasManager& App::AtlasesList() {
+    if (!_atlasesList) _atlasesList = &GetSceneObject().GetOrAddComponent<SpriteAtlasManager>();
+    return *_atlasesList.Get();
+}
+
+// Small requests of others
+
+void App::EnableCamera() {
+    if (CameraViewControl* control = _s->GameCamera->ViewControl()) control->SetEnableStateForSceneCameras(true);
+}
+
+void App::DisableCamera() {
+    if (CameraViewControl* control = _s->GameCamera->ViewControl()) control->SetEnableStateForSceneCameras(false);
+}
+
+void App::ShowPreloader() {
+    zoLog::Warn(this, "ShowPreloader");
+    _s->Preloader->SetPause(false);
+}
+
+void App::HidePreloader() {
+    zoLog::Warn(this, "HidePreloader");
+    _s->Preloader->SetPause(true);
+}
+
+void App::ShowCancelButtonInPreloader() {
+    _s->Preloader->ShowCancelButton();
+}
+
+void App::HideCancelButtonInPreloader() {
+    _s->Preloader->HideCancelButton();
+}
+
+void App::OpenSettings() {
+    BuilderMapView* city = _s->AppViews->CityMapView();
+    const Ref<ToolBase> tool = city ? city->ActiveTool() : nullptr;
+    if (auto* builder = dynamic_cast<MainBuilderTool*>(tool.get())) builder->OpenSettings();
+}
+
+std::string App::GetSuggestionName() const {
+    const Ref<SyncData>& last = _s->AppGlobalState->LastResponse;
+    return last && last->system ? last->system->name_suggestion : "";
+}
+
+void App::OnShowUnits() {
+    _unitShowed = !_unitShowed;
+    AllUnitsCallback(_unitShowed);
+}
+
+// Reactions
+
+void App::OnTutorialCompleted() {
+    _s->StatSender->TutorialComplete();
+    _s->SocialHelpers->LoginToGameCenterIfNeeded().Forget();
+}
+
+void App::OnLowMemory() {
+    constexpr float onLowMemoryThrottle = 60; // seconds between two statistics
+    ResetObjectsPool = GotLowMemoryThisSession = true;
+    _s->PlayerPrefsManager->SetInt("low_memory", 1);
+    zoLog::Info(this, "Got low memory event");
+    _s->LibModel->AddLowMemoryMessageToInbox();
+    if (Feature::TestServer()) _s->MessagesManager->ShowMessage("Low memory warning", MessageDetailsType::Normal);
+    const float now = Time::Real();
+    if (now - _lastONLowMemoryCall <= onLowMemoryThrottle) return;
+    _lastONLowMemoryCall = now;
+    _s->StatSender->SendLowMemory();
+}
+
+void App::ZoIdWebGLLibOnLanguageChanged(const LanguageChangedEventArgs& args) {
+    const std::string current = _s->LocaleManager->CurrentLocale();
+    zoLog::Info(this, "Got OnLanguageChanged Event from zoid, locale: " + args.Language + ", current: " + current);
+    const std::string locale = _s->ZoIdWebGLLibHelper->GetInternalLocale(args.Language);
+    if (locale == current) return;
+    zoLog::Info(this, "Changing language from zoid to: " + args.Language);
+    ForceReloadLocaleAndRestart(locale);
+}
+
+void App::ForceReloadLocaleAndRestart(std::string locale) {
+    _s->LocaleManager->UpdateCurrentUserLocale(locale);
+    _s->LocaleManager->SetCurrentLocale(locale);
+    const Ref<SyncData>& last = _s->AppGlobalState->LastResponse;
+    DownloadConfig(last, {}).Forget(); // ends in a restart: the texts of the new language are not loaded
+}
+
+void App::InGameNoticeHandle(const OnInGameNoticeSignal& signal) {
+    const bool isCritical = signal.InGameNoticeResponse.Priority == Halvex::InGameNoticePriority::Critical;
+    const Halvex::L10NString message = signal.InGameNoticeResponse.Message.value_or(Halvex::L10NString());
+    const std::string key = message.Text.value_or("");
+    const std::vector<std::string> parameters = message.Params.value_or(std::vector<std::string>());
+    zoLog::Info("InGameNoticeHandle", "Scheduling to show message " + key);
+    ExecuteOnConfigAndLocaleLoadedAsync([this, key, parameters, isCritical] {
+        _s->MessagesManager->ShowMessage(L10N::GetLocalizedL10NInfoWithParams(key, parameters, false, true),
+                                         isCritical ? MessageDetailsType::Critical : MessageDetailsType::Normal);
+    }).Forget();
+}
+
+Task<> App::ExecuteOnConfigAndLocaleLoadedAsync(std::function<void()> action) {
+    Ref self(this);
+    while (!_s->ConfigLoader->ConfigLoaded() || !_s->ConfigLoader->LocalizationLoaded()) {
+        co_await Frame::Next(DestroyToken());
+    }
+    action();
+}
+
+static const Registered<App> registered;
+
+} // namespace orvanta

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "net/messages/NoticeMessages.h"
+
+namespace orvanta {
+
+enum class EAssetDownloaderSettingsQuality : int32_t;
+
+class AccountDeletedSignal {};
+class GameReadySignal {}; // the first map can be played
+class ResyncSignal {};
+class ShowPreloaderSignal {};
+
+class SynchronizeSignal { // ask the server for the world anew
+public:
+    bool DropSavedActions = false;
+};
+
+class ShowRestartAppFormSignal {
+public:
+    std::string Message, Title, Button;
+    bool NoButton = false;
+};
+
+class ShowConnectionProblemFormSignal {
+public:
+    std::string Message, Title, Button;
+    bool NoButtons = false;
+};
+
+class RestartOnAdminUrlHandledSignal {
+public:
+    bool ServerChanged = false;
+};
+
+class FullscreenChangedSignal {
+public:
+    bool IsFullScreen = false;
+};
+
+class OnPauseChangedSignal {
+public:
+    bool Pause = false;
+};
+
+class ResourcesQualityChangedSignal {
+public:
+    EAssetDownloaderSettingsQuality Quality{};
+};
+
+class OnInGameNoticeSignal {
+public:
+    Halvex::InGameNoticeResponse InGameNoticeResponse;
+};
+
+class OnForceReloadSignal {
+public:
+    Halvex::ForceReloadResponse ForceReloadResponse;
+};
+
+class HalvexForceDisconnectSignal {
+public:
+    Halvex::ForceDisconnectResponse Response;
+};
+
+} // namespace orvanta

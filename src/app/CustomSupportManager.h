@@ -1,0 +1,10 @@
+#pragma once
+
+namespace orvanta {
+
+class CustomSupportManager {
+public:
+    void DestroyCustomSupportTool();
+};
+
+} // namespace orvanta

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace orvanta {
+
+class OrientationManager {
+public:
+    void FixOrientationIfNeeded();
+};
+
+} // namespace orvanta

@@ -1,0 +1,241 @@
+#include "app/RestartAppManager.h"
+
+#include "app/AppGlobalState.h"
+#include "app/AppSignals.h"
+#include "app/AppViews.h"
+#include "app/BlurScreenManager.h"
+#include "app/CrashReportHelper.h"
+#include "app/CustomSupportManager.h"
+#include "app/DeepIntegrationManager.h"
+#include "app/PopupsManager.h"
+#include "app/Preloader.h"
+#include "app/Service.h"
+#include "app/StreamingManager.h"
+#include "app/SyncSignals.h"
+#include "assets/AssetBundlesDownloadManager.h"
+#include "core/zoLog.h"
+#include "engine/base/Enums.h"
+#include "engine/base/Format.h"
+#include "engine/base/SignalBus.h"
+#include "features/DeepIntegrationHelper.h"
+#include "localisation/L10N.h"
+#include "localisation/LocaleManager.h"
+#include "model/LibModel.h"
+#include "model/LibProcessor.h"
+#include "net/HalvexGame.h"
+#include "net/HalvexGameChat.h"
+#include "platform/AnalyticsHelpers.h"
+#include "platform/StatSender.h"
+#include "platform/UserInfo.h"
+#include "render/AudioGroupHelper.h"
+#include "sync/PopupParameters.h"
+#include "sync/SyncQueue.h"
+#include "tools/Tools.h"
+#include "ui/InventoryHelper.h"
+#include "ui/UIFormManager.h"
+#include "visuals/GameCamera.h"
+
+namespace orvanta {
+
+struct RestartServices {
+    explicit RestartServices(Container& container) : container(container) {}
+    Container& container;
+    Service<orvanta::AnalyticsHelpers> AnalyticsHelpers{container};
+    Service<orvanta::AppGlobalState> AppGlobalState{container};
+    Service<orvanta::AppViews> AppViews{container};
+    Service<orvanta::BlurScreenManager> BlurScreenManager{container};
+    Service<orvanta::CrashReportHelper> CrashReportHelper{container};
+    Service<orvanta::CustomSupportManager> CustomSupportManager{container};
+    Service<orvanta::DeepIntegrationHelper> DeepIntegrationHelper{container};
+    Service<orvanta::DeepIntegrationManager> DeepIntegrationManager{container};
+    Service<orvanta::GameCamera> GameCamera{container};
+    Service<orvanta::HalvexGame> HalvexGame{container};
+    Service<orvanta::HalvexGameChat> HalvexGameChat{container};
+    Service<orvanta::LibModel> LibModel{container};
+    Service<orvanta::LibProcessor> LibProcessor{container};
+    Service<orvanta::LocaleManager> LocaleManager{container};
+    Service<orvanta::PopupsManager> PopupsManager{container};
+    Service<orvanta::Preloader> Preloader{container};
+    Service<orvanta::SignalBus> SignalBus{container};
+    Service<orvanta::StatSender> StatSender{container};
+    Service<orvanta::StreamingManager> StreamingManager{container};
+    Service<orvanta::SyncQueue> SyncQueue{container};
+    Service<orvanta::Tools> Tools{container};
+    Service<orvanta::UIFormManager> UIFormManager{container};
+    Service<orvanta::UserInfo> UserInfo{container};
+};
+
+RestartAppManager::RestartAppManager(Container& container) : _s(std::make_unique<RestartServices>(container)) {
+    _s->SignalBus->Subscribe<HalvexForceDisconnectSignal>(this,
+                                                          &RestartAppManager::OnHalvexForceDisconnectSignalHandler);
+}
+
+RestartAppManager::~RestartAppManager() = default;
+
+void RestartAppManager::Initialize() {
+    PopupsManager::MainPopupToolDestroyed.Add(this, &RestartAppManager::ResetRestartAppFormShown);
+    SignalBus& signals = *_s->SignalBus;
+    signals.Subscribe<ShowRestartAppFormSignal>(this, &RestartAppManager::OnShowRestartAppFormSignal);
+    signals.Subscribe<RestartAppSignal>(this, &RestartAppManager::OnRestartAppSignal);
+    signals.Subscribe<QueueResponseSignal>(this, &RestartAppManager::OnResponseHandler);
+    signals.Subscribe<QueueFailedSignal>(this, &RestartAppManager::OnQueueFailedSignal);
+    signals.Subscribe<ShowConnectionProblemFormSignal>(this, &RestartAppManager::OnShowConnectionProblemFormSignal);
+}
+
+void RestartAppManager::Dispose() {
+    PopupsManager::MainPopupToolDestroyed.Remove(this, &RestartAppManager::ResetRestartAppFormShown);
+    SignalBus& signals = *_s->SignalBus;
+    signals.TryUnsubscribe<ShowRestartAppFormSignal>(this, &RestartAppManager::OnShowRestartAppFormSignal);
+    signals.TryUnsubscribe<RestartAppSignal>(this, &RestartAppManager::OnRestartAppSignal);
+    signals.TryUnsubscribe<QueueResponseSignal>(this, &RestartAppManager::OnResponseHandler);
+    signals.TryUnsubscribe<QueueFailedSignal>(this, &RestartAppManager::OnQueueFailedSignal);
+    signals.TryUnsubscribe<ShowConnectionProblemFormSignal>(this,
+                                                            &RestartAppManager::OnShowConnectionProblemFormSignal);
+    signals.TryUnsubscribe<HalvexForceDisconnectSignal>(this, &RestartAppManager::OnHalvexForceDisconnectSignalHandler);
+}
+
+// Restart
+
+void RestartAppManager::OnRestartAppSignal(const RestartAppSignal& signal) {
+    RestartApp(signal.DropSavedActions).Forget();
+}
+
+Task<> RestartAppManager::RestartApp(bool dropSavedActions) {
+    _dropSavedActions = dropSavedActions || (_restart.IsPending() && _dropSavedActions);
+    if (!_restart.IsPending()) _restart = Restart();
+    return _restart;
+}
+
+Task<> RestartAppManager::Restart() {
+    co_await Frame::Next(); // _restart is set before anything here can ask again
+    zoLog::Info(this, "Restarting app");
+    co_await ClearBeforeRestart();
+    SynchronizeSignal signal;
+    signal.DropSavedActions = _dropSavedActions;
+    _s->SignalBus->Fire(signal);
+}
+
+Task<> RestartAppManager::ClearBeforeRestart() {
+    _s->StatSender->ResetIapPredictFlags();
+    _s->UIFormManager->ReleaseTopCanvasScreenshoter();
+    AudioGroupHelper::DisableSounds();
+    AssetBundlesDownloadManager::ReleaseManifest();
+    StopAll();
+    _restartAppShown = false;
+    _s->LibProcessor->ProcessRequests(true);
+    _s->LibProcessor->ClearQuestsHash();
+    _s->LibProcessor->ResetCommandCounter();
+    zoLog::Info(this, "APP is restarting! All queues are cleared");
+    _s->LibModel->ResetSessionIdToNewSession(true, true);
+    InventoryHelper::ResetInventoryData();
+    co_await _s->HalvexGame->DisconnectAsync(false);
+    _s->HalvexGameChat->ClearSquadChatHistory();
+    _s->HalvexGameChat->ClearGlobalChatHistory();
+    _s->BlurScreenManager->Destroy();
+    _s->Preloader->ReloadData();
+    _s->Tools->ResetHierarchy();
+    const AnalyticsUserPlatform platform = co_await _s->AnalyticsHelpers->GetAnalyticsUserPlatform();
+    _s->CrashReportHelper->SetUserMetadata(*_s->UserInfo, platform);
+}
+
+void RestartAppManager::StopAll() {
+    zoLog::Info(this, "Stopping all");
+    _s->AppViews->DisableViews();
+    _s->StreamingManager->DestroyStreamingTool();
+    _s->PopupsManager->DestroyMainPopupTool();
+    _s->CustomSupportManager->DestroyCustomSupportTool();
+    _s->DeepIntegrationManager->DestroyFormDeepIntegration();
+    _s->SyncQueue->StopAll(false, false);
+}
+
+// Forms
+
+static void ShowInfo(RestartServices& services, std::string title, std::string description, std::string button,
+                     bool isError) {
+    const Ref<PopupParameters> popup = New<PopupParameters>();
+    popup->popup_type = "info";
+    popup->title = std::move(title);
+    popup->description = std::move(description);
+    popup->no_close = true;
+    popup->error = isError;
+    if (!button.empty()) {
+        const Ref<PopupButton> restart = New<PopupButton>();
+        restart->text = std::move(button);
+        restart->action = "restart";
+        popup->buttons = {restart};
+    }
+    services.PopupsManager->ShowPopups({popup}).Forget();
+}
+
+void RestartAppManager::ShowRestartAppForm(const std::string& message, const std::string& title,
+                                           const std::string& button, bool noButton, bool lockConnection) {
+    zoLog::Debug(this, Format("Showing restart app form. {0}: {1}, {2}: {3}, {4}: {5}, {6}: {7}", "message", message,
+                              "title", title, "button", button, "noButton", noButton));
+    _restartAppShown = true;
+    ShowInfo(*_s, title, message, noButton ? "" : button, true);
+    _s->BlurScreenManager->DisableBlurScreen3DModelAndHideText();
+    _s->GameCamera->UnlockCamera();
+    _s->HalvexGame->DisconnectAsync(lockConnection).Forget();
+}
+
+void RestartAppManager::ShowConnectionProblemsForm(bool maintenance, bool noButtons) {
+    const auto text = [](std::string_view key) { return L10N::GetLocalizedL10NInfo(key); };
+    ShowConnectionProblemsFormDetailed(text(maintenance ? "maintenance_message" : "network_error_message"),
+                                       text(maintenance ? "maintenance_title" : "network_error_title"),
+                                       text(maintenance ? "try_again" : "restart"), noButtons);
+}
+
+void RestartAppManager::ShowConnectionProblemsFormDetailed(const std::string& message, const std::string& title,
+                                                           const std::string& button, bool noButtons) {
+    ShowRestartAppForm(message, title, button, noButtons, true);
+}
+
+void RestartAppManager::OnShowRestartAppFormSignal(const ShowRestartAppFormSignal& signal) {
+    ShowRestartAppForm(signal.Message, signal.Title, signal.Button, signal.NoButton, false);
+}
+
+void RestartAppManager::OnShowConnectionProblemFormSignal(const ShowConnectionProblemFormSignal& signal) {
+    ShowConnectionProblemsFormDetailed(signal.Message, signal.Title, signal.Button, signal.NoButtons);
+}
+
+void RestartAppManager::OnResponseHandler(const QueueResponseSignal&) {
+    ResetRestartAppFormShown();
+}
+
+void RestartAppManager::OnQueueFailedSignal(const QueueFailedSignal& signal) {
+    zoLog::Info(this, Format("Received OnQueueFailedSignal {0}: {1}, {2}: {3}, {4}: {5}", "FailedAttempts",
+                             signal.FailedAttempts, "WaitingForWorld", signal.WaitingForWorld, "Maintenance",
+                             signal.Maintenance));
+    if (ShouldPrompt(signal)) OnQueueFailedSignalInternal(signal).Forget();
+}
+
+bool RestartAppManager::ShouldPrompt(const QueueFailedSignal& signal) const {
+    const bool isAtHome = _s->AppGlobalState->AppState == AppState::Builder;
+    return !DoNotShowInfoForm && (isAtHome || signal.WaitingForWorld) &&
+           (signal.Maintenance || signal.FailedAttempts >= MaxAttemptsBeforePromptToRestart) && !_restartAppShown;
+}
+
+Task<> RestartAppManager::OnQueueFailedSignalInternal(QueueFailedSignal signal) {
+    const bool hasPartner = co_await _s->DeepIntegrationHelper->ConnectInMaintenance(
+        _s->LocaleManager->GetPrefsOrCurrentSystemLanguage(), _s->UserInfo->uniqueIdentifier());
+    if (!ShouldPrompt(signal)) co_return; // another failure was faster
+    if (hasPartner) {
+        _restartAppShown = true;
+        co_await _s->Preloader->ShowFormPreloader(true);
+        _s->DeepIntegrationManager->ShowDeepIntegrationFormInMaintenanceMode();
+    }
+    ShowConnectionProblemsForm(signal.Maintenance, false);
+}
+
+void RestartAppManager::OnHalvexForceDisconnectSignalHandler(const HalvexForceDisconnectSignal& signal) {
+    const std::string reason = NameOf(signal.Response.ForceDisconnectReason);
+    zoLog::Warn(this, Format("Halvex force disconnected us: {0}", reason));
+    if (signal.Response.ForceDisconnectReason == Halvex::ForceDisconnectReason::LoggedInFromAnotherDevice) {
+        return ShowInfo(*_s, "server_popup_game_is_running_on_another_device_title",
+                        "server_popup_game_is_running_on_another_device_desc", "ds_restart", false);
+    }
+    ShowRestartAppForm(reason, L10N::GetLocalizedL10NInfo("network_error_title"), L10N::GetLocalizedL10NInfo("restart"),
+                       false, true);
+}
+
+} // namespace orvanta

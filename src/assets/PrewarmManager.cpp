@@ -1,0 +1,70 @@
+#include "assets/PrewarmManager.h"
+
+#include "assets/LoadingProgressState.h"
+#include "assets/ResourcesManager.h"
+#include "core/PlatformHelper.h"
+#include "core/zoLog.h"
+#include "debug/AppLoadingProfiler.h"
+#include "debug/PrewarmProfiler.h"
+#include "engine/base/Log.h"
+#include "engine/base/Time.h"
+
+namespace orvanta {
+
+PrewarmManager::PrewarmManager(LoggerOf<PrewarmManager>& logger, ResourcesManager& resourcesManager,
+                               LoadingProgressState& preloader, PrewarmProfiler& prewarmProfiler,
+                               AppLoadingProfiler& appLoadingProfiler)
+    : _logger(logger)
+    , _resourcesManager(resourcesManager)
+    , _preloader(preloader)
+    , _prewarmProfiler(prewarmProfiler)
+    , _appLoadingProfiler(appLoadingProfiler) {}
+
+PrewarmManager::~PrewarmManager() = default;
+
+void PrewarmManager::AddToQueue(IPrewarmLoader& loader) {
+    AddToQueue(std::shared_ptr<IPrewarmLoader>(&loader, [](IPrewarmLoader*) {}));
+}
+
+void PrewarmManager::AddToQueue(std::shared_ptr<IPrewarmLoader> loader) {
+    _logger.Write(LogLevel::Debug, "Loader " + LogTag(loader.get()).Text() + " added to PrewarmManager");
+    _loaders.push_back(std::move(loader));
+}
+
+Task<> PrewarmManager::Load(CancellationToken cancellationToken) {
+    if (PlatformHelper::IsReplayChecker || _loaders.empty()) co_return;
+    const auto loaders = _loaders; // others may be queued meanwhile
+    _prewarmProfiler.RecordPrewarmStart(MapState::Battle);
+    const float start = Time::Real();
+    _appLoadingProfiler.RecordStateStart("PrewarmManager create list to download");
+    std::vector<std::string> downloads, prewarms;
+    for (const auto& loader : loaders) {
+        const auto wanted = loader->GetDownloadAssets();
+        downloads.insert(downloads.end(), wanted.begin(), wanted.end());
+        const auto counted = co_await loader->GetPrewarmAssets();
+        prewarms.insert(prewarms.end(), counted.begin(), counted.end());
+    }
+
+    _preloader.SetState(PreloaderState::DownloadingAssets);
+    _appLoadingProfiler.RecordStateStart("PrewarmManager download assets");
+    co_await _resourcesManager.CatalogDownloadAssetsAsync(std::move(downloads), cancellationToken, true,
+                                                          New<DownloadProgress>(_preloader));
+    if (cancellationToken.IsCancelled()) co_return;
+
+    _appLoadingProfiler.RecordStateStart("PrewarmManager prewarm assets");
+    const auto progress = New<PrewarmProgress>(prewarms, _preloader);
+    std::vector<Task<>> tasks;
+    for (const auto& loader : loaders) tasks.push_back(loader->PrewarmAssets(progress, cancellationToken));
+    co_await WhenAll(std::move(tasks));
+    _preloader.SetState(PreloaderState::LoadingScene);
+    _logger.Write(LogLevel::Debug, nullptr, "PrewarmManager load finished in {0} ms",
+                  static_cast<int64_t>((Time::Real() - start) * 1000));
+}
+
+Task<> PrewarmManager::LoadForget() {
+    if (PlatformHelper::IsReplayChecker || _loaders.empty()) co_return;
+    for (const auto& loader : std::exchange(_loaders, {})) loader->PrewarmAssetsForget().Forget();
+    _logger.Write(LogLevel::Debug, "PrewarmManager LoadForget");
+}
+
+} // namespace orvanta

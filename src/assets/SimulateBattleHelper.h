@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class SimulateBattleHelper {}; // builds the battles that record prewarm lists
+
+} // namespace orvanta

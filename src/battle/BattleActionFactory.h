@@ -1,0 +1,10 @@
+#pragma once
+
+namespace orvanta {
+
+class BattleActionFactory {
+public:
+    bool IsBattleAction(std::string_view name) const;
+};
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class DefenceBattleActionFactory {}; // makes the command that saves a defence
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class WorldModules {}; // modules of a world's buildings
+
+} // namespace orvanta

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+
+namespace orvanta {
+
+class SyncData;
+
+class BenchmarkManager {
+public:
+    void StartBenchmark(bool withExitGame);
+    void ControlBenchmarkCompletedEvent();
+    void RememberBenchmarkPerfSettings(const Ref<SyncData>& response);
+};
+
+} // namespace orvanta

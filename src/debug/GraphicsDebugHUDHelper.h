@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class GraphicsDebugHUDHelper {}; // the overlay with the renderer's numbers
+
+} // namespace orvanta

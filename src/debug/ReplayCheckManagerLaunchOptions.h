@@ -1,0 +1,10 @@
+#pragma once
+
+namespace orvanta {
+
+class ReplayCheckManagerLaunchOptions {
+public:
+    std::string GetForceIdentForReplayChecker();
+};
+
+} // namespace orvanta

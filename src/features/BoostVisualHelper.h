@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class BoostVisualHelper {}; // how boosts are shown
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class CardsHelper {}; // cards for the screens
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class ChristmasHelper {}; // the Christmas tree
+
+} // namespace orvanta

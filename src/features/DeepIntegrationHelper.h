@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/base/Task.h"
+
+namespace orvanta {
+
+class DeepIntegrationHelper { // the maker's other games
+public:
+    Task<bool> ConnectInMaintenance(std::string locale, std::string uid); // whether one of them answers
+};
+
+} // namespace orvanta

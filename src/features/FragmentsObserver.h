@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class FragmentsObserver {}; // notices new fragments of cards
+
+} // namespace orvanta

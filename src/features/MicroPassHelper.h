@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class MicroPassHelper {}; // small passes
+
+} // namespace orvanta

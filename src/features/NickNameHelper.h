@@ -1,0 +1,10 @@
+#pragma once
+
+namespace orvanta {
+
+class NickNameHelper {
+public:
+    bool GoldNickName() const;
+};
+
+} // namespace orvanta

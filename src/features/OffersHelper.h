@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class OffersHelper {}; // offers of the shop
+
+} // namespace orvanta

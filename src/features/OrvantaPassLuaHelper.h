@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class OrvantaPassLuaHelper {}; // the pass as scripts see it
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class PrivacyPolicyHelper {}; // whether the notice was accepted
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class ResourcesHelper {}; // pictures and effects of resources
+
+} // namespace orvanta

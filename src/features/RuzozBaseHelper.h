@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class RuzozBaseHelper {}; // the zerg base
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class RuzozHelper {}; // how far the zerg campaign has come
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class RuzozZigguratHelper {}; // the ziggurat
+
+} // namespace orvanta

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+
+namespace orvanta {
+
+class SquadsTournamentsData;
+
+class SquadEventHelper {
+public:
+    void FillBestSquadsTournamentData(const Ref<SquadsTournamentsData>& data);
+};
+
+} // namespace orvanta

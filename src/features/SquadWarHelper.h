@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class SquadWarHelper {}; // wars between squads
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class StoreSubscriptionsHelper {}; // benefits of the VIP subscription
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class TasksHelper {}; // lists of quests
+
+} // namespace orvanta

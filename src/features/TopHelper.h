@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class TopHelper {}; // leaderboards
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class UniversalBoxHelper {}; // boxes and what is in them
+
+} // namespace orvanta

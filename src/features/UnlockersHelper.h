@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class UnlockersHelper {}; // timed unlocks
+
+} // namespace orvanta

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/base/Task.h"
+
+namespace orvanta {
+
+class ZoIdWebGLLibHelper { // what the web page with the player's account offers
+public:
+    Task<> Initialize();
+    std::string GetInternalLocale(std::string_view portalLanguage) const; // "" for one that the game lacks
+};
+
+} // namespace orvanta

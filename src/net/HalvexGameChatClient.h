@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class HalvexGameChatClient {}; // chat calls to the realtime server
+
+} // namespace orvanta

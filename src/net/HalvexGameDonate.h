@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class HalvexGameDonate {}; // donated units
+
+} // namespace orvanta

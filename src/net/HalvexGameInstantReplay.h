@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class HalvexGameInstantReplay {}; // live replays
+
+} // namespace orvanta

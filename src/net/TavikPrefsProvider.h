@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class TavikPrefsProvider {}; // preferences kept in the key-value store
+
+} // namespace orvanta

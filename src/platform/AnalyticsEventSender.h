@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class AnalyticsEventSender {}; // sends counted events
+
+} // namespace orvanta

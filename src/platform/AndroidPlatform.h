@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class AndroidPlatform {}; // sends the game to the background
+
+} // namespace orvanta

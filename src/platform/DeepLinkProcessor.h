@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/base/Task.h"
+#include "platform/DeepLinkData.h"
+
+namespace orvanta {
+
+class DeepLinkProcessor {
+public:
+    Task<> Initialize();
+    Ref<DeepLinkData> DeepLink; // of this start
+};
+
+} // namespace orvanta

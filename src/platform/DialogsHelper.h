@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class DialogsHelper {}; // dialogues and who speaks in them
+
+} // namespace orvanta

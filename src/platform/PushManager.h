@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/base/Task.h"
+
+namespace orvanta {
+
+class PushManager {
+public:
+    std::string Token; // "" until the platform has given one
+    void InitializeManager();
+    Task<> RegisterForRemotePushes();
+};
+
+} // namespace orvanta

@@ -1,0 +1,13 @@
+#pragma once
+
+namespace orvanta {
+
+class ZoIdVideoAdapter;
+
+class RewardedVideoManager {
+public:
+    void Initialize();
+    void AddAdapter(ZoIdVideoAdapter& adapter);
+};
+
+} // namespace orvanta

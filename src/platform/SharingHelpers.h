@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class SharingHelpers {}; // shares replays and invitations
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class SocialPlatformAdapterSteam {}; // the player's Steam account
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class StatSenderTransport {}; // takes statistics to the server
+
+} // namespace orvanta

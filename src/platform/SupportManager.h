@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class SupportManager {}; // sends support requests
+
+} // namespace orvanta

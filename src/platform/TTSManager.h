@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class TTSManager {}; // speaks the lines of dialogues
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class UwpHelper {}; // services of the Windows Store
+
+} // namespace orvanta

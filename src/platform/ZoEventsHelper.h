@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class ZoEventsHelper {}; // events for the maker's account
+
+} // namespace orvanta

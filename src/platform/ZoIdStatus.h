@@ -1,0 +1,10 @@
+#pragma once
+
+namespace orvanta {
+
+class ZoIdStatus {
+public:
+    void SetStatusEntryGame();
+};
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class ZoIdUrlProvider {}; // addresses of the maker's account pages
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class ZoIdVideoAdapter {}; // rewarded videos of the web portal
+
+} // namespace orvanta

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/scene/DataAsset.h"
+
+namespace orvanta {
+
+class BackPlateDescHolder : public DataAsset {}; // looks of the plates under buildings
+
+} // namespace orvanta

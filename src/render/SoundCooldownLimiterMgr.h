@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class SoundCooldownLimiterMgr {}; // keeps sounds from playing too often
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class WallRenderMgr {}; // draws walls together
+
+} // namespace orvanta

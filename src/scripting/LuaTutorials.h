@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class LuaTutorials {}; // runs the tutorials that scripts describe
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class MapObjectValueSource {}; // values of map objects for scripts
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class TutorialInputLockHelper {}; // touches that the tutorial allows
+
+} // namespace orvanta

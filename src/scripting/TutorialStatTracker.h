@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class TutorialStatTracker {}; // how players get through tutorials
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class TaskAnimationHelper {}; // flying rewards of quests
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class AdsHelper {}; // which rewarded videos are on offer
+
+} // namespace orvanta

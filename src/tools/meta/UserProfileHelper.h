@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class UserProfileHelper {}; // profiles of players
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class ComicsLoader {}; // loads comics
+
+} // namespace orvanta

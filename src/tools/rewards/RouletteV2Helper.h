@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class RouletteV2Helper {}; // the roulette
+
+} // namespace orvanta

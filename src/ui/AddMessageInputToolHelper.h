@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class AddMessageInputToolHelper {}; // opens the dialog that asks for a text
+
+} // namespace orvanta

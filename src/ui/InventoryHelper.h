@@ -1,0 +1,10 @@
+#pragma once
+
+namespace orvanta {
+
+class InventoryHelper {
+public:
+    static void ResetInventoryData();
+};
+
+} // namespace orvanta

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace orvanta {
+
+class SharedScrollItemsPool {
+public:
+    static void Clear();
+};
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class ShopItemIconCollection {}; // pictures of shop items
+
+} // namespace orvanta

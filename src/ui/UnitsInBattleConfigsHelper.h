@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class UnitsInBattleConfigsHelper {}; // records of the units that fight
+
+} // namespace orvanta

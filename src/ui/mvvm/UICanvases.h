@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class UICanvases {}; // the canvases of the interface
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class UIFormsFactory {}; // makes forms
+
+} // namespace orvanta

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace orvanta {
+
+class ViewModelService {
+public:
+    static void Create();
+};
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class BattleMapViewFactory {}; // makes the view that fits a battle
+
+} // namespace orvanta

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace orvanta {
+
+class BattleStatsHelper {
+public:
+    void Initialize();
+};
+
+} // namespace orvanta

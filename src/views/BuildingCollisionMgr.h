@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class BuildingCollisionMgr {}; // what touches hit on a base
+
+} // namespace orvanta

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace orvanta {
+
+class BuildingsHighlight : public Component {}; // marks buildings
+
+} // namespace orvanta

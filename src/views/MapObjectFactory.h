@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class MapObjectFactory {}; // makes the objects of a map
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class UpgradeBubbles {}; // arrows over what can be upgraded
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class BackPlateBuffRenderMgr {}; // plates under buffed buildings
+
+} // namespace orvanta

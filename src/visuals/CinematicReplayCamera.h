@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class CinematicReplayCamera {}; // the moving camera of replays
+
+} // namespace orvanta

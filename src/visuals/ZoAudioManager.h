@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/base/Task.h"
+#include "engine/scene/Component.h"
+
+namespace orvanta {
+
+class PrewarmProgress;
+enum class MapState : int32_t;
+
+struct SoundPrewarmData {
+    std::string SoundGroupName;
+    orvanta::MapState MapState{};
+};
+
+class ZoAudioManager : public Component { // the game's sounds, by group
+public:
+    Task<> PrewarmSoundsAsync(std::vector<SoundPrewarmData> sounds, Ref<PrewarmProgress> progress);
+};
+
+} // namespace orvanta
