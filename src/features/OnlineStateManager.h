@@ -25,7 +25,6 @@ public:
 
 class OnlineStateManager {
 public:
-    void UpdateOnlineState(std::string_view name, Ref<Dictionary> online, int32_t version, bool force);
     static OnlineStateManager& Instance();
 
     Ref<OnlineAndVersion> GetOnline(std::string_view name); // none: unknown
