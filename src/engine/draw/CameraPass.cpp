@@ -65,7 +65,7 @@ void CameraPass::Run() {
     Collect();
     Sort();
     if (_camera.ClearMode() <= CameraClear::Color) _target->Cleared = _camera.BackgroundColor();
-    if (Device::IsOn() && _pixels.width > 0 && _pixels.height > 0) Paint();
+    if (Device::IsOn() && _target->IsCreated() && _pixels.width > 0 && _pixels.height > 0) Paint();
     _camera._extraMeshes.clear();
     _camera.Rendered(_camera);
     if (texture) _target->Finish(); // the screen is finished after the last camera
@@ -110,8 +110,10 @@ void CameraPass::Collect() {
 void CameraPass::Sort() {
     _room.Opaque.clear();
     _room.Transparent.clear();
+    const uint32_t mask = static_cast<uint32_t>(_camera.CullingMask());
     for (const DrawCall& call : _room.Calls.Calls())
-        (call.Queue < RenderQueue::Transparent ? _room.Opaque : _room.Transparent).push_back(&call);
+        if (mask >> call.Layer & 1)
+            (call.Queue < RenderQueue::Transparent ? _room.Opaque : _room.Transparent).push_back(&call);
     std::ranges::sort(_room.Opaque, [](const DrawCall* a, const DrawCall* b) {
         const Shader *shaderA = a->Look->GetShader().Get(), *shaderB = b->Look->GetShader().Get();
         return std::tie(a->Queue, shaderA, a->Look, a->Geometry, a->Turn) <
@@ -190,7 +192,8 @@ void CameraPass::DrawOverlays(TargetPicture& screen) {
     Painter& painter = Painter::Get();
     painter.Begin(screen, {0, 0, width, height});
     painter.Clear(nullptr, true);
-    painter.SetFrame(frame, std::vector<LightBlock>(32), nullptr);
+    static const std::vector<LightBlock> dark(32);
+    painter.SetFrame(frame, dark, nullptr);
     for (const DrawCall& call : calls.Calls()) painter.Paint(call);
 }
 

@@ -54,14 +54,14 @@ void DrawSystem::RenderFrame() {
         Painter::Get().Begin(screen, {0, 0, static_cast<float>(screen.Width), static_cast<float>(screen.Height)});
         Painter::Get().Clear(&screen.Cleared, true);
     }
-    static std::vector<Handle<Camera>> cameras; // handlers may end some of them
-    cameras.clear();
+    static std::vector<Ref<Camera>> cameras;   // handlers may end some of them
     world.Cameras.ForEach([](Camera& camera) { // lowest depth first, equal ones as they were enabled
-        const auto depthOf = [](const Handle<Camera>& other) { return other->Depth(); };
+        const auto depthOf = [](const Ref<Camera>& other) { return other->Depth(); };
         cameras.insert(std::ranges::upper_bound(cameras, camera.Depth(), {}, depthOf), &camera);
     });
-    for (const Handle<Camera>& camera : cameras)
-        if (camera && camera->IsActiveAndEnabled()) RenderGuarded(*camera);
+    for (const Ref<Camera>& camera : cameras)
+        if (camera->IsActiveAndEnabled()) RenderGuarded(*camera);
+    cameras.clear();
     CameraPass::DrawOverlays(screen);
     screen.Finish();
     world.FinishFrame();

@@ -236,6 +236,16 @@ TEST_F(DrawPixelTest, AByHandRenderShowsWhatWasMadeALineEarlierAndLeavesTheScree
     ExpectColor(PixelAt(MiddleX, MiddleY), {0, 0, 0, 255});
 }
 
+TEST_F(DrawPixelTest, TargetsMayHaveMoreSamplesThanTheDevice) {
+    const Handle<RenderTexture> target =
+        RenderTexture::Make({.Width = 64, .Height = 64, .DepthBits = 24, .Samples = 8});
+    MakeBody(MakeQuad(20), MakeLook({0, 1, 0, 1}));
+    Camera& camera = MakeCamera();
+    camera.SetTarget(target);
+    camera.Render();
+    ExpectColor(PixelAt(target, 32, 32), {0, 255, 0, 255});
+}
+
 TEST_F(DrawPixelTest, OnlyTheShareOfTheViewportIsDrawn) {
     Camera& camera = MakeCamera();
     camera.SetBackgroundColor({1, 1, 0, 1});

@@ -204,6 +204,18 @@ uint32_t Painter::PlainTexture(const Vector4& color, bool isCube) {
     return texture;
 }
 
+static void SetSampling(const Texture& texture, PictureData& picture, GLenum target) {
+    const bool repeats = texture.Wrap() == TextureWrap::Repeat, isSmooth = texture.Filter() == TextureFilter::Bilinear;
+    const int32_t sampling = repeats + isSmooth * 2 + picture.HasMipmaps() * 4;
+    if (std::exchange(picture.Sampling, sampling) == sampling) return;
+    const GLint wrap = repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE, near = isSmooth ? GL_LINEAR : GL_NEAREST;
+    const GLint far = isSmooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST;
+    glTexParameteri(target, GL_TEXTURE_WRAP_S, wrap);
+    glTexParameteri(target, GL_TEXTURE_WRAP_T, wrap);
+    glTexParameteri(target, GL_TEXTURE_MAG_FILTER, near);
+    glTexParameteri(target, GL_TEXTURE_MIN_FILTER, picture.HasMipmaps() ? far : near);
+}
+
 void Painter::BindTexture(int32_t unit, const Texture* texture, const Vector4& plain, bool isCube) {
     glActiveTexture(GL_TEXTURE0 + unit); // first: what is sent to the device is bound on the way
     PictureData* picture = texture ? texture->Shown() : nullptr;
@@ -212,14 +224,7 @@ void Painter::BindTexture(int32_t unit, const Texture* texture, const Vector4& p
     if (isPlain) name = PlainTexture(plain, isCube);
     const GLenum target = isCube ? GL_TEXTURE_CUBE_MAP : GL_TEXTURE_2D;
     glBindTexture(target, name);
-    if (isPlain) return;
-    const GLint wrap = texture->Wrap() == TextureWrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    const bool isSmooth = texture->Filter() == TextureFilter::Bilinear;
-    const GLint far = isSmooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST;
-    glTexParameteri(target, GL_TEXTURE_WRAP_S, wrap);
-    glTexParameteri(target, GL_TEXTURE_WRAP_T, wrap);
-    glTexParameteri(target, GL_TEXTURE_MAG_FILTER, isSmooth ? GL_LINEAR : GL_NEAREST);
-    glTexParameteri(target, GL_TEXTURE_MIN_FILTER, picture->HasMipmaps() ? far : isSmooth ? GL_LINEAR : GL_NEAREST);
+    if (!isPlain) SetSampling(*texture, *picture, target);
 }
 
 template <class T>

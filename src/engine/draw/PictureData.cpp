@@ -30,6 +30,7 @@ PictureData::~PictureData() {
 void PictureData::FreeTexture() {
     if (_texture && Device::IsOn() && _life == Device::Life()) glDeleteTextures(1, &_texture);
     _texture = 0;
+    Sampling = -1;
     _memory.Set(0);
 }
 
@@ -118,12 +119,18 @@ TargetPicture::~TargetPicture() {
     Free();
 }
 
+int32_t TargetPicture::PossibleSamples() const { // 0: one a pixel
+    int32_t most = Settings.Samples;
+    if (Device::IsOn()) glGetIntegerv(GL_MAX_SAMPLES, &most);
+    return Settings.Samples > 1 ? std::min(Settings.Samples, most) : 0;
+}
+
 bool TargetPicture::Create() {
     if (IsCreated()) return true;
     Free();
     _life = Device::Life();
     const int64_t pixels = static_cast<int64_t>(Width) * Height;
-    const int64_t samples = Settings.Samples > 1 ? Settings.Samples : 0;
+    const int64_t samples = PossibleSamples();
     if (Device::IsOn()) {
         glGenFramebuffers(1, &_readBuffer);
         AttachColor();
@@ -146,11 +153,11 @@ void TargetPicture::AttachColor() {
     glBindFramebuffer(GL_FRAMEBUFFER, _readBuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _texture, 0);
     _drawBuffer = _readBuffer;
-    if (Settings.Samples <= 1) return;
+    if (PossibleSamples() == 0) return;
     glGenFramebuffers(1, &_drawBuffer);
     glGenRenderbuffers(1, &_samples);
     glBindRenderbuffer(GL_RENDERBUFFER, _samples);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, Settings.Samples, GL_RGBA8, Width, Height);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, PossibleSamples(), GL_RGBA8, Width, Height);
     glBindFramebuffer(GL_FRAMEBUFFER, _drawBuffer);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _samples);
 }
@@ -160,7 +167,7 @@ void TargetPicture::AttachDepth() {
     const bool hasStencil = Settings.DepthBits > 16;
     glGenRenderbuffers(1, &_depth);
     glBindRenderbuffer(GL_RENDERBUFFER, _depth);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, Settings.Samples > 1 ? Settings.Samples : 0,
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, PossibleSamples(),
                                      hasStencil ? GL_DEPTH24_STENCIL8 : GL_DEPTH_COMPONENT16, Width, Height);
     glBindFramebuffer(GL_FRAMEBUFFER, _drawBuffer);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, hasStencil ? GL_DEPTH_STENCIL_ATTACHMENT : GL_DEPTH_ATTACHMENT,

@@ -30,6 +30,7 @@ public:
 
     int32_t Width = 1, Height = 1;
     TextureFormat Format = TextureFormat::Rgba32;
+    int32_t Sampling = -1; // how the device was told to read it last
 
 protected:
     void FreeTexture();
@@ -82,6 +83,7 @@ public:
 
 private:
     void Free();
+    int32_t PossibleSamples() const;
     void AttachColor();
     void AttachDepth();
 
