@@ -413,6 +413,8 @@ template <class T> struct ObjectClassOf {
             noted.Type = &typeid(T);
             noted.Callbacks = kinds::CallbacksOf<T>();
             noted.IsRegistered = true;
+            if constexpr (requires { T::OtherFieldNames; })
+                noted.OtherNames.assign(std::begin(T::OtherFieldNames), std::end(T::OtherFieldNames));
             if constexpr (std::is_base_of_v<Component, T>) {
                 if constexpr (requires { &T::MakeDefaultParts; })
                     noted.PartsMaker = kinds::ClassOf(&T::MakeDefaultParts);

@@ -72,6 +72,8 @@ const std::vector<ObjectClass::Field>& ObjectClass::Fields() const {
         }
     }
     _fields.insert(_fields.end(), OwnFields.begin(), OwnFields.end());
+    for (Field& field : _fields)
+        field.IsOtherName = std::find(OtherNames.begin(), OtherNames.end(), field.Name) != OtherNames.end();
     return _fields;
 }
 
@@ -99,15 +101,16 @@ Object* TwinOf(const Object& original) {
 void ReadObjectFields(RefCounted& object, const Dictionary& from, FieldReader& reader) {
     const ObjectClass& type = ObjectClass::Of(object);
     for (const auto& [key, value] : from) {
-        if (key == "Class" || key == "Enabled") continue;
+        if (key == "Class" || key == "Enabled" || type.FindField(key)) continue;
         const kinds::Place place(reader, key);
-        const ObjectClass::Field* field = type.FindField(key);
-        if (!field) {
-            reader.Mistake(std::string(type.Name) + " has no field \"" + key + "\"");
-            continue;
-        }
+        reader.Mistake(std::string(type.Name) + " has no field \"" + key + "\"");
+    }
+    for (const ObjectClass::Field& field : type.Fields()) { // in the order of the class: some properties build on others
+        const Value* value = from.Find(field.Name);
+        if (!value || type.FindField(field.Name) != &field) continue;
+        const kinds::Place place(reader, field.Name);
         try {
-            field->With(object, Access::Write, [&](void* member) { field->Kind->Read(member, value, reader); });
+            field.With(object, Access::Write, [&](void* member) { field.Kind->Read(member, *value, reader); });
         } catch (const Error& error) {
             reader.Mistake(error.Message());
         }
@@ -123,16 +126,19 @@ void WriteObjectFields(const RefCounted& object, Dictionary& into, FieldWriter& 
         return written;
     };
     for (const ObjectClass::Field& field : type.Fields()) {
+        if (field.IsOtherName) continue;
         const Value written = write(field, object);
         if (!fresh || !values::SameData(written, write(field, *fresh))) into.Set(field.Name, written);
     }
 }
 
 void CopyObjectFields(const RefCounted& from, RefCounted& to) {
-    for (const ObjectClass::Field& field : ObjectClass::Of(from).Fields())
+    for (const ObjectClass::Field& field : ObjectClass::Of(from).Fields()) {
+        if (field.IsOtherName) continue;
         field.With(from, Access::Read, [&](void* source) {
             field.With(to, Access::Write, [&](void* copy) { field.Kind->Copy(source, copy); });
         });
+    }
 }
 
 Ref<RefCounted> ReadPolymorphic(const Value& from, FieldReader& reader) {

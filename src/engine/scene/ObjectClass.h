@@ -50,6 +50,7 @@ public:
                 *this, const_cast<RefCounted&>(object), access,
                 [](void* value, void* context) { (*static_cast<Action*>(context))(value); }, &action);
         }
+        bool IsOtherName = false;
     };
     enum Callback : uint32_t { // which virtual functions the class or a base of it overrides
         Frame = 1,
@@ -69,6 +70,7 @@ public:
     Ref<RefCounted> (*Make)() = nullptr; // none for an abstract class
     std::vector<const std::type_info*> Bases;
     std::vector<Field> OwnFields;
+    std::vector<std::string_view> OtherNames; // fields that say what others say too: read, but not written or copied
     bool IsRegistered = false;
 
     const std::vector<Field>& Fields() const; // bases first

@@ -161,7 +161,7 @@ void Canvas::Prepare(Camera& camera) {
     FillView();
     Text::CheckFonts();
     Layout::FinishAll();
-    _tree->Prepare(true);
+    _tree->Prepare(&camera);
     GlyphSheet::SendChanges();
 }
 

@@ -120,6 +120,39 @@ TEST_F(CanvasTest, WhatAMaskHidesIsNeitherMeshedNorSeen) {
     EXPECT_EQ(row.Seen, "+-+-");
 }
 
+TEST_F(CanvasTest, CanvasesInTheWorldShowWhatTheirCameraSees) {
+    SceneObject& sheet = SceneObject::Create("Bubbles"); // at the origin, with scale 1
+    auto& bubbles = sheet.AddComponent<Canvas>();
+    bubbles.SetSpace(CanvasSpace::World);
+    bubbles.SetWorldCamera(camera);
+    auto& bubble = Make<CountedGraphic>("Bubble", &bubbles.GetTransform(), {1000, 0}, {50, 50});
+    UiFrame();
+    EXPECT_EQ(bubble.Meshed, 0);
+    camera->GetTransform().SetPosition({1000, 0, -100});
+    UiFrame();
+    EXPECT_EQ(bubble.Seen, "+");
+    EXPECT_EQ(bubble.Rectangle().Position(), (Vector3{1000, 0, 0}));
+    EXPECT_TRUE(bubble.Rectangle().Contains(Pixel({20, 0})));
+    camera->GetTransform().SetPosition({0, 0, -100});
+    UiFrame();
+    EXPECT_EQ(bubble.Seen, "+-");
+    EXPECT_EQ(bubble.Meshed, 1);
+}
+
+TEST_F(CanvasTest, APictureOfTheInterfaceLeavesItsLayoutAlone) {
+    auto& full = Make<Image>("Full");
+    full.Rectangle().SetAnchorMin({0, 0});
+    full.Rectangle().SetAnchorMax({1, 1});
+    full.Rectangle().SetSizeDelta({});
+    const Handle<RenderTexture> small = RenderTexture::Make({64, 64, 24});
+    camera->SetTarget(small);
+    camera->Render(); // what a modal form blurs and lies over
+    EXPECT_EQ(full.Rectangle().LocalRect(), (Rect{-480, -320, 960, 640}));
+    camera->SetTarget({});
+    UiFrame();
+    EXPECT_EQ(full.Rectangle().LocalRect(), (Rect{-480, -320, 960, 640}));
+}
+
 TEST_F(CanvasTest, EffectsEditTheMesh) {
     auto& graphic = Make<CountedGraphic>("Graphic");
     auto& effect = graphic.GetSceneObject().AddComponent<FlipEffect>();

@@ -2,6 +2,7 @@
 
 #include "engine/base/Frame.h"
 #include "engine/base/Time.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/DrawSystem.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
@@ -225,27 +226,50 @@ void CanvasTree::CeaseToShow() {
     _nodes.clear();
 }
 
-void CanvasTree::FindVisible() {
+// On a canvas in the world other elements come into view when its camera moves.
+void CanvasTree::NoteView(const Camera& camera) {
+    if (_canvas.Root().Space() == CanvasSpace::Camera) return _view.reset();
+    const Matrix4 view = camera.ProjectionMatrix() * camera.ViewMatrix() * _canvas.GetTransform().WorldMatrix();
+    if (_view && std::equal(std::begin(view.m), std::end(view.m), _view->m)) return;
+    _view = view;
+    _looksStale = true;
+}
+
+void CanvasTree::FindVisible(const Camera& camera) {
     _outerClip = OuterClip();
+    const std::array<Plane, 6> frustum = camera.FrustumPlanes();
+    const auto isInView = [&](const CanvasBox& box) {
+        if (!_view) return true; // it fills the view, and its rectangle clips
+        const Vector3 low = _canvas.GetTransform().ToWorldPoint({box.Left, box.Bottom, 0});
+        const Vector3 high = _canvas.GetTransform().ToWorldPoint({box.Right, box.Top, 0});
+        const Vector3 half = (high - low) * 0.5f;
+        const float radius = Length(half); // however the canvas is turned
+        return Intersects(frustum, {low + half, {radius, radius, radius}});
+    };
     for (Node& node : _nodes) {
         if (!node.Drawn) continue;
         CanvasBox box = node.Box;
         if (!node.Drawn->NeedsMesh()) // letters may run over their rectangle
             for (const GraphicLayer& layer : node.Drawn->_layers) box.Add(BoxOf(layer.Area, node.ToCanvas));
-        node.IsVisible = box.Meets(node.Drawn->IsMaskable() ? ClipOf(node.Clip) : _outerClip);
+        node.IsVisible = box.Meets(node.Drawn->IsMaskable() ? ClipOf(node.Clip) : _outerClip) && isInView(box);
         SetSeen(*node.Drawn, node.IsVisible);
     }
 }
 
-void CanvasTree::Prepare(bool meshes) {
+void CanvasTree::Prepare(const Camera* camera) {
     if (_hasPlain) _placesStale = true; // plain transforms do not tell
     if (_structureStale) ReadNodes();
     if (_placesStale) PlaceNodes();
     for (size_t i = 1; i < _nodes.size(); ++i)
-        if (_nodes[i].Nested) _nodes[i].Nested->Tree().Prepare(meshes);
-    if (!_looksStale || !meshes) return;
-    FindVisible();
-    if (DrawSystem::IsDeviceOn() || Canvas::MeshesWithoutDevice) Build();
+        if (_nodes[i].Nested) _nodes[i].Nested->Tree().Prepare(camera);
+    if (!camera) return;
+    NoteView(*camera);
+    if (!_looksStale) return;
+    FindVisible(*camera);
+    if (DrawSystem::IsDeviceOn() || Canvas::MeshesWithoutDevice)
+        Build();
+    else
+        _batchCount = 0;
     _looksStale = false;
 }
 
@@ -386,14 +410,14 @@ void CanvasTree::SetValues(Batch& batch) {
     const CanvasBox clip = ClipOf(batch.As.Clip);
     values.SetVector(InterfaceLooks::ClipBox, {clip.Left, clip.Bottom, clip.Right, clip.Top});
     MaskSoftness softness;
-    if (batch.As.Clip >= 0) softness = _nodes[batch.As.Clip].Rectangle->GetParts().Clip->Softness();
+    const RectMask* mask = batch.As.Clip >= 0 ? _nodes[batch.As.Clip].Rectangle->GetParts().Clip : nullptr;
+    if (mask) softness = mask->Softness();
     values.SetVector(InterfaceLooks::ClipSoftness, {float(softness.X), float(softness.Y), 0, 0});
     const Transform* at = batch.As.Group >= 0 ? _nodes[batch.As.Group].Place.get() : &_canvas.GetTransform();
     values.SetFloat(InterfaceLooks::GroupAlpha, batch.Kind == BatchKind::Draw ? CanvasGroup::At(at).Alpha : 1);
 }
 
 void CanvasTree::Collect(DrawList& into, const DrawTarget& target) {
-    if (_structureStale) return; // changed after it was prepared
     _stencils.resize(_nodes.size());
     const auto levelOf = [&](int32_t shape) { return shape >= 0 ? _stencils[shape] : target.Stencil; };
     for (size_t i = 0; i < _batchCount; ++i) {
@@ -436,10 +460,11 @@ void CanvasTree::Collect(DrawList& into, const DrawTarget& target) {
     }
 }
 
-bool CanvasTree::Hit(const Ray& ray, Vector2 screenPoint, const Camera& camera, CanvasHit& hit) {
-    Prepare(false);
+bool CanvasTree::Hit(CanvasSearch& search, int32_t order, CanvasHit& hit) {
+    Prepare(nullptr);
+    if (order < search.Order) search.NextOrder = std::max(search.NextOrder, order);
     const Transform& own = _canvas.GetTransform();
-    const Ray local{own.ToLocalPoint(ray.origin), own.ToLocalVector(ray.direction)};
+    const Ray local{own.ToLocalPoint(search.From.origin), own.ToLocalVector(search.From.direction)};
     const auto isCut = [&](const Node& node) {
         Vector3 ignored;
         for (int32_t clip = node.Clip; clip >= 0; clip = _nodes[clip].Clip)
@@ -449,12 +474,15 @@ bool CanvasTree::Hit(const Ray& ray, Vector2 screenPoint, const Camera& camera, 
         return false;
     };
     for (auto node = _nodes.rbegin(); node != _nodes.rend(); ++node) {
-        if (node->Nested && !isCut(*node) && node->Nested->Tree().Hit(ray, screenPoint, camera, hit)) return true;
-        if (!node->Drawn || !node->Drawn->RaycastTarget()) continue;
+        if (node->Nested && !isCut(*node)) {
+            const int32_t inner = node->Nested->SortingOrder();
+            if (node->Nested->Tree().Hit(search, inner != 0 ? inner : order, hit)) return true;
+        }
+        if (order != search.Order || !node->Drawn || !node->Drawn->RaycastTarget()) continue;
         Vector3 point;
         if (!Meets(node->ToCanvas, node->Rectangle->LocalRect(), local, point) || isCut(*node)) continue;
         if (!CanvasGroup::At(node->Place.get()).BlocksRaycasts ||
-            !node->Drawn->IsRaycastLocationValid(screenPoint, &camera))
+            !node->Drawn->IsRaycastLocationValid(search.ScreenPoint, search.Seen))
             continue;
         hit = {&node->Place->GetSceneObject(), own.ToWorldPoint(point)};
         return true;

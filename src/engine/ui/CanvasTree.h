@@ -29,6 +29,15 @@ struct CanvasBox { // in canvas units; empty when a side lies beyond its opposit
     bool operator==(const CanvasBox&) const = default;
 };
 
+// A search for what lies under a point. Canvases of one sorting order at a time, the foremost first.
+struct CanvasSearch {
+    Ray From;
+    Vector2 ScreenPoint;
+    const Camera* Seen = nullptr;
+    int32_t Order = std::numeric_limits<int32_t>::max();
+    int32_t NextOrder = std::numeric_limits<int32_t>::min(); // the highest one below that was met
+};
+
 struct CanvasHit {
     Handle<SceneObject> Object;
     Vector3 Point;
@@ -46,7 +55,7 @@ public:
 
     static uint32_t Revision() { return _revision; } // another number when elements came, went or moved
 
-    void Prepare(bool meshes);
+    void Prepare(const Camera* camera); // none: places alone, no meshes
     struct DrawTarget {
         Matrix4 Placement;
         int32_t Layer, SortingOrder;
@@ -54,7 +63,7 @@ public:
         uint8_t Stencil;
     };
     void Collect(DrawList& into, const DrawTarget& target);
-    bool Hit(const Ray& ray, Vector2 screenPoint, const Camera& camera, CanvasHit& hit);
+    bool Hit(CanvasSearch& search, int32_t order, CanvasHit& hit);
     void CeaseToShow();
     int32_t DrawCount() const { return int32_t(_batches.size()); }
 
@@ -100,7 +109,8 @@ private:
     void ReadNodes();
     void AddNodes(Transform& transform, int32_t parent);
     void PlaceNodes();
-    void FindVisible();
+    void FindVisible(const Camera& camera);
+    void NoteView(const Camera& camera);
     void Build();
     void AddShape(const Node& node, int32_t index, BatchKind kind);
     void AddDrawn(const Node& node, int32_t index);
@@ -119,6 +129,7 @@ private:
     size_t _batchCount = 0;
     std::vector<uint8_t> _stencils; // of each node with a shape, in the picture being collected
     CanvasBox _outerClip;
+    std::optional<Matrix4> _view; // of a canvas in the world: what its camera showed when last asked
     bool _structureStale = true, _placesStale = true, _looksStale = true, _hasPlain = false;
 };
 

@@ -135,6 +135,20 @@ TEST_F(ControlsTest, DropdownsOpenAListAndTakeAnOption) {
     EXPECT_EQ(canvas->GetTransform().FindChild("Options"), nullptr);
 }
 
+TEST_F(ControlsTest, TemplatesMaySayARectangleInSeveralWays) {
+    SceneObject& read = Templates::Read(R"({ "Name": "Panel", "Components": [
+        { "Class": "RectTransform", "OffsetMax": [-10, -20], "OffsetMin": [10, 20], "Pivot": [0, 0],
+          "AnchorMax": [1, 1], "AnchorMin": [0, 0] }] })",
+                                        "Panel");
+    const SceneObject& copy = *SceneObject::Instantiate(read, canvas->GetTransform());
+    EXPECT_EQ(RectTransform::Of(&copy.GetTransform())->LocalRect(), (Rect{0, 0, 940, 600}));
+    EXPECT_EQ(RectTransform::Of(&copy.GetTransform())->OffsetMax(), (Vector2{-10, -20}));
+    const std::string written = Templates::Write(copy);
+    EXPECT_EQ(written.find("Offset"), std::string::npos); // each thing once
+    EXPECT_EQ(written.find("LocalPosition"), std::string::npos);
+    EXPECT_TRUE(log.Lines.empty());
+}
+
 TEST_F(ControlsTest, AFormWithoutATemplateCanBeUsed) {
     SceneObject* made = Templates::MakeDefault("TestForm");
     ASSERT_NE(made, nullptr);

@@ -1,5 +1,6 @@
 #include "engine/ui/DefaultParts.h"
 
+#include "engine/scene/Resources.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ContentFitter.h"
 #include "engine/ui/Dropdown.h"
@@ -36,10 +37,16 @@ void Inset(RectTransform& rectangle, float left, float right, float vertical) {
     rectangle.SetOffsetMax({-right, -vertical});
 }
 
-Image& OwnPlate(UiBehaviour& of, const Color& color) {
-    auto& image = of.GetSceneObject().GetOrAddComponent<Image>();
+// With a picture of content/art/Interface; where there is none, plain.
+Image& Draw(Image& image, std::string_view picture, const Color& color) {
+    image.SetSprite(picture.empty() ? nullptr : Resources::Load<Sprite>("Interface/" + std::string(picture)));
+    image.SetType(picture == "Plate" ? ImageType::Sliced : ImageType::Simple);
     image.SetColor(color);
     return image;
+}
+
+Image& OwnPlate(UiBehaviour& of, const Color& color) {
+    return Draw(of.GetSceneObject().GetOrAddComponent<Image>(), color.a > 0 ? "Plate" : "", color);
 }
 
 void SetSize(UiBehaviour& of, float width, float height) {
@@ -61,9 +68,8 @@ RectTransform& DefaultParts::AddChild(RectTransform& parent, std::string_view na
 
 Image& DefaultParts::AddPlate(RectTransform& parent, std::string_view name, const Color& color) {
     auto& image = AddChild(parent, name).GetSceneObject().AddComponent<Image>();
-    image.SetColor(color);
     image.SetRaycastTarget(false);
-    return image;
+    return Draw(image, "Plate", color);
 }
 
 Text& DefaultParts::AddText(RectTransform& parent, std::string_view name, std::string_view text) {
@@ -111,7 +117,8 @@ void UiBehaviour::MakeDefaultParts() {
         own.SetAnchoredPosition({0, 0});
     }
     if (own.ChildCount() == 0) return;
-    if (!GetSceneObject().GetComponent<Graphic>()) OwnPlate(*this, own.Parent() ? Dark : Back);
+    if (!GetSceneObject().GetComponent<Graphic>())
+        Draw(GetSceneObject().AddComponent<Image>(), own.Parent() ? "Plate" : "", own.Parent() ? Dark : Back);
     DefaultParts::PutInColumns(own);
 }
 
@@ -140,8 +147,8 @@ void Toggle::MakeDefaultParts() {
     Image& box = DefaultParts::AddPlate(own, "Box", Plate);
     box.Rectangle().SetInsetAndSize(Edge::Left, 2, 28);
     box.Rectangle().SetInsetAndSize(Edge::Top, 2, 28);
-    Image& mark = DefaultParts::AddPlate(box.Rectangle(), "Mark", Bright);
-    Inset(mark.Rectangle(), 6, 6, 6);
+    Image& mark = Draw(DefaultParts::AddPlate(box.Rectangle(), "Mark", Bright), "Check", Bright);
+    Inset(mark.Rectangle(), 4, 4, 4);
     Text& label = DefaultParts::AddText(own, "Text", Readable(GetSceneObject().Name()));
     label.SetAlignment(TextAlignment::MiddleLeft);
     Inset(label.Rectangle(), 38, 0, 0);
@@ -158,10 +165,10 @@ void Slider::MakeDefaultParts() {
     Inset(track, 12, 12, 10);
     DefaultParts::AddPlate(track, "Plate", Dark);
     Filled = &DefaultParts::AddPlate(track, "Fill", Bright).Rectangle();
-    Image& grip = DefaultParts::AddPlate(track, "Handle", {1, 1, 1, 1});
+    Image& grip = Draw(DefaultParts::AddPlate(track, "Handle", {1, 1, 1, 1}), "Disc", {1, 1, 1, 1});
     grip.Rectangle().SetAnchorMin({0, 0.5f});
     grip.Rectangle().SetAnchorMax({0, 0.5f});
-    grip.Rectangle().SetSizeDelta({18, 24});
+    grip.Rectangle().SetSizeDelta({24, 24});
     Grip = &grip.Rectangle();
     SetTargetGraphic(&grip);
 }
@@ -199,6 +206,7 @@ void ScrollRect::MakeDefaultParts() {
     content.SetPivot({0.5f, 1});
     auto& column = content.GetSceneObject().AddComponent<VerticalLayoutGroup>();
     column.SetSpacing(Gap / 2);
+    column.SetPadding({8, 8, 6, 6});
     content.GetSceneObject().AddComponent<ContentFitter>().SetFit(Axis::Vertical, FitMode::PreferredSize);
     SetViewport(&view);
     SetContent(&content);

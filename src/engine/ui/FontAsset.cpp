@@ -134,10 +134,12 @@ const GradientPreset* TextSettings::FindGradient(std::string_view name) {
 
 uint32_t TextSettings::Revision() {
     static std::vector<Handle<FontAsset>> seen;
+    static Handle<SpriteAtlas> seenSprites;
     static uint32_t revision = 1;
-    const std::vector<Handle<FontAsset>>& fonts = Current()->FallbackFonts;
-    if (seen != fonts) {
-        seen = fonts;
+    const Handle<TextSettings> current = Current();
+    if (seen != current->FallbackFonts || seenSprites != current->Sprites) {
+        seen = current->FallbackFonts;
+        seenSprites = current->Sprites;
         ++revision;
     }
     return revision;

@@ -56,7 +56,7 @@ public:
     // For this folder.
     static Sprite* FindSprite(std::string_view name);
     static const GradientPreset* FindGradient(std::string_view name);
-    static uint32_t Revision(); // another number when the fallback fonts are not the same any more
+    static uint32_t Revision(); // another number when fallback fonts or sprites changed
 };
 BOOST_DESCRIBE_STRUCT(TextSettings, (), (FallbackFonts, Gradients, Sprites))
 

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Material.h"
+#include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/CanvasTree.h"
@@ -19,6 +20,16 @@ namespace {
 std::vector<Handle<Graphic>>& Fading() {
     static std::vector<Handle<Graphic>> graphics;
     return graphics;
+}
+
+struct Awaited {
+    Handle<Graphic> By;
+    Handle<Sprite> Picture;
+    bool operator==(const Awaited&) const = default;
+};
+std::vector<Awaited>& Awaiting() {
+    static std::vector<Awaited> awaited;
+    return awaited;
 }
 
 bool Same(const Color& a, const Color& b) {
@@ -98,6 +109,21 @@ void Graphic::StepFades() {
         if (share >= 1) graphic->_fade.reset();
         if (graphic->IsSwitchedOn()) CanvasTree::LookChanged(*graphic);
         return share >= 1;
+    });
+}
+
+void Graphic::AwaitAtlas(const Sprite& sprite) {
+    sprite.Show(); // asks for it
+    const Awaited awaited{this, const_cast<Sprite*>(&sprite)};
+    if (std::find(Awaiting().begin(), Awaiting().end(), awaited) == Awaiting().end()) Awaiting().push_back(awaited);
+}
+
+void Graphic::StepAwaited() {
+    std::erase_if(Awaiting(), [](const Awaited& awaited) {
+        if (!awaited.By || !awaited.Picture || !awaited.By->IsSwitchedOn()) return true;
+        if (!awaited.Picture->GetTexture()) return false;
+        awaited.By->SetAllDirty();
+        return true;
     });
 }
 

@@ -8,6 +8,7 @@
 namespace orvanta {
 
 class Camera;
+class Sprite;
 
 struct GraphicLayer { // what is drawn with one texture and one material
     MeshBuilder Mesh;
@@ -43,6 +44,7 @@ public:
     bool NeedsMesh() const { return _isMeshStale; }
     Color DrawnTint() const; // the running fade and the renderer's alpha
     static void StepFades();
+    static void StepAwaited(); // those whose atlas arrived are drawn anew
     void EngineSwitched(bool on) override;
     void MakeDefaultParts() override;
 
@@ -51,6 +53,7 @@ protected:
     virtual void BuildLayers(std::vector<GraphicLayer>& layers); // base: one, from BuildMesh and the effects
     virtual Handle<Material> DefaultMaterial() const;
     void ApplyEffects(MeshBuilder& mesh);
+    void AwaitAtlas(const Sprite& sprite); // of a sprite that has no picture yet
 
 private:
     friend class CanvasTree;

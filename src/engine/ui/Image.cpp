@@ -13,11 +13,6 @@ static const Registered<Image> registered;
 
 namespace {
 
-std::vector<Handle<Image>>& Waiting() { // for the atlas of their sprite
-    static std::vector<Handle<Image>> images;
-    return images;
-}
-
 Rect Between(float left, float bottom, float right, float top) {
     return {left, bottom, right - left, top - bottom};
 }
@@ -87,23 +82,11 @@ Handle<Texture> Image::MainTexture() const {
     return _sprite && _sprite->GetTexture() ? Handle<Texture>(_sprite->GetTexture()) : MaskableGraphic::MainTexture();
 }
 
-void Image::StepWaiting() {
-    std::erase_if(Waiting(), [](const Handle<Image>& handle) {
-        Image* image = handle.Get();
-        if (!image || !image->_sprite || !image->IsSwitchedOn()) return true;
-        if (!image->_sprite->GetTexture()) return false;
-        image->SetAllDirty();
-        return true;
-    });
-}
-
 void Image::BuildMesh(MeshBuilder& mesh) {
     if (_sprite.IsLost()) return;
     if (!_sprite) return MaskableGraphic::BuildMesh(mesh);
     if (!_sprite->GetTexture()) {
-        _sprite->Show(); // asks for its atlas
-        if (std::find(Waiting().begin(), Waiting().end(), Handle<Image>(this)) == Waiting().end())
-            Waiting().push_back(this);
+        AwaitAtlas(*_sprite.Get());
         return;
     }
     const Frame frame = FrameOf(*_sprite.Get());

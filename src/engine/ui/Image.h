@@ -32,8 +32,6 @@ public:
     Handle<Texture> MainTexture() const override;
     float PreferredSize(Axis axis) const override;
 
-    static void StepWaiting(); // for this folder: those whose atlas arrived
-
 protected:
     void BuildMesh(MeshBuilder& mesh) override;
 

@@ -5,6 +5,7 @@
 #include "engine/ui/GridLayoutGroup.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/LineLayoutGroup.h"
+#include "engine/ui/Text.h"
 
 namespace orvanta {
 
@@ -127,6 +128,22 @@ TEST_F(LayoutTest, ChangesAreLaidOutOnceBeforeDrawing) {
     second.SetPreferredHeight(90);
     UiFrame();
     EXPECT_EQ(second.Rectangle().LocalRect().height, 40);
+}
+
+TEST_F(LayoutTest, ABubbleFitsItsTextInTheSameCall) {
+    auto& bubble = Make<VerticalLayoutGroup>("Bubble", nullptr, {}, {200, 10});
+    bubble.SetPadding({10, 10, 5, 5});
+    bubble.GetSceneObject().AddComponent<ContentFitter>().SetFit(Axis::Vertical, FitMode::PreferredSize);
+    auto& text = Make<Text>("Text", &bubble.GetTransform());
+    text.SetFontSize(20);
+    for (const char* said :
+         {"One line", "A much longer text that needs several lines to be told in a bubble this wide"}) {
+        text.SetText(said);
+        Layout::RebuildNow(bubble.Rectangle());
+        EXPECT_NEAR(bubble.Rectangle().LocalRect().height, text.RenderedHeight() + 10, 0.01f);
+        EXPECT_NEAR(text.Rectangle().LocalRect().height, text.RenderedHeight(), 0.01f);
+    }
+    EXPECT_GE(text.LineCount(), 4);
 }
 
 TEST_F(LayoutTest, TheHighestPriorityThatSaysSomethingCounts) {

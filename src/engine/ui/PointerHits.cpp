@@ -30,6 +30,17 @@ bool FindCollider(const Camera& camera, const Ray& ray, CanvasHit& hit) {
     return false;
 }
 
+bool FindElement(const Camera& camera, const Ray& ray, Vector2 pixels, CanvasHit& hit) {
+    const std::vector<Canvas*> canvases = Canvas::Roots(camera);
+    CanvasSearch search{ray, pixels, &camera};
+    while (search.Order != std::numeric_limits<int32_t>::min()) {
+        for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas)
+            if ((*canvas)->Tree().Hit(search, (*canvas)->SortingOrder(), hit)) return true;
+        search.Order = std::exchange(search.NextOrder, std::numeric_limits<int32_t>::min());
+    }
+    return false;
+}
+
 } // namespace
 
 bool PointerHits::Find(Vector2 pixels, CanvasHit& hit) {
@@ -40,9 +51,7 @@ bool PointerHits::Find(Vector2 pixels, CanvasHit& hit) {
         if (pixels.x < seen.x || pixels.y < seen.y || pixels.x > seen.x + seen.width || pixels.y > seen.y + seen.height)
             continue;
         const Ray ray = (*camera)->ScreenToRay(pixels);
-        const std::vector<Canvas*> canvases = Canvas::Roots(**camera);
-        for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas)
-            if ((*canvas)->Tree().Hit(ray, pixels, **camera, hit)) return true;
+        if (FindElement(**camera, ray, pixels, hit)) return true;
         if (FindCollider(**camera, ray, hit)) return true;
     }
     return false;

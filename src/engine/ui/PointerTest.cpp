@@ -142,6 +142,11 @@ TEST_F(PointerTest, WhatLiesInFrontIsHit) {
     auto& other = MakeCanvas("Popups");
     Target<PressHearer>("popup", &other.GetTransform());
     EXPECT_EQ(hit({0, 0}), "popup");
+    auto& raised = Make<Canvas>("Raised"); // an inner canvas that is sorted before everything
+    raised.SetSortingOrder(5);
+    Target<PressHearer>("badge", &raised.GetTransform());
+    EXPECT_EQ(hit({0, 0}), "badge");
+    raised.SetEnabled(false);
     other.SetEnabled(false);
     EXPECT_EQ(hit({0, 0}), "back");
     camera->SetEnabled(false); // the whole interface is gone

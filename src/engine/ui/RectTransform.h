@@ -44,6 +44,9 @@ public:
 
     static RectTransform& AddTo(SceneObject& object); // the one it has, or its transform turned into one
 
+    static constexpr std::string_view OtherFieldNames[] = {"LocalPosition", "AnchoredPosition", "OffsetMin",
+                                                           "OffsetMax"};
+
     // For this folder.
     struct Parts { // active and enabled ones, as they stand on the object
         std::vector<UiBehaviour*> All;

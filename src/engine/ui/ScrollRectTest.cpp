@@ -180,6 +180,32 @@ TEST_F(ScrollRectTest, ASecondFingerIsIgnoredAndALostListHarmless) {
     EXPECT_TRUE(log.Lines.empty());
 }
 
+TEST_F(ScrollRectTest, AHeldButtonGoesOnClickingUntilTheFingerLeaves) {
+    struct Repeating : Button { // sends the record of its press again and again
+        Ref<PointerData> Held;
+        void OnPointerDown(PointerData* data) override { Held = data; }
+        void OnPointerUp(PointerData*) override { Held = nullptr; }
+        void OnPointerExit(PointerData*) override { Held = nullptr; }
+        void OnFrame() override {
+            if (Held) OnPointerClick(Held.get());
+        }
+    };
+    auto& list = MakeList<ScrollRect>(900);
+    auto& button =
+        Make<Image>("Buy", list.Content().Get(), {0, 300}, {60, 40}).GetSceneObject().AddComponent<Repeating>();
+    int32_t clicks = 0;
+    button.OnClick.Add([&clicks] { ++clicks; });
+    const Vector3 place = button.Rectangle().Position();
+    Press({place.x, place.y});
+    UiFrame();
+    UiFrame();
+    EXPECT_EQ(clicks, 3);
+    MoveTo({place.x + 60, place.y}); // now it is a drag of the list
+    UiFrame();
+    Release({place.x + 60, place.y});
+    EXPECT_EQ(clicks, 3);
+}
+
 TEST_F(ScrollRectTest, ANestedListMayHandAGestureToTheOuterOne) {
     struct Inner : ScrollRect {
         ScrollRect* Outer = nullptr;

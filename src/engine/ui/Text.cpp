@@ -48,7 +48,7 @@ void Text::SetText(std::string_view text) {
     _text = text;
     Reparse();
     const Ref<Text> self(this);
-    Shape(); // whoever hears of it may measure at once
+    if (IsSwitchedOn()) Shape(); // TextChanged comes inside the call; hidden texts wait until they are measured or seen
 }
 
 void Text::SetFont(const Handle<FontAsset>& font) {
@@ -333,7 +333,8 @@ struct Text::Painter {
 
     void PaintSprite(const TextItem& item, const TextGlyph& glyph, Vector2 pen, float size, CornerColors colors) {
         const Sprite* sprite = Shape.Sprites[item.Extra];
-        if (!sprite || !sprite->GetTexture()) return;
+        if (!sprite) return;
+        if (!sprite->GetTexture()) return Of.AwaitAtlas(*sprite);
         const float alpha = Of.GetColor().a; // their own colours
         for (Color* corner : {&colors.TopLeft, &colors.TopRight, &colors.BottomLeft, &colors.BottomRight})
             *corner = {1, 1, 1, alpha};

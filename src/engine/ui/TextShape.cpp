@@ -338,7 +338,8 @@ void TextShape::Build(std::string_view text, bool tags, const TextLook& look) {
     Sprites.assign(Text.Names.size(), nullptr);
     for (const TextItem& item : Text.Items)
         if (item.Kind == TextItemKind::Sprite && !Sprites[item.Extra])
-            Sprites[item.Extra] = TextSettings::FindSprite(Text.Names[item.Extra]);
+            MissesCharacters =
+                !(Sprites[item.Extra] = TextSettings::FindSprite(Text.Names[item.Extra])) || MissesCharacters;
     if (const FontFace* face = look.Font->StyleFor(look.Bold, look.Italic).Face) {
         Ascent = face->Ascent();
         Descent = face->Descent();

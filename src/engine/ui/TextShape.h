@@ -40,7 +40,7 @@ public:
     std::vector<uint8_t> Breaks;       // a line may begin with this item
     std::vector<Sprite*> Sprites;      // by name index, for the names that are sprites
     float Ascent = 1, Descent = 0.25f; // of the text's own font
-    bool MissesCharacters = false;
+    bool MissesCharacters = false;     // or sprites: another font or atlas may bring them
 
     bool IsBlank(int32_t item) const;
 };

@@ -179,6 +179,16 @@ TEST_F(TextTest, ColoursOfTagsAndGradientsMultiply) {
     EXPECT_EQ(text.BuiltLayers()[0].Mesh.GetVertex(1).Tint, (Color32{0, 255, 0, 128}));
 }
 
+TEST_F(TextTest, InlineSpritesStandInTheLine) {
+    Text& text = MakeText("<sprite name=time> 5 <sprite name=no_such_one>x");
+    EXPECT_EQ(text.CharacterCount(), 6);
+    text.ForceMeshUpdate();
+    ASSERT_EQ(text.BuiltLayers().size(), 2u); // letters and icons
+    const MeshBuilder& icons = text.BuiltLayers()[0].Mesh;
+    ASSERT_EQ(icons.VertexCount(), 4); // an unknown one draws nothing
+    EXPECT_NEAR(icons.GetVertex(2).Position.x - icons.GetVertex(0).Position.x, 20, 0.01f); // as high as the text, and square
+}
+
 TEST_F(TextTest, EqualTextsAreNotParsedAgain) {
     int32_t parsed = 0;
     const Callback<void(Text&)> count([&](Text&) { ++parsed; });

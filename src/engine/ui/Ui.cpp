@@ -4,7 +4,6 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Gui.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollRect.h"
@@ -27,7 +26,7 @@ void Ui::StepScrolls() {
 void Ui::LayOut() {
     Graphic::StepFades();
     TextEffect::StepAll();
-    Image::StepWaiting();
+    Graphic::StepAwaited();
     Canvas::LayOutAll();
 }
 
