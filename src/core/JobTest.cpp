@@ -158,10 +158,13 @@ TEST_F(Jobs, FailedBatchesGoBackAndWait) {
     send();
     EXPECT_EQ(batches, std::vector<std::string>{"c,b,a"});
     EXPECT_EQ(queue.Count(), 4);
-    send(); // still paused
+    for (int32_t failure = 2; failure <= 4; ++failure) {
+        queue.UpdateBackoff(); // now 8 seconds, give or take one
+    }
+    send();
     EXPECT_EQ(batches.size(), 1u);
     fails = false;
-    time.Move(2.1f);
+    time.Move(9.1f);
     send();
     EXPECT_EQ(batches.back(), "b,c,d");
     EXPECT_EQ(queue.Count(), 1);
