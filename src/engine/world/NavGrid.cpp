@@ -141,12 +141,12 @@ void NavGrid::Mark(const Disc& disc) {
     }
 }
 
-void NavGrid::Change(const Disc* gone, const Disc* come) {
-    if (gone) Mark(*gone);
-    if (come) Mark(*come);
+void NavGrid::MarkFormer() {
+    for (const Disc& disc : _discs) Mark(disc);
 }
 
 void NavGrid::Rebuild(std::span<const Disc> discs) {
+    _discs.assign(discs.begin(), discs.end());
     for (size_t tile = 0; tile < _stale.size(); ++tile) {
         if (!_stale[tile]) continue;
         _stale[tile] = false;

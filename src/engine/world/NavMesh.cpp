@@ -78,6 +78,25 @@ void NavScene::EngineSwitched(bool on) {
 
 NavObstacle::~NavObstacle() = default;
 
+void NavObstacle::SetRadius(float radius) {
+    _radius = radius;
+    Changed();
+}
+
+void NavObstacle::SetHeight(float height) {
+    _height = height;
+    Changed();
+}
+
+void NavObstacle::SetCarve(bool carve) {
+    _carve = carve;
+    Changed();
+}
+
+void NavObstacle::Changed() {
+    if (IsActiveAndEnabled()) NavWorld::Get().SwitchObstacle(*this, true);
+}
+
 void NavObstacle::EngineSwitched(bool on) {
     NavWorld::Get().SwitchObstacle(*this, on);
 }

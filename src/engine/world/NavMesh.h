@@ -73,14 +73,16 @@ class NavObstacle : public Component { // an upright capsule
 public:
     ~NavObstacle() override;
     float Radius() const { return _radius; }
-    void SetRadius(float radius) { _radius = radius; }
+    void SetRadius(float radius);
     float Height() const { return _height; }
-    void SetHeight(float height) { _height = height; }
+    void SetHeight(float height);
     bool Carve() const { return _carve; }
-    void SetCarve(bool carve) { _carve = carve; }
+    void SetCarve(bool carve);
     void EngineSwitched(bool on) override;
 
 private:
+    void Changed();
+
     BOOST_DESCRIBE_CLASS(NavObstacle, (Component), (Radius, SetRadius, Height, SetHeight, Carve, SetCarve), (), ())
     float _radius = 0.5f, _height = 2;
     bool _carve = true;

@@ -16,11 +16,12 @@ struct NavTest : testing::Test {
     int32_t Map = 0;
     std::vector<Vector3> Corners;
 
-    void Build(std::vector<NavOutline> outlines, std::vector<NavOutline> holes = {}) {
+    NavData& Build(std::vector<NavOutline> outlines, std::vector<NavOutline> holes = {}) {
         NavData& data = Frames.Make<NavData>();
         data.SetOutlines(std::move(outlines));
         data.SetHoles(std::move(holes));
         Map = NavMesh::Add(&data);
+        return data;
     }
     ~NavTest() override { NavMesh::Remove(Map); }
 
@@ -87,6 +88,20 @@ TEST_F(NavTest, AreasAndHolesDecideWhereAPathLeads) {
     EXPECT_FALSE(NavMesh::FindPath({0, 0, 0}, {1, 0, 0}, 1 << 20, Corners));
     EXPECT_EQ(NavMesh::AreaIndex("Sea"), -1);
     EXPECT_EQ(NavMesh::AgentTypeName(NavMesh::AgentTypeId(0)), "Humanoid");
+}
+
+TEST_F(NavTest, AMapThatComesBackKnowsTheObstaclesOfToday) {
+    NavData& data = Build({Square("GlobalMapNavigation", 10)});
+    SceneObject& rock = SceneObject::Create("Rock");
+    rock.AddComponent<NavObstacle>().SetRadius(2);
+    ASSERT_TRUE(NavMesh::FindPath({-8, 0, 0}, {8, 0, 0}, -1, Corners));
+    EXPECT_GT(Corners.size(), 2u);
+    NavMesh::Remove(Map);
+    DestroyObject(&rock);
+    EXPECT_FALSE(NavMesh::FindPath({-8, 0, 0}, {8, 0, 0}, -1, Corners));
+    Map = NavMesh::Add(&data);
+    ASSERT_TRUE(NavMesh::FindPath({-8, 0, 0}, {8, 0, 0}, -1, Corners));
+    EXPECT_EQ(Corners.size(), 2u);
 }
 
 TEST_F(NavTest, OfTwoAgentsHeadOnTheLowerNumberGoesAhead) {

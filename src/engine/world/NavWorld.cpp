@@ -56,6 +56,7 @@ int32_t NavWorld::Add(Handle<NavData> data) {
         }
     }
     _instances.push_back({++_lastNumber, std::move(grid)});
+    _stale = true;
     return _lastNumber;
 }
 
@@ -71,36 +72,32 @@ void NavWorld::SwitchObstacle(NavObstacle& obstacle, bool on) {
         _obstacles.erase(known);
     }
     if (on) _obstacles.push_back({&obstacle});
+    _stale = true;
 }
 
 void NavWorld::Update() {
-    std::vector<std::pair<std::optional<NavGrid::Disc>, std::optional<NavGrid::Disc>>> changes;
-    for (const NavGrid::Disc& gone : _gone) changes.push_back({gone, std::nullopt});
-    _gone.clear();
+    if (!std::exchange(_stale, false) && _moves == Transform::Moves()) return;
+    std::vector<NavGrid::Disc> changed = std::exchange(_gone, {}), discs;
     for (Obstacle& obstacle : _obstacles) {
         const Transform& transform = obstacle.Owner->GetTransform();
-        uint32_t revision = transform.Revision();
-        if (revision == obstacle.Revision && obstacle.Radius == obstacle.Owner->Radius() &&
-            obstacle.Height == obstacle.Owner->Height() && obstacle.IsCut == obstacle.Owner->Carve()) {
-            continue;
+        if (!obstacle.Owner->Carve()) continue;
+        if (!obstacle.IsCut || obstacle.Revision != transform.Revision()) {
+            if (obstacle.IsCut) changed.push_back(obstacle.Cut);
+            Vector3 scale = transform.WorldScale();
+            float radius = obstacle.Owner->Radius() * std::max(std::abs(scale.x), std::abs(scale.z));
+            obstacle.Cut = {transform.Position(), radius, obstacle.Owner->Height() * std::abs(scale.y) / 2};
+            obstacle.Revision = transform.Revision();
+            obstacle.IsCut = true;
+            changed.push_back(obstacle.Cut);
         }
-        std::optional<NavGrid::Disc> before = obstacle.IsCut ? std::optional(obstacle.Cut) : std::nullopt;
-        obstacle = {obstacle.Owner,           revision, obstacle.Owner->Carve(), obstacle.Owner->Radius(),
-                    obstacle.Owner->Height(), {}};
-        Vector3 scale = transform.WorldScale();
-        float wide = std::max(std::abs(scale.x), std::abs(scale.z));
-        obstacle.Cut = {transform.Position(), obstacle.Radius * wide, obstacle.Height * std::abs(scale.y) / 2};
-        changes.push_back({before, obstacle.IsCut ? std::optional(obstacle.Cut) : std::nullopt});
+        discs.push_back(obstacle.Cut);
     }
-
-    std::vector<NavGrid::Disc> discs;
-    for (const Obstacle& obstacle : _obstacles) {
-        if (obstacle.IsCut) discs.push_back(obstacle.Cut);
-    }
-    for (const Instance& instance : _instances) {
+    _moves = Transform::Moves();
+    for (Instance& instance : _instances) {
         if (!instance.Grid || !instance.Grid->HasSurface()) continue;
-        for (const auto& [gone, come] : changes)
-            instance.Grid->Change(gone ? &*gone : nullptr, come ? &*come : nullptr);
+        bool isNew = std::exchange(instance.IsNew, false);
+        if (isNew) instance.Grid->MarkFormer();
+        for (const NavGrid::Disc& disc : isNew ? discs : changed) instance.Grid->Mark(disc);
         instance.Grid->Rebuild(discs);
     }
 }

@@ -17,8 +17,9 @@ public:
     };
 
     explicit NavGrid(const NavData& data);
-    void Change(const Disc* gone, const Disc* come); // marks what they touch
-    void Rebuild(std::span<const Disc> discs);       // what is marked
+    void Mark(const Disc& disc);               // what it touches has to be built anew
+    void Rebuild(std::span<const Disc> discs); // what is marked
+    void MarkFormer();                         // what the obstacles of the last Rebuild touch
 
     dtNavMeshQuery& Query() const { return *_query; }
     dtQueryFilter FilterOf(int32_t areaMask) const;
@@ -32,13 +33,13 @@ private:
     void Fill(Surface& surface, const NavOutline& outline, uint8_t area);
     void KeepFromEdges(Surface& surface, float distance);
     void BuildTile(int32_t surface, int32_t tileX, int32_t tileZ, std::span<const Disc> discs);
-    void Mark(const Disc& disc);
 
     float _left = 0, _near = 0, _cell = 0.1f;
     int32_t _width = 0, _depth = 0, _tilesX = 0, _tilesZ = 0;
     std::vector<Surface> _surfaces;
     std::array<int32_t, 16> _areas; // which area each flag of the library stands for
     std::vector<bool> _stale;       // tiles
+    std::vector<Disc> _discs;       // cut out now
     std::unique_ptr<dtNavMesh, void (*)(dtNavMesh*)> _mesh{nullptr, dtFreeNavMesh};
     std::unique_ptr<dtNavMeshQuery, void (*)(dtNavMeshQuery*)> _query{nullptr, dtFreeNavMeshQuery};
 };
@@ -67,12 +68,12 @@ private:
     struct Instance {
         int32_t Number;
         std::shared_ptr<NavGrid> Grid;
+        bool IsNew = true; // obstacles may have changed since it was registered last
     };
     struct Obstacle {
         NavObstacle* Owner;
         uint32_t Revision = 0;
         bool IsCut = false;
-        float Radius = 0, Height = 0;
         NavGrid::Disc Cut;
     };
     std::vector<Instance> _instances;
@@ -80,6 +81,8 @@ private:
     std::vector<Obstacle> _obstacles;
     std::vector<NavGrid::Disc> _gone; // since the last update
     int32_t _lastNumber = 0;
+    uint32_t _moves = 0; // of all transforms, at the last update
+    bool _stale = false; // a surface or an obstacle came, went or changed
 };
 
 } // namespace orvanta
