@@ -28,6 +28,12 @@ public:
     bool DropSavedActions = false;
 };
 
+class ShowRestartAppFormSignal { // something is wrong: the player is offered a restart
+public:
+    std::string Message, Title, Button;
+    bool NoButton = false;
+};
+
 class ProcessRequestsSignal {
 public:
     bool ApplyChanges = false;

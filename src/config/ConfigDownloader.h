@@ -48,6 +48,8 @@ public:
     MainConfigDownloader(ICompressHelper& compressHelper, ProtocolCryptAsyncHelper& protocolCryptAsyncHelper,
                          EncryptedFile& encryptedFile, Ref<Configs> configsSettings);
 
+    ~MainConfigDownloader() override;
+
     Task<Ref<Dictionary>> LoadMainConfig(CancellationToken token); // none on any failure
     Task<> LoadMainConfigAsync(CancellationToken token);
     Task<std::optional<std::string>> LoadFromResources(std::string config, std::string md5, CancellationToken token);
@@ -62,6 +64,8 @@ class LocaleConfigDownloader : public BaseConfigDownloader {
 public:
     LocaleConfigDownloader(ICompressHelper& compressHelper, ProtocolCryptAsyncHelper& protocolCryptAsyncHelper,
                            EncryptedFile& encryptedFile, Ref<ConfigData> part, std::string locale);
+
+    ~LocaleConfigDownloader() override;
 
     Task<Ref<Dictionary>> LoadCurrentLocaleAsync(CancellationToken token); // key to language to text
     static Ref<Dictionary> LoadLocaleFromJson(std::string_view configJson);

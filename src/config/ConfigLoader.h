@@ -12,7 +12,7 @@ class EncryptedFile;
 class ICompressHelper;
 class LocaleManager;
 class ProtocolCryptAsyncHelper;
-class SyncData;
+class SystemResponse;
 
 // The game's rule data: one tree, merged from the parts that the server lists, and the texts of the player's language.
 // Lookups hand out the tree's own nodes: read them, never change them. A load replaces the tree as a whole.
@@ -23,7 +23,7 @@ public:
     using LocaleParts = OrderedMap<std::string, Ref<ConfigData>>; // by locale code
 
     ConfigLoader(ICompressHelper& compressHelper, ProtocolCryptAsyncHelper& protocolCryptAsyncHelper,
-                 EncryptedFile& encryptedFile, LocaleManager& localeManager);
+                 EncryptedFile& encryptedFile, Lazy<LocaleManager>& localeManager);
 
     // The node under "configs" and these keys, as it stands there; none when there is no such one.
     orvanta::Value Value(Keys keys) const;
@@ -59,14 +59,14 @@ public:
     bool ConfigLoaded() const { return _config != nullptr; }
     bool Dirty() const { return _dirty; } // load again, whatever the checksums say
     void SetDirty(bool dirty);
-    bool CheckConfig(const SyncData* response) const; // all parts that it lists are loaded
+    bool CheckConfig(const SystemResponse* response) const; // all parts that it lists are loaded
     Task<bool> LoadMainConfig(CancellationToken token, Ref<Configs> settings);
     Task<> LoadMainConfigAsync(CancellationToken token, Ref<Configs> settings);
 
     // Texts
     std::string LoadedLocale, LocaleHash;
     bool LocalizationLoaded() const { return _localization && _localization->Count() > 0; }
-    bool CheckLocale(const SyncData* response) const;
+    bool CheckLocale(const SystemResponse* response) const;
     Task<bool> LoadCurrentLocale(CancellationToken token, LocaleParts locales, std::string userLocale);
     Dictionary* Locale(std::string_view key) const; // language to text
     std::optional<std::string> GetLocale(std::string_view key, std::string_view locale) const;
@@ -89,7 +89,7 @@ private:
     ICompressHelper& _compressHelper;
     ProtocolCryptAsyncHelper& _protocolCryptAsyncHelper;
     EncryptedFile& _encryptedFile;
-    LocaleManager& _localeManager;
+    Lazy<LocaleManager>& _localeManager;
     Ref<Dictionary> _config, _localization;
     std::vector<std::string> _configsCaches; // checksums of the loaded parts
     bool _dirty = false;

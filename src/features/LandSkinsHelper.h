@@ -1,7 +1,17 @@
 #pragma once
 
+#include "engine/base/Ref.h"
+
 namespace orvanta {
 
-class LandSkinsHelper {}; // looks of the ground under a base
+class AsteroidSkinPrefabData : public RefCounted { // how a land looks
+public:
+    std::string Path, Environment; // names of its assets
+};
+
+class LandSkinsHelper {
+public:
+    Ref<AsteroidSkinPrefabData> GetAsteroidSkinPrefabPath(std::string_view skinId); // none: the scripts know no such
+};
 
 } // namespace orvanta

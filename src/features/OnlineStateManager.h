@@ -6,6 +6,8 @@ namespace orvanta {
 
 class OnlineAndVersion : public RefCounted { // what others see of a player
 public:
+    Ref<Dictionary> online;
+    int32_t online_version = 0;
     int32_t ReadOnlineState(std::string_view p1, std::string_view p2, int32_t defaultValue);
 
     // His request for units

@@ -9,6 +9,7 @@ class SquadsTournamentsData;
 class SquadEventHelper {
 public:
     void FillBestSquadsTournamentData(const Ref<SquadsTournamentsData>& data);
+    static void StartSquadEventJobs();
 };
 
 } // namespace orvanta

@@ -2,6 +2,11 @@
 
 namespace orvanta {
 
-class SquadWarHelper {}; // wars between squads
+enum class SquadWarVisualStates : int32_t;
+
+class SquadWarHelper {
+public:
+    SquadWarVisualStates CurrentSquadWarVisualState() const;
+};
 
 } // namespace orvanta

@@ -2,6 +2,9 @@
 
 namespace orvanta {
 
-class UniversalBoxHelper {}; // boxes and what is in them
+class UniversalBoxHelper {
+public:
+    int32_t GetUniversalBoxId(std::string_view boxId) const; // 0: there is no such box
+};
 
 } // namespace orvanta

@@ -11,9 +11,11 @@ namespace orvanta {
 class AsteroidSkinPrefabData;
 class CostValueType;
 class InboxMessage;
-class OnSquadWarStateChangedSignal;
 struct MinMax;
 enum class SquadWarState : int32_t;
+namespace Halvex {
+enum class SquadWarState : int32_t;
+}
 
 struct LogValue { // one path of a change set
     std::string p1, p2, p3;
@@ -126,7 +128,7 @@ public:
     std::string GetReplayAttackerName() const;
     std::string GetReplayDefenderName() const;
     void UpdateSquadWarSection(SquadWarState newState);
-    void UpdateSquadwarState(const OnSquadWarStateChangedSignal& signal);
+    void UpdateSquadwarState(Halvex::SquadWarState state); // the realtime server tells it
     void MangleSquadWarMap(Dictionary* mapSw);
     void SetLastAttacksSeen();
     int32_t GetLastSquadWarId();
@@ -248,6 +250,7 @@ private:
     Ref<CostValueType> CellCost(std::string_view cellIndex);
     struct ToolMessage; // its button calls a method of the base's tool
     void AddToInbox(const ToolMessage& message, bool raiseEvent);
+    void AnnounceCampaign(int32_t code, int32_t objectId, const Dictionary& item);
     int32_t RemoveMessages(const std::function<bool(const InboxMessage&)>& condition);
     int64_t TakeCampaignMessage(std::string_view questId);
 

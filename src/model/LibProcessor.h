@@ -10,12 +10,10 @@ namespace orvanta {
 class ActionBase;
 class App;
 class DialogData;
-class FinishQuestAction;
 class GameDeepLinkProcessorHelpers;
 class LibModifiers;
 class ProcessRequestsSignal;
 class PushManager;
-class StartQuestAction;
 class SystemRequest;
 enum class ActionType : int32_t;
 
@@ -31,7 +29,8 @@ public:
     LibProcessor(const LibProcessor&) = delete;
     void Initialize();
     void Dispose();
-    void BindApp(App& app) { _app = &app; }
+    void BindApp(App& app);
+    Callback<void(Ref<SystemRequest>, ActionType)> SendRequest; // the application's
 
     // One command, now. `action` hears how it ended.
     Ref<Dictionary> Exec(LibModifiers& libModifiers, int32_t code, std::string_view method, int32_t state,
@@ -128,8 +127,8 @@ private:
     void CheckNewUserId();
     void CheckAllQuests(int32_t at, bool sendRequestAndCommit);
     void CheckChangedQuests(const Changes& changes, int32_t at, bool sendRequestAndCommit);
-    template <class Action>
-    bool TryQuest(std::vector<Ref<Action>>& found, int32_t questId, int32_t at, bool sendRequestAndCommit);
+    bool TryQuest(std::vector<Ref<ActionBase>>& found, int32_t questId, Ref<ActionBase> action,
+                  bool sendRequestAndCommit);
     void FillHash(int32_t questId, const ActionBase& action);
     bool IsQueued(int32_t questId) const;
     bool IsOfClass(std::string_view name, std::string_view code) const;
@@ -148,8 +147,7 @@ private:
 
     OrderedMap<std::string, std::vector<int32_t>> _questsGetHash; // "section/object/key" to the quests that read it
     std::vector<int32_t> _questsInQueue;
-    std::vector<Ref<StartQuestAction>> _startQuestActions;
-    std::vector<Ref<FinishQuestAction>> _finishQuestActions;
+    std::vector<Ref<ActionBase>> _startQuestActions, _finishQuestActions; // found by the present check
 
     int32_t _shouldLoadTutorialMission = 0, _tutorialAsteroidId = -1;
     Ref<Dictionary> _opponentForNoRequestBattle;

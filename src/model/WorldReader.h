@@ -17,12 +17,4 @@ public:
     static std::string GetLandSkinId(const Dictionary& world); // "" when it has none
 };
 
-class WorldHelper {
-public:
-    // A copy whose army is what was deployed: unit key to the list of its deploy records.
-    static Ref<Dictionary> CreateAttackerWorldForDemoReplay(const Dictionary& originalWorld,
-                                                            const Dictionary& deployedUnits);
-    static void CheckLaboratoryUnits(); // the scripts decide whether the laboratory's units must be added
-};
-
 } // namespace orvanta

@@ -2,6 +2,10 @@
 
 namespace orvanta {
 
-class GameDeepLinkProcessorHelpers {}; // what the actions of links need
+class GameDeepLinkProcessorHelpers {
+public:
+    void SetNewPreferredIdDeferred(std::string_view id); // switches at the next quiet moment
+    void SetNewAdminId(std::string_view id);
+};
 
 } // namespace orvanta

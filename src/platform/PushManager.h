@@ -9,6 +9,8 @@ public:
     std::string Token; // "" until the platform has given one
     void InitializeManager();
     Task<> RegisterForRemotePushes();
+    void RegisterPush(const Dictionary& modifierParams);
+    void ResetPush(const Dictionary& modifierParams);
 };
 
 } // namespace orvanta

@@ -8,6 +8,7 @@ class RewardedVideoManager {
 public:
     void Initialize();
     void AddAdapter(ZoIdVideoAdapter& adapter);
+    bool IsVideoAvailable();
 };
 
 } // namespace orvanta

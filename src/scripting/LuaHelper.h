@@ -6,6 +6,9 @@ namespace orvanta {
 
 class LuaHelper {
 public:
+    // The first result of a script's function as a dictionary; none when it has none or failed, which is told and
+    // logged.
+    Ref<Dictionary> CallFunction(std::string_view function, const Ref<Dictionary>& params);
     Ref<Dictionary> Execute(Dictionary& params, Dictionary& cmd); // a rule written as a script: none or an error
 };
 

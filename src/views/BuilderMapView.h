@@ -7,6 +7,7 @@ namespace orvanta {
 class BuilderMapView : public MapView {
 public:
     void UpdateInboxCounter();
+    void StartSquadWarEventsTracking();
 };
 
 } // namespace orvanta

@@ -16,6 +16,9 @@ public:
     Task<PrepareFirstToolResult> PrepareFirstTool(CancellationToken token);
     Ref<ToolBase> ActiveTool() const; // the root tool, or none
     void SetBackplateQualityAndResetBackplateMgr_Debug(int32_t quality);
+    MapObject* CommandCenter() const; // none while there is none
+    MapObject* FindSquad() const;     // the squad building
+    const std::vector<Ref<MapObject>>& Asteroids() const;
     MapObject* FindObjectById(int32_t id) const;
     MapObject* FindFirstObjectByClass(int32_t class_id) const;
     MapObject* FindFirstObjectByCode(int32_t code, bool includeAsteroids) const;

@@ -64,23 +64,59 @@ DateTime::DateTime(int32_t year, int32_t month, int32_t day, int32_t hour, int32
     : _kind(kind) {
     using namespace std::chrono;
     year_month_day date{std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)};
-    if (year < 1 || year > 9999 || month < 1 || day < 1 || !date.ok()) throw ArgumentError("day", "There is no such day");
+    if (year < 1 || year > 9999 || month < 1 || day < 1 || !date.ok())
+        throw ArgumentError("day", "There is no such day");
     if (hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 || second > 59)
         throw ArgumentError("hour", "There is no such time of day");
     int64_t days = sys_days(date).time_since_epoch().count() + daysToUnix;
     _ticks = days * perDay + (hour * 3600LL + minute * 60 + second) * perSecond;
 }
 
-DateTime DateTime::UtcNow() { return DateTime(TimeSource::Current().Utc().Ticks(), Kind::Utc); }
-DateTime DateTime::LocalNow() { return UtcNow().ToLocal(); }
+DateTime DateTime::UtcNow() {
+    return DateTime(TimeSource::Current().Utc().Ticks(), Kind::Utc);
+}
+DateTime DateTime::LocalNow() {
+    return UtcNow().ToLocal();
+}
 
 DateTime DateTime::FromUnixSeconds(int64_t seconds) {
     seconds = std::clamp(seconds, -unixStart / perSecond, (lastTick - unixStart) / perSecond);
     return DateTime(unixStart + seconds * perSecond, Kind::Utc);
 }
 
-int64_t DateTime::UnixSeconds() const { return (_ticks - unixStart) / perSecond; }
-int64_t DateTime::UnixMilliseconds() const { return (_ticks - unixStart) / 10'000; }
+std::optional<DateTime> DateTime::Parse(std::string_view text) {
+    const std::string owned(text);
+    int year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0, end = 0;
+    const int fields = std::sscanf(owned.c_str(), "%4d-%2d-%2d%*1[T ]%2d:%2d:%2d%n", &year, &month, &day, &hour,
+                                   &minute, &second, &end);
+    const std::chrono::year_month_day date(std::chrono::year(year), std::chrono::month(static_cast<unsigned>(month)),
+                                           std::chrono::day(static_cast<unsigned>(day)));
+    const auto isWithin = [](int value, int limit) { return value >= 0 && value < limit; };
+    if (fields != 6 || year < 1 || !date.ok() || !isWithin(hour, 24) || !isWithin(minute, 60) ||
+        !isWithin(second, 60)) {
+        return std::nullopt;
+    }
+    std::string_view rest = std::string_view(owned).substr(static_cast<size_t>(end));
+    TimeSpan more(0);
+    if (rest.starts_with('.')) {
+        const size_t digits = std::min(rest.find_first_not_of("0123456789", 1), rest.size());
+        more = TimeSpan::FromSeconds(std::strtod(std::string(rest.substr(0, digits)).c_str(), nullptr));
+        rest.remove_prefix(digits);
+    }
+    const DateTime clock =
+        DateTime(year, month, day, hour, minute, second, rest.empty() ? Kind::Unspecified : Kind::Utc) + more;
+    if (rest.empty() || rest == "Z") return clock;
+    int hours = 0, minutes = 0;
+    if (std::sscanf(std::string(rest).c_str(), "%3d:%2d", &hours, &minutes) != 2) return std::nullopt;
+    return clock + TimeSpan::FromSeconds(-60.0 * (hours * 60 + (rest[0] == '-' ? -minutes : minutes)));
+}
+
+int64_t DateTime::UnixSeconds() const {
+    return (_ticks - unixStart) / perSecond;
+}
+int64_t DateTime::UnixMilliseconds() const {
+    return (_ticks - unixStart) / 10'000;
+}
 
 DateTime DateTime::ToLocal() const {
     if (_kind == Kind::Local) return *this;
@@ -96,17 +132,35 @@ DateTime DateTime::ToUtc() const {
     return DateTime(Sum(_ticks, -source.LocalOffset(guess).Ticks()), Kind::Utc);
 }
 
-int32_t DateTime::Year() const { return static_cast<int32_t>(Calendar(_ticks).year()); }
-int32_t DateTime::Month() const { return static_cast<int32_t>(static_cast<unsigned>(Calendar(_ticks).month())); }
-int32_t DateTime::Day() const { return static_cast<int32_t>(static_cast<unsigned>(Calendar(_ticks).day())); }
-int32_t DateTime::Hour() const { return static_cast<int32_t>(_ticks % perDay / (3600 * perSecond)); }
-int32_t DateTime::Minute() const { return static_cast<int32_t>(_ticks / (60 * perSecond) % 60); }
-int32_t DateTime::Second() const { return static_cast<int32_t>(_ticks / perSecond % 60); }
-int32_t DateTime::Millisecond() const { return static_cast<int32_t>(_ticks / 10'000 % 1000); }
+int32_t DateTime::Year() const {
+    return static_cast<int32_t>(Calendar(_ticks).year());
+}
+int32_t DateTime::Month() const {
+    return static_cast<int32_t>(static_cast<unsigned>(Calendar(_ticks).month()));
+}
+int32_t DateTime::Day() const {
+    return static_cast<int32_t>(static_cast<unsigned>(Calendar(_ticks).day()));
+}
+int32_t DateTime::Hour() const {
+    return static_cast<int32_t>(_ticks % perDay / (3600 * perSecond));
+}
+int32_t DateTime::Minute() const {
+    return static_cast<int32_t>(_ticks / (60 * perSecond) % 60);
+}
+int32_t DateTime::Second() const {
+    return static_cast<int32_t>(_ticks / perSecond % 60);
+}
+int32_t DateTime::Millisecond() const {
+    return static_cast<int32_t>(_ticks / 10'000 % 1000);
+}
 
-DateTime DateTime::operator+(TimeSpan span) const { return DateTime(Sum(_ticks, span.Ticks()), _kind); }
+DateTime DateTime::operator+(TimeSpan span) const {
+    return DateTime(Sum(_ticks, span.Ticks()), _kind);
+}
 
-std::string DateTime::ToText() const { return ToText("yyyy-MM-dd HH:mm:ss"); }
+std::string DateTime::ToText() const {
+    return ToText("yyyy-MM-dd HH:mm:ss");
+}
 
 std::string DateTime::ToText(std::string_view pattern) const {
     std::string text;
@@ -114,17 +168,38 @@ std::string DateTime::ToText(std::string_view pattern) const {
         size_t end = pattern.find_first_not_of(pattern[at], at);
         size_t width = (end == std::string_view::npos ? pattern.size() : end) - at;
         switch (pattern[at]) {
-        case 'y': text += width > 2 ? Digits(Year(), width) : Digits(Year() % 100, width); break;
-        case 'M': text += Digits(Month(), width); break;
-        case 'd': text += Digits(Day(), width); break;
-        case 'H': text += Digits(Hour(), width); break;
-        case 'h': text += Digits((Hour() + 11) % 12 + 1, width); break;
-        case 'm': text += Digits(Minute(), width); break;
-        case 's': text += Digits(Second(), width); break;
-        case 'f': text += Digits(_ticks % perSecond, 7).substr(0, width); break;
-        case 't': text += Hour() < 12 ? "AM" : "PM"; break;
-        case 'z': text += Offset(*this); break;
-        default: text += pattern.substr(at, width);
+        case 'y':
+            text += width > 2 ? Digits(Year(), width) : Digits(Year() % 100, width);
+            break;
+        case 'M':
+            text += Digits(Month(), width);
+            break;
+        case 'd':
+            text += Digits(Day(), width);
+            break;
+        case 'H':
+            text += Digits(Hour(), width);
+            break;
+        case 'h':
+            text += Digits((Hour() + 11) % 12 + 1, width);
+            break;
+        case 'm':
+            text += Digits(Minute(), width);
+            break;
+        case 's':
+            text += Digits(Second(), width);
+            break;
+        case 'f':
+            text += Digits(_ticks % perSecond, 7).substr(0, width);
+            break;
+        case 't':
+            text += Hour() < 12 ? "AM" : "PM";
+            break;
+        case 'z':
+            text += Offset(*this);
+            break;
+        default:
+            text += pattern.substr(at, width);
         }
         at += width;
     }

@@ -7,13 +7,31 @@ namespace {
 
 using Kind = DateTime::Kind;
 
+TEST(DateTime, ParsesWhatMachinesWrite) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"2024-05-31T08:15:00Z", "2024-05-31 08:15:00"},
+        {"2024-05-31 08:15:07.25", "2024-05-31 08:15:07"},
+        {"2024-05-31T01:15:00+02:30", "2024-05-30 22:45:00"},
+        {"2024-05-31T23:15:00-01:30", "2024-06-01 00:45:00"},
+    };
+    for (const auto& [text, expected] : cases) {
+        const auto parsed = DateTime::Parse(text);
+        ASSERT_TRUE(parsed) << text;
+        EXPECT_EQ(parsed->ToText(), expected);
+    }
+    for (const char* text : {"", "2024", "2024-02-30T08:15:00Z", "2024-05-31T25:15:00Z", "2024-05-31T08:15:00 or so"}) {
+        EXPECT_FALSE(DateTime::Parse(text)) << text;
+    }
+}
+
 TEST(DateTime, TicksAndCalendarAgree) {
     struct Case {
         int64_t ticks;
         int32_t year, month, day, hour, minute, second;
     };
-    for (const Case& c : {Case{0, 1, 1, 1, 0, 0, 0}, Case{621355968000000000, 1970, 1, 1, 0, 0, 0},
-                          Case{630873792000000000, 2000, 2, 29, 0, 0, 0}, Case{3155378975990000000, 9999, 12, 31, 23, 59, 59}}) {
+    for (const Case& c :
+         {Case{0, 1, 1, 1, 0, 0, 0}, Case{621355968000000000, 1970, 1, 1, 0, 0, 0},
+          Case{630873792000000000, 2000, 2, 29, 0, 0, 0}, Case{3155378975990000000, 9999, 12, 31, 23, 59, 59}}) {
         DateTime time(c.year, c.month, c.day, c.hour, c.minute, c.second, Kind::Utc);
         EXPECT_EQ(time.Ticks(), c.ticks) << c.year;
         EXPECT_EQ(time.Year(), c.year);
@@ -37,7 +55,9 @@ TEST(DateTime, UnixTimeIsTruncatedTowardZero) {
 struct EastOfGreenwich : TimeSource { // two hours, three from July on
     double Seconds() override { return 0; }
     DateTime Utc() override { return DateTime(2026, 7, 1, 22, 30, 0, Kind::Utc); }
-    TimeSpan LocalOffset(const DateTime& utc) override { return TimeSpan::FromSeconds(utc.Month() >= 7 ? 10800 : 7200); }
+    TimeSpan LocalOffset(const DateTime& utc) override {
+        return TimeSpan::FromSeconds(utc.Month() >= 7 ? 10800 : 7200);
+    }
 };
 
 TEST(DateTime, LocalTimeFollowsTheSource) {

@@ -1,0 +1,224 @@
+#include "config/ConfigDownloader.h"
+
+#include "core/CoreCryptoUtils.h"
+#include "core/DictionaryUtils.h"
+#include "core/EncryptedFile.h"
+#include "core/zoLog.h"
+#include "engine/base/Error.h"
+#include "engine/base/Format.h"
+#include "engine/base/Frame.h"
+#include "engine/base/Json.h"
+#include "engine/outside/WebRequest.h"
+#include "engine/scene/Application.h"
+#include "engine/scene/Files.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/TextAsset.h"
+#include "sync/ProtocolCryptAsyncHelper.h"
+#include "sync/SystemResponse.h"
+
+namespace orvanta {
+namespace {
+
+constexpr int32_t Tries = 10;
+constexpr float PauseBetweenTries = 1;
+
+// The server's checksum becomes part of a path: it must be nothing but that.
+void CheckIsChecksum(std::string_view md5) {
+    const auto isDigit = [](char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'f'); };
+    if (md5.size() != 32 || !std::all_of(md5.begin(), md5.end(), isDigit)) {
+        throw FormatError("\"" + std::string(md5) + "\" is no checksum");
+    }
+}
+
+std::string TextOf(const Bytes& bytes) {
+    return {bytes.begin(), bytes.end()};
+}
+
+} // namespace
+
+Task<std::string> BaseConfigDownloader::LoadFromCacheOrDownload(CancellationToken token, Ref<ConfigData> configData,
+                                                                bool forceWww, bool mustMatch) {
+    const Ref self(this);
+    const std::string listed = configData->md5;
+    CheckIsChecksum(listed);
+    const std::string path = Application::DataFolder() + "/" + listed;
+    if (!forceWww && Files::Exists(path)) {
+        zoLog::Debug("LoadFromCacheOrDownload", "Loading config " + path + " from cache");
+        if (auto text = co_await LoadJsonFromDisc(token, path, listed)) co_return std::move(*text);
+    }
+
+    const std::string address = configData->URL();
+    zoLog::Debug("LoadFromCacheOrDownload", "Downloading config '" + address + "' from WWW");
+    const Bytes delivered = co_await Download(token, address, listed, mustMatch);
+    const std::string md5 = Core::CryptoUtils::GetMd5FromBytes(delivered);
+    if (md5 != listed) {
+        zoLog::Warn("ApplyConfig", "Config data md5 (" + listed + ") not equals calculated md5 (" + md5 + ")!");
+        configData->md5 = md5;
+    }
+    std::string text = co_await Unpack(delivered);
+    if (md5 == listed) {
+        _encryptedFile.SaveRawDataInHiddenFile(path, delivered);
+        zoLog::Debug("LoadFromCacheOrDownload", "Config " + address + " successfully downloaded from WWW. Cached.");
+    }
+    co_return text;
+}
+
+Task<Bytes> BaseConfigDownloader::Download(CancellationToken token, std::string address, std::string md5,
+                                           bool mustMatch) {
+    const Ref self(this);
+    for (int32_t count = 0; count < Tries; ++count) {
+        WebRequest request("GET", address);
+        co_await request.Send(token);
+        std::string error = request.Error();
+        if (error.empty() && request.Data().empty()) error = "the answer is empty";
+        if (error.empty()) {
+            Bytes delivered = request.TakeData();
+            if (!mustMatch || Core::CryptoUtils::GetMd5FromBytes(delivered) == md5) {
+                const double megabytes = static_cast<double>(delivered.size()) / (1024 * 1024);
+                zoLog::Debug("LoadFromCacheOrDownload", Format("Downloaded {0} Mb", megabytes));
+                co_return delivered;
+            }
+            error = "the checksum is not the listed one";
+        }
+        zoLog::Error("LoadFromCacheOrDownload", "Can't download " + address + ", error: " + error);
+        co_await Frame::Delay(PauseBetweenTries, TimeKind::Real, token).Quietly();
+    }
+    throw Error(Format("Failed to load config after {0} tries from {1}!", Tries, address));
+}
+
+Task<std::string> BaseConfigDownloader::Unpack(Bytes delivered) {
+    const Ref self(this);
+    const std::optional<Bytes> packed = co_await _protocolCryptAsyncHelper.Decrypt(std::move(delivered));
+    if (!packed) throw FormatError("The data cannot be decrypted");
+    const std::optional<Bytes> plain = co_await _compressHelper.Decompress(*packed);
+    if (!plain) throw FormatError("The data is empty");
+    co_return TextOf(*plain);
+}
+
+Task<std::optional<std::string>> BaseConfigDownloader::LoadJsonFromDisc(CancellationToken token, std::string fileName,
+                                                                        std::string md5) {
+    const Ref self(this);
+    const std::optional<Bytes> bytes = co_await Files::ReadAsync(fileName).With(token);
+    if (!bytes) {
+        zoLog::Error("EncryptedFile -> LoadEncryptedData", "File path " + fileName + " does not exists");
+        co_return std::nullopt;
+    }
+    zoLog::Debug("LoadFromDisc", "Load cached data: " + fileName);
+    if (Core::CryptoUtils::GetMd5FromBytes(*bytes) == md5) {
+        try {
+            co_return co_await Unpack(*bytes);
+        } catch (const Error&) {
+            zoLog::Error("LoadFromDisc", "", std::current_exception());
+        }
+    } else {
+        zoLog::Error("LoadFromDisc", "The cached data is damaged: " + fileName);
+    }
+    Files::Delete(fileName); // so that it is downloaded again
+    co_return std::nullopt;
+}
+
+MainConfigDownloader::MainConfigDownloader(ICompressHelper& compressHelper,
+                                           ProtocolCryptAsyncHelper& protocolCryptAsyncHelper,
+                                           EncryptedFile& encryptedFile, Ref<Configs> configsSettings)
+    : BaseConfigDownloader(encryptedFile, compressHelper, protocolCryptAsyncHelper)
+    , _configsSettings(std::move(configsSettings))
+    , _config(New<Dictionary>()) {}
+
+MainConfigDownloader::~MainConfigDownloader() = default;
+
+Task<Ref<Dictionary>> MainConfigDownloader::LoadMainConfig(CancellationToken token) {
+    const Ref self(this);
+    zoLog::Info(this, "Starting to load");
+    try {
+        co_await LoadMainConfigAsync(token);
+        co_return _config;
+    } catch (const CancelledError&) {
+        zoLog::Warn(this, "Cancelled config loading");
+    } catch (...) {
+        zoLog::Warn("LoadMainConfig", "Error waiting for config loading: " + ErrorMessage(std::current_exception()));
+    }
+    co_return nullptr;
+}
+
+Task<> MainConfigDownloader::LoadMainConfigAsync(CancellationToken token) {
+    const Ref self(this);
+    const auto parts = _configsSettings->config_parts; // the server's answer may change while this waits
+    for (const auto& [name, part] : parts) {
+        CheckIsChecksum(part->md5);
+        const std::optional<std::string> shipped = co_await LoadFromResources(name, part->md5, token);
+        if (ApplyConfig(shipped.value_or(""), part->md5)) continue;
+        zoLog::Debug("LoadMainConfig", "Loading config '" + name + "' from cash or download");
+        if (ApplyConfig(co_await LoadFromCacheOrDownload(token, part, false), part->md5)) continue;
+        if (ApplyConfig(co_await LoadFromCacheOrDownload(token, part, true), part->md5)) continue;
+        throw Error("Failed to load config path " + name + "!");
+    }
+}
+
+Task<std::optional<std::string>> MainConfigDownloader::LoadFromResources(std::string config, std::string md5,
+                                                                         CancellationToken token) {
+    const Ref self(this);
+    zoLog::Debug("LoadMainConfig", "Try loading config '" + config + "' from resources");
+    const std::string path = "configs/" + md5;
+    const Handle<TextAsset> asset = co_await Resources::LoadAsync<TextAsset>(path, token);
+    if (!asset) {
+        zoLog::Info("LoadMainConfig", "Fail download config from resources " + md5);
+        co_return std::nullopt;
+    }
+    const Bytes bytes(asset->Data().begin(), asset->Data().end());
+    zoLog::Debug("LoadMainConfig", Format("Loaded config part {0} from asset {1}. Size: {2}. MD5: {3}", config, path,
+                                          bytes.size(), Core::CryptoUtils::GetMd5FromBytes(bytes)));
+    std::string text = co_await Unpack(bytes);
+    zoLog::Debug("LoadMainConfig", "Config " + config + " successfully downloaded from resources.");
+    co_return text;
+}
+
+bool MainConfigDownloader::ApplyConfig(std::string_view json, std::string_view md5) {
+    if (json.empty()) {
+        zoLog::Warn("ApplyConfig", "Tried to apply empty config with md5 " + std::string(md5));
+        return false;
+    }
+    try {
+        const Value part = Json::Read(json);
+        if (part.AsDictionary() == nullptr) throw JsonError("a JSON object was expected");
+        Extensions::DictionaryUtils::DeepMerge(*_config, *part.AsDictionary());
+        return true;
+    } catch (...) {
+        zoLog::Error("ApplyConfig", ErrorText(std::current_exception()));
+        return false;
+    }
+}
+
+LocaleConfigDownloader::LocaleConfigDownloader(ICompressHelper& compressHelper,
+                                               ProtocolCryptAsyncHelper& protocolCryptAsyncHelper,
+                                               EncryptedFile& encryptedFile, Ref<ConfigData> part, std::string locale)
+    : BaseConfigDownloader(encryptedFile, compressHelper, protocolCryptAsyncHelper)
+    , _part(std::move(part))
+    , _locale(std::move(locale)) {}
+
+LocaleConfigDownloader::~LocaleConfigDownloader() = default;
+
+Task<Ref<Dictionary>> LocaleConfigDownloader::LoadCurrentLocaleAsync(CancellationToken token) {
+    const Ref self(this);
+    zoLog::Info("LoadCurrentLocale", "Loading locale: " + _locale);
+    zoLog::Debug("LoadCurrentLocale", "Locale data: " + _part->URL() + ", " + _part->md5);
+    const std::string json = co_await LoadFromCacheOrDownload(token, _part, false);
+    if (json.empty()) {
+        zoLog::Error("LoadCurrentLocale", "CAN'T LOAD LOCALE: " + _locale);
+        co_return nullptr;
+    }
+    co_return LoadLocaleFromJson(json);
+}
+
+Ref<Dictionary> LocaleConfigDownloader::LoadLocaleFromJson(std::string_view configJson) {
+    const Value content = Json::Read(configJson);
+    const Dictionary* dictionary = content.AsDictionary();
+    if (dictionary == nullptr) throw JsonError("a JSON object was expected");
+    const Value* texts = dictionary->Find("l10n");
+    if (texts == nullptr) {
+        zoLog::Warn("LoadLocaleFromJSON", "Can't load locale from json - no l10n key in dic!");
+        return nullptr;
+    }
+    return texts->AsDictionary();
+}
+
+} // namespace orvanta

@@ -1,0 +1,32 @@
+#include "config/RuntimeConfigRefresher.h"
+
+#include "config/ConfigConstants.h"
+#include "config/GlobalConstants.h"
+#include "core/DeviceFeatures.h"
+#include "core/MemoryManagement.h"
+#include "core/PlatformHelper.h"
+#include "core/StartSettings.h"
+#include "core/zoLog.h"
+#include "platform/RewardedVideoOptions.h"
+#include "platform/UserInfo.h"
+
+namespace orvanta {
+
+void RuntimeConfigRefresher::Refresh() {
+    zoLog::Info(this, "Refreshing RuntimeConfig");
+    _rewardedVideoOptions.AdTypesPriority = GetAdsPriority();
+    _rewardedVideoOptions.IronSource = {.AndroidKey = StartSettings::Text("IRONSOURCE_ANDROID_APPKEY"),
+                                        .IosKey = StartSettings::Text("IRONSOURCE_IOS_APPKEY"),
+                                        .UserId = _userInfo.uniqueIdentifier()};
+}
+
+std::vector<std::string>& RuntimeConfigRefresher::GetAdsPriority() {
+    std::vector<std::string>& networks = DeviceFeatures::AdTypesPriority;
+    if (PlatformHelper::IsMobilePlatform() &&
+        _memoryManagement.GetSystemMemorySize() < ConfigConstants::min_iron_source_memory_limit) {
+        std::erase(networks, "is"); // the mediation network needs much
+    }
+    return networks;
+}
+
+} // namespace orvanta

@@ -1,0 +1,11 @@
+#pragma once
+
+namespace orvanta {
+
+class SquadDataLoaderHelper {
+public:
+    static SquadDataLoaderHelper& Instance();
+    void GetSquadInfo(bool force, std::optional<int32_t> squadWarId); // our own
+};
+
+} // namespace orvanta

@@ -1,0 +1,15 @@
+#pragma once
+
+namespace orvanta {
+
+// Settings of the rewarded videos; services refresh them once the configuration is loaded.
+class RewardedVideoOptions {
+public:
+    struct IronSourceConfig { // of the mediation network
+        std::string AndroidKey, IosKey, UserId;
+    };
+    std::vector<std::string> AdTypesPriority; // ids of the networks, best first
+    IronSourceConfig IronSource;
+};
+
+} // namespace orvanta
