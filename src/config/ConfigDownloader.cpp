@@ -20,7 +20,6 @@ namespace orvanta {
 namespace {
 
 constexpr int32_t Tries = 10;
-constexpr float PauseBetweenTries = 1;
 
 // The server's checksum becomes part of a path: it must be nothing but that.
 void CheckIsChecksum(std::string_view md5) {
@@ -81,7 +80,7 @@ Task<Bytes> BaseConfigDownloader::Download(CancellationToken token, std::string 
             error = "the checksum is not the listed one";
         }
         zoLog::Error("LoadFromCacheOrDownload", "Can't download " + address + ", error: " + error);
-        co_await Frame::Delay(PauseBetweenTries, TimeKind::Real, token).Quietly();
+        co_await Frame::Delay(SecondsBetweenTries, TimeKind::Real, token).Quietly();
     }
     throw Error(Format("Failed to load config after {0} tries from {1}!", Tries, address));
 }

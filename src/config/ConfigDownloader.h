@@ -25,6 +25,8 @@ public:
         , _compressHelper(compressHelper)
         , _protocolCryptAsyncHelper(protocolCryptAsyncHelper) {}
 
+    static inline float SecondsBetweenTries = 1; // tests do not wait
+
     // The part's text. `configData.md5` becomes that of what was used.
     Task<std::string> LoadFromCacheOrDownload(CancellationToken token, Ref<ConfigData> configData, bool forceWww,
                                               bool mustMatch = false);

@@ -9,6 +9,7 @@ public:
     static int32_t ConvertToTimestamp(const DateTime& value); // its reading as it stands, whatever its kind
     static int64_t ConvertToMillisecondsFromEpoch(const DateTime& value);
     static int32_t GetCurrentUNIXTimestamp();
+    static std::optional<DateTime> Parse(std::string_view text); // 2024-05-31T08:15:00.5Z; UTC when it names a zone
     static DateTime DateTimeFromUNIXTimestamp(int32_t timestamp);
     // The reading counts as UTC; written as players of the current language write day and minute.
     static std::string UtcToLocalShortString(const DateTime& utc);

@@ -73,6 +73,23 @@ TEST(MathUtil, RoundsToMultiples) {
     EXPECT_EQ(MathUtil::roundToNumberFloor(-7, 5), -10);
 }
 
+TEST(DateTimeUtils, ParsesWhatMachinesWrite) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"2024-05-31T08:15:00Z", "2024-05-31 08:15:00"},
+        {"2024-05-31 08:15:07.25", "2024-05-31 08:15:07"},
+        {"2024-05-31T01:15:00+02:30", "2024-05-30 22:45:00"},
+        {"2024-05-31T23:15:00-01:30", "2024-06-01 00:45:00"},
+    };
+    for (const auto& [text, expected] : cases) {
+        const auto parsed = DateTimeUtils::Parse(text);
+        ASSERT_TRUE(parsed) << text;
+        EXPECT_EQ(parsed->ToText(), expected);
+    }
+    for (const char* text : {"", "2024", "2024-02-30T08:15:00Z", "2024-05-31T25:15:00Z", "2024-05-31T08:15:00 or so"}) {
+        EXPECT_FALSE(DateTimeUtils::Parse(text)) << text;
+    }
+}
+
 TEST(DateTimeUtils, BreaksServerTimesIntoCalendarParts) {
     struct Case {
         int32_t timestamp;

@@ -126,7 +126,7 @@ void LibModel::AddInboxMessage(Ref<Dictionary> item, bool insert, bool raiseEven
     message->action = item;
     if (const Dictionary* params = (*item)["inbox_params"].AsDictionary()) ReadDisplay(*item, *params, *message);
     message->priority = Member(*item, "priority", InboxMessage::Priority::Normal);
-    if (const auto appliedAt = DateTime::Parse((*item)["__delayed_apply_at"].ToText())) {
+    if (const auto appliedAt = DateTimeUtils::Parse((*item)["__delayed_apply_at"].ToText())) {
         message->applied_at = int64_t(1000) * DateTimeUtils::ConvertToTimestamp(*appliedAt);
     }
     if (!message->questId.empty() && isKnown(&InboxMessage::questId, message->questId)) return;

@@ -26,7 +26,6 @@ public:
     static DateTime UtcNow();
     static DateTime LocalNow();
     static DateTime FromUnixSeconds(int64_t seconds);
-    static std::optional<DateTime> Parse(std::string_view text); // 2024-05-31T08:15:00.5Z; UTC unless it has no zone
 
     int64_t UnixSeconds() const; // of its reading as it stands, truncated toward zero
     int64_t UnixMilliseconds() const;
