@@ -6,7 +6,7 @@
 namespace orvanta {
 
 class AnalyticsHelpers;
-class AnalyticsServiceWrapper;
+class FirebaseWrapper;
 class AppGlobalState;
 class AppLoadingProfiler;
 class AppViews;
@@ -81,7 +81,7 @@ public:
     explicit AppServices(Container& container) : container(container) {}
     Container& container;
     Service<orvanta::AnalyticsHelpers> AnalyticsHelpers{container};
-    Service<orvanta::AnalyticsServiceWrapper> AnalyticsServiceWrapper{container};
+    Service<orvanta::FirebaseWrapper> FirebaseWrapper{container};
     Service<orvanta::AppGlobalState> AppGlobalState{container};
     Service<orvanta::AppLoadingProfiler> AppLoadingProfiler{container};
     Service<orvanta::AppViews> AppViews{container};

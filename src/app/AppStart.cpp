@@ -14,9 +14,9 @@
 #include "app/SyncSignals.h"
 #include "assets/LoadingProgressState.h"
 #include "assets/PrewarmManager.h"
-#include "config/AnalyticsServiceWrapper.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigLoader.h"
+#include "config/FirebaseWrapper.h"
 #include "config/RuntimeConfigRefresher.h"
 #include "config/texts/DialogStrings.h"
 #include "core/LogUtils.h"
@@ -298,7 +298,7 @@ Task<App::View> App::GoOnWithModel(Ref<SyncData> response) {
     _s->ZoIdStatus->SetStatusEntryGame();
     _s->RuntimeConfigRefresher->Refresh();
     co_await InitializeAfterRuntimeConfigRefresh();
-    _s->AnalyticsServiceWrapper->RemoteConfigFetchDataAsync(false, _s->LibModel->RemoteConfig).Forget();
+    _s->FirebaseWrapper->RemoteConfigFetchDataAsync(false, _s->LibModel->RemoteConfig);
     if (PlatformHelper::currentPlatform() == Platforms::canvas) _s->MouseOutOfScreenListener->StartListen().Forget();
     _loadingState = LoadingState::Normal;
     _s->AppGlobalState->StartCompleted = true;

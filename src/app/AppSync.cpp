@@ -13,9 +13,9 @@
 #include "app/ScreenTimeout.h"
 #include "app/SyncSignals.h"
 #include "assets/LoadingProgressState.h"
-#include "config/AnalyticsServiceWrapper.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigLoader.h"
+#include "config/FirebaseWrapper.h"
 #include "config/texts/LoadingTextStrings.h"
 #include "core/DeviceFeatures.h"
 #include "core/PlatformHelper.h"
@@ -72,7 +72,7 @@ Task<App::View> App::LoadBuilder(CancellationToken token) {
     if (token.IsCancelled()) co_return View();
     LibModel& model = *_s->LibModel;
     if (model.TutorialCompleted()) _s->PushManager->RegisterForRemotePushes().Forget();
-    _s->AnalyticsServiceWrapper->AnalyticsSetCurrentScreen("builder", "view");
+    _s->FirebaseWrapper->AnalyticsSetCurrentScreen("builder", "view");
     if (model.visit_world) {
         _s->AppGlobalState->AppState = AppState::Visit;
         model.world = model.visit_world;
@@ -92,7 +92,7 @@ Task<App::View> App::LoadBattle(CancellationToken token) {
     }
     EnterBattle();
     const View view(co_await _s->AppViews->InitBattleView(token));
-    _s->AnalyticsServiceWrapper->AnalyticsSetCurrentScreen("battle", "view");
+    _s->FirebaseWrapper->AnalyticsSetCurrentScreen("battle", "view");
     co_return view;
 }
 

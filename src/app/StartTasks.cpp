@@ -4,9 +4,8 @@
 #include "app/LaunchOptions.h"
 #include "assets/ResourcesManager.h"
 #include "assets/ResourcesQuality.h"
-#include "config/AnalyticsServiceHolder.h"
-#include "config/AnalyticsServiceWrapper.h"
 #include "config/Feature.h"
+#include "config/FirebaseWrapper.h"
 #include "config/texts/DialogStrings.h"
 #include "core/FileCache.h"
 #include "core/LogManager.h"
@@ -123,9 +122,9 @@ Task<> TaskInitAnalyticsServiceFireAndForget::Run() {
 
 Task<> TaskInitAnalyticsServiceFireAndForget::InitAnalyticsService() {
     try {
-        co_await AnalyticsServiceHolder::SetAnalyticsServiceApp();
+        co_await FirebaseHolder::SetFirebaseApp();
         _logger.Write(LogLevel::Information, "The analytics service is initialized, its analytics are next");
-        _analyticsServiceWrapper.AnalyticsInit(_runtimeConfig.ForDevelop || _runtimeConfig.IsItStage);
+        _firebaseWrapper.AnalyticsInit(_runtimeConfig.ForDevelop || _runtimeConfig.IsItStage);
     } catch (const std::exception&) {
         _logger.Write(LogLevel::Error, "Failed to initialize analytics", std::current_exception());
     }

@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-class AnalyticsServiceWrapper;
+class FirebaseWrapper;
 class AppLoadingProfiler;
 class AppsFlyerManager;
 class DODAdevizuZezoror;
@@ -152,10 +152,9 @@ private:
 class TaskInitAnalyticsServiceFireAndForget : public ITask {
 public:
     TaskInitAnalyticsServiceFireAndForget(LoggerOf<TaskInitAnalyticsServiceFireAndForget>& logger,
-                                          AnalyticsServiceWrapper& analyticsServiceWrapper,
-                                          RuntimeConfig& runtimeConfig)
+                                          FirebaseWrapper& firebaseWrapper, RuntimeConfig& runtimeConfig)
         : _logger(logger)
-        , _analyticsServiceWrapper(analyticsServiceWrapper)
+        , _firebaseWrapper(firebaseWrapper)
         , _runtimeConfig(runtimeConfig) {}
     Task<> Run() override;
 
@@ -163,7 +162,7 @@ private:
     Task<> InitAnalyticsService();
 
     LoggerOf<TaskInitAnalyticsServiceFireAndForget>& _logger;
-    AnalyticsServiceWrapper& _analyticsServiceWrapper;
+    FirebaseWrapper& _firebaseWrapper;
     RuntimeConfig& _runtimeConfig;
 };
 

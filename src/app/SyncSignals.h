@@ -28,12 +28,6 @@ public:
     bool DropSavedActions = false;
 };
 
-class ShowRestartAppFormSignal { // something is wrong: the player is offered a restart
-public:
-    std::string Message, Title, Button;
-    bool NoButton = false;
-};
-
 class ProcessRequestsSignal {
 public:
     bool ApplyChanges = false;

@@ -10,6 +10,7 @@
 #include "engine/base/Strings.h"
 #include "engine/base/Task.h"
 #include "localisation/LocaleManager.h"
+#include "sync/SyncData.h"
 #include "sync/SystemResponse.h"
 
 namespace orvanta {
@@ -146,8 +147,8 @@ void ConfigLoader::SetDirty(bool dirty) {
     _dirty = dirty;
 }
 
-bool ConfigLoader::CheckConfig(const SystemResponse* response) const {
-    const Configs* configs = response != nullptr ? response->configs.get() : nullptr;
+bool ConfigLoader::CheckConfig(const SyncData* response) const {
+    const Configs* configs = response != nullptr && response->system ? response->system->configs.get() : nullptr;
     if (configs == nullptr || configs->config_parts.Count() == 0) {
         zoLog::Debug("ConfigLoader", "Checking config failed - no response");
         return false;
@@ -231,14 +232,14 @@ Task<bool> ConfigLoader::LoadCurrentLocale(CancellationToken token, LocaleParts 
     co_return true;
 }
 
-bool ConfigLoader::CheckLocale(const SystemResponse* response) const {
+bool ConfigLoader::CheckLocale(const SyncData* response) const {
     const std::string locale = _localeManager.Get().CurrentLocale();
     if (!LocalizationLoaded() || locale.empty()) return false;
     if (response == nullptr) {
         zoLog::Debug("ConfigLoader", "Checking locale - no response");
         return false;
     }
-    const Configs* configs = response->configs.get();
+    const Configs* configs = response->system ? response->system->configs.get() : nullptr;
     if (configs == nullptr) return true;
     const Ref<ConfigData>* part = configs->locales.Find(locale);
     if (part == nullptr || !*part) throw InvalidOperationError("The server lists no texts for \"" + locale + "\"");

@@ -12,7 +12,7 @@ class EncryptedFile;
 class ICompressHelper;
 class LocaleManager;
 class ProtocolCryptAsyncHelper;
-class SystemResponse;
+class SyncData;
 
 // The game's rule data: one tree, merged from the parts that the server lists, and the texts of the player's language.
 // Lookups hand out the tree's own nodes: read them, never change them. A load replaces the tree as a whole.
@@ -59,14 +59,14 @@ public:
     bool ConfigLoaded() const { return _config != nullptr; }
     bool Dirty() const { return _dirty; } // load again, whatever the checksums say
     void SetDirty(bool dirty);
-    bool CheckConfig(const SystemResponse* response) const; // all parts that it lists are loaded
+    bool CheckConfig(const SyncData* response) const; // all parts that it lists are loaded
     Task<bool> LoadMainConfig(CancellationToken token, Ref<Configs> settings);
     Task<> LoadMainConfigAsync(CancellationToken token, Ref<Configs> settings);
 
     // Texts
     std::string LoadedLocale, LocaleHash;
     bool LocalizationLoaded() const { return _localization && _localization->Count() > 0; }
-    bool CheckLocale(const SystemResponse* response) const;
+    bool CheckLocale(const SyncData* response) const;
     Task<bool> LoadCurrentLocale(CancellationToken token, LocaleParts locales, std::string userLocale);
     Dictionary* Locale(std::string_view key) const; // language to text
     std::optional<std::string> GetLocale(std::string_view key, std::string_view locale) const;

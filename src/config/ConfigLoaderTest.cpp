@@ -17,6 +17,7 @@
 #include "sync/ActionType.h"
 #include "sync/ProtocolCipher.h"
 #include "sync/ProtocolCryptAsyncHelper.h"
+#include "sync/SyncData.h"
 #include "sync/SystemResponse.h"
 
 namespace orvanta {
@@ -52,14 +53,15 @@ protected:
         part->md5 = std::move(md5);
         return part;
     }
-    static Ref<SystemResponse> Response(std::initializer_list<std::pair<std::string, Ref<ConfigData>>> parts) {
-        const auto response = New<SystemResponse>();
-        response->configs = New<Configs>();
-        response->configs->config_parts = parts;
+    static Ref<SyncData> Response(std::initializer_list<std::pair<std::string, Ref<ConfigData>>> parts) {
+        const auto response = New<SyncData>();
+        response->system = New<SystemResponse>();
+        response->system->configs = New<Configs>();
+        response->system->configs->config_parts = parts;
         return response;
     }
-    bool Load(const Ref<SystemResponse>& response) {
-        return frames.Await(loader.LoadMainConfig({}, response->configs));
+    bool Load(const Ref<SyncData>& response) {
+        return frames.Await(loader.LoadMainConfig({}, response->system->configs));
     }
 
     std::string Cached(const Ref<ConfigData>& part) const { return Application::DataFolder() + "/" + part->md5; }
@@ -94,7 +96,7 @@ TEST_F(ConfigLoaderTest, PartsAreMergedAndTheFirstWins) {
 
     ASSERT_TRUE(Load(response)); // from the cache
     EXPECT_EQ(asked, 2);
-    Files::Write(Cached(response->configs->config_parts.begin()->second), Bytes{1, 2, 3});
+    Files::Write(Cached(response->system->configs->config_parts.begin()->second), Bytes{1, 2, 3});
     ASSERT_TRUE(Load(response)); // a damaged file is fetched again
     EXPECT_EQ(asked, 3);
     ASSERT_TRUE(Load(response));
@@ -139,7 +141,7 @@ TEST_F(ConfigLoaderTest, AlteredDataIsUsedButNeverKept) {
     EXPECT_FALSE(Files::Exists(asListed));
     EXPECT_FALSE(Files::Exists(Cached(part)));
 
-    const auto code = New<MainConfigDownloader>(gzip, crypt, encrypted, response->configs);
+    const auto code = New<MainConfigDownloader>(gzip, crypt, encrypted, response->system->configs);
     part->md5 = std::string(32, 'b');
     EXPECT_THROW(frames.Await(code->LoadFromCacheOrDownload({}, part, false, true)), Error); // but never run
 }

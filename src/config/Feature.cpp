@@ -56,7 +56,10 @@ bool IsOn(std::string_view name) {
 }
 
 bool IsTooSlow(int32_t limit) {
-    if (Holder::LaunchOptions->Benchmark || Benchmark::RUNNING_IN_BENCHMARK_MODE) return false;
+    if (limit == Feature::NO_PERFORMANCE_LIMIT || Holder::LaunchOptions->Benchmark ||
+        Benchmark::RUNNING_IN_BENCHMARK_MODE) {
+        return false;
+    }
     return Holder::PerformanceMonitor->Status() > limit;
 }
 

@@ -1,5 +1,6 @@
 #include "model/SyncQueueChecker.h"
 
+#include "app/AppSignals.h"
 #include "app/SyncSignals.h"
 #include "config/Feature.h"
 #include "config/texts/DialogStrings.h"

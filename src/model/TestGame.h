@@ -1,0 +1,80 @@
+#pragma once
+
+#include "app/AppGlobalState.h"
+#include "app/LaunchOptions.h"
+#include "app/StaticDependenciesHolder.h"
+#include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
+#include "config/Feature.h"
+#include "core/EncryptedFile.h"
+#include "engine/base/Container.h"
+#include "engine/base/Json.h"
+#include "model/GZipHelper.h"
+#include "model/LibModel.h"
+#include "model/LibModifiers.h"
+#include "model/LibProcessor.h"
+#include "platform/GameDeepLinkProcessorHelpers.h"
+#include "platform/PushManager.h"
+#include "sync/ProtocolCipher.h"
+#include "sync/ProtocolCryptAsyncHelper.h"
+#include "sync/TestSyncQueue.h"
+
+namespace orvanta {
+
+// The world model, the rules and a configuration, as tests need them. While it lives, the service locator has them.
+class TestGame {
+public:
+    explicit TestGame(std::string_view configs) {
+        LoadConfigs(configs);
+        Holder::ConfigLoader = config;
+        Holder::ConfigQueryHelpers = queries;
+        Holder::LibModel = model;
+        Holder::LibModifiers = modifiers;
+        Holder::LibProcessor = processor;
+        options.ForcedServerUrl = "https://game.example";
+        Feature::ResetIsItStageFlag();
+        Holder::LaunchOptions = options;
+        Holder::AppGlobalState = state;
+        Holder::Signals = signals;
+        processor.SendRequest = [this](Ref<SystemRequest> request, ActionType) { sent.push_back(request); };
+    }
+    ~TestGame() {
+        Holder::ConfigLoader.Clear();
+        Holder::ConfigQueryHelpers.Clear();
+        Holder::LibModel.Clear();
+        Holder::LibModifiers.Clear();
+        Holder::LibProcessor.Clear();
+        Feature::ResetIsItStageFlag();
+        Holder::LaunchOptions.Clear();
+        Holder::AppGlobalState.Clear();
+        Holder::Signals.Clear();
+    }
+
+    void LoadConfigs(std::string_view configs) { // the sections, without "configs" about them
+        config.__DangerouslyResetConfigFromJson("{\"configs\":" + std::string(configs) + "}");
+    }
+    void LoadWorld(std::string_view json) { model.world = model.our_world = Json::Read(json).AsDictionary(); }
+    std::string World() const { return Json::Write(model.world); }
+
+    using Holder = StaticDependenciesHolder;
+    Container container;
+    ProtocolCipher cipher;
+    ProtocolCryptAsyncHelper crypt{cipher};
+    EncryptedFile files{cipher};
+    GZipHelper gzip;
+    Lazy<LocaleManager> locales{container};
+    ConfigLoader config{gzip, crypt, files, locales};
+    ConfigQueryHelpers queries{config};
+    AppGlobalState state;
+    LaunchOptions options;
+    testsync::TestSyncQueue sync;
+    SignalBus& signals = sync.Signals;
+    LibModel model;
+    LibModifiers modifiers;
+    Lazy<PushManager> pushes{container};
+    Lazy<GameDeepLinkProcessorHelpers> links{container};
+    LibProcessor processor{pushes, links};
+    std::vector<Ref<SystemRequest>> sent;
+};
+
+} // namespace orvanta
