@@ -9,6 +9,7 @@ public:
     void DisableBlurScreen3DModelAndHideText();
     void Destroy();
     bool IsBlurScreenOrPreloaderNotActive() const; // and has been so for a while
+    void Disable3DRenderer();                      // behind an error screen
 };
 
 } // namespace orvanta

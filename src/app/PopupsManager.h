@@ -5,12 +5,14 @@
 
 namespace orvanta {
 
+class Errors;
 class PopupParameters;
 
 class PopupsManager {
 public:
     inline static Event<> MainPopupToolDestroyed;
     Task<> ShowPopups(std::vector<Ref<PopupParameters>> popups); // one after the other
+    void ShowHouston(const std::vector<Ref<Errors>>& errors);    // the screen of connection errors
     void DestroyMainPopupTool();
     bool RestartAppPopupIsActive() const;
 };

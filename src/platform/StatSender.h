@@ -45,6 +45,11 @@ public:
                           bool started);
     void StatLevelUp(int32_t level);
     void StatPresentOffer(int32_t code);
+
+    // Of the sync queue
+    void SendBatchSent(int32_t count);
+    void SendMaintenanceStats();
+    void SendSessionInvalid();
 };
 
 } // namespace orvanta

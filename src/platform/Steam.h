@@ -5,7 +5,8 @@ namespace orvanta {
 class Steam {
 public:
     void Initialize();
-    std::string SteamUserId() const; // "" without the service
+    std::string SteamUserId() const;        // "" without the service
+    std::string SteamSessionTicket() const; // never logged
 };
 
 } // namespace orvanta
