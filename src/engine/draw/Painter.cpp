@@ -221,7 +221,7 @@ void Painter::BindTexture(int32_t unit, const Texture* texture, const Vector4& p
     PictureData* picture = texture ? texture->Shown() : nullptr;
     uint32_t name = picture ? picture->DeviceTexture() : 0;
     const bool isPlain = name == 0;
-    if (isPlain) name = PlainTexture(plain, isCube);
+    if (isPlain) name = PlainTexture(picture ? Vector4{} : plain, isCube); // one whose pixels are lost shows nothing
     const GLenum target = isCube ? GL_TEXTURE_CUBE_MAP : GL_TEXTURE_2D;
     glBindTexture(target, name);
     if (!isPlain) SetSampling(*texture, *picture, target);

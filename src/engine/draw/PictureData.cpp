@@ -83,6 +83,18 @@ int64_t StoredPicture::SizeInMemory() const {
     return size;
 }
 
+Color StoredPicture::MeanOfSide(int32_t side) const {
+    if (side >= static_cast<int32_t>(_files.size())) return {0, 0, 0, 1};
+    const Bytes pixels = DecodeFile(_files[side]);
+    const size_t size = PixelSize(Format);
+    std::array<double, 3> sums{};
+    for (size_t i = 0; i + size <= pixels.size(); i += size)
+        for (size_t channel = 0; channel < 3; ++channel) sums[channel] += pixels[i + (size == 1 ? 0 : channel)];
+    const double whole = 255.0 * std::max<size_t>(pixels.size() / size, 1);
+    return {static_cast<float>(sums[0] / whole), static_cast<float>(sums[1] / whole),
+            static_cast<float>(sums[2] / whole), 1};
+}
+
 void StoredPicture::Send(uint32_t target, const Bytes& pixels) const {
     const DeviceFormat format = FormatOf(Format);
     glTexImage2D(target, 0, format.Internal, Width, Height, 0, format.Layout, GL_UNSIGNED_BYTE, pixels.data());

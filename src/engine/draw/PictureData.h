@@ -51,6 +51,7 @@ public:
     Bytes& Pixels(); // brings them back from the file; InvalidOperationError when they were dropped
     void Drop();     // the copy in memory, once the device has it
     int64_t SizeInMemory() const;
+    Color MeanOfSide(int32_t side) const; // of a cube: 0 right, 1 left, 2 up, 3 down, 4 front, 5 back
     static int32_t PixelSize(TextureFormat format);
 
     bool Mipmaps = false, IsReadable = true;

@@ -36,10 +36,15 @@ static Color MeanOf(Texture2D& picture, float fromRow, float toRow) {
     return sum * (1.0f / (Steps * Steps));
 }
 
-// Of a cube, the colour of its six sides lies in files that may be large: the picture on the device is enough for
-// reflections, and the material's own colour for the light.
 Sky::Colors Sky::FindMeanColors(const Material& sky) {
     const Color tint = sky.MainColor();
+    const auto* cube = dynamic_cast<const Cubemap*>(SkyCube(sky).Get());
+    if (cube && sky.IsKeywordOn("SKY_CUBE_ON")) {
+        const auto& sides = static_cast<const StoredPicture&>(*cube->Shown());
+        const Color around =
+            (sides.MeanOfSide(0) + sides.MeanOfSide(1) + sides.MeanOfSide(4) + sides.MeanOfSide(5)) * 0.25f;
+        return {sides.MeanOfSide(2) * tint, around * tint, sides.MeanOfSide(3) * tint};
+    }
     auto* picture = dynamic_cast<Texture2D*>(sky.MainTexture().Get());
     if (!picture || !picture->IsReadable()) return {tint, tint, tint};
     return {MeanOf(*picture, 0.67f, 1) * tint, MeanOf(*picture, 0.33f, 0.67f) * tint,
