@@ -15,6 +15,7 @@
 #include "model/LibProcessor.h"
 #include "platform/GameDeepLinkProcessorHelpers.h"
 #include "platform/PushManager.h"
+#include "sync/ActionBase.h"
 #include "sync/ProtocolCipher.h"
 #include "sync/ProtocolCryptAsyncHelper.h"
 #include "sync/TestSyncQueue.h"
