@@ -115,9 +115,19 @@ TEST_F(CanvasTest, WhatAMaskHidesIsNeitherMeshedNorSeen) {
     row.Rectangle().SetAnchoredPosition({0, 200});
     UiFrame();
     EXPECT_EQ(row.Seen, "+-+");
-    canvas->SetEnabled(false);
+    row.GetSceneObject().SetActive(false);
     UiFrame();
     EXPECT_EQ(row.Seen, "+-+-");
+    row.GetSceneObject().SetActive(true);
+    UiFrame();
+    row.Rectangle().SetParent(nullptr, false); // active still, and on no canvas
+    UiFrame();
+    EXPECT_EQ(row.Seen, "+-+-+-");
+    row.Rectangle().SetParent(&window.Rectangle(), false);
+    UiFrame();
+    canvas->SetEnabled(false);
+    UiFrame();
+    EXPECT_EQ(row.Seen, "+-+-+-+-");
 }
 
 TEST_F(CanvasTest, CanvasesInTheWorldShowWhatTheirCameraSees) {

@@ -1,6 +1,7 @@
 #include "engine/ui/CanvasTree.h"
 
 #include "engine/base/Frame.h"
+#include "engine/base/Log.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawSystem.h"
@@ -69,7 +70,12 @@ void TellAppearances() { // after the picture is drawn: hearers create and destr
         if (!graphic || graphic->IsEnding()) continue;
         for (Component* component : graphic->GetSceneObject().GetComponents<Component>()) {
             const Ref<Component> hearer(component);
-            if (!hearer->IsDestroyed()) hearer->OnSeenByCamera(change.Seen);
+            if (hearer->IsDestroyed()) continue;
+            try {
+                hearer->OnSeenByCamera(change.Seen);
+            } catch (...) {
+                Log::Write(std::current_exception(), hearer.get());
+            }
         }
     }
 }
@@ -118,10 +124,15 @@ void CanvasTree::LookChanged(const Graphic& graphic) {
 }
 
 void CanvasTree::ReadNodes() {
-    _nodes.clear();
+    static std::vector<Node> former;
+    std::swap(former, _nodes);
+    for (const Node& node : former)
+        if (node.Drawn && node.Drawn->_tree == this) node.Drawn->_tree = nullptr;
     _hasPlain = false;
-    Transform& root = _canvas.GetTransform();
-    AddNodes(root, -1);
+    AddNodes(_canvas.GetTransform(), -1);
+    for (const Node& node : former)
+        if (node.Drawn && !node.Drawn->_tree) SetSeen(*node.Drawn, false); // it was switched off or went elsewhere
+    former.clear();
     _structureStale = false;
     _placesStale = _looksStale = true;
 }
@@ -155,6 +166,7 @@ void CanvasTree::AddNodes(Transform& transform, int32_t parent) {
     } else {
         _hasPlain = true;
     }
+    if (added.Drawn) added.Drawn->_tree = this;
     for (int32_t i = 0; i < transform.ChildCount(); ++i)
         if (Transform& child = transform.Child(i); child.GetSceneObject().ActiveSelf()) AddNodes(child, index);
     _nodes[index].End = int32_t(_nodes.size());

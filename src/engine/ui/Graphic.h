@@ -71,6 +71,7 @@ private:
     bool _usesMoreThanPictures = false; // normals, tangents or further texture coordinates
     uint32_t _meshVersion = 0;
     std::optional<Fade> _fade;
+    const CanvasTree* _tree = nullptr; // that shows it, by its latest reading
     std::vector<GraphicLayer> _layers;
 };
 BOOST_DESCRIBE_STRUCT(Graphic, (UiBehaviour),

@@ -186,7 +186,8 @@ TEST_F(TextTest, InlineSpritesStandInTheLine) {
     ASSERT_EQ(text.BuiltLayers().size(), 2u); // letters and icons
     const MeshBuilder& icons = text.BuiltLayers()[0].Mesh;
     ASSERT_EQ(icons.VertexCount(), 4); // an unknown one draws nothing
-    EXPECT_NEAR(icons.GetVertex(2).Position.x - icons.GetVertex(0).Position.x, 20, 0.01f); // as high as the text, and square
+    EXPECT_NEAR(icons.GetVertex(2).Position.x - icons.GetVertex(0).Position.x, 20,
+                0.01f); // as high as the text, and square
 }
 
 TEST_F(TextTest, EqualTextsAreNotParsedAgain) {
