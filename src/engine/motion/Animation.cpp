@@ -162,7 +162,7 @@ ClipPose& Animation::BoundPose() {
     if (!_pose) {
         std::vector<Handle<AnimationClip>> clips;
         for (const auto& state : _owned) clips.push_back(state->_clip);
-        _pose = std::make_unique<ClipPose>(GetSceneObject(), clips);
+        _pose = std::make_unique<ClipPose>(GetSceneObject(), std::make_shared<PosePlan>(clips));
     }
     return *_pose;
 }

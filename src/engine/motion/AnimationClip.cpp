@@ -13,6 +13,7 @@ AnimationClip::~AnimationClip() = default;
 void AnimationClip::SetCurves(std::vector<ClipCurve> curves) {
     _curves = std::move(curves);
     _plan.reset();
+    _alone.reset();
 }
 
 void AnimationClip::SetEvents(std::vector<ClipEvent> events) {
@@ -21,14 +22,15 @@ void AnimationClip::SetEvents(std::vector<ClipEvent> events) {
                      [](const ClipEvent& a, const ClipEvent& b) { return a.Time < b.Time; });
 }
 
-const ClipPlan& AnimationClip::Plan() const {
-    if (!_plan) _plan = std::make_unique<ClipPlan>(_curves);
-    return *_plan;
+const std::shared_ptr<const ClipPlan>& AnimationClip::Plan() const {
+    if (!_plan) _plan = std::make_shared<ClipPlan>(_curves);
+    return _plan;
 }
 
 void AnimationClip::Sample(SceneObject& object, float time) const {
     Handle<AnimationClip> self(const_cast<AnimationClip*>(this));
-    ClipPose(object, {&self, 1}).Show(0, std::clamp(time, 0.0f, std::max(0.0f, _length)));
+    if (!_alone) _alone = std::make_shared<PosePlan>(std::span(&self, 1));
+    ClipPose(object, _alone).Show(0, std::clamp(time, 0.0f, std::max(0.0f, _length)));
 }
 
 } // namespace orvanta

@@ -8,6 +8,7 @@ namespace orvanta {
 
 class SceneObject;
 struct ClipPlan;
+struct PosePlan;
 
 struct ClipCurve {
     std::string Path;      // names below the animated object joined by "/", "" = itself
@@ -46,7 +47,7 @@ public:
 
     void Sample(SceneObject& object, float time) const; // writes the pose, no events, no player needed
 
-    const ClipPlan& Plan() const; // for the players: the curves sorted by what they drive
+    const std::shared_ptr<const ClipPlan>& Plan() const; // for the players: the curves sorted by what they drive
 
 private:
     BOOST_DESCRIBE_CLASS(AnimationClip, (Object),
@@ -58,7 +59,8 @@ private:
     std::vector<ClipCurve> _curves;
     std::vector<ClipParameterCurve> _parameterCurves;
     std::vector<ClipEvent> _events;
-    mutable std::unique_ptr<ClipPlan> _plan;
+    mutable std::shared_ptr<const ClipPlan> _plan;
+    mutable std::shared_ptr<const PosePlan> _alone; // for Sample
 };
 
 } // namespace orvanta

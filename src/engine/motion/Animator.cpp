@@ -93,7 +93,7 @@ float AnimatorRun::PoseTime(const Playing& playing) const {
 }
 
 ClipPose& AnimatorRun::BoundPose() {
-    if (!Pose) Pose = std::make_unique<ClipPose>(Owner.GetSceneObject(), Plan->Clips);
+    if (!Pose) Pose = std::make_unique<ClipPose>(Owner.GetSceneObject(), Plan->Poses);
     return *Pose;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/motion/AnimationClip.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/ClipPose.h"
 
 namespace orvanta {
 
@@ -52,8 +53,10 @@ AnimatorPlan::AnimatorPlan(std::vector<AnimatorParameter> parameters, const std:
 
 void AnimatorPlan::FindClips() {
     IsDriven.assign(Parameters.size(), false);
+    std::vector<Handle<AnimationClip>> clips;
+    for (const State& state : States) clips.push_back(state.Clip);
+    Poses = std::make_shared<PosePlan>(clips);
     for (State& state : States) {
-        Clips.push_back(state.Clip);
         if (!state.Clip) continue;
         const std::vector<ClipParameterCurve>& curves = state.Clip->ParameterCurves();
         for (size_t i = 0; i < curves.size(); ++i) {

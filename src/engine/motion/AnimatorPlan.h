@@ -4,6 +4,8 @@
 
 namespace orvanta {
 
+struct PosePlan;
+
 struct AnimatorPlan {
     struct Condition {
         int32_t Parameter;
@@ -37,7 +39,7 @@ struct AnimatorPlan {
     std::vector<bool> IsDriven; // by a curve of some clip
     std::vector<State> States;
     std::vector<Transition> Transitions;
-    std::vector<Handle<AnimationClip>> Clips; // of the states, in their order
+    std::shared_ptr<const PosePlan> Poses; // of the states' clips, in their order
     int32_t DefaultState = -1;
 };
 

@@ -106,7 +106,7 @@ void ClipPlayer::RaiseEvents(size_t mark) {
         if (!object.ActiveInHierarchy() || event.Index >= event.Clip->Events().size()) continue;
         ClipEvent call = event.Clip->Events()[event.Index];
         if (!IsHeard(object, call.Method)) {
-            event.Clip->Plan().ReportUnheard(call.Method, *event.Clip.Get(), object);
+            event.Clip->Plan()->ReportUnheard(call.Method, *event.Clip.Get(), object);
             continue;
         }
         try {

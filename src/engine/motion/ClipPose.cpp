@@ -122,8 +122,7 @@ bool SetNumber(Object& target, std::string_view name, float value) {
 }
 
 ClipPlan::ClipPlan(const std::vector<ClipCurve>& curves) {
-    for (size_t i = 0; i < curves.size(); ++i) {
-        const ClipCurve& curve = curves[i];
+    for (const ClipCurve& curve : curves) {
         auto [member, part] = SplitMember(curve.Member);
         auto same = std::find_if(Tracks.begin(), Tracks.end(), [&, wanted = member](const ClipTrack& track) {
             return track.Path == curve.Path && track.Component == curve.Component && track.Member == wanted;
@@ -133,7 +132,7 @@ ClipPlan::ClipPlan(const std::vector<ClipCurve>& curves) {
             Tracks.push_back({curve.Path, curve.Component, std::string(member), what});
             same = Tracks.end() - 1;
         }
-        same->Curves[part] = int16_t(i);
+        same->Curves[part] = curve.Curve;
     }
 }
 
@@ -149,21 +148,35 @@ void ClipPlan::ReportUnheard(std::string_view method, const AnimationClip& clip,
                clip.Name(), method, object.Path());
 }
 
-ClipPose::ClipPose(SceneObject& object, std::span<const Handle<AnimationClip>> clips) {
+PosePlan::PosePlan(std::span<const Handle<AnimationClip>> clips) {
     for (const Handle<AnimationClip>& handle : clips) {
-        BoundClip& bound = _clips.emplace_back();
+        BoundClip& bound = Clips.emplace_back();
+        if (!handle) continue;
         bound.Clip = handle;
-        const AnimationClip* clip = handle.Get();
-        if (!clip) continue;
-        for (const ClipTrack& track : clip->Plan().Tracks) {
-            Slot slot;
-            if (Find(object, track, slot))
-                bound.Bindings.push_back({SlotFor(std::move(slot)), &track});
-            else
-                clip->Plan().ReportMissing(track, *clip, object);
+        bound.Plan = handle->Plan();
+        for (const ClipTrack& track : bound.Plan->Tracks) {
+            auto same = std::find_if(Targets.begin(), Targets.end(), [&](const Target& target) {
+                return target.Track->Path == track.Path && target.Track->Component == track.Component &&
+                       target.Track->Member == track.Member && target.Track->What == track.What;
+            });
+            bound.Bindings.push_back({int32_t(same - Targets.begin()), &track});
+            if (same == Targets.end()) Targets.push_back({&track, Clips.size() - 1});
         }
     }
-    for (Slot& slot : _slots) slot.First = Read(slot);
+}
+
+ClipPose::ClipPose(SceneObject& object, std::shared_ptr<const PosePlan> plan) : _plan(std::move(plan)) {
+    _slots.resize(_plan->Targets.size());
+    for (size_t i = 0; i < _slots.size(); ++i) {
+        const PosePlan::Target& target = _plan->Targets[i];
+        if (Find(object, *target.Track, _slots[i])) {
+            _slots[i].First = Read(_slots[i]);
+        } else {
+            _slots[i].Target = {};
+            const PosePlan::BoundClip& clip = _plan->Clips[target.Clip];
+            if (clip.Clip) clip.Plan->ReportMissing(*target.Track, *clip.Clip, object);
+        }
+    }
 }
 
 bool ClipPose::Find(SceneObject& object, const ClipTrack& track, Slot& slot) {
@@ -195,18 +208,6 @@ bool ClipPose::Find(SceneObject& object, const ClipTrack& track, Slot& slot) {
     slot.Target = component;
     slot.Field = ObjectClass::Of(*component).FindField(track.Member);
     return slot.Field && CopierOf(*slot.Field->Kind->Type);
-}
-
-int32_t ClipPose::SlotFor(Slot found) {
-    for (size_t i = 0; i < _slots.size(); ++i) {
-        const Slot& slot = _slots[i];
-        if (slot.What == found.What && slot.Target == found.Target && slot.Property == found.Property &&
-            slot.Field == found.Field) {
-            return int32_t(i);
-        }
-    }
-    _slots.push_back(std::move(found));
-    return int32_t(_slots.size() - 1);
 }
 
 // What covers the material's own value on this renderer, else that value.
@@ -282,12 +283,12 @@ void ClipPose::Write(Slot& slot, const PoseValue& value) {
 }
 
 // What the clip says at that time; parts without a curve stay as they are.
-PoseValue ClipPose::ValueAt(Slot& slot, const AnimationClip& clip, const ClipTrack& track, float time) {
+PoseValue ClipPose::ValueAt(Slot& slot, const ClipTrack& track, float time) {
     bool isTurn = slot.What == Driven::Turn;
     int parts = slot.What <= Driven::Scale ? 3 : 4;
     PoseValue value{};
-    bool whole =
-        std::all_of(track.Curves.begin(), track.Curves.begin() + parts, [](int16_t curve) { return curve >= 0; });
+    bool whole = std::all_of(track.Curves.begin(), track.Curves.begin() + parts,
+                             [](const AnimationCurve& curve) { return !curve.IsEmpty(); });
     if (isTurn && !whole) {
         auto* transform = static_cast<Transform*>(slot.Target.Get());
         if (transform && !SameBits(transform->LocalRotation(), slot.Written)) slot.Angles = transform->LocalEuler();
@@ -296,7 +297,7 @@ PoseValue ClipPose::ValueAt(Slot& slot, const AnimationClip& clip, const ClipTra
         value = Read(slot);
     }
     for (int part = 0; part < parts; ++part) {
-        if (track.Curves[part] >= 0) value[part] = clip.Curves()[track.Curves[part]].Curve.Evaluate(time);
+        if (!track.Curves[part].IsEmpty()) value[part] = track.Curves[part].Evaluate(time);
     }
     if (!isTurn) return value;
     slot.Angles = ToVector(value);
@@ -312,36 +313,34 @@ PoseValue ClipPose::Mix(const Slot& slot, const PoseValue& from, const PoseValue
 }
 
 void ClipPose::Show(size_t index, float time) {
-    const AnimationClip* clip = _clips[index].Clip.Get();
-    if (!clip) return;
-    for (const Binding& binding : _clips[index].Bindings) {
+    if (!_plan->Clips[index].Clip) return;
+    for (const PosePlan::Binding& binding : _plan->Clips[index].Bindings) {
         Slot& slot = _slots[binding.Slot];
-        if (slot.Target) Write(slot, ValueAt(slot, *clip, *binding.Track, time));
+        if (slot.Target) Write(slot, ValueAt(slot, *binding.Track, time));
     }
 }
 
 void ClipPose::Blend(std::optional<size_t> fromIndex, float fromTime, size_t toIndex, float toTime, float share) {
-    const AnimationClip* to = _clips[toIndex].Clip.Get();
-    const AnimationClip* from = fromIndex ? _clips[*fromIndex].Clip.Get() : nullptr;
+    bool from = fromIndex && _plan->Clips[*fromIndex].Clip;
     uint32_t mark = ++_mark;
     if (from) {
-        for (const Binding& binding : _clips[*fromIndex].Bindings) {
+        for (const PosePlan::Binding& binding : _plan->Clips[*fromIndex].Bindings) {
             Slot& slot = _slots[binding.Slot];
-            slot.Mixed = ValueAt(slot, *from, *binding.Track, fromTime);
+            slot.Mixed = ValueAt(slot, *binding.Track, fromTime);
             slot.Mark = mark;
         }
     }
-    if (to) {
-        for (const Binding& binding : _clips[toIndex].Bindings) {
+    if (_plan->Clips[toIndex].Clip) {
+        for (const PosePlan::Binding& binding : _plan->Clips[toIndex].Bindings) {
             Slot& slot = _slots[binding.Slot];
             const PoseValue& start = slot.Mark == mark ? slot.Mixed : slot.Held;
-            PoseValue mixed = Mix(slot, start, ValueAt(slot, *to, *binding.Track, toTime), share);
+            PoseValue mixed = Mix(slot, start, ValueAt(slot, *binding.Track, toTime), share);
             Write(slot, mixed);
             slot.Mark = 0;
         }
     }
     if (!from) return;
-    for (const Binding& binding : _clips[*fromIndex].Bindings) { // what the former clip alone drives
+    for (const PosePlan::Binding& binding : _plan->Clips[*fromIndex].Bindings) { // what the former clip alone drives
         Slot& slot = _slots[binding.Slot];
         if (slot.Mark == mark) Write(slot, slot.Mixed);
     }

@@ -15,7 +15,7 @@ enum class Driven : uint8_t { Position, Turn, Scale, Active, Enabled, MaterialNu
 struct ClipTrack {
     std::string Path, Component, Member;
     Driven What = Driven::Field;
-    std::array<int16_t, 4> Curves{-1, -1, -1, -1};
+    std::array<AnimationCurve, 4> Curves; // those without keys drive nothing
 };
 
 struct ClipPlan {
@@ -34,12 +34,32 @@ private:
 // Sets a field of a component, described like those that clips drive; false when it has no such number.
 bool SetNumber(Object& target, std::string_view field, float value);
 
+// Which values a set of clips drives, each named once: shared by all objects that play them.
+struct PosePlan {
+    explicit PosePlan(std::span<const Handle<AnimationClip>> clips);
+    struct Binding { // of a track
+        int32_t Slot;
+        const ClipTrack* Track;
+    };
+    struct BoundClip {
+        Handle<AnimationClip> Clip;
+        std::shared_ptr<const ClipPlan> Plan; // keeps the tracks
+        std::vector<Binding> Bindings;
+    };
+    struct Target {
+        const ClipTrack* Track;
+        size_t Clip; // the first that drives it
+    };
+    std::vector<BoundClip> Clips;
+    std::vector<Target> Targets; // one for each slot
+};
+
 using PoseValue = std::array<float, 4>; // of a turn: a quaternion
 
 // The values that some clips drive below one object, looked up once.
 class ClipPose {
 public:
-    ClipPose(SceneObject& object, std::span<const Handle<AnimationClip>> clips); // remembers the values as they are
+    ClipPose(SceneObject& object, std::shared_ptr<const PosePlan> plan); // remembers the values as they are
     void Show(size_t clip, float time);
     // `share` of the way from one clip, or from the held values, to the other one.
     void Blend(std::optional<size_t> from, float fromTime, size_t to, float toTime, float share);
@@ -57,25 +77,16 @@ private:
         Quaternion Written{0, 0, 0, 0};
         uint32_t Mark = 0;
     };
-    struct Binding { // of a track
-        int32_t Slot;
-        const ClipTrack* Track;
-    };
-    struct BoundClip {
-        Handle<AnimationClip> Clip;
-        std::vector<Binding> Bindings;
-    };
     static bool Find(SceneObject& object, const ClipTrack& track, Slot& slot);
-    int32_t SlotFor(Slot found);
     static PoseValue Read(const Slot& slot);
     static PoseValue ReadMaterial(const Renderer& renderer, const Slot& slot);
     static void WriteMaterial(Renderer& renderer, const Slot& slot, const PoseValue& value);
     static void Write(Slot& slot, const PoseValue& value);
-    static PoseValue ValueAt(Slot& slot, const AnimationClip& clip, const ClipTrack& track, float time);
+    static PoseValue ValueAt(Slot& slot, const ClipTrack& track, float time);
     static PoseValue Mix(const Slot& slot, const PoseValue& from, const PoseValue& to, float share);
 
+    std::shared_ptr<const PosePlan> _plan;
     std::vector<Slot> _slots;
-    std::vector<BoundClip> _clips;
     uint32_t _mark = 0;
 };
 
