@@ -9,10 +9,12 @@
 namespace orvanta {
 
 void ZoStorage::Save(std::string_view path, std::string_view text) {
-    if (PlatformHelper::IsEditor())
+    if (PlatformHelper::IsEditor()) {
         _encryptedFile.SaveEncryptedData(std::string(path), text);
-    else
+    } else {
         _playerPrefsManager.SetStringEncrypted(path, text, {});
+        _playerPrefsManager.Save(); // unsent commands have to outlive a killed program
+    }
     zoLog::Debug("ZoStorage", "===DATA SAVED TO DISC===");
 }
 

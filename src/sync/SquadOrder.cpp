@@ -53,8 +53,9 @@ static bool IsTrivial(Members& list) {
 // The server's record of the player himself is older than what he sees.
 static void UpdateOurMember(Members& list, bool fame, int32_t level) {
     const UserInfo& user = *StaticDependenciesHolder::UserInfo;
-    const auto ours = std::ranges::find_if(
-        list, [&](const Ref<SquadMember>& member) { return user.CheckOurNameOrUid(member->name); });
+    const auto ours = std::ranges::find_if(list, [&](const Ref<SquadMember>& member) {
+        return !member->name.empty() && user.CheckOurNameOrUid(member->name);
+    });
     if (ours == list.end()) return;
     if (fame) (*ours)->fame = user.fame;
     (*ours)->level = level;
