@@ -1,4 +1,5 @@
 #include "model/TestGame.h"
+#include "sync/ActionBase.h"
 #include "ui/DialogData.h"
 
 #include <benchmark/benchmark.h>
