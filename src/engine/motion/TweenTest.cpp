@@ -96,10 +96,14 @@ TEST_F(TweenTest, ASequenceRunsItsPartsInTurnAlsoInOneLongFrame) {
     sequence->Append(Tweens::LocalMoveX(Node, 0, 0.05f)->OnStart(say("back ")));
     sequence->OnComplete(say("done"));
     sequence->SetUnscaled();
+    Transform& neighbour = SceneObject::Create("Neighbour").GetTransform();
+    Tweens::LocalMoveX(neighbour, 5, 0.1f);
+    Time::SetScale(0);
     Frames.Run(0.1f);
     EXPECT_EQ(Told, "");
     Frames.Run(10);
     EXPECT_EQ(Told, "moved step scaling back done");
+    EXPECT_EQ(neighbour.LocalPosition().x, 0) << "scaled ones stand still";
     EXPECT_EQ(Node.LocalPosition().x, 0);
     EXPECT_EQ(Node.LocalScale(), (Vector3{2, 2, 2}));
 }
