@@ -80,3 +80,43 @@
 #define ORVANTA_NAME_14(F, a, x, ...) BOOST_DESCRIBE_PP_CALL(F, a, x) __VA_OPT__(ORVANTA_NAME_15(F, a, __VA_ARGS__))
 #define ORVANTA_NAME_15(F, a, x, ...) BOOST_DESCRIBE_PP_CALL(F, a, x) __VA_OPT__(ORVANTA_NAME_16(F, a, __VA_ARGS__))
 #define ORVANTA_NAME_16(F, a, x, ...) BOOST_DESCRIBE_PP_CALL(F, a, x) __VA_OPT__(ORVANTA_NEXT_TURN ORVANTA_NOTHING()(F, a, __VA_ARGS__))
+
+// Used here, so that they are instantiated once and not in every source.
+inline void CommonInstances() {
+    std::vector<std::string> texts{"", ""};
+    texts.push_back({});
+    texts.emplace_back("");
+    texts.reserve(texts.size());
+    std::vector<std::string> copy = texts;
+    copy = texts;
+    copy = std::move(texts);
+    copy.clear();
+    for (const std::string& text : copy) copy.back() = text + "" + text;
+    std::vector<int32_t> numbers{1};
+    numbers.push_back(2);
+    numbers.assign(3, 4);
+    numbers = std::vector<int32_t>(numbers);
+    std::vector<uint8_t> bytes(3);
+    bytes.push_back(1);
+    bytes.insert(bytes.end(), bytes.begin(), bytes.end());
+    bytes = std::vector<uint8_t>(bytes);
+    std::function<void()> action = [] {};
+    action = std::function<void()>(action);
+    action();
+    std::optional<std::string> maybe = copy.empty() ? std::nullopt : std::optional(copy.front());
+    maybe = std::optional<std::string>(maybe);
+    std::optional<int32_t> number = 3;
+    number.reset();
+    std::shared_ptr<void> shared;
+    shared = std::shared_ptr<void>(shared);
+    std::unique_ptr<std::string> single = std::make_unique<std::string>("");
+    single.reset();
+    std::string_view view = "view";
+    view.remove_prefix(view.find('v') + view.compare("x") == 0 ? 1 : 0);
+    std::string line(view);
+    line.append(view).append(1, ' ');
+    line += std::to_string(numbers.size());
+    std::unordered_map<std::string, std::string> map;
+    map[line] = line;
+    map.erase(line);
+}

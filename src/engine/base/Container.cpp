@@ -4,19 +4,50 @@
 
 namespace orvanta {
 
-Container::~Container() { Release(); }
+struct Container::Tables {
+    struct Service {
+        BoundBase* binding = nullptr;
+        void* (*cast)(void* object) = nullptr; // for a further type of the object
+    };
+    std::unordered_map<const void*, Service> services;
+    std::vector<std::unique_ptr<BoundBase>> bindings;
+    std::vector<BoundBase*> beingMade;
+    std::vector<BoundBase*> made;
+};
+
+Container::Container() : _tables(std::make_unique<Tables>()) {}
+Container::~Container() {
+    Release();
+}
+
+bool Container::IsBound(const void* key) const {
+    return _tables->services.contains(key);
+}
+
+BoundBase* Container::BindingOf(const void* key) const {
+    auto found = _tables->services.find(key);
+    return found == _tables->services.end() || found->second.cast ? nullptr : found->second.binding;
+}
+
+void Container::Own(const void* key, BoundBase* binding) {
+    _tables->bindings.emplace_back(binding);
+    _tables->services[key] = {binding, nullptr};
+}
+
+void Container::Alias(const void* key, BoundBase& binding, void* (*cast)(void*)) {
+    _tables->services[key] = {&binding, cast};
+}
 
 void* Container::Resolve(const void* key) {
-    auto found = _services.find(key);
-    if (found == _services.end()) return nullptr;
-    Service service = found->second;
+    auto found = _tables->services.find(key);
+    if (found == _tables->services.end()) return nullptr;
+    Tables::Service service = found->second;
     if (!service.binding->_object) Create(*service.binding);
     return service.cast ? service.cast(service.binding->_object) : service.binding->_object;
 }
 
 void Container::Create(BoundBase& binding) {
-    if (binding._isBeingMade)
-        throw InvalidOperationError("These services need each other: " + Chain(binding._name));
+    if (binding._isBeingMade) throw InvalidOperationError("These services need each other: " + Chain(binding._name));
     struct Making {
         Making(std::vector<BoundBase*>& chain, BoundBase& binding) : chain(chain) {
             chain.push_back(&binding);
@@ -29,21 +60,22 @@ void Container::Create(BoundBase& binding) {
         std::vector<BoundBase*>& chain;
     };
     {
-        Making making(_beingMade, binding);
+        Making making(_tables->beingMade, binding);
         binding._make(*this);
     }
     if (!binding._object) throw InvalidOperationError("Nothing was made for " + std::string(binding._name));
-    _made.push_back(&binding);
+    _tables->made.push_back(&binding);
     if (binding._inject) binding._inject(*this);
     if (binding._created) binding._created();
 }
 
 void Container::Install() {
-    for (size_t i = 0; i < _bindings.size(); ++i) { // making one may bind further factories
-        if (_bindings[i]->_isEager && !_bindings[i]->_object) Create(*_bindings[i]);
+    for (size_t i = 0; i < _tables->bindings.size(); ++i) { // making one may bind further factories
+        if (_tables->bindings[i]->_isEager && !_tables->bindings[i]->_object) Create(*_tables->bindings[i]);
     }
-    for (size_t i = 0; i < _bindings.size(); ++i) {
-        if (_bindings[i]->_hasLifecycle && _bindings[i]->_initialize) _bindings[i]->_initialize();
+    for (size_t i = 0; i < _tables->bindings.size(); ++i) {
+        if (_tables->bindings[i]->_hasLifecycle && _tables->bindings[i]->_initialize)
+            _tables->bindings[i]->_initialize();
     }
 }
 
@@ -55,10 +87,10 @@ void Container::Inject(RefCounted& object) {
 Task<> Container::Dispose() {
     std::vector<Task<>> ends;
     std::vector<std::exception_ptr> errors;
-    for (size_t i = _made.size(); i-- > 0;) {
-        if (!_made[i]->_hasLifecycle) continue;
+    for (size_t i = _tables->made.size(); i-- > 0;) {
+        if (!_tables->made[i]->_hasLifecycle) continue;
         try {
-            _made[i]->_dispose(ends);
+            _tables->made[i]->_dispose(ends);
         } catch (...) {
             errors.push_back(std::current_exception());
         }
@@ -76,17 +108,19 @@ Task<> Container::Dispose() {
 }
 
 void Container::Release() {
-    while (!_made.empty()) {
-        BoundBase& binding = *_made.back();
-        _made.pop_back();
+    while (!_tables->made.empty()) {
+        BoundBase& binding = *_tables->made.back();
+        _tables->made.pop_back();
         binding._object = nullptr;
         binding._owner.reset();
     }
-    _services.clear();
-    _bindings.clear();
+    _tables->services.clear();
+    _tables->bindings.clear();
 }
 
-Logger* Container::GlobalLogger() { return &Get<LoggerFactory>().Get("Global"); }
+Logger* Container::GlobalLogger() {
+    return &Get<LoggerFactory>().Get("Global");
+}
 
 void Container::RaiseMissing(std::string_view name) const {
     throw InvalidOperationError("Nothing is bound for " + Chain(name));
@@ -94,7 +128,7 @@ void Container::RaiseMissing(std::string_view name) const {
 
 std::string Container::Chain(std::string_view last) const {
     std::string chain;
-    for (const BoundBase* binding : _beingMade) chain.append(binding->_name).append(" > ");
+    for (const BoundBase* binding : _tables->beingMade) chain.append(binding->_name).append(" > ");
     return chain.append(last);
 }
 

@@ -132,17 +132,14 @@ private:
 // to services, Factory<...>&, Lazy<...>&, LoggerOf<Own>&, Logger&, Container&. Parameters with defaults keep them.
 class Container {
 public:
-    Container() = default;
+    Container();
     Container(const Container&) = delete;
     ~Container(); // services go last made first
 
     template <class T> Bound<T>& Bind() { // one object; binding it again changes the first binding
-        auto& place = _services[services::KeyOf<T>()];
-        if (!place.binding || place.cast) {
-            _bindings.emplace_back(new Bound<T>(*this));
-            _services[services::KeyOf<T>()] = {_bindings.back().get(), nullptr};
-        }
-        return static_cast<Bound<T>&>(*_services[services::KeyOf<T>()].binding);
+        BoundBase* bound = BindingOf(services::KeyOf<T>());
+        if (!bound) Own(services::KeyOf<T>(), bound = new Bound<T>(*this));
+        return static_cast<Bound<T>&>(*bound);
     }
     template <class T> T& Get() {
         T* found = Find<T>();
@@ -156,7 +153,7 @@ public:
             return GlobalLogger();
         else {
             if constexpr (services::needsNoBinding<T>) {
-                if (!_services.contains(services::KeyOf<T>())) Bind<T>();
+                if (!IsBound(services::KeyOf<T>())) Bind<T>();
             }
             return static_cast<T*>(Resolve(services::KeyOf<T>()));
         }
@@ -179,12 +176,12 @@ public:
 
 private:
     template <class T> friend class Bound;
-    struct Service {
-        BoundBase* binding = nullptr;
-        void* (*cast)(void* object) = nullptr; // for a further type of the object
-    };
+    struct Tables; // what the services are kept in
 
-    void Alias(const void* key, BoundBase& binding, void* (*cast)(void*)) { _services[key] = {&binding, cast}; }
+    bool IsBound(const void* key) const;
+    BoundBase* BindingOf(const void* key) const; // none for a further type of another binding
+    void Own(const void* key, BoundBase* binding);
+    void Alias(const void* key, BoundBase& binding, void* (*cast)(void*));
     Logger* GlobalLogger();
     void* Resolve(const void* key);
     void Create(BoundBase& binding);
@@ -192,10 +189,7 @@ private:
     [[noreturn]] void RaiseMissing(std::string_view name) const;
     std::string Chain(std::string_view last) const; // who is being made for whom
 
-    std::unordered_map<const void*, Service> _services;
-    std::vector<std::unique_ptr<BoundBase>> _bindings;
-    std::vector<BoundBase*> _beingMade;
-    std::vector<BoundBase*> _made;
+    std::unique_ptr<Tables> _tables;
 };
 
 // Makes a new T at each call: the caller's arguments first, services after them. Needs no binding.

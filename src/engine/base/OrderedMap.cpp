@@ -33,6 +33,10 @@ uint32_t HashText(std::string_view text) {
     return static_cast<uint32_t>(hash ^ hash >> 32);
 }
 
+KeyIndex::KeyIndex(const KeyIndex& other) : _mask(other._mask), _count(other._count) {
+    if (other._slots) _slots = std::copy_n(other._slots, _mask + 1, new Slot[_mask + 1]) - (_mask + 1);
+}
+
 void KeyIndex::Put(Slot slot) {
     size_t free = slot.hash & _mask;
     while (_slots[free].place >= 0) free = (free + 1) & _mask;
@@ -40,12 +44,13 @@ void KeyIndex::Put(Slot slot) {
 }
 
 void KeyIndex::Add(uint32_t hash, int32_t place) {
-    if (_slots.empty()) _count = 0; // of a table that was moved away
-    if (2 * (_count + 1) > _slots.size()) {
-        auto former = std::exchange(_slots, std::vector<Slot>(std::max<size_t>(32, _slots.size() * 2)));
-        _mask = _slots.size() - 1;
-        for (const Slot& slot : former) {
-            if (slot.place >= 0) Put(slot);
+    const size_t size = _slots ? _mask + 1 : 0;
+    if (2 * (_count + 1) > size) {
+        const std::unique_ptr<Slot[]> former(_slots);
+        _mask = std::max<size_t>(32, size * 2) - 1;
+        _slots = new Slot[_mask + 1];
+        for (size_t i = 0; i < size; ++i) {
+            if (former[i].place >= 0) Put(former[i]);
         }
     }
     Put({hash, place});
@@ -64,12 +69,11 @@ void KeyIndex::Remove(uint32_t hash, int32_t place) {
     }
     _slots[gap] = {};
     --_count;
-    for (Slot& slot : _slots) slot.place -= slot.place > place;
+    for (size_t i = 0; i <= _mask; ++i) _slots[i].place -= _slots[i].place > place;
 }
 
 void KeyIndex::Clear() {
-    _slots.clear();
-    _mask = _count = 0;
+    *this = KeyIndex();
 }
 
 } // namespace orvanta

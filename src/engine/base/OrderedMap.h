@@ -38,9 +38,18 @@ template <class K> decltype(auto) AsKey(const auto& key) {
 }
 
 // Where in a vector the key of a hash stands. Few keys need none: looking at all of them is quicker.
-class KeyIndex {
+class KeyIndex { // nearly every source includes this: bodies that need a container stand in the .cpp
 public:
     static constexpr size_t fewKeys = 8;
+
+    KeyIndex() = default;
+    KeyIndex(const KeyIndex& other);
+    KeyIndex(KeyIndex&& other) noexcept { Swap(other); }
+    KeyIndex& operator=(KeyIndex other) noexcept {
+        Swap(other);
+        return *this;
+    }
+    ~KeyIndex() { delete[] _slots; }
 
     int32_t Find(uint32_t hash, auto isKeyAt) const {
         for (size_t slot = hash & _mask;; slot = (slot + 1) & _mask) {
@@ -48,7 +57,7 @@ public:
             if (look.place < 0 || (look.hash == hash && isKeyAt(look.place))) return look.place;
         }
     }
-    bool IsEmpty() const { return _slots.empty(); }
+    bool IsEmpty() const { return !_slots; }
     void Add(uint32_t hash, int32_t place);
     void Remove(uint32_t hash, int32_t place); // those behind it move up
     void Clear();
@@ -59,8 +68,13 @@ private:
         int32_t place = -1;
     };
     void Put(Slot slot);
+    void Swap(KeyIndex& other) noexcept {
+        std::swap(_slots, other._slots);
+        std::swap(_mask, other._mask);
+        std::swap(_count, other._count);
+    }
 
-    std::vector<Slot> _slots; // at least twice as many as keys
+    Slot* _slots = nullptr; // _mask + 1 of them, at least twice as many as keys
     size_t _mask = 0;
     size_t _count = 0;
 };

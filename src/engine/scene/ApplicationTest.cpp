@@ -1,3 +1,4 @@
+#include "engine/base/Frame.h"
 #include "engine/scene/Application.h"
 
 #include "engine/scene/ContentTest.h"

@@ -1,5 +1,7 @@
 #include "engine/scene/Component.h"
 
+#include "engine/base/Routine.h"
+
 #include "engine/base/Error.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Lifecycle.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Cancellation.h"
-#include "engine/base/Routine.h"
 #include "engine/scene/Object.h"
 
 namespace orvanta {
@@ -59,7 +58,7 @@ private:
     SceneObject* _object = nullptr;
     const ObjectClass* _class = nullptr;
     CancellationSource _end;
-    std::unique_ptr<Routines> _routines;
+    std::unique_ptr<Routines> _routines; // include Routine.h to use them
     int32_t _frameSlot = -1; // places in the lists of what is stepped
     int32_t _lateFrameSlot = -1;
     bool _enabled = true;

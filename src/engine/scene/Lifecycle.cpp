@@ -1,5 +1,6 @@
 #include "engine/scene/Lifecycle.h"
 
+#include "engine/base/Routine.h"
 #include "engine/base/Container.h"
 #include "engine/base/Log.h"
 #include "engine/scene/ObjectClass.h"

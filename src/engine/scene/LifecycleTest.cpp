@@ -1,3 +1,5 @@
+#include "engine/base/Routine.h"
+#include "engine/base/Frame.h"
 #include "engine/scene/SceneTest.h"
 #include "engine/scene/Templates.h"
 

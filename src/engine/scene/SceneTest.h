@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/Frame.h"
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
 #include "engine/scene/Fields.h"
