@@ -14,6 +14,7 @@
 #include "app/SyncSignals.h"
 #include "assets/AssetBundlesDownloadManager.h"
 #include "core/zoLog.h"
+#include "engine/base/Frame.h"
 #include "engine/base/Enums.h"
 #include "engine/base/Format.h"
 #include "engine/base/SignalBus.h"
