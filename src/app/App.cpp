@@ -75,6 +75,7 @@ void App::Construct(Container& container) {
 }
 
 void App::Initialize() {
+    _s->LibModel->BindApp(*this);
     _s->LibProcessor->BindApp(*this);
     _s->SignalBus->Subscribe<SynchronizeSignal>(this, &App::OnSynchronizeSignal);
     _s->SignalBus->Subscribe<QueueResponseSignal>(this, &App::OnQueueResponseSignal);

@@ -2,6 +2,7 @@
 
 #include "core/PlatformHelper.h"
 #include "core/zoLog.h"
+#include "engine/base/Container.h"
 #include "engine/base/Error.h"
 #include "engine/base/Format.h"
 #include "engine/base/Frame.h"
@@ -110,7 +111,7 @@ void FirebaseWrapper::SendStatForConfig(UserConfig& userRemoteConfig) {
             zoLog::Fatal(Tag, Format("Can't send stat for key {0}, value {1}", key, value));
         } else if (*sends) {
             AnalyticsLogEvent(key);
-            _statSender.SendRemoteConfigStatEvent(key);
+            _statSender.Get().SendRemoteConfigStatEvent(key);
         }
     }
 }

@@ -38,7 +38,7 @@ public:
     using UserConfig = OrderedMap<std::string, std::string>; // what the game server sent; LibModel's
     static constexpr std::string_view FirebaseRemoteConfigSendAsEventPrefix = "send_as_event_";
 
-    explicit FirebaseWrapper(StatSender& statSender) : _statSender(statSender) {}
+    explicit FirebaseWrapper(Lazy<StatSender>& statSender) : _statSender(statSender) {}
 
     static bool IsPlatformSupported() { return true; }
     static bool IsFirebaseSafeToUse() { return FirebaseHolder::AppInitialized; }
@@ -67,7 +67,7 @@ public:
 private:
     Task<> Fetch(bool forceFetch, UserConfig* userRemoteConfig);
 
-    StatSender& _statSender;
+    Lazy<StatSender>& _statSender; // which in turn logs events here
 };
 
 } // namespace orvanta

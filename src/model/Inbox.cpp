@@ -111,6 +111,10 @@ bool ComesBefore(const Ref<InboxMessage>& l, const Ref<InboxMessage>& r) {
 
 } // namespace
 
+void LibModel::BindApp(App& app) {
+    ExecuteDelayedAction = {&app, &App::ExecuteDelayedAction};
+}
+
 void LibModel::AddInboxMessage(Ref<Dictionary> item, bool insert, bool raiseEvent) {
     const auto message = New<InboxMessage>();
     message->code = Utils::GetIntOrDefault(item.get(), "code", 0);
@@ -176,7 +180,7 @@ std::string LibModel::ExecuteInboxMessage(Ref<InboxMessage> msg, bool executeAtC
     std::string result;
     if (persistent || id == 0 || processed == ProcessedDelayedActions.end()) {
         if (processed != ProcessedDelayedActions.end()) ProcessedDelayedActions.erase(processed);
-        result = Holder::App->ExecuteDelayedAction(msg->action, executeAtCmd);
+        result = ExecuteDelayedAction(msg->action, executeAtCmd);
     }
     if (persistent || !result.empty()) return result;
     if (id != 0 && std::ranges::find(ProcessedDelayedActions, id) == ProcessedDelayedActions.end()) {
@@ -204,7 +208,7 @@ void LibModel::AddBuilderDelayedActions(int32_t actionID, Ref<Dictionary> action
 
 void LibModel::ExecuteBuilderDelayedActions() {
     const auto actions = std::exchange(_builderDelayedActions, {});
-    for (const auto& action : actions) Holder::App->ExecuteDelayedAction(action, false);
+    for (const auto& action : actions) ExecuteDelayedAction(action, false);
     if (actions.empty()) return;
     Holder::Signals->Fire(ProcessRequestsSignal(true));
     Holder::SyncQueue->SendAllRequestsImmediately();

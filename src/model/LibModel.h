@@ -8,6 +8,7 @@
 
 namespace orvanta {
 
+class App;
 class AsteroidSkinPrefabData;
 class CostValueType;
 class InboxMessage;
@@ -34,6 +35,8 @@ public:
     LibModel();
     ~LibModel();
     LibModel(const LibModel&) = delete;
+    void BindApp(App& app);
+    Callback<std::string(Ref<Dictionary>, bool)> ExecuteDelayedAction; // the application's; gives an error text
 
     Ref<Dictionary> world; // the current one: what Get, Set and every rule work on
     Ref<Dictionary> our_world, opponent, visit_world;

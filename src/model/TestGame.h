@@ -7,6 +7,8 @@
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
 #include "core/EncryptedFile.h"
+#include "core/MailRuHelper.h"
+#include "core/Prefs.h"
 #include "engine/base/Container.h"
 #include "engine/base/Json.h"
 #include "model/GZipHelper.h"
@@ -14,7 +16,9 @@
 #include "model/LibModifiers.h"
 #include "model/LibProcessor.h"
 #include "platform/GameDeepLinkProcessorHelpers.h"
+#include "platform/PlayerPrefsManager.h"
 #include "platform/PushManager.h"
+#include "platform/Steam.h"
 #include "sync/ActionBase.h"
 #include "sync/ProtocolCipher.h"
 #include "sync/ProtocolCryptAsyncHelper.h"
@@ -35,6 +39,7 @@ public:
         options.ForcedServerUrl = "https://game.example";
         Feature::ResetIsItStageFlag();
         Holder::LaunchOptions = options;
+        Holder::StoredPrefsManager = prefs;
         Holder::AppGlobalState = state;
         Holder::Signals = signals;
         processor.SendRequest = [this](Ref<SystemRequest> request, ActionType) { sent.push_back(request); };
@@ -47,6 +52,7 @@ public:
         Holder::LibProcessor.Clear();
         Feature::ResetIsItStageFlag();
         Holder::LaunchOptions.Clear();
+        Holder::StoredPrefsManager.Clear();
         Holder::AppGlobalState.Clear();
         Holder::Signals.Clear();
     }
@@ -63,6 +69,11 @@ public:
     ProtocolCryptAsyncHelper crypt{cipher};
     EncryptedFile files{cipher};
     GZipHelper gzip;
+    MailRuHelper launcher{cipher};
+    Steam steam;
+    LoggerFactory loggers;
+    LoggerOf<PlayerPrefsManager> prefsLog{loggers};
+    PlayerPrefsManager prefs{prefsLog, std::make_unique<Prefs>(cipher, launcher, steam)};
     Lazy<LocaleManager> locales{container};
     ConfigLoader config{gzip, crypt, files, locales};
     ConfigQueryHelpers queries{config};

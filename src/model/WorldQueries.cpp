@@ -1,4 +1,3 @@
-#include "app/App.h"
 #include "app/AppGlobalState.h"
 #include "app/AppViews.h"
 #include "app/StaticDependenciesHolder.h"
@@ -275,7 +274,7 @@ int32_t LibModel::GetOnlineVersion(std::string_view, const Dictionary* worldToCh
 }
 
 int32_t LibModel::GetOurOnlineVersion() {
-    return GetOnlineVersion(Holder::App->GetOurOnlineKey(), our_world.get());
+    return GetOnlineVersion({}, our_world.get());
 }
 
 void LibModel::CheckOnlineSection(std::string_view name, Dictionary* worldToCheck, bool force) {
