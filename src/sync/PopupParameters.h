@@ -43,7 +43,7 @@ public:
     std::string text, value;
     int32_t product_type = 0;
 
-    BOOST_DESCRIBE_CLASS(PopUpPromoParameters, (), (value, product_type), (), ())
+    BOOST_DESCRIBE_CLASS(PopUpPromoParameters, (), (text, value, product_type), (), ())
 };
 
 class PopupWarningParam : public RefCounted {
@@ -53,7 +53,7 @@ public:
     std::string action, url;
     bool timer_up = false;
 
-    BOOST_DESCRIBE_CLASS(PopupWarningParam, (), (total_time, current_time, url, timer_up), (), ())
+    BOOST_DESCRIBE_CLASS(PopupWarningParam, (), (total_time, current_time, action, url, timer_up), (), ())
 };
 
 class OldNewValues : public RefCounted {

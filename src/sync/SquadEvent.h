@@ -74,7 +74,7 @@ class EventReward : public RefCounted {
 public:
     Ref<SquadEventReward> first_place, current, next;
 
-    BOOST_DESCRIBE_CLASS(EventReward, (), (next), (), ())
+    BOOST_DESCRIBE_CLASS(EventReward, (), (first_place, current, next), (), ())
 };
 
 // The ranking of the squad event, and what we get.

@@ -10,7 +10,7 @@ public:
     std::optional<int32_t> tournamentId, previousTournamentId;
     std::string updatedAt;
 
-    BOOST_DESCRIBE_CLASS(SquadTournament, (), (previousTournamentId, updatedAt), (), ())
+    BOOST_DESCRIBE_CLASS(SquadTournament, (), (tournamentId, previousTournamentId, updatedAt), (), ())
 };
 
 class SquadTournamentInfo : public RefCounted {
@@ -43,7 +43,7 @@ public:
     Ref<SquadTournamentInfo> current, last;
     std::optional<int32_t> best_squad_user_place, best_squad_id;
 
-    BOOST_DESCRIBE_CLASS(SquadsTournamentsData, (), (last, best_squad_id), (), ())
+    BOOST_DESCRIBE_CLASS(SquadsTournamentsData, (), (current, last, best_squad_user_place, best_squad_id), (), ())
 };
 
 // What a battle is worth in the tournament, by its stars.

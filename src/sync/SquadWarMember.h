@@ -36,10 +36,10 @@ public:
     std::string GetDisplayDefenderName() const override;
 
     BOOST_DESCRIBE_CLASS(SquadWarAttack, (),
-                         (defender_uid, created_at, defender_name, stars, max_stars, damage_percent,
-                          attacker_squad_name, attacker_squad_badge, attacker_squad_id, defender_squad_name,
-                          defender_squad_badge, defender_squad_id, widget_using_type, widget_visual_type,
-                          defender_user_params),
+                         (ident, attacker_uid, defender_uid, created_at, attacker_name, defender_name, stars, max_stars,
+                          damage_percent, attacker_squad_name, attacker_squad_badge, attacker_squad_id,
+                          defender_squad_name, defender_squad_badge, defender_squad_id, widget_using_type,
+                          widget_visual_type, attacker_user_params, defender_user_params),
                          (), ())
 };
 

@@ -65,7 +65,7 @@ public:
 
     static bool Equals(const SquadWarResponse* p1, const SquadWarResponse* p2); // by the very same world
 
-    BOOST_DESCRIBE_CLASS(SquadWarResponse, (), (last, our_world), (), ())
+    BOOST_DESCRIBE_CLASS(SquadWarResponse, (), (current, last, our_world), (), ())
 };
 
 // An answer of the game server. All of it is optional: what is absent, the server left as it was. The world model keeps

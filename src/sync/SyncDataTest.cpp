@@ -138,6 +138,23 @@ TEST(SyncDataTest, TournamentsAreComparedByWhatTheyMean) {
     EXPECT_EQ(trophies.GetTournamentScore(6), -5);
 }
 
+TEST(SyncDataTest, DownloadsWarsAndRewardsArriveWhole) {
+    const Ref<SyncData> data = SyncData::DeserializeFromString(R"({
+        "system": {"configs": {"main": {"config_url": "a", "full_url": "b", "md5": "c"}}},
+        "squad_war": {"current": {"id": 4}, "last": {"id": 3}},
+        "squad_tournament": {"current": {"id": 6}, "last": {"id": 5}, "best_squad_user_place": 2},
+        "squadTournament": {"tournamentId": 6, "previousTournamentId": 5},
+        "event_squads": {"reward": {"first_place": {"points": 9}, "current": {"points": 8}, "next": {"points": 7}}}})");
+    EXPECT_EQ(data->system->configs->main->config_url, "a");
+    EXPECT_EQ(data->system->configs->main->full_url, "b");
+    EXPECT_EQ(data->squad_war->current->id, 4);
+    EXPECT_EQ(data->squad_tournament->current->id, 6);
+    EXPECT_EQ(data->squad_tournament->best_squad_user_place, 2);
+    EXPECT_EQ(data->squadTournament->tournamentId, 6);
+    EXPECT_EQ(data->event_squads->reward->first_place->points, 9);
+    EXPECT_EQ(data->event_squads->reward->current->points, 8);
+}
+
 TEST(SyncDataTest, TheMatchmakersAccount) {
     const Ref<SyncData> data =
         SyncData::DeserializeFromString(R"({"debug": {"matchmaking": {"serviceResult": {"debug": {

@@ -38,7 +38,7 @@ public:
 
     std::string URL() const; // the full one, else behind the game server's address
 
-    BOOST_DESCRIBE_CLASS(ConfigData, (), (md5), (), ())
+    BOOST_DESCRIBE_CLASS(ConfigData, (), (config_url, full_url, md5), (), ())
 };
 
 // All downloads that the client must have.
