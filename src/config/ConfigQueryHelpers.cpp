@@ -102,6 +102,9 @@ Dictionary* ConfigQueryHelpers::GetConfigs() const {
 Dictionary* ConfigQueryHelpers::GetConfigSquadWarV2() const {
     return Find({"SquadWar", "Rewards", "War"});
 }
+Dictionary* ConfigQueryHelpers::GetRestPoints() const {
+    return Find({"rest_points"});
+}
 Dictionary* ConfigQueryHelpers::GetConfigSquadWarV2Loot() const {
     return Find({"SquadWar", "Rewards", "War", "Loot"});
 }

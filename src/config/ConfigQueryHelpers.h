@@ -61,6 +61,7 @@ public:
     Dictionary* GetSquadTaskByCode(std::string_view code) const;
     Dictionary* GetSquadFameConfig() const;
     Dictionary* GetConfigSquadWarV2() const;
+    Dictionary* GetRestPoints() const;
     Dictionary* GetConfigSquadWarV2Loot() const;
     Dictionary* GetConfigSquadWarV2BattleLoot() const;
     Dictionary* GetSquadEventFirstPlaceRewardsConfig() const;

@@ -4,6 +4,8 @@
 #include "battle/Statue.h"
 #include "config/ConfigQueryHelpers.h"
 #include "core/DictionaryUtils.h"
+#include "core/PlatformHelper.h"
+#include "core/StartSettings.h"
 #include "engine/scene/Application.h"
 #include "model/LibModel.h"
 #include "tools/builder/AllStatues.h"
@@ -11,6 +13,10 @@
 namespace orvanta::GlobalConstants {
 
 using Holder = StaticDependenciesHolder;
+
+std::string FacebookIdForEnv() {
+    return StartSettings::Text(PlatformHelper::IsProductionBuild ? "social_app_id" : "social_test_app_id");
+}
 
 static float targetFrameTime = 0; // 0: not asked for yet
 

@@ -20,30 +20,51 @@ inline constexpr std::string_view RU_STORE_DEEP_LINK_PREFIX = "orvanta";
 inline constexpr int32_t REFERENCE_WIDTH = 960; // reference screen size of the UI
 inline constexpr int32_t REFERENCE_HEIGHT = 640;
 inline constexpr float REFERENCE_RATIO = 1.5f;
+inline constexpr int32_t TargetDPI = 300;
 inline constexpr int32_t TargetFrameRate = 50;  // target frames per second
+inline constexpr int32_t TickTime = 20;         // milliseconds
 inline constexpr int64_t OneSecondTicks = 1000; // ticks per second, seconds per tick, one second
 inline constexpr float TickToSecond = 0.001f;
 inline constexpr int32_t OneSecond = 1;
+inline constexpr int32_t AttackSpeedUnit = 1000;
 inline constexpr int32_t MovementSpeedMultiplier = 100; // a factor and its inverse
 inline constexpr float MovementSpeedMultiplierInverse = 0.01f;
+inline constexpr int32_t CellSizeUnit = 40;
 inline constexpr int32_t DistanceAStarMultiplierInt = 30; // distance factor of the A* path search
 inline constexpr float DistanceAStarMultiplierFloat = 30.0f;
-inline constexpr int32_t SquareRoot = 141;          // 100 times the square root of two, rounded down
-inline constexpr int32_t DEFAULT_WAVE_DEPTH = 400;  // default depth of the wave path finder
+inline constexpr int32_t SquareRoot = 141; // 100 times the square root of two, rounded down
+inline constexpr int32_t OneHundredPercent = 100;
+inline constexpr int32_t BIG_PRIME = 16769023;
+inline constexpr int32_t UNITPATH_INDEX_TWO_POINTS = 100000; // the path map that searches for one goal
+inline int32_t DEFAULT_WAVE_DEPTH = 400;                     // of the wave path finder; the debug menu changes both
+inline int32_t MaxWeightOccupied = 300;                      // cap of an occupied cell's weight
+inline constexpr int32_t DRONE_CODE = 1, BOT_CODE = 15;
+inline constexpr int32_t SearchObjectRadius = 1;
+inline constexpr int32_t MAXIMUM_ACTIONS_PER_ITEM = 6;
 inline constexpr int32_t CommandCenterCode = 40101; // item code and map object id of the command center
 inline constexpr int32_t CommandCenterMapObjectId = 1;
+inline constexpr int32_t CHARTBOOST_OBSTACLE_CODE = 91119;
+inline constexpr float WALL_HEIGHT = 2.0f, MeshHeight = 0.05f;
 inline constexpr float DragObjectHeight = 4.0f;
 inline constexpr float BaseEditObjectHideHeight = 100.0f;
 inline constexpr float ObjectsMovingTime = 0.2f; // seconds
 inline constexpr float SelectionMovingTime = 0.1f;
+inline constexpr float BubbleHeight = 2.5f;
 inline constexpr float SelectionBorderScaleAddMultiplier = 0.05f; // selection marker placement
 inline constexpr float SelectionPrefabHeight = 0.01f;
 inline constexpr float SelectionPrefabYScale = 0.01f;
 inline constexpr float RadiusPrefabYAddition = 0.012f;
 inline constexpr float SelectionGridY = 0.0f;
 inline constexpr int32_t BorderUvsFrequencyMultiplication = 10; // texture repeat of the map border
-inline constexpr int32_t HitpointsBubblesPool = 20;             // pooled bubbles
+inline constexpr float FormSelectedObjectFirstAndLastObjectsCollidersXAddition = 30.0f;
+inline constexpr float FormSelectedObjectFirstAndLastObjectsCollidersYAddition = 30.0f;
+inline constexpr int32_t HitpointsBubblesPool = 20; // pooled bubbles
 inline constexpr int32_t TargetBubblesPool = 2;
+inline constexpr float LockedShopItemRendererAlpha = 0.25f;
+inline constexpr float UI_ANIMATIONS_BOOST_SPEED = 5.0f;
+inline constexpr int32_t BadgeScale = 100;
+inline constexpr float EmbassyCrystallIconMultiplier = 2.0f;
+inline constexpr Vector2 DeleteAccountInputFieldSize{240, 35};
 inline constexpr float TCP_TRANSPORT_INITIALIZATION_TIMEOUT_SEC = 3.0f; // seconds
 inline constexpr float ConnectionLostShowIconInterval = 3.0f;           // seconds
 inline constexpr float TopPreladerWaitTime = 5.0f;
@@ -55,9 +76,15 @@ inline constexpr float DELAY_FOR_SKIP_TUTORIAL = 13.0f; // seconds
 inline constexpr float BackspaceInStandaloneInputDelayBeforeFirstSymbolDeleting =
     0.6f; // auto-repeat of backspace on desktop, seconds
 inline constexpr float BackspaceInStandaloneDeletingInterval = 0.05f;
+inline constexpr int32_t SQUAD_SHOULD_TO_DOWNLOAD_PAGES_COUNT_ON_START = 10;
 inline constexpr int32_t SquadButtonCounterMaxDisplayValueRestriction = 19; // counters show at most this value
 inline constexpr int32_t InboxButtonCounterMaxDisplayValueRestriction = 19;
-inline constexpr int32_t BombDamageFormIconCode = 1000009; // icon codes of info lines
+inline constexpr int32_t MaxSquadItemWidgetDisplayNameSymbolsCount = 20;
+inline constexpr float TaskItemWidgetRecommendedAchievementOffset = -30.0f;
+inline constexpr int32_t InboxWidgetOffsetBetwennTitleTextAndMessageText = 10;
+inline constexpr int64_t CameraWaypointInterval = 1000;     // milliseconds
+inline constexpr int32_t PerkEffectCodeOffset = 10'000'000; // a perk's code or class id plus this names its effect
+inline constexpr int32_t BombDamageFormIconCode = 1000009;  // icon codes of info lines
 inline constexpr int32_t BombDamageRadiusFormIconCode = 1000010;
 inline constexpr int32_t BombRearmCostFormIconCode = 1000011;
 inline constexpr int32_t BombHitpointsScaleIconCode = 1000000;
@@ -527,7 +554,8 @@ inline constexpr std::array<Vector3, 5> PositionsWithinCellDrones{
 inline constexpr std::array<Vector3, 5> PositionsWithinCellHeight{
     {{0, 0, 0}, {0, 0.5f, 0}, {0, 1, 0}, {0, 1.5f, 0}, {0, 0.75f, 0}}};
 
-float TargetFrameTime(); // seconds, by the frame rate that the game asked for
+std::string FacebookIdForEnv(); // the id of this client at the social network
+float TargetFrameTime();        // seconds, by the frame rate that the game asked for
 void ResetTargetFrameTime();
 float InstantiateMaxTime(); // seconds a frame for making objects; no limit during the first tutorial
 

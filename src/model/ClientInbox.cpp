@@ -88,7 +88,8 @@ Ref<Dictionary> ContainerMessage(int32_t pack, int32_t count) {
                           {"inbox_params", params}});
 }
 
-Ref<Dictionary> InventoryMessage(const Dictionary& item, int64_t appliedAt) {
+// The texts, the picture and the command stand in the configuration record of what the message is about.
+Ref<Dictionary> ItemMessage(const Dictionary& item, Type type, int64_t appliedAt) {
     const auto text = [&](std::string_view key) { return rules::Text(item, key, ""); };
     const auto params = rules::Record({{"show_button", true},
                                        {"image_id", text("inbox_icon")},
@@ -98,7 +99,7 @@ Ref<Dictionary> InventoryMessage(const Dictionary& item, int64_t appliedAt) {
                                        {"title_params", item["inbox_title_params"]},
                                        {"text", text("inbox_msg")},
                                        {"text_params", item["inbox_msg_params"]},
-                                       {"type", Number(Type::ShopInventory)},
+                                       {"type", Number(type)},
                                        {"sound_id", text("inbox_sound_id")}});
     const auto action = rules::Record({{"code", Utils::GetIntOrDefault(&item, "code", -1)},
                                        {"object_id", 1},
@@ -208,7 +209,7 @@ void LibModel::UpdateInventoryInbox() {
     for (const auto& [code, count] : *inventory) {
         const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(code);
         for (int32_t unit = 0; item != nullptr && unit < count; ++unit) {
-            AddInboxMessage(InventoryMessage(*item, time), true, false);
+            AddInboxMessage(ItemMessage(*item, Type::ShopInventory, time), true, false);
         }
     }
     SortInboxActions();
@@ -246,6 +247,65 @@ void LibModel::RemoveLowMemoryMessage(bool toggleInboxMessageChanged) {
     const int32_t removed =
         RemoveMessages([](const InboxMessage& message) { return message.type == Type::LowMemoryMessage; });
     if (removed > 0 && toggleInboxMessageChanged) InboxMessageAdded();
+}
+
+// An offer whose record has no title is not announced.
+bool LibModel::AnnounceOffer(const Dictionary* record, std::string_view questId, bool subscription) {
+    if (record == nullptr || rules::Text(*record, "inbox_title", "").empty()) return false;
+    const auto message = ItemMessage(*record, Type::DefaultMessage, Now());
+    message->Set("subscription", subscription);
+    (*message)["inbox_params"].AsDictionary()->Set("questId", questId);
+    AddInboxMessage(message, true, false);
+    SortInboxActions();
+    return true;
+}
+
+bool LibModel::RemoveQuestMessages(int32_t quest) {
+    const std::string id = std::to_string(quest);
+    return RemoveMessages([&](const InboxMessage& message) { return message.questId == id; }) > 0;
+}
+
+bool LibModel::AnnounceQuestOffer(int32_t quest, int32_t till) {
+    const bool removed = RemoveQuestMessages(quest);
+    const bool added = IsQuestActive(IntKey(quest)) && Holder::SyncQueue->ServerTimeSec() < till &&
+                       AnnounceOffer(Holder::ConfigQueryHelpers->GetConfigQuestByCode(quest), IntKey(quest), false);
+    if (removed || added) InboxMessageAdded();
+    return added;
+}
+
+bool LibModel::CheckAndAddBonusDeduvaMessageToInbox() {
+    return AnnounceQuestOffer(BONUS_DEDUVA_QUEST_ID, BonusDeduvaAvailableTill());
+}
+
+bool LibModel::CheckAndAddSpecialDeduvaMessageToInbox() {
+    return AnnounceQuestOffer(SPECIAL_DEDUVA_QUEST_ID, SpecialDeduvaAvailableTill());
+}
+
+void LibModel::RemoveBonusDeduvaFromInbox() {
+    RemoveQuestMessages(BONUS_DEDUVA_QUEST_ID);
+}
+
+void LibModel::RemoveSpecialDeduvaFromInbox() {
+    RemoveQuestMessages(SPECIAL_DEDUVA_QUEST_ID);
+}
+
+void LibModel::RemoveSubsriptionFromInbox() {
+    RemoveMessages([](const InboxMessage& message) { return message.subscription; });
+}
+
+void LibModel::CheckAndAddSubscriptionToInbox(int32_t code, bool raiseEvent) {
+    RemoveSubsriptionFromInbox();
+    if (code == 0 || GetFromOurWorldNoDry("user", "subscriptions", "active") != code) return;
+    AnnounceOffer(Holder::ConfigQueryHelpers->GetConfigItemByCode(code), "", true);
+    if (raiseEvent) InboxMessageAdded();
+}
+
+void LibModel::RefreshSubscriptionsInInbox() {
+    CheckAndAddSubscriptionToInbox(GetFromOurWorldNoDry("user", "subscriptions", "active"), true);
+}
+
+void LibModel::AddStoreSubscriptionDeduvaReceivedInboxMessage(const Dictionary& subscription) {
+    if (AnnounceOffer(&subscription, "", false)) InboxMessageAdded();
 }
 
 // The time of the campaign's former message, which goes; else now.

@@ -203,6 +203,21 @@ public:
     std::vector<int32_t> GetVideoRewardsMaxDeduvasCount();
     std::vector<MinMax> GetVideoRewardsMinMaxDeduvasCount();
 
+    // Offers of premium currency: times in server seconds, 0 when there is none
+    static constexpr int32_t BONUS_DEDUVA_QUEST_ID = 3201, SPECIAL_DEDUVA_QUEST_ID = 3301;
+    bool BonusDeduvaQuestIsStarted();
+    int32_t BonusDeduvaAvailableTill();
+    int32_t BonusDeduvaValue();
+    int32_t BonusDeduvaValueByCode(int32_t code); // percent on top of a pack
+    bool SpecialDeduvaQuestIsStarted();
+    int32_t SpecialDeduvaAvailableAt();
+    int32_t SpecialDeduvaAvailableTill();
+    bool IsSpecialDeduvaAvailableByCode(std::string_view code);
+    bool FirstDeduvaePurchaseBonusIsActive(); // never bought any
+    int32_t GetActiveRubinCode();
+    int32_t ActiveSubscriptionDeduvaClaimed();
+    int32_t ActiveSubscriptionDeduvaTotal();
+
     // The newest known online record of a player belongs into his world.
     static constexpr std::string_view ONLINE_VERSION_KEY = "version";
     static int32_t GetOnlineVersion(std::string_view name, const Dictionary* worldToCheck);
@@ -237,6 +252,14 @@ public:
                                           std::string_view v);
     void AddLowMemoryMessageToInbox();
     void RemoveLowMemoryMessage(bool toggleInboxMessageChanged);
+    bool CheckAndAddBonusDeduvaMessageToInbox();
+    bool CheckAndAddSpecialDeduvaMessageToInbox();
+    void CheckAndAddSubscriptionToInbox(int32_t code, bool raiseEvent);
+    void RefreshSubscriptionsInInbox();
+    void AddStoreSubscriptionDeduvaReceivedInboxMessage(const Dictionary& subscription);
+    void RemoveBonusDeduvaFromInbox();
+    void RemoveSpecialDeduvaFromInbox();
+    void RemoveSubsriptionFromInbox();
     void CheckAsteroidCampaignInboxMessage(int32_t code, int32_t objectId);
     struct MapObjectParams {
         int32_t Code = 0, ObjectId = 0;
@@ -253,6 +276,9 @@ private:
     Ref<CostValueType> CellCost(std::string_view cellIndex);
     struct ToolMessage; // its button calls a method of the base's tool
     void AddToInbox(const ToolMessage& message, bool raiseEvent);
+    bool AnnounceOffer(const Dictionary* record, std::string_view questId, bool subscription);
+    bool RemoveQuestMessages(int32_t quest);
+    bool AnnounceQuestOffer(int32_t quest, int32_t till);
     void AnnounceCampaign(int32_t code, int32_t objectId, const Dictionary& item);
     int32_t RemoveMessages(const std::function<bool(const InboxMessage&)>& condition);
     int64_t TakeCampaignMessage(std::string_view questId);

@@ -102,8 +102,8 @@ void LibModel::ResetOurSquadDetailedInfo() {
 
 void LibModel::ReadNumberOfSavedOppenentsID() {
     const Dictionary* scan = Holder::ConfigLoader->Section({"other", "scan"});
-    LastOppenentsIDs =
-        std::make_unique<FixedSizeQueue<std::string>>(DictionaryUtils::GetIntOrDefault(scan, "numberOfOppenentsID", 3));
+    const int32_t count = DictionaryUtils::GetIntOrDefault(scan, "numberOfOppenentsID", 3);
+    LastOppenentsIDs = std::make_unique<FixedSizeQueue<std::string>>(std::max(1, count));
 }
 
 void LibModel::SetBattleTrophies(const Dictionary* data) {

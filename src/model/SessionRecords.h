@@ -136,12 +136,13 @@ public:
     int32_t BattleId = 0, ServerBattleId = 0;
     std::string BattleUid, BattleLog;
     bool FullLog = true, NeedBattleAction = false;
-    bool TestBattle = false, DemoBattle = false, StreamingReplay = false;
+    bool TestBattle = false, DemoBattle = false, StreamingReplay = false, SkippingTutorial = false;
     Ref<Dictionary> DeployedUnits; // unit key to the list of its deploy records
     int32_t DeployLogSize = 0;
     Ref<Dictionary> CameraWaypoints;
     int32_t AsteroidId = 0, MissionCode = 0, LastAsteroidId = 0;
     bool CampaignDefence = false, LastBattleWon = false;
+    std::string CAMPAIGN_SQUAD_DEPLOY_ICON; // of the mission; empty: the squad's own
     int32_t RevengeId = 0, RevengeDay = 0;
 
     // The replay that is watched

@@ -91,6 +91,23 @@ TEST_F(WorldQueries, AttackerOfADemoReplay) {
     EXPECT_EQ(Json::Write(world), R"({"army":{"old":{"count":1}},"a":{}})");
 }
 
+TEST_F(WorldQueries, OffersOfPremiumCurrency) {
+    game.LoadConfigs(R"({"items": {"80": {"everyday_reward": 10, "subscription_amount": 300, "quest_id": 9}}})");
+    game.LoadWorld(R"({"user": {"subscriptions": {"active": 80, "total_active_claimed": 4}},
+                       "quests": {"9": {"status": 1}, "3201": {"status": 1}, "3301": {"status": 2}},
+                       "rubin": {"code": {"val": 12}, "till": {"val": 2000000000}}})");
+    EXPECT_EQ(model.ActiveSubscriptionDeduvaTotal(), 300);
+    EXPECT_EQ(model.ActiveSubscriptionDeduvaClaimed(), 30); // today's still waits
+    model.Debug_SetToWorldDirectly("quests", "9", "status", 2);
+    EXPECT_EQ(model.ActiveSubscriptionDeduvaClaimed(), 40);
+    EXPECT_TRUE(model.BonusDeduvaQuestIsStarted());
+    EXPECT_FALSE(model.SpecialDeduvaQuestIsStarted());
+    EXPECT_TRUE(model.FirstDeduvaePurchaseBonusIsActive());
+    EXPECT_EQ(model.GetActiveRubinCode(), 12);
+    model.Debug_SetToWorldDirectly("rubin", "till", "val", 0);
+    EXPECT_EQ(model.GetActiveRubinCode(), 0);
+}
+
 TEST_F(WorldQueries, RecordsOfTheSession) {
     model.ReadNumberOfSavedOppenentsID();
     for (const char* id : {"a", "b", "c", "d"}) model.LastOppenentsIDs->Enqueue(id);
