@@ -110,7 +110,7 @@ Task<> App::InitializeApplication(CancellationToken token) {
     SetEngineTimeouts(); // the built-in ones; again when the configuration is there
     _analyticsPlatform = co_await _s->AnalyticsHelpers->GetAnalyticsUserPlatform();
     co_await _s->InterstitialHelper->Initialize();
-    _pauseManager = _s->container.Get<Factory<PauseManager, App&>>().Create(*this).get();
+    _pauseManager = _s->container.Get<Factory<PauseManager>>().Create().get();
     if (PlatformHelper::IsReplayChecker) _s->ReplayCheckerManager->BindApp(*this);
     _s->ReplayCheckerManager->Start();
 

@@ -7,6 +7,7 @@ namespace orvanta {
 
 class BuildSettingsAsset;
 class Camera;
+class CrashReports;
 class LaunchOptions;
 class OnPauseChangedSignal;
 class SignalBus;
@@ -32,6 +33,7 @@ public:
     static void InitializeCrashReport(); // before the first scene
     static bool IsCrashReportPlatform();
     static inline bool Initialized = false;
+    static inline CrashReports* Reports = nullptr; // the service; none: reports stay in memory
 
     void LeaveBreadcrumb(LogLevel level, std::string_view message);
     void SetUserMetadata(const UserInfo& userInfo, AnalyticsUserPlatform platform); // once in a process
@@ -49,16 +51,14 @@ private:
     class LogSource;
 
     void OnPauseChangedSignalHandler(const OnPauseChangedSignal& signal);
-    Task<> LogMessagesReceiver(std::string message, LogLevel level, std::exception_ptr error);
+    Task<> ReportWithLog(std::exception_ptr error);
     bool CanLeaveBreadcrumb();
     bool CheckCrashReportInitializedAndLog(std::string_view operation);
     void Guarded(const std::function<void()>& update);
 
     LoggerOf<CrashReportHelper>& _logger;
     BuildSettingsAsset& _buildSettings;
-    LaunchOptions& _launchOptions;
     Lazy<SupportDataProvider>& _supportDataProvider;
-    SignalBus& _signalBus;
     std::unique_ptr<LogSource> _logSource;
     bool _logCrashReportNotInitializedOnceCalled = false;
     bool _isDumping = false; // an error of the dump itself must not ask for another dump

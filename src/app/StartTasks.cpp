@@ -19,6 +19,7 @@
 #include "engine/base/Guid.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/Strings.h"
+#include "engine/outside/Analytics.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/AssetCatalogue.h"
 #include "model/LibModel.h"
@@ -84,10 +85,17 @@ Task<> TaskFileCacheInit::Run() {
     return {};
 }
 
-// The engine's online services are optional: this program has none, so there is nothing to wait for.
 Task<> TaskInitializeEngineServices::Run() {
-    co_await Frame::OnMainThread();
-    _logger.Write(LogLevel::Information, nullptr, "No online services of the engine, environment {0}", Feature::Env());
+    constexpr float longestWait = 2; // seconds; the game goes on without them
+    try {
+        co_await Frame::OnMainThread();
+        _onlineServices.Initialize(Feature::Env());
+        const Deadline deadline(longestWait, TimeKind::Real);
+        while (!_onlineServices.IsInitialized() && !deadline.IsReached()) co_await Frame::Next();
+    } catch (const std::exception&) {
+        _logger.Write(LogLevel::Error, "The online services are not initialized: " + _onlineServices.State(),
+                      std::current_exception());
+    }
 }
 
 Task<> TaskInitViewModelService::Run() {

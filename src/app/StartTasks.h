@@ -17,6 +17,7 @@ class LaunchOptions;
 class LibModel;
 class MailRuHelper;
 class MemoryManagement;
+class OnlineServices;
 class PushManager;
 class ResourcesManager;
 class ResourcesQuality;
@@ -106,11 +107,14 @@ private:
 
 class TaskInitializeEngineServices : public ITask {
 public:
-    explicit TaskInitializeEngineServices(LoggerOf<TaskInitializeEngineServices>& logger) : _logger(logger) {}
+    TaskInitializeEngineServices(LoggerOf<TaskInitializeEngineServices>& logger, OnlineServices& onlineServices)
+        : _logger(logger)
+        , _onlineServices(onlineServices) {}
     Task<> Run() override;
 
 private:
     LoggerOf<TaskInitializeEngineServices>& _logger;
+    OnlineServices& _onlineServices;
 };
 
 class TaskInitViewModelService : public ITask {

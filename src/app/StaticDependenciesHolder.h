@@ -5,18 +5,23 @@
 namespace orvanta {
 
 class AbTestHelper;
+class AccountSelectTool;
 class ActionEventListener;
 class App;
 class AppGlobalState;
 class AppLoadingProfiler;
 class AppViews;
 class AskForReviewSupport;
+class AsteroidsCampaignTool;
+class AsteroidsRuzozCampaignTool;
 class AsyncTargetWatcher;
 class BackPlateRenderMgr;
+class BaseEditorTool;
 class BatteryLevel;
 class BattleActionFactory;
 class BattleMusicController;
 class BattleResultHelper;
+class BattleResultInfoTool;
 class BenchmarkManager;
 class BlurScreenManager;
 class BoostHelper;
@@ -25,8 +30,13 @@ class BubbleCanvases;
 class BuildSettingsAsset;
 class BuilderMusicController;
 class BuildingCollisionMgr;
+class BuyPremiumPassInfoTool;
 class CameraModeChangeHelper;
+class CameraPlayer;
 class CardsHelper;
+class ChangeAsteroidTool;
+class ComicsTool;
+class CommandCenterProgressInfoTool;
 class ConfigLoader;
 class ConfigQueryHelpers;
 class CrashReportHelper;
@@ -35,15 +45,26 @@ class DODAdevizuZezoror;
 class DebugHelper;
 class DeepIntegrationHelper;
 class DeepIntegrationManager;
+class DeepIntegrationTool;
 class DeploySettingsHelper;
+class DeployTool;
 class DialogsHelper;
+class DialogsTool;
+class DonateUnitsTool;
+class EngineerTool;
+class EvolutionTool;
 class FluentSender;
 class FlyBy;
 class FpsCounter;
+class FragmentsInfoTool;
 class FriendsManager;
+class FriendsTool;
+class FullScreenChatTool;
 class GameCamera;
+class GameShorter;
 class GraphicSettingsMgr;
 class GuiVfxEffectController;
+class HallOfFameTool;
 class HalvexGameChat;
 class HalvexGameDonate;
 class HalvexGameInstantReplay;
@@ -51,19 +72,29 @@ class HalvexSafeHub;
 class HalvexSquadRoom;
 class InboxHelper;
 class InfoUpgradeSetup;
+class InfoUpgradeSetupHelper;
+class InventoryV2Tool;
+class LaboratoryResearchTool;
 class LandSkinsHelper;
 class LaunchOptions;
 class LibModel;
 class LibModifiers;
 class LibProcessor;
 class LocaleManager;
+class LoginInputTool;
 class LuaHelper;
 class LuaTutorials;
+class MainBuilderTool;
 class MapObjectFactory;
+class MessageBoxNotification;
 class MessagesManager;
 class MicroPassHelper;
+class MicroPassTool;
+class ModuleInfoTool;
 class NickNameHelper;
 class OrvantaPassLuaHelper;
+class OrvantaPortTool;
+class PassPremiumRewardLineInfoTool;
 class PerformanceMonitor;
 class PlayerPrefsManager;
 class PopupsManager;
@@ -73,6 +104,8 @@ class PrivacyPolicyHelper;
 class ProtocolCipher;
 class QualityManager;
 class RenderCamera;
+class ReplayTool;
+class RequestDonateFragmentsMVVMTool;
 class RequestHelper;
 class ResourcesHelper;
 class ResourcesManager;
@@ -80,19 +113,35 @@ class ResourcesQuality;
 class RewardedVideoManager;
 class RouletteV2Helper;
 class RuzozBaseHelper;
+class RuzozBaseTool;
 class RuzozHelper;
+class RuzozInfoTool;
+class RuzozResourcesTool;
 class ScreenTimeout;
+class SelectBaseTool;
+class SelectModuleMVVMTool;
 class SelectedObjectPool;
+class SettingsTool;
 class SharingHelpers;
 class ShopItemIconCollection;
 class ShopSupplyHelper;
+class ShopTool;
 class SignalBus;
 class SimulateBattleHelper;
+class SimulateBattleManager;
 class Social;
 class SocialConnectionHelper;
 class SocialHelpers;
+class SocialTool;
+class SoundSettingsTool;
 class SquadEventHelper;
+class SquadEventRewardInfoTool;
+class SquadTasksRankTool;
+class SquadTool;
+class SquadWarDamageDoneTool;
 class SquadWarHelper;
+class SquadWarMemberEditTool;
+class SquadWarResultsMVVMTool;
 class StatSender;
 class Steam;
 class StoreSubscriptionsHelper;
@@ -101,6 +150,7 @@ class SupportManager;
 class SyncQueue;
 class SyncQueueChecker;
 class TTSManager;
+class TVTool;
 class TargetWatcher;
 class TasksHelper;
 class TavikHolder;
@@ -109,18 +159,26 @@ class TextureDownloadManager;
 class Tools;
 class TopCamera;
 class TopHelper;
+class TopTool;
+class TournamentFAQTool;
 class TvHelper;
 class UICamera;
 class UIDHelper;
 class UIFormManager;
+class UIFormProxy;
 class UnitsInBattleConfigsHelper;
 class UniversalBoxHelper;
+class UniversalBoxTool;
 class UnlockersHelper;
 class UserInfo;
 class UserProfileHelper;
+class UserProfileTool;
 class UwpHelper;
+class VideoAdsTool;
 class WallRenderMgr;
 class WebViewHelper;
+class ZergBaseTutorialTool;
+class ZikkuratRuzozTool;
 class ZoAudioManager;
 class ZoEventsHelper;
 class ZoIdStatus;
@@ -147,6 +205,20 @@ public:
 
 private:
     T* _service = nullptr;
+};
+
+inline Container* factorySlotContainer = nullptr; // of the running game
+
+// Makes a new T at each call: these arguments first, then services. Include engine/base/Container.h where you call it.
+template <class T> class FactorySlot {
+public:
+    template <class... Args> Ref<T> Create(Args&&... args) const {
+        return Services<T>()->template Make<T>(std::forward<Args>(args)...);
+    }
+    const FactorySlot* operator->() const { return this; }
+
+private:
+    template <class> static Container* Services() { return factorySlotContainer; }
 };
 
 // The main services for code that the container does not create: map objects, components, static helpers, scripts.
@@ -275,6 +347,69 @@ public:
     static inline ServiceSlot<orvanta::WebViewHelper> WebViewHelper;
     static inline ServiceSlot<orvanta::ShopSupplyHelper> ShopSupplyHelper;
     static inline ServiceSlot<orvanta::BoostHelper> BoostHelper;
+
+    // Objects that are new at each call
+    static inline FactorySlot<orvanta::SquadWarDamageDoneTool> SquadWarDamageDoneToolFactory;
+    static inline FactorySlot<orvanta::InfoUpgradeSetupHelper> InfoUpgradeSetupHelperFactory;
+    static inline FactorySlot<orvanta::LoginInputTool> LoginInputToolFactory;
+    static inline FactorySlot<orvanta::AccountSelectTool> AccountSelectToolFactory;
+    static inline FactorySlot<orvanta::GameShorter> GameShorterFactory;
+    static inline FactorySlot<orvanta::UIFormProxy> FormProxyFactory;
+    static inline FactorySlot<orvanta::CameraPlayer> CameraPlayerFactory;
+    static inline FactorySlot<orvanta::SelectBaseTool> SelectBaseToolFactory;
+    static inline FactorySlot<orvanta::FriendsTool> FriendsToolFactoryWithObject;
+    static inline FactorySlot<orvanta::TopTool> TopToolFactory;
+    static inline FactorySlot<orvanta::OrvantaPortTool> OrvantaPortToolFactory;
+    static inline FactorySlot<orvanta::FragmentsInfoTool> FragmentsInfoToolFactory;
+    static inline FactorySlot<orvanta::LaboratoryResearchTool> LaboratoryResearchToolFactory;
+    static inline FactorySlot<orvanta::SquadEventRewardInfoTool> SquadEventRewardInfoToolFactory;
+    static inline FactorySlot<orvanta::SquadTasksRankTool> SquadTasksRankToolFactory;
+    static inline FactorySlot<orvanta::DeployTool> DeployToolFactory;
+    static inline FactorySlot<orvanta::ReplayTool> ReplayToolFactory;
+    static inline FactorySlot<orvanta::PassPremiumRewardLineInfoTool> PassPremiumRewardLineInfoToolFactory;
+    static inline FactorySlot<orvanta::MainBuilderTool> MainBuilderToolFactory;
+    static inline FactorySlot<orvanta::ChangeAsteroidTool> ChangeAsteroidToolFactory;
+    static inline FactorySlot<orvanta::BaseEditorTool> BaseEditorToolFactory;
+    static inline FactorySlot<orvanta::VideoAdsTool> VideoAdsToolFactory;
+    static inline FactorySlot<orvanta::TournamentFAQTool> TournamentFAQToolFactory;
+    static inline FactorySlot<orvanta::SquadTool> SquadToolFactory;
+    static inline FactorySlot<orvanta::AsteroidsRuzozCampaignTool> AsteroidsRuzozCampaignToolFactory;
+    static inline FactorySlot<orvanta::RuzozBaseTool> RuzozBaseToolFactory;
+    static inline FactorySlot<orvanta::ZergBaseTutorialTool> ZergBaseTutorialToolFactory;
+    static inline FactorySlot<orvanta::ZikkuratRuzozTool> ZikkuratToolFactory;
+    static inline FactorySlot<orvanta::RuzozResourcesTool> RuzozResourcesToolFactory;
+    static inline FactorySlot<orvanta::SelectModuleMVVMTool> SelectModuleToolFactory;
+    static inline FactorySlot<orvanta::RequestDonateFragmentsMVVMTool> RequestDonateFragmentsToolFactory;
+    static inline FactorySlot<orvanta::SquadWarMemberEditTool> SquadWarMemberEditToolFactory;
+    static inline FactorySlot<orvanta::DialogsTool> DialogsToolFactory;
+    static inline FactorySlot<orvanta::UserProfileTool> UserProfileToolFactory;
+    static inline FactorySlot<orvanta::BuyPremiumPassInfoTool> BuyGoldPassInfoToolFactory;
+    static inline FactorySlot<orvanta::AsteroidsCampaignTool> AsteroidCampaignToolFactory;
+    static inline FactorySlot<orvanta::DeepIntegrationTool> DeepIntegrationToolFactory;
+    static inline FactorySlot<orvanta::EvolutionTool> EvolutionToolFactory;
+    static inline FactorySlot<orvanta::RuzozInfoTool> RuzozInfoToolFactory;
+    static inline FactorySlot<orvanta::EngineerTool> EngineerToolFactory;
+    static inline FactorySlot<orvanta::SimulateBattleManager> SimulateBattleFactory;
+    static inline FactorySlot<orvanta::BattleResultInfoTool> BattleResultInfoToolFactory;
+    static inline FactorySlot<orvanta::HallOfFameTool> HallOfFameToolFactory;
+    static inline FactorySlot<orvanta::SocialTool> SocialToolFactory;
+    static inline FactorySlot<orvanta::SoundSettingsTool> SoundSettingsToolFactory;
+    static inline FactorySlot<orvanta::SettingsTool> SettingsToolFactory;
+    static inline FactorySlot<orvanta::InventoryV2Tool> NewInventoryToolFactory;
+    static inline FactorySlot<orvanta::CommandCenterProgressInfoTool> ColonizationPathToolFactory;
+    static inline FactorySlot<orvanta::ComicsTool> ComicsToolFactory;
+    static inline FactorySlot<orvanta::SquadWarResultsMVVMTool> SquadWarResultsMVVMToolFactory;
+    static inline FactorySlot<orvanta::FullScreenChatTool> FullScreenChatToolFactory;
+    static inline FactorySlot<orvanta::UniversalBoxTool> UniversalBoxToolFactory;
+    static inline FactorySlot<orvanta::ModuleInfoTool> ModuleInfoToolFactory;
+    static inline FactorySlot<orvanta::ShopTool> ShopToolFactory;
+    static inline FactorySlot<orvanta::TVTool> TvToolFactory;
+    static inline FactorySlot<orvanta::MessageBoxNotification> MessageBoxNotificationFactory;
+    static inline FactorySlot<orvanta::MicroPassTool> MicroPassToolFactory;
+    static inline FactorySlot<orvanta::DonateUnitsTool> DonateUnitsToolFactory;
+
+    // Called once, by the installer.
+    static void Fill(Container& container);
 };
 
 } // namespace orvanta

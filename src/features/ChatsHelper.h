@@ -2,6 +2,9 @@
 
 namespace orvanta {
 
-class ChatsHelper {}; // squad and global chat for the screens
+class ChatsHelper {
+public:
+    class ResetNewSquadMessagesEventSignal;
+}; // squad and global chat for the screens
 
 } // namespace orvanta

@@ -2,6 +2,19 @@
 
 namespace orvanta {
 
-class RuzozHelper {}; // how far the zerg campaign has come
+enum class BuilderBlackHoleStates : int32_t {
+    None = 0,
+    DayOne = 1,
+    CampaignAvailable = 2,
+    CampaignIsOver = 3,
+    ZergBaseDayOne = 6,
+    ZergBaseAvailable = 10
+};
+
+class RuzozHelper {
+public:
+    BuilderBlackHoleStates BuilderBlackHoleState() const;
+    bool IsCampaignCompleted() const;
+}; // how far the zerg campaign has come
 
 } // namespace orvanta

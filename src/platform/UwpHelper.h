@@ -1,7 +1,12 @@
 #pragma once
 
+#include "engine/base/Callback.h"
 namespace orvanta {
 
-class UwpHelper {}; // services of the Windows Store
+class UwpHelper {
+public:
+    // Title, description, and the buttons "open", "later" and "never"; the answer is an error or the chosen text.
+    void AskForReview(std::array<std::string, 5> texts, Callback<void(std::exception_ptr, std::string)> answer);
+}; // services of the Windows Store
 
 } // namespace orvanta

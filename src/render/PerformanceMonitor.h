@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/scene/Component.h"
+
 namespace orvanta {
 
-class PerformanceMonitor {
+class PerformanceMonitor : public Component {
 public:
     void LoadLastPerformanceStatus();
     void UpdateStatus(float averageFps);

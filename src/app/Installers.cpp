@@ -1,0 +1,214 @@
+#include "app/Installers.h"
+
+#include "app/App.h"
+#include "app/AppViews.h"
+#include "app/BatteryLevel.h"
+#include "app/Initializer.h"
+#include "app/LaunchOptions.h"
+#include "app/PauseManager.h"
+#include "app/StaticDependenciesHolder.h"
+#include "config/Feature.h"
+#include "core/FileCache.h"
+#include "core/FpsCounter.h"
+#include "core/HttpTransport.h"
+#include "core/LogManager.h"
+#include "core/PlatformHelper.h"
+#include "core/RuntimeConfig.h"
+#include "debug/DebugInfo.h"
+#include "engine/base/SignalBus.h"
+#include "engine/outside/LocalServices.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Templates.h"
+#include "model/GZipHelper.h"
+#include "platform/CryptoUtils.h"
+#include "platform/GameNotificationsManager.h"
+#include "platform/GenericRewardedVideoManager.h"
+#include "platform/SupportEventListener.h"
+#include "platform/WebGLCopyAndPaste.h"
+#include "render/AudioGroupHelper.h"
+#include "render/BackPlateDescHolder.h"
+#include "render/PerformanceMonitor.h"
+#include "render/SoundCooldownLimiterMgr.h"
+#include "tools/map/SelectedObjectPool.h"
+#include "ui/GuiVfxEffectController.h"
+#include "ui/UIFormFirstScreen.h"
+#include "views/BuildingsHighlight.h"
+#include "views/WaypointHUD.h"
+#include "visuals/BattleMusicController.h"
+#include "visuals/BuilderMusicController.h"
+#include "visuals/FlyBy.h"
+#include "visuals/GameCamera.h"
+#include "visuals/LightingDescriptionHolder.h"
+#include "visuals/RenderCamera.h"
+#include "visuals/ReplayCameraTargetControl.h"
+#include "visuals/TopCamera.h"
+#include "visuals/UICamera.h"
+#include "visuals/ZoAudioManager.h"
+
+namespace orvanta {
+
+namespace {
+
+void Say(std::string_view line) {
+    LogManager::GetLogger<InitializeDIBase>().Write(LogLevel::Information, line);
+}
+
+// The template of that path or, where none was authored, one laid out from the component's fields.
+template <class T> std::function<Ref<T>(Container&)> FromTemplateOrDefault(std::string path, std::string name = {}) {
+    return [path = std::move(path), name = std::move(name)](Container&) {
+        T* source = Resources::Load<T>(path);
+        if (!source) {
+            SceneObject* made = Templates::MakeDefault(TypeName<T>());
+            source = made ? made->GetComponent<T>() : nullptr;
+        }
+        T* copy = source ? SceneObject::Instantiate(*source) : &SceneObject::Create(path).AddComponent<T>();
+        if (!name.empty()) copy->GetSceneObject().SetName(name);
+        return Ref<T>(copy);
+    };
+}
+
+template <class T> void BindAsset(Container& container, std::string_view path) {
+    T* asset = Resources::Load<T>(path);
+    container.Bind<T>().Instance(asset ? *asset : NewObject<T>());
+}
+
+} // namespace
+
+MainInstaller::~MainInstaller() = default;
+InitializeDIBase::~InitializeDIBase() = default;
+InstallerWithoutInitialize::~InstallerWithoutInitialize() = default;
+InitializeDIForGame::~InitializeDIForGame() = default;
+InitializeDIForOv::~InitializeDIForOv() = default;
+
+void InitializeDIBase::InstallBindings(Container& container) {
+    MainInstaller::InstallBindings(container);
+    Say("Starting DI registration");
+    container.Bind<LoggerFactory>().Instance(LogManager::GetLoggerFactory());
+    container.Bind<SignalBus>();
+    BindSignals(container.Get<SignalBus>());
+    BindBuildSettings(container);
+    BindServicesOfData(container);
+    BindServicesOfPlay(container);
+    BindServicesOfScreens(container);
+    BindInterfaces(container);
+    BindSceneComponents(container);
+    BindFactories(container);
+    container.Bind<StaticDependenciesHolder>().Eager().OnCreated(
+        [&container](StaticDependenciesHolder&) { StaticDependenciesHolder::Fill(container); });
+    Say("DI registration done");
+}
+
+void InitializeDIBase::BindBuildSettings(Container& container) {
+    const LaunchOptions& options = BindLaunchOptions(container);
+    BuildSettingsAsset* settings = Resources::Load<BuildSettingsAsset>("BuildSettings/BuildSettings");
+    container.Bind<BuildSettingsAsset>().Instance(settings ? CopyOf(*settings) : NewObject<BuildSettingsAsset>());
+    container.Bind<RuntimeConfig>().From(
+        [config = CreateRuntimeConfig(options)](Container&) { return std::make_unique<RuntimeConfig>(config); });
+}
+
+LaunchOptions& InitializeDIBase::BindLaunchOptions(Container& container) {
+    std::string path = "BuildSettings/LaunchOptions.Local";
+    LaunchOptions* options = Resources::Load<LaunchOptions>(path);
+    if (options) {
+        LogManager::GetLogger<InitializeDIBase>().Write(LogLevel::Warning, "Using Local launch options");
+        if (AppBuildUtils::IsProductionBuildDefined() && !AppBuildUtils::IsForDevelopDefined()) {
+            throw InvalidOperationError("Can't use Local in PRODUCTION_BUILD without FOR_DEVELOP!");
+        }
+    } else {
+        path = "BuildSettings/LaunchOptions";
+        options = Resources::Load<LaunchOptions>(path);
+    }
+    if (!options) throw InvalidOperationError("Can't find BuildSettings/LaunchOptions to use!");
+    container.Bind<LaunchOptions>().FromScene(FromTemplate<LaunchOptions>(path));
+    return *options;
+}
+
+RuntimeConfig InitializeDIBase::CreateRuntimeConfig(const LaunchOptions& launchOptions) {
+    RuntimeConfig config;
+    config.ProductionBuild = AppBuildUtils::IsProductionBuildDefined();
+    config.ForDevelop = AppBuildUtils::IsForDevelopDefined();
+    config.IsItStage = Feature::IsItStage(launchOptions.ServerUrl());
+    return config;
+}
+
+void InitializeDIBase::BindInterfaces(Container& container) {
+    container.Bind<FileCache>().As<ICache>();
+    container.Bind<LocalOnlineServices>().As<OnlineServices>();
+    container.Bind<LocalPerformanceTuner>().As<PerformanceTuner>();
+    container.Bind<GenericRewardedVideoManager>().As<RewardedVideoManager>();
+    if (PlatformHelper::IsWsaPlatform()) {
+        container.Bind<MsGZipHelper>().As<ICompressHelper>();
+    } else {
+        container.Bind<GZipHelper>().As<ICompressHelper>();
+    }
+    container.Bind<SoundCooldownLimiterMgr>().OnCreated(
+        [](SoundCooldownLimiterMgr& limiter) { AudioGroupHelper::SetSoundCooldownLimiterMgr(limiter); });
+    BindAsset<BackPlateDescHolder>(container, "Other/BackPlateDescHolder");
+    BindAsset<LightingDescriptionHolder>(container, "Other/DefaultLighting");
+}
+
+void InitializeDIBase::BindSceneComponents(Container& container) {
+    container.Bind<WaypointHUD>().FromScene(OnNewObject<WaypointHUD>());
+    container.Bind<BatteryLevel>().FromScene(OnNewObject<BatteryLevel>()).Eager();
+    container.Bind<FlyBy>().FromScene(OnNewObject<FlyBy>()).WithLifecycle();
+    container.Bind<SelectedObjectPool>().FromScene(OnNewObject<SelectedObjectPool>());
+    if (PlatformHelper::IsWebGl) {
+        container.Bind<WebGLCopyAndPaste>().FromScene(OnNewObject<WebGLCopyAndPaste>()).Eager();
+    }
+    container.Bind<UICamera>().FromScene(FromTemplateOrDefault<UICamera>("UI Camera")).WithLifecycle();
+    container.Bind<TopCamera>().FromScene(FromTemplateOrDefault<TopCamera>("Top Camera")).WithLifecycle();
+    container.Bind<RenderCamera>().FromScene(FromTemplateOrDefault<RenderCamera>("Render Camera")).WithLifecycle();
+    container.Bind<FpsCounter>().FromScene(FromTemplateOrDefault<FpsCounter>("GUI/FpsCounter"));
+    container.Bind<DebugInfo>().FromScene(FromTemplateOrDefault<DebugInfo>("DebugInfo", "DebugInfo"));
+    container.Bind<PerformanceMonitor>().FromScene(
+        FromTemplateOrDefault<PerformanceMonitor>("PerformanceMonitor", "PerformanceMonitor"));
+    container.Bind<GameNotificationsManager>().FromScene(
+        FromTemplateOrDefault<GameNotificationsManager>("NotificationsManager", "NotificationsManager"));
+    container.Bind<GameCamera>()
+        .FromScene(FromTemplateOrDefault<GameCamera>("GameCamera", "GameCamera"))
+        .WithLifecycle();
+    container.Bind<ZoAudioManager>()
+        .FromScene(FromTemplateOrDefault<ZoAudioManager>("AudioManager", "AudioManager"))
+        .Eager()
+        .OnCreated([](ZoAudioManager& manager) { AudioGroupHelper::SetZoAudioManager(manager); });
+    container.Bind<ReplayCameraTargetControl>()
+        .FromScene(FromTemplateOrDefault<ReplayCameraTargetControl>("VirtualCameras"))
+        .WithLifecycle();
+    container.Bind<App>().FromScene(FromTemplateOrDefault<App>("App", "GIApp")).WithLifecycle();
+    container.Bind<GuiVfxEffectController>()
+        .FromScene(FromTemplateOrDefault<GuiVfxEffectController>("GuiVfxEffectController", "GuiVfxEffectController"))
+        .Eager();
+    container.Bind<BattleMusicController>()
+        .FromScene(FromTemplateOrDefault<BattleMusicController>("BattleMusicController", "BattleMusicController"))
+        .WithLifecycle();
+    container.Bind<BuilderMusicController>()
+        .FromScene(FromTemplateOrDefault<BuilderMusicController>("BuilderMusicController", "BuilderMusicController"))
+        .WithLifecycle();
+    container.Bind<BuildingsHighlight>().FromScene(FromTemplateOrDefault<BuildingsHighlight>("BuildingsHighlight"));
+}
+
+// Factories need a line only when what they make comes from the scene.
+void InitializeDIBase::BindFactories(Container& container) {
+    container.Get<Factory<SupportEventListener>>().SetMake(OnNewObject<SupportEventListener>());
+    container.Get<Factory<PauseManager>>().SetMake(OnNewObject<PauseManager>());
+}
+
+void InitializeDIForGame::InstallBindings(Container& container) {
+    InitializeDIBase::InstallBindings(container);
+    Say("Starting Initializer");
+    container.Bind<UIFormFirstScreen>()
+        .FromScene(FromTemplateOrDefault<UIFormFirstScreen>("Forms/UIFormFirstScreen"))
+        .Eager();
+    container.Bind<Initializer>().FromScene(OnNewObject<Initializer>()).Eager();
+}
+
+void InitializeDIForOv::InstallBindings(Container& container) {
+    InitializeDIForGame::InstallBindings(container);
+}
+
+static const Registered<InitializeDIBase> registered;
+static const Registered<InstallerWithoutInitialize> registeredWithoutInitialize;
+static const Registered<InitializeDIForGame> registeredForGame;
+static const Registered<InitializeDIForOv> registeredForOv;
+
+} // namespace orvanta
