@@ -1,3 +1,4 @@
+#include "core/StartSettings.h"
 #include "engine/base/Enums.h"
 #include "engine/base/NotBuilt.h"
 #include "engine/base/Strings.h"
@@ -23,7 +24,7 @@ struct Start {
     orvanta::ApplicationOptions Options;
     std::string Scene = "Start";
     std::string Mistake;
-    bool IsHelpWanted = false;
+    bool IsHelpWanted = false, IsPractice = false;
 };
 
 int32_t Whole(const std::string& text, Start& start) {
@@ -69,6 +70,7 @@ Start Read(std::span<char* const> arguments) {
             options.Player = player.value_or(options.Player);
         } else if (name == "--practice") {
             // The game connects to this machine by itself as long as no other address is configured.
+            start.IsPractice = true;
         } else if (!name.starts_with('-')) {
             options.LaunchAddress = name;
         } else {
@@ -95,6 +97,7 @@ int main(int count, char** arguments) {
     int32_t exitCode = 1;
     try {
         orvanta::Application application(start.Options);
+        if (start.IsPractice) orvanta::StartSettings::MakeKeys();
         exitCode = application.Run(start.Scene);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

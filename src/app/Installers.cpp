@@ -8,6 +8,7 @@
 #include "app/PauseManager.h"
 #include "app/StaticDependenciesHolder.h"
 #include "config/Feature.h"
+#include "config/FirebaseWrapper.h"
 #include "core/FileCache.h"
 #include "core/FpsCounter.h"
 #include "core/HttpTransport.h"
@@ -29,6 +30,7 @@
 #include "render/BackPlateDescHolder.h"
 #include "render/PerformanceMonitor.h"
 #include "render/SoundCooldownLimiterMgr.h"
+#include "sync/GameSyncQueueHost.h"
 #include "tools/map/SelectedObjectPool.h"
 #include "ui/GuiVfxEffectController.h"
 #include "ui/UIFormFirstScreen.h"
@@ -65,6 +67,12 @@ template <class T> std::function<Ref<T>(Container&)> FromTemplateOrDefault(std::
         if (!name.empty()) copy->GetSceneObject().SetName(name);
         return Ref<T>(copy);
     };
+}
+
+template <class T> Bound<T>& BindOnNewObject(Container& container) {
+    Bound<T>& bound = container.Bind<T>();
+    if constexpr (std::is_base_of_v<Component, T>) bound.FromScene(OnNewObject<T>());
+    return bound;
 }
 
 template <class T> void BindAsset(Container& container, std::string_view path) {
@@ -134,7 +142,14 @@ RuntimeConfig InitializeDIBase::CreateRuntimeConfig(const LaunchOptions& launchO
 void InitializeDIBase::BindInterfaces(Container& container) {
     container.Bind<FileCache>().As<ICache>();
     container.Bind<LocalOnlineServices>().As<OnlineServices>();
+    container.Bind<LocalStoreServices>().As<StoreServices>();
+    container.Bind<LocalNativeBridge>().As<NativeBridge>();
     container.Bind<LocalPerformanceTuner>().As<PerformanceTuner>();
+    container.Bind<LocalAnalyticsService>().As<AnalyticsService>().Eager().OnCreated(
+        [](LocalAnalyticsService& service) { FirebaseHolder::Analytics = &service; });
+    container.Bind<LocalRemoteConfiguration>().As<RemoteConfiguration>().Eager().OnCreated(
+        [](LocalRemoteConfiguration& service) { FirebaseHolder::Remote = &service; });
+    container.Bind<GameSyncQueueHost>().As<ISyncQueueHost>();
     container.Bind<GenericRewardedVideoManager>().As<RewardedVideoManager>();
     if (PlatformHelper::IsWsaPlatform()) {
         container.Bind<MsGZipHelper>().As<ICompressHelper>();
@@ -148,12 +163,13 @@ void InitializeDIBase::BindInterfaces(Container& container) {
 }
 
 void InitializeDIBase::BindSceneComponents(Container& container) {
-    container.Bind<WaypointHUD>().FromScene(OnNewObject<WaypointHUD>());
-    container.Bind<BatteryLevel>().FromScene(OnNewObject<BatteryLevel>()).Eager();
-    container.Bind<FlyBy>().FromScene(OnNewObject<FlyBy>()).WithLifecycle();
-    container.Bind<SelectedObjectPool>().FromScene(OnNewObject<SelectedObjectPool>());
+    BindOnNewObject<WaypointHUD>(container);
+    BindOnNewObject<BatteryLevel>(container).Eager();
+    BindOnNewObject<FlyBy>(container).WithLifecycle();
+    BindOnNewObject<SelectedObjectPool>(container);
+    BindOnNewObject<AppViews>(container).WithLifecycle();
     if (PlatformHelper::IsWebGl) {
-        container.Bind<WebGLCopyAndPaste>().FromScene(OnNewObject<WebGLCopyAndPaste>()).Eager();
+        BindOnNewObject<WebGLCopyAndPaste>(container).Eager();
     }
     container.Bind<UICamera>().FromScene(FromTemplateOrDefault<UICamera>("UI Camera")).WithLifecycle();
     container.Bind<TopCamera>().FromScene(FromTemplateOrDefault<TopCamera>("Top Camera")).WithLifecycle();
@@ -199,7 +215,7 @@ void InitializeDIForGame::InstallBindings(Container& container) {
     container.Bind<UIFormFirstScreen>()
         .FromScene(FromTemplateOrDefault<UIFormFirstScreen>("Forms/UIFormFirstScreen"))
         .Eager();
-    container.Bind<Initializer>().FromScene(OnNewObject<Initializer>()).Eager();
+    BindOnNewObject<Initializer>(container).Eager();
 }
 
 void InitializeDIForOv::InstallBindings(Container& container) {

@@ -7,9 +7,9 @@
 #include "assets/ResourcesQuality.h"
 #include "assets/SimulateBattleHelper.h"
 #include "config/AbTestHelper.h"
-#include "config/AnalyticsServiceWrapper.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/FirebaseWrapper.h"
 #include "config/RuntimeConfigRefresher.h"
 #include "core/EncryptedFile.h"
 #include "core/MailRuHelper.h"
@@ -59,7 +59,7 @@ void BindServicesOfData(Container& container) {
     container.Bind<ProtocolCryptAsyncHelper>();
     container.Bind<ConfigLoader>();
     container.Bind<ZoStorage>();
-    container.Bind<AnalyticsServiceWrapper>();
+    container.Bind<FirebaseWrapper>();
     container.Bind<AbTestHelper>();
     container.Bind<RuntimeConfigRefresher>();
     container.Bind<ConfigQueryHelpers>();

@@ -23,7 +23,7 @@ static std::unique_ptr<PlayerPrefsBase> MakeStore(Container& container) {
 PlayerPrefsManager::PlayerPrefsManager(LoggerOf<PlayerPrefsManager>& logger, Container& container)
     : PlayerPrefsManager(logger, MakeStore(container)) {}
 
-PlayerPrefsManager::PlayerPrefsManager(LoggerOf<PlayerPrefsManager>& logger, std::unique_ptr<PlayerPrefsBase> prefs)
+PlayerPrefsManager::PlayerPrefsManager(LoggerOf<PlayerPrefsManager>& logger, std::unique_ptr<PlayerPrefsBase>&& prefs)
     : _logger(logger)
     , _prefs(std::move(prefs)) {}
 

@@ -9,7 +9,7 @@ namespace orvanta {
 class PlayerPrefsManager {
 public:
     PlayerPrefsManager(LoggerOf<PlayerPrefsManager>& logger, Container& container);
-    PlayerPrefsManager(LoggerOf<PlayerPrefsManager>& logger, std::unique_ptr<PlayerPrefsBase> prefs);
+    PlayerPrefsManager(LoggerOf<PlayerPrefsManager>& logger, std::unique_ptr<PlayerPrefsBase>&& prefs);
     ~PlayerPrefsManager();
 
     std::string UserIdWithKey(std::string_view key, bool withUniqueOnMobile) {

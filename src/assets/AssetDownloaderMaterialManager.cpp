@@ -1,0 +1,122 @@
+#include "assets/AssetDownloaderMaterialManager.h"
+
+#include "core/zoLog.h"
+#include "engine/base/Format.h"
+#include "engine/base/Frame.h"
+#include "engine/draw/Shader.h"
+#include "engine/scene/Fields.h"
+#include "render/ObjectMaterialSwitchMgr.h"
+
+namespace orvanta {
+
+namespace {
+
+constexpr const char* tag = "AssetDownloaderMaterialManager";
+
+void SetTextureToMaterialArray(const AssetDownloadMetadata& metadata, const std::vector<Handle<Material>>& materials,
+                               Texture2D& texture, const std::string& slot) {
+    for (const Handle<Material>& material : materials) {
+        if (!material) {
+            zoLog::Warn(tag, "A material is missing for the texture " + texture.Name());
+        } else if (metadata.CustomMaterialSetupHandler) {
+            if (metadata.CustomMaterialSetupHandler(*material, texture)) continue;
+            zoLog::Error(tag, Format("Apply texture error -> CustomMaterialSetupHandler: internal error! Texture: {0}",
+                                     texture.Name()));
+        } else {
+            material->SetTexture(Shader::PropertyId(SerializableMaterials::ShaderSlotNameWithEmptyCheck(slot)),
+                                 &texture);
+        }
+    }
+}
+
+} // namespace
+
+std::string SerializableMaterials::ShaderSlotNameWithEmptyCheck(std::string_view slot) {
+    return slot.empty() ? "_MainTex" : std::string(slot);
+}
+
+AssetsDownloadMaterialHolder::~AssetsDownloadMaterialHolder() = default;
+
+AssetsDownloadMaterialHolder* AssetsDownloadMaterialHolder::Instance() {
+    return Resources::Load<AssetsDownloadMaterialHolder>("Other/AssetsDownloadMaterialHolder");
+}
+
+void AssetsDownloadMaterialHolder::AddMaterial(const Handle<Material>& m) {
+    const Handle<Texture> texture = m ? m->MainTexture() : Handle<Texture>();
+    if (!texture) return;
+    auto& materials = TexturesToMaterialsLinker[texture->Name()].materials;
+    if (std::ranges::count(materials, m) == 0) materials.push_back(m);
+}
+
+std::shared_ptr<AssetDownloaderMaterialManager> AssetDownloaderMaterialManager::Create() {
+    return std::make_shared<AssetDownloaderMaterialManager>();
+}
+
+std::shared_ptr<AssetDownloaderMaterialManager>
+AssetDownloaderMaterialManager::CreateForAtlas(std::vector<std::string> names) {
+    const auto made = Create();
+    made->_is_atlas = true;
+    made->_materialOrAtlasNameToUpdate = std::move(names);
+    return made;
+}
+
+Task<bool> AssetDownloaderMaterialManager::process_asset(Ref<AssetDownloadMetadata> metadata, Handle<Bundle> bundle,
+                                                         CancellationToken token) {
+    if (!bundle) {
+        zoLog::Error(tag, Format("Error processing bundle {0} - bundle is null", metadata->bundle_name));
+        co_return false;
+    }
+    const std::vector<Texture2D*> textures = bundle->LoadAll<Texture2D>();
+    co_await Frame::Next(token);
+    AssetsDownloadMaterialHolder* holder = AssetsDownloadMaterialHolder::Instance();
+    if (!holder) {
+        zoLog::Error(tag, "Holder not found");
+        co_return false;
+    }
+    if (textures.empty()) {
+        zoLog::Error(tag, "Bundle '" + metadata->bundle_name + "' has no texures !!!");
+        co_return false;
+    }
+    if (_is_atlas) co_return UpdateAtlases(*holder, *textures.front());
+    for (Texture2D* texture : textures) {
+        BeforeMaterialTextureChanged(*texture);
+        ApplayTexture(*metadata, *holder, *texture);
+    }
+    co_return true;
+}
+
+bool AssetDownloaderMaterialManager::UpdateAtlases(AssetsDownloadMaterialHolder& holder, Texture2D& picture) const {
+    bool isFound = false;
+    for (const std::string& name : _materialOrAtlasNameToUpdate) {
+        const auto atlas = std::ranges::find_if(
+            holder.atlas_textures, [&](const Handle<Texture2D>& one) { return one && one->Name() == name; });
+        if (atlas == holder.atlas_textures.end()) continue;
+        zoLog::Info(tag, "Applying atlas material " + name);
+        (*atlas)->ShowPictureOf(&picture);
+        isFound = true;
+    }
+    if (!isFound) {
+        zoLog::Error(tag, Format("Error applying atlas texture  {0} - atlas not found",
+                                 _materialOrAtlasNameToUpdate.empty() ? "" : _materialOrAtlasNameToUpdate.front()));
+    }
+    return isFound;
+}
+
+void AssetDownloaderMaterialManager::ApplayTexture(const AssetDownloadMetadata& metadata,
+                                                   AssetsDownloadMaterialHolder& matHolder, Texture2D& texureToSet) {
+    const auto found = matHolder.TexturesToMaterialsLinker.find(texureToSet.Name());
+    if (found == matHolder.TexturesToMaterialsLinker.end()) {
+        return zoLog::Error(
+            tag, Format("Apply texture error: not found linker in holder for texture: {0}", texureToSet.Name()));
+    }
+    const SerializableMaterials& users = found->second;
+    SetTextureToMaterialArray(metadata, users.materials, texureToSet, users.shaderSlotName);
+    if (!ObjectMaterialSwitchMgr::IsReady()) return;
+    const auto copies = ObjectMaterialSwitchMgr::instance().GetAllCreatedMaterialsWithTextureNameOnSlot(
+        texureToSet.Name(), SerializableMaterials::ShaderSlotNameWithEmptyCheck(users.shaderSlotName));
+    SetTextureToMaterialArray(metadata, copies, texureToSet, users.shaderSlotName);
+}
+
+static const Registered<AssetsDownloadMaterialHolder> registered;
+
+} // namespace orvanta
