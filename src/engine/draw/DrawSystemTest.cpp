@@ -89,6 +89,7 @@ void PixelTest::SetUp() {
 }
 
 void PixelTest::TearDown() {
+    DrawTest::TearDown();
     if (DrawSystem::IsDeviceOn()) EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));
     DrawSystem::Stop();
 }

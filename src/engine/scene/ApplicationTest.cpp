@@ -96,7 +96,6 @@ TEST_F(ApplicationTest, StartsAndEndsInOrder) {
     EXPECT_EQ(
         told,
         "manager:42 initialize user:42 quit user-removed:42 manager-removed:42 manager-disposed dispose disposed ");
-    std::erase_if(log.Lines, [](const std::string& line) { return line.find("not built yet") != std::string::npos; });
     for (const std::string& line : log.Lines) ADD_FAILURE() << line;
 }
 

@@ -32,20 +32,25 @@ int64_t Object::SizeInMemory() const {
     return int64_t(sizeof(Object) + _name.capacity());
 }
 
-// Named here, so that what still lives at the program's end is no leak.
-static std::unordered_set<const Object*>& LivingAssets() {
-    static auto& living = *new std::unordered_set<const Object*>;
-    return living;
+// All living objects are in one list, whose head stands outside of it.
+static Object*& FirstAlive() {
+    static Object*& first = *new Object*(nullptr);
+    return first;
 }
 
 void Object::LiveUntilDestroyed() {
-    _self = Ref<Object>(this);
-    LivingAssets().insert(this);
+    intrusive_ptr_add_ref(this);
+    _nextAlive = FirstAlive();
+    if (_nextAlive) _nextAlive->_previousAlive = this;
+    FirstAlive() = this;
 }
 
 void Object::LetGo() {
-    if (_self) LivingAssets().erase(this);
-    _self.reset();
+    if (!_previousAlive && FirstAlive() != this) return; // it belonged to somebody else
+    (_previousAlive ? _previousAlive->_nextAlive : FirstAlive()) = _nextAlive;
+    if (_nextAlive) _nextAlive->_previousAlive = _previousAlive;
+    _nextAlive = _previousAlive = nullptr;
+    intrusive_ptr_release(this);
 }
 
 void DestroyObject(Object* object) {

@@ -41,7 +41,8 @@ private:
     void LetGo(); // of itself
 
     std::string _name;
-    Ref<Object> _self;       // an object belongs to itself until it is destroyed
+    Object* _nextAlive = nullptr; // an object holds a reference to itself until it is destroyed
+    Object* _previousAlive = nullptr;
     Object* _twin = nullptr; // its counterpart while a tree is being copied
     int32_t _instanceId;
     uint32_t _nameHash = 0;

@@ -28,7 +28,7 @@ private:
 // An empty world before and after each test, and frames by hand.
 class SceneTest : public testing::Test {
 protected:
-    ~SceneTest() override {
+    void TearDown() override { // while the members that the objects tell still exist
         Lifecycle::EndAll();
         Lifecycle::ForgetScenes();
     }
