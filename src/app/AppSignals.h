@@ -4,6 +4,7 @@
 
 namespace orvanta {
 
+enum class ConnectionState : int32_t;
 enum class EAssetDownloaderSettingsQuality : int32_t;
 
 class AccountDeletedSignal {};
@@ -32,6 +33,18 @@ class RestartOnAdminUrlHandledSignal {
 public:
     bool ServerChanged = false;
 };
+
+class HalvexConnectionStateChangedSignal { // of the realtime server; every change, equal states too
+public:
+    orvanta::ConnectionState ConnectionState{};
+    bool operator==(const HalvexConnectionStateChangedSignal&) const = default;
+};
+
+class OnApplicationQuitSignal {}; // for what has to be sent before the end
+class OnQuitSignal {};
+class OnBeforeUnloadSignal {}; // the web page is about to go
+class PreloaderToolDestroyedSignal {};
+class BlurScreenToolDestroyedSignal {};
 
 class FullscreenChangedSignal {
 public:

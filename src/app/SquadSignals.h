@@ -7,6 +7,7 @@ namespace orvanta {
 
 class SquadInfo;
 class SquadsTournamentsData;
+enum class SquadWarVisualStates : int32_t;
 
 class SquadInfoReceivedSignal {
 public:
@@ -32,14 +33,25 @@ public:
     bool StateChanged = false;
 };
 
-class UserOnlineInSquadRoomSignal { // a squad member came online
+class SquadsTournamentNotificationsChangedSignal {};
+
+class GotTournamentRegistrationResultSignal {
 public:
-    std::string Name;
+    Ref<SquadsTournamentsData> Data;
 };
 
-class UserOfflineInSquadGroupSignal {
+class CurrentSquadWarVisualStateChangedSignal {
 public:
-    std::string Name;
+    SquadWarVisualStates VisualState{};
+    bool operator==(const CurrentSquadWarVisualStateChangedSignal&) const = default;
 };
+
+class OnlineUpdatedForUidSignal {
+public:
+    std::string uid;
+    bool operator==(const OnlineUpdatedForUidSignal&) const = default;
+};
+
+class OnSquadUnitsChangedSignal {}; // those that the squad's building holds
 
 } // namespace orvanta

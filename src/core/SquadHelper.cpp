@@ -1,6 +1,6 @@
 #include "core/SquadHelper.h"
 
-#include "app/SquadSignals.h"
+#include "app/SquadRoomSignals.h"
 #include "app/StaticDependenciesHolder.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
@@ -21,12 +21,13 @@ void SquadHelper::Initialize() {
 }
 
 void SquadHelper::OnUserOnline(const UserOnlineInSquadRoomSignal& signal) {
-    OnUserOnlineStateChangedEvent(signal.Name);
+    OnUserOnlineStateChangedEvent(signal.Response.Name.ToString());
 }
 
 void SquadHelper::OnUserOffline(const UserOfflineInSquadGroupSignal& signal) {
-    SetSquadMemberNewLastActivity(signal.Name);
-    OnUserOnlineStateChangedEvent(signal.Name);
+    const std::string name = signal.Response.Name.ToString();
+    SetSquadMemberNewLastActivity(name);
+    OnUserOnlineStateChangedEvent(name);
 }
 
 void SquadHelper::SetSquadMemberNewLastActivity(std::string_view uid) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Event.h"
 #include "engine/base/Task.h"
+#include "platform/ZoIdSdkAdapterInfoDto.h"
 
 namespace orvanta {
 
@@ -19,6 +20,7 @@ struct ZoIdSdkAdapterStatInitializeRequestDto {
 class ZoIdWebGLLib { // the account library of the web page around the game
 public:
     inline static Event<const LanguageChangedEventArgs&> LanguageChanged;
+    Task<ZoIdSdkAdapterInfoDto> SdkGetInfo();
     Task<> SdkStatInitialize(ZoIdSdkAdapterStatInitializeRequestDto request);
 };
 

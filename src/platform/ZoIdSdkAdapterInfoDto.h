@@ -1,0 +1,40 @@
+#pragma once
+
+namespace orvanta {
+
+enum class EZoIdSdkAdapterInfoSocialCapability : int32_t { // what a portal allows or forbids
+    FriendsList = 0,
+    FriendsInvite = 1,
+    GamesOfChanceDisabled = 2,
+    RateApplication = 3,
+    OutgoingLinksForbidden = 4,
+    AdsAvailable = 5,
+    LegalDialogsDisabled = 6,
+    SupportDialogsDisabled = 7,
+    ExternalIncentivesDisabled = 8
+};
+
+enum class ZoIdSocial : int32_t { // the portal around the game
+    Unspecified = -1,
+    ZoId = 0,
+    VkontaktePlay = 1,
+    Odnoklassniki = 2,
+    VkontakteCom = 3,
+    YandexGames = 4,
+    AbsoluteGames = 5,
+    Kongregate = 6,
+    FacebookGames = 7,
+    NUMBER_unknown_default_open_api = 11184809
+};
+
+struct SocialOptions {
+    ZoIdSocial Social{};
+    std::string UserId, DisplayName;
+    std::vector<EZoIdSdkAdapterInfoSocialCapability> Capabilities;
+};
+
+struct ZoIdSdkAdapterInfoDto { // what the account library knows of the page and the player
+    SocialOptions Social;
+};
+
+} // namespace orvanta
