@@ -1,0 +1,1 @@
+-- The scripted tutorial. New players of the practice game begin after it.

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/Bytes.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Value.h"
+
+namespace orvanta {
+
+// The game that is played on the practice server: the files of content/config, content/texts and content/lua, packed
+// into the downloads that the client asks for. content/config/README.md tells how they are written.
+class PracticeContent {
+public:
+    explicit PracticeContent(std::string folder);
+
+    bool Refresh(); // true: a file has changed, and what is listed with it
+    const Ref<Dictionary>& Versions() const { return _versions; } // "configs" of an answer
+    const Bytes* Download(std::string_view md5) const;
+    Ref<Dictionary> NewWorld() const; // of a new player
+
+private:
+    struct Source {
+        std::string Path;
+        DateTime Written;
+        bool operator==(const Source&) const = default;
+    };
+    std::vector<Source> Look() const;
+    void Pack();
+    Ref<Dictionary> Listed(std::string_view text); // keeps the download
+
+    std::string _folder;
+    std::vector<Source> _sources;
+    std::map<std::string, Bytes, std::less<>> _downloads; // by checksum
+    Ref<Dictionary> _versions;
+    Value _newWorld;
+};
+
+} // namespace orvanta

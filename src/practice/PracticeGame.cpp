@@ -1,0 +1,170 @@
+#include "practice/PracticeGame.h"
+
+#include "core/zoLog.h"
+#include "engine/base/Guid.h"
+#include "engine/base/Json.h"
+#include "engine/base/Strings.h"
+#include "model/ModifierValues.h"
+#include "net/messages/SystemRequest.h"
+#include "practice/PracticePlayer.h"
+
+namespace orvanta {
+
+using rules::Record;
+
+static constexpr int32_t squadId = 1;
+
+PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::string contentFolder)
+    : _statePath(dataFolder + "/players.json")
+    , _content(std::move(contentFolder))
+    , _rules(std::move(serverUrl))
+    , _state(PracticeState::Load(_statePath)) {}
+
+PracticeGame::~PracticeGame() = default;
+
+Task<> PracticeGame::LoadRules() {
+    return _rules.Load(_content.Versions());
+}
+
+Task<bool> PracticeGame::RefreshContent() {
+    try {
+        if (!_content.Refresh()) co_return false;
+        co_await LoadRules();
+        co_return true;
+    } catch (const Error& mistake) { // in a file that somebody is writing at this moment
+        zoLog::Error("PracticeGame", "The content can't be used: " + mistake.Message());
+        co_return false;
+    }
+}
+
+void PracticeGame::Save() const {
+    _state->Save(_statePath);
+}
+
+int64_t PracticeGame::NowMilliseconds() const {
+    return DateTime::UtcNow().UnixMilliseconds() + _state->ClockAhead * 1000;
+}
+
+Ref<PracticePlayer> PracticeGame::PlayerOf(const std::string& uid) {
+    Ref<PracticePlayer>& player = _state->Players[uid];
+    if (player) return player;
+    player = New<PracticePlayer>();
+    player->Uid = uid;
+    player->Name = "Pilot " + std::to_string(1000 + (Strings::Hash(uid) & 0x7fffffff) % 9000);
+    while (_state->Named(player->Name) != player.get()) player->Name += "I";
+    player->World = _content.NewWorld();
+    Save();
+    return player;
+}
+
+const std::vector<std::string>& PracticeGame::ComputerMembers() {
+    static const std::vector<std::string> names = {"Mirela", "Tarek"};
+    return names;
+}
+
+// Commands
+
+// Journeys step the client's clock, which then runs ahead of ours. Times that the client has seen must not come back.
+void PracticeGame::FollowClock(int32_t at) {
+    const int64_t ahead = at - NowMilliseconds() / 1000;
+    if (ahead > 0) _state->ClockAhead += ahead;
+}
+
+std::string PracticeGame::Carry(PracticePlayer& player, const Dictionary& record) {
+    const int32_t counter = record["_command_counter"].ToInt(), at = record["at"].ToInt();
+    if (counter <= player.LastCommand) return ""; // it came before, and its answer was lost
+    Dictionary& other = *FindPath(player.World.get(), {"user", "other"})->AsDictionary();
+    const Value& lastAt = other["last_at"];
+    if (!lastAt.IsNone() && at < lastAt.ToInt()) return "wrong_time";
+    if (std::string error = _rules.Carry(player.World, record); !error.empty()) return error;
+    FollowClock(at);
+    player.LastCommand = counter;
+    other.Set("last_command_counter", counter);
+    other.Set("last_at", at);
+    return "";
+}
+
+PracticeGame::Verdict PracticeGame::CarryAll(PracticePlayer& player, const SystemRequest& request) {
+    if (request.UserId && *request.UserId != player.Uid) return {"wrong_user"};
+    const auto current = _sessionIds.find(player.Uid);
+    const bool isOther = request.NeedWorld == 0 && current != _sessionIds.end() && request.SessionId != current->second;
+    if (isOther && request.SessionId) return {"session_is_over"};
+    for (const std::string& text : request.StringifiedActions.value_or(std::vector<std::string>())) {
+        int32_t number = 0;
+        std::string error = "malformed_command";
+        try {
+            const Value record = Json::Read(text);
+            if (const Dictionary* command = record.AsDictionary()) {
+                number = (*command)["action_num"].IsNone() ? 0 : (*command)["action_num"].ToInt();
+                error = Carry(player, *command);
+            }
+        } catch (const Error& mistake) {
+            zoLog::Warn("PracticeGame", "A command can't be read: " + mistake.Message());
+        }
+        if (!error.empty()) return {error, number};
+    }
+    return {};
+}
+
+// Answers
+
+Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest& request,
+                                     Ref<Dictionary>& knownVersions) {
+    const Verdict verdict = CarryAll(player, request);
+    const bool isStranger = verdict.Error == "wrong_user";
+    const bool needsWorld = request.NeedWorld == 1 && !isStranger;
+    const bool hasNews = knownVersions != _content.Versions();
+    const bool hasCommands = request.StringifiedActions && !request.StringifiedActions->empty();
+    if (needsWorld) _sessionIds[player.Uid] = Guid::Create().ToText();
+    if (hasCommands || needsWorld) Save(); // before the client hears of it
+    if (verdict.Error.empty() && !needsWorld && !hasNews) return nullptr;
+
+    const auto system = Record({{"v", 1},
+                                {"request_num", request.RequestNum},
+                                {"download_time", NowMilliseconds()},
+                                {"session_id", _sessionIds[player.Uid]},
+                                {"user_id", player.Uid},
+                                {"name", player.Name}});
+    const auto answer = Record({{"system", system}});
+    if (!verdict.Error.empty()) {
+        const auto errors = New<List>();
+        errors->Add(Record({{"code", verdict.Error}, {"action_num", verdict.ActionNumber}}));
+        system->Set("errors", errors);
+    }
+    system->Set("configs", _content.Versions());
+    knownVersions = _content.Versions();
+    if (needsWorld) AddWorld(*answer, *system, player);
+    return answer;
+}
+
+void PracticeGame::AddWorld(Dictionary& answer, Dictionary& system, PracticePlayer& player) {
+    answer.Set("world", player.World);
+    answer.Set("remote_config", New<Dictionary>());
+    AddSquad(answer, system);
+}
+
+void PracticeGame::AddSquad(Dictionary& answer, Dictionary& system) const {
+    const auto badge = Record({{"dc", 0}, {"bc", 40090160}, {"ic", 240240240}, {"b", "back_1"}, {"i", "icon_1"}});
+    const auto members = New<List>();
+    const auto add = [&](const std::string& name, const std::string& uid, int32_t role) {
+        members->Add(Record({{"name", name}, {"uid", uid}, {"type", role}, {"level", 1}, {"fame", 100}}));
+    };
+    for (const std::string& name : ComputerMembers()) add(name, "computer-" + name, members->Count() == 0 ? 0 : 2);
+    for (const auto& [uid, player] : _state->Players) add(player->Name, uid, 2);
+
+    const auto squad = Record({{"id", squadId}, {"name", "First Light"}, {"badge", badge}, {"lvl", 1}, {"exp", 0}});
+    const Ref<Dictionary> details = squad->Copy();
+    details->Set("description", "They hold the line where the sun comes up.");
+    details->Set("members", members);
+    details->Set("members_count", members->Count());
+    squad->Set("role", 2);
+    system.Set("squad_id", squadId);
+    answer.Set("squad", squad);
+    answer.Set("squads", Record({{std::to_string(squadId), details}}));
+}
+
+Ref<Dictionary> PracticeGame::OpponentWorld() const {
+    return _content.NewWorld();
+}
+
+} // namespace orvanta

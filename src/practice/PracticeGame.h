@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/base/Task.h"
+#include "practice/PracticeContent.h"
+#include "practice/PracticeRules.h"
+
+namespace orvanta {
+
+class PracticePlayer;
+class PracticeState;
+class SystemRequest;
+
+// The game server's part: players and their worlds. Every command is carried out here again, and counts only when it
+// changes what the client says it changes.
+class PracticeGame {
+public:
+    PracticeGame(std::string serverUrl, std::string dataFolder, std::string contentFolder);
+    ~PracticeGame();
+
+    Task<> LoadRules();
+    Task<bool> RefreshContent(); // true: the configuration is another one now
+    const PracticeContent& Content() const { return _content; }
+
+    Ref<PracticePlayer> PlayerOf(const std::string& uid); // a new one begins with the content's first world
+
+    // The answer to a sync request; none when all is well and there is nothing to tell.
+    Ref<Dictionary> Answer(PracticePlayer& player, const SystemRequest& request, Ref<Dictionary>& knownVersions);
+
+    PracticeState& State() const { return *_state; }
+    void Save() const;
+    int64_t NowMilliseconds() const;
+    Ref<Dictionary> OpponentWorld() const;
+    static const std::vector<std::string>& ComputerMembers(); // of the squad
+
+private:
+    struct Verdict {
+        std::string Error; // its code; "" when all commands are carried out
+        int32_t ActionNumber = 0;
+    };
+    Verdict CarryAll(PracticePlayer& player, const SystemRequest& request);
+    std::string Carry(PracticePlayer& player, const Dictionary& record);
+    void FollowClock(int32_t at);
+    void AddWorld(Dictionary& answer, Dictionary& system, PracticePlayer& player);
+    void AddSquad(Dictionary& answer, Dictionary& system) const;
+
+    std::string _statePath;
+    PracticeContent _content;
+    PracticeRules _rules;
+    Ref<PracticeState> _state;
+    std::map<std::string, std::string> _sessionIds; // by uid: who asked for the world last, plays
+};
+
+} // namespace orvanta

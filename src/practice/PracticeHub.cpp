@@ -1,0 +1,312 @@
+#include "practice/PracticeHub.h"
+
+#include "core/zoLog.h"
+#include "net/messages/ChatMessages.h"
+#include "net/messages/DonationMessages.h"
+#include "net/messages/InstantReplayMessages.h"
+#include "net/messages/KeyValueMessages.h"
+#include "net/messages/NoticeMessages.h"
+#include "net/messages/StatisticsMessages.h"
+#include "net/messages/SyncMessages.h"
+#include "net/messages/TopMessages.h"
+#include "practice/PracticeGame.h"
+#include "practice/PracticePlayer.h"
+
+#include "engine/base/Json.h"
+
+namespace orvanta {
+
+using namespace Halvex;
+
+static constexpr const char* squadRoom = "squad";
+static constexpr const char* globalRoom = "global";
+static constexpr size_t linesKept = 200; // of each chat
+
+template <class Request, class Answer>
+void PracticeHub::On(std::string_view name, Answer (PracticeHub::*method)(PracticeSession&, const Request&)) {
+    _calls[MethodId(name)] = [this, method](PracticeSession& session, BytesView payload) {
+        if constexpr (std::is_void_v<Answer>) {
+            (this->*method)(session, DecodeMessage<Request>(payload));
+            return Bytes();
+        } else {
+            return EncodeMessage((this->*method)(session, DecodeMessage<Request>(payload)));
+        }
+    };
+}
+
+PracticeHub::PracticeHub(PracticeGame& game) : _game(game) {
+    On("ChatSquadAddMessageAsync", &PracticeHub::AddSquadLine);
+    On("ChatSquadHistoryAsync", &PracticeHub::SquadHistory);
+    On("ChatGlobalChatAddMessageAsync", &PracticeHub::AddGlobalLine);
+    On("ChatGlobalChatHistoryAsync", &PracticeHub::GlobalHistory);
+    On("DonateUnit", &PracticeHub::DonateUnit);
+    On("InstantReplaySubscribe", &PracticeHub::Subscribe);
+    On("InstantReplayStart", &PracticeHub::StartReplay);
+    On("InstantReplayUpdate", &PracticeHub::UpdateReplay);
+    On("InstantReplayBattleMessage", &PracticeHub::TellOfBattle);
+    On("PrefGetKey", &PracticeHub::GetNote);
+    On("PrefGetUpdatedKey", &PracticeHub::GetNewerNote);
+    On("PrefCreateOrUpdateKey", &PracticeHub::SetNote);
+    On("PrefListKeys", &PracticeHub::ListNotes);
+    On("PrefListUpdatedKeys", &PracticeHub::ListNewerNotes);
+    On("SyncQueueActiveTransportAsync", &PracticeHub::Synchronise);
+    const Call nothing = [](PracticeSession&, BytesView) { return Bytes(); };
+    for (const char* name : {"Ping", "SendStatistics", "SendDeviceStatistics"}) _calls[MethodId(name)] = nothing;
+    _calls[MethodId("Login")] = [this](PracticeSession& session, BytesView) {
+        Welcome(session);
+        return Bytes();
+    };
+    _calls[MethodId("TopSquads")] = [](PracticeSession&, BytesView) { return EncodeMessage(TopSquadsResponse()); };
+    _calls[MethodId("TopUsers")] = [](PracticeSession&, BytesView) { return EncodeMessage(TopUsersResponse()); };
+}
+
+Task<> PracticeHub::Serve(DuplexCall call, Ref<PracticePlayer> player) {
+    const auto session = New<PracticeSession>();
+    session->Player = player;
+    session->Peer = New<HubPeer>(std::move(call), [this, raw = session.get()](int32_t methodId, Bytes payload) {
+        const Ref<PracticeSession> asking(raw);
+        const auto known = _calls.find(methodId);
+        if (known == _calls.end()) throw RpcError(RpcCode::Unknown, "there is no such method");
+        return Task<Bytes>::Done(known->second(*asking, payload));
+    });
+    for (const Ref<PracticeSession>& other : std::vector(_sessions)) {
+        if (other->Player != player) continue;
+        Tell(*other, "OnForceDisconnect",
+             ForceDisconnectResponse{ForceDisconnectReason::LoggedInFromAnotherDevice, {}});
+        other->Peer->Close();
+    }
+    _sessions.push_back(session);
+    const Ref<HubPeer> peer = session->Peer;
+    std::exception_ptr error;
+    try {
+        co_await peer->Run();
+    } catch (...) {
+        error = std::current_exception(); // the client has gone, or sent what nobody may send
+    }
+    peer->Close();
+    std::erase(_sessions, session);
+    session->Peer = nullptr;
+    const bool isStillHere = std::ranges::any_of(_sessions, [&](const auto& other) { return other->Player == player; });
+    if (!isStillHere) TellAll("OnUserOfflineInSquadGroup", UserLeftResponse{UserName(player->Name)});
+    if (error) std::rethrow_exception(error);
+}
+
+void PracticeHub::Welcome(PracticeSession& session) {
+    for (const Ref<PracticeSession>& other : _sessions) {
+        if (other.get() == &session) continue;
+        Tell(*other, "OnUserOnlineInSquadGroup", UserJoinedResponse{UserName(session.Player->Name)});
+        Tell(session, "OnUserOnlineInSquadGroup", UserJoinedResponse{UserName(other->Player->Name)});
+    }
+    for (const std::string& name : PracticeGame::ComputerMembers()) {
+        Tell(session, "OnUserOnlineInSquadGroup", UserJoinedResponse{UserName(name)});
+    }
+}
+
+PracticeSession* PracticeHub::Named(const UserName& name) const {
+    for (const Ref<PracticeSession>& session : _sessions) {
+        if (session->Player->Name == name.ToString()) return session.get();
+    }
+    return nullptr;
+}
+
+SyncQueueActiveTransportResponse PracticeHub::Synchronise(PracticeSession& session,
+                                                          const SyncQueueActiveTransportRequest& request) {
+    SyncQueueActiveTransportResponse response;
+    if (!request.Request) throw RpcError(RpcCode::Unknown, "there is no request");
+    if (const Ref<Dictionary> answer = _game.Answer(*session.Player, *request.Request, session.KnownVersions)) {
+        const std::string text = Json::Write(answer);
+        response.ResponseType = SyncQueueActiveTransportResponseType::TsServerResponse;
+        response.Data = Bytes(text.begin(), text.end());
+    }
+    return response;
+}
+
+// Chats
+
+static MessageEntry EntryOf(const PracticeChatLine& line) {
+    MessageEntry entry;
+    entry.Timestamp =
+        DateTime(DateTime::FromUnixSeconds(line.At / 1000).Ticks() + line.At % 1000 * 10'000, DateTime::Kind::Utc);
+    entry.UserUid = UserUid(line.Uid);
+    entry.Message = line.Text;
+    if (!line.Payload.empty()) entry.Payload = line.Payload;
+    entry.Locale = Locale("en");
+    entry.MessageType = static_cast<ChatMessageMode>(line.Kind);
+    entry.Name = UserName(line.Name);
+    return entry;
+}
+
+ChatAddMessageResponse PracticeHub::AddLine(PracticeSession& session, const ChatAddMessageRequest& request,
+                                            const std::string& room, std::string_view broadcast) {
+    const MessageEntry written = request.Message.value_or(MessageEntry());
+    std::vector<PracticeChatLine>& lines = _game.State().Chats[room];
+    PracticeChatLine line;
+    line.At = std::max(_game.NowMilliseconds(), lines.empty() ? 0 : lines.back().At + 1); // no two have one moment
+    line.Uid = session.Player->Uid;
+    line.Name = session.Player->Name;
+    line.Text = written.Message.value_or("");
+    line.Payload = written.Payload.value_or("");
+    line.Kind = static_cast<int32_t>(written.MessageType);
+    lines.push_back(line);
+    if (lines.size() > linesKept) lines.erase(lines.begin());
+    _game.Save();
+
+    ChatAddMessageResponse answer;
+    answer.Message = EntryOf(line);
+    answer.Nonce = request.Nonce;
+    TellAll(broadcast, answer);
+    return answer;
+}
+
+ChatAddMessageResponse PracticeHub::AddSquadLine(PracticeSession& session, const ChatAddMessageRequest& request) {
+    return AddLine(session, request, squadRoom, "OnChatNewMessageInSquadChat");
+}
+
+ChatAddMessageResponse PracticeHub::AddGlobalLine(PracticeSession& session, const ChatAddMessageRequest& request) {
+    return AddLine(session, request, globalRoom, "OnChatNewMessageInGlobalChat");
+}
+
+// The newest ones before the moment asked for, oldest first.
+ChatHistoryResponse PracticeHub::History(const std::string& room, const ChatHistoryRequest& request) const {
+    const int64_t until = request.From ? request.From->UnixMilliseconds() : std::numeric_limits<int64_t>::max();
+    ChatHistoryResponse response;
+    response.History.emplace();
+    for (const PracticeChatLine& line : _game.State().Chats[room]) {
+        if (line.At < until) response.History->push_back(EntryOf(line));
+    }
+    std::vector<MessageEntry>& found = *response.History;
+    const auto wanted = static_cast<size_t>(std::max(request.Amount, 0));
+    if (found.size() > wanted) found.erase(found.begin(), found.end() - static_cast<ptrdiff_t>(wanted));
+    response.Amount = static_cast<int32_t>(found.size());
+    if (!found.empty()) {
+        response.FromTimestamp = found.front().Timestamp;
+        response.UntilTimestamp = found.back().Timestamp;
+    }
+    return response;
+}
+
+ChatHistoryResponse PracticeHub::SquadHistory(PracticeSession&, const ChatHistoryRequest& request) {
+    return History(squadRoom, request);
+}
+
+ChatHistoryResponse PracticeHub::GlobalHistory(PracticeSession&, const ChatHistoryRequest& request) {
+    return History(globalRoom, request);
+}
+
+// Donations and live replays: from one player to another
+
+DonateUnitResponse PracticeHub::DonateUnit(PracticeSession& session, const DonateUnitRequest& request) {
+    const UserName donor(session.Player->Name);
+    DonateUnitResponse response;
+    response.RecipientName = request.RequesterName;
+    response.UnitCode = request.UnitCode;
+    response.Token = request.Token;
+    response.DonateType = request.DonateType;
+    response.SquadWarId = request.SquadWarId;
+    const std::string name = request.RequesterName.ToString();
+    const bool isComputer = std::ranges::count(PracticeGame::ComputerMembers(), name) > 0;
+    response.Success = donor != request.RequesterName && (isComputer || _game.State().Named(name) != nullptr);
+    if (!response.Success) return response;
+    for (const Ref<PracticeSession>& other : _sessions) {
+        if (other->Player->Name == name)
+            Tell(*other, "OnUnitDonatedToUs",
+                 UnitDonatedToUsResponse{donor, request.RequesterName, request.UnitCode, request.DonateType});
+        else
+            Tell(*other, "OnUnitDonatedToSomeone",
+                 UnitDonatedToSomeoneResponse{request.UnitCode, donor, request.RequesterName, request.DonateType});
+    }
+    return response;
+}
+
+InstantReplaySubscribeResponse PracticeHub::Subscribe(PracticeSession& session,
+                                                      const InstantReplaySubscribeRequest& request) {
+    PracticeSession* player = Named(request.SubscribeToUserName);
+    if (!player) return {ErrorCode::UserOffline};
+    Tell(*player, "OnInstantReplaySubscribeFromUser",
+         InstantReplaySubscribeFromUserRequest{UserName(session.Player->Name), request.Ident});
+    return {};
+}
+
+void PracticeHub::StartReplay(PracticeSession& session, const InstantReplayStartRequest& request) {
+    PracticeSession* watcher = Named(request.ToUser);
+    if (!watcher) return;
+    InstantReplayStartResponse start;
+    start.BattleData = request.BattleData;
+    start.WorldJson = Json::Write(session.Player->World);
+    start.OpponentWorldJson = Json::Write(_game.OpponentWorld());
+    Tell(*watcher, "OnInstantReplayStart", start);
+}
+
+void PracticeHub::UpdateReplay(PracticeSession&, const InstantReplayUpdateRequest& request) {
+    for (const UserName& name : request.ToUsers.value_or(std::vector<UserName>())) {
+        PracticeSession* watcher = Named(name);
+        if (watcher) Tell(*watcher, "OnInstantReplayUpdate", InstantReplayUpdateForUserRequest{request.BattleDataJson});
+    }
+}
+
+void PracticeHub::TellOfBattle(PracticeSession& session, const InstantReplayBattleMessageRequest& request) {
+    if (!request.BattleMessageData) return;
+    InstantReplayBattleMessageData message = *request.BattleMessageData;
+    message.FromUser = UserName(session.Player->Name);
+    for (const UserName& name : request.ToUsers.value_or(std::vector<UserName>())) {
+        if (PracticeSession* player = Named(name)) Tell(*player, "OnInstantReplayBattleMessage", message);
+    }
+}
+
+// Notes: the player's key-value store
+
+static TavikKeyValuePair PairOf(const std::string& key, const PracticeNote* note) {
+    TavikKeyValuePair pair;
+    pair.Key = key;
+    if (note) {
+        pair.Value = note->Text;
+        pair.Version = note->Version;
+    }
+    return pair;
+}
+
+TavikKeyValuePairResponse PracticeHub::GetNote(PracticeSession& session, const PrefsGetKeyRequest& request) {
+    const std::string key = request.Key.value_or("");
+    return {PairOf(key, session.Player->Notes.Find(key))};
+}
+
+TavikKeyValuePairResponse PracticeHub::GetNewerNote(PracticeSession& session,
+                                                    const PrefsGetUpdatedKeyRequest& request) {
+    const std::string key = request.Key.value_or("");
+    const PracticeNote* note = session.Player->Notes.Find(key);
+    return {PairOf(key, note && note->Version > request.Version.value_or(0) ? note : nullptr)};
+}
+
+TavikKeyValuePairResponse PracticeHub::SetNote(PracticeSession& session, const PrefsCreateOrUpdateKeyRequest& request) {
+    const std::string key = request.Key.value_or("");
+    PracticeNote& note = session.Player->Notes[key];
+    note.Text = request.Value.value_or("");
+    ++note.Version;
+    _game.Save();
+    return {PairOf(key, &note)};
+}
+
+TavikKeyValuePairListResponse PracticeHub::ListNotes(PracticeSession& session, const PrefsListKeysRequest& request) {
+    TavikKeyValuePairListResponse response;
+    response.KeyValuePairs.emplace();
+    for (const auto& [key, note] : session.Player->Notes) {
+        if (!key.starts_with(request.Filter.value_or(""))) continue;
+        response.KeyValuePairs->push_back(PairOf(key, &note));
+        if (!request.WithData.value_or(false)) response.KeyValuePairs->back().Value.reset();
+    }
+    return response;
+}
+
+TavikKeyValuePairListResponse PracticeHub::ListNewerNotes(PracticeSession& session,
+                                                          const PrefsListUpdatedKeysRequest& request) {
+    TavikKeyValuePairListResponse response;
+    response.KeyValuePairs.emplace();
+    for (const TavikKeyValuePair& known : request.Keys.value_or(std::vector<TavikKeyValuePair>())) {
+        const std::string key = known.Key.value_or("");
+        const PracticeNote* note = session.Player->Notes.Find(key);
+        if (note && note->Version > known.Version.value_or(0)) response.KeyValuePairs->push_back(PairOf(key, note));
+    }
+    return response;
+}
+
+} // namespace orvanta

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/outside/Peer.h"
+#include "net/GameHubClient.h"
+
+namespace orvanta {
+
+class PracticeGame;
+class PracticePlayer;
+
+class PracticeSession : public RefCounted { // one signed-in connection
+public:
+    Ref<PracticePlayer> Player;
+    Ref<HubPeer> Peer;
+    Ref<Dictionary> KnownVersions; // what the client was last told to load
+};
+
+// Who is connected, and what they ask of the hub: chats, donations, live replays, notes, and the sync requests, which
+// it hands to the game.
+class PracticeHub {
+public:
+    explicit PracticeHub(PracticeGame& game);
+
+    Task<> Serve(DuplexCall call, Ref<PracticePlayer> player); // until the client leaves
+    template <class Message> void TellAll(std::string_view broadcast, const Message& message) {
+        for (const Ref<PracticeSession>& session : _sessions) Tell(*session, broadcast, message);
+    }
+
+private:
+    using Call = std::function<Bytes(PracticeSession& session, BytesView payload)>;
+    template <class Request, class Answer>
+    void On(std::string_view name, Answer (PracticeHub::*method)(PracticeSession&, const Request&));
+    template <class Message>
+    static void Tell(PracticeSession& session, std::string_view broadcast, const Message& message) {
+        if (session.Peer) session.Peer->Broadcast(MethodId(broadcast), EncodeMessage(message));
+    }
+    PracticeSession* Named(const Halvex::UserName& name) const;
+    void Welcome(PracticeSession& session);
+
+    Halvex::ChatAddMessageResponse AddSquadLine(PracticeSession& session, const Halvex::ChatAddMessageRequest& request);
+    Halvex::ChatAddMessageResponse AddGlobalLine(PracticeSession& session,
+                                                 const Halvex::ChatAddMessageRequest& request);
+    Halvex::ChatAddMessageResponse AddLine(PracticeSession& session, const Halvex::ChatAddMessageRequest& request,
+                                           const std::string& room, std::string_view broadcast);
+    Halvex::ChatHistoryResponse SquadHistory(PracticeSession& session, const Halvex::ChatHistoryRequest& request);
+    Halvex::ChatHistoryResponse GlobalHistory(PracticeSession& session, const Halvex::ChatHistoryRequest& request);
+    Halvex::ChatHistoryResponse History(const std::string& room, const Halvex::ChatHistoryRequest& request) const;
+    Halvex::DonateUnitResponse DonateUnit(PracticeSession& session, const Halvex::DonateUnitRequest& request);
+    Halvex::InstantReplaySubscribeResponse Subscribe(PracticeSession& session,
+                                                     const Halvex::InstantReplaySubscribeRequest& request);
+    void StartReplay(PracticeSession& session, const Halvex::InstantReplayStartRequest& request);
+    void UpdateReplay(PracticeSession& session, const Halvex::InstantReplayUpdateRequest& request);
+    void TellOfBattle(PracticeSession& session, const Halvex::InstantReplayBattleMessageRequest& request);
+    Halvex::TavikKeyValuePairResponse GetNote(PracticeSession& session, const Halvex::PrefsGetKeyRequest& request);
+    Halvex::TavikKeyValuePairResponse GetNewerNote(PracticeSession& session,
+                                                   const Halvex::PrefsGetUpdatedKeyRequest& request);
+    Halvex::TavikKeyValuePairResponse SetNote(PracticeSession& session,
+                                              const Halvex::PrefsCreateOrUpdateKeyRequest& request);
+    Halvex::TavikKeyValuePairListResponse ListNotes(PracticeSession& session,
+                                                    const Halvex::PrefsListKeysRequest& request);
+    Halvex::TavikKeyValuePairListResponse ListNewerNotes(PracticeSession& session,
+                                                         const Halvex::PrefsListUpdatedKeysRequest& request);
+    Halvex::SyncQueueActiveTransportResponse Synchronise(PracticeSession& session,
+                                                         const Halvex::SyncQueueActiveTransportRequest& request);
+
+    PracticeGame& _game;
+    std::vector<Ref<PracticeSession>> _sessions;
+    std::unordered_map<int32_t, Call> _calls;
+};
+
+} // namespace orvanta

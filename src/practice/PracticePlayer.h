@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/base/Describe.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/base/Ref.h"
+#include "engine/base/Value.h"
+
+namespace orvanta {
+
+struct PracticeNote { // of a player's key-value store
+    std::string Text;
+    int32_t Version = 0;
+    BOOST_DESCRIBE_CLASS(PracticeNote, (), (Text, Version), (), ())
+};
+
+class PracticePlayer : public RefCounted {
+public:
+    std::string Uid, Name;
+    Ref<Dictionary> World;
+    int32_t LastCommand = 0; // its counter: what comes again is dropped
+    OrderedMap<std::string, PracticeNote> Notes;
+
+    BOOST_DESCRIBE_CLASS(PracticePlayer, (), (Uid, Name, World, LastCommand, Notes), (), ())
+};
+
+struct PracticeChatLine {
+    int64_t At = 0; // milliseconds
+    std::string Uid, Name, Text, Payload;
+    int32_t Kind = 0;
+    BOOST_DESCRIBE_CLASS(PracticeChatLine, (), (At, Uid, Name, Text, Payload, Kind), (), ())
+};
+
+// All that the practice server remembers. It stands in one file, which is replaced as a whole.
+class PracticeState : public RefCounted {
+public:
+    OrderedMap<std::string, Ref<PracticePlayer>> Players;         // by uid
+    OrderedMap<std::string, std::vector<PracticeChatLine>> Chats; // by room
+    int64_t ClockAhead = 0;                                       // seconds: a test's clock may run faster than the day
+
+    static Ref<PracticeState> Load(const std::string& path);
+    void Save(const std::string& path) const;
+    PracticePlayer* Named(std::string_view name) const;
+
+    BOOST_DESCRIBE_CLASS(PracticeState, (), (Players, Chats, ClockAhead), (), ())
+};
+
+} // namespace orvanta

@@ -1,0 +1,120 @@
+#include "practice/PracticeRules.h"
+
+#include "app/AppGlobalState.h"
+#include "app/LaunchOptions.h"
+#include "app/StaticDependenciesHolder.h"
+#include "config/ConfigConstants.h"
+#include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
+#include "core/BuildSettingsAsset.h"
+#include "core/EncryptedFile.h"
+#include "core/zoLog.h"
+#include "engine/base/Container.h"
+#include "engine/base/Json.h"
+#include "engine/base/SignalBus.h"
+#include "model/GZipHelper.h"
+#include "model/LibModel.h"
+#include "model/LibModifiers.h"
+#include "model/LibProcessor.h"
+#include "net/messages/SystemRequest.h"
+#include "platform/GameDeepLinkProcessorHelpers.h"
+#include "platform/PushManager.h"
+#include "sync/ActionBase.h"
+#include "sync/ProtocolCipher.h"
+#include "sync/ProtocolCryptAsyncHelper.h"
+#include "sync/SystemResponse.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+
+struct PracticeRules::Services {
+    Container container;
+    ProtocolCipher cipher;
+    ProtocolCryptAsyncHelper crypt{cipher};
+    EncryptedFile files{cipher};
+    GZipHelper gzip;
+    Lazy<LocaleManager> locales{container};
+    ConfigLoader config{gzip, crypt, files, locales};
+    ConfigQueryHelpers queries{config};
+    AppGlobalState state;
+    BuildSettingsAsset build;
+    LaunchOptions options;
+    SignalBus signals;
+    LibModel model;
+    LibModifiers modifiers;
+    Lazy<PushManager> pushes{container};
+    Lazy<GameDeepLinkProcessorHelpers> links{container};
+    LibProcessor processor{pushes, links};
+};
+
+PracticeRules::PracticeRules(std::string serverUrl) : _services(std::make_unique<Services>()) {
+    Services& s = *_services;
+    s.options.ForcedServerUrl = std::move(serverUrl);
+    s.build.versionNumber = std::numeric_limits<int32_t>::max(); // what needs a newer client is the client's concern
+    Holder::ConfigLoader = s.config;
+    Holder::ConfigQueryHelpers = s.queries;
+    Holder::AppGlobalState = s.state;
+    Holder::BuildSettings = s.build;
+    Holder::LaunchOptions = s.options;
+    Holder::Signals = s.signals;
+    Holder::LibModel = s.model;
+    Holder::LibModifiers = s.modifiers;
+    Holder::LibProcessor = s.processor;
+}
+
+PracticeRules::~PracticeRules() {
+    Holder::ConfigLoader.Clear();
+    Holder::ConfigQueryHelpers.Clear();
+    Holder::AppGlobalState.Clear();
+    Holder::BuildSettings.Clear();
+    Holder::LaunchOptions.Clear();
+    Holder::Signals.Clear();
+    Holder::LibModel.Clear();
+    Holder::LibModifiers.Clear();
+    Holder::LibProcessor.Clear();
+}
+
+Task<> PracticeRules::Load(Value versions) {
+    auto configs = New<Configs>();
+    ReadFields(*versions.AsDictionary(), *configs);
+    co_await _services->cipher.Init();
+    co_await _services->config.LoadMainConfigAsync({}, configs);
+    ConfigConstants::InitConstants();
+}
+
+// What the client has worked out or noted for itself says nothing about what he wanted.
+static Ref<Dictionary> WishOf(const Dictionary& record) {
+    const Ref<Dictionary> wish = record.Copy();
+    for (const char* own : {"changes", "_command_counter", "send_attempt", "action_num", "remote_config"}) {
+        wish->Remove(own);
+    }
+    return wish;
+}
+
+std::string PracticeRules::Carry(const Ref<Dictionary>& world, const Dictionary& record) {
+    LibModel& model = _services->model;
+    model.world = model.our_world = world;
+    const std::string cmd = record["cmd"].ToText();
+    const int32_t code = record["object_code"].ToInt();
+    const bool isGlobal = code == ActionBase::GlobalCode;
+    const int32_t state = isGlobal ? ActionBase::AnyState : model.Get("map", record["object_id"].ToText(), "state");
+
+    const Ref<Dictionary> errors = _services->processor.Exec(_services->modifiers, code, cmd, state, WishOf(record),
+                                                             false, New<SystemRequest>(), nullptr);
+    if (errors) {
+        model.Rollback();
+        zoLog::Info("PracticeRules", "Refused " + cmd + ": " + Json::Write(errors));
+        return "action_failed";
+    }
+    const std::string ours = model.GetChangesForServer(), theirs = record["changes"].ToText();
+    if (ours != theirs) {
+        model.Rollback();
+        zoLog::Warn("PracticeRules", "Changes of " + cmd + " differ.\nours:   " + ours + "\ntheirs: " + theirs);
+        return "changes_does_not_match";
+    }
+    model.Commit(true, false);
+    return "";
+}
+
+} // namespace orvanta

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/base/Task.h"
+#include "engine/base/Value.h"
+
+namespace orvanta {
+
+// The rules engine on the server's side of the wire: the same classes as the client's, with services of their own. It
+// takes the places of the static locator, so it can't live in the process of a playing client.
+class PracticeRules {
+public:
+    explicit PracticeRules(std::string serverUrl);
+    ~PracticeRules();
+    PracticeRules(const PracticeRules&) = delete;
+
+    Task<> Load(Value versions); // downloads the configuration from the server, as every client does
+
+    // Carries out one command record on a player's world. "" when its changes are those that the client has sent; else
+    // the world is as before, and this is the error's code.
+    std::string Carry(const Ref<Dictionary>& world, const Dictionary& record);
+
+private:
+    struct Services;
+    std::unique_ptr<Services> _services;
+};
+
+} // namespace orvanta

@@ -1,0 +1,124 @@
+#include "practice/PracticeServer.h"
+
+#include "core/zoLog.h"
+#include "engine/base/Frame.h"
+#include "engine/base/Json.h"
+#include "engine/base/Strings.h"
+#include "engine/outside/Crypto.h"
+#include "net/AesThenHmac.h"
+#include "net/messages/NoticeMessages.h"
+#include "net/messages/SignInMessages.h"
+#include "practice/PracticeLine.h"
+#include "practice/PracticePlayer.h"
+#include "practice/PracticeSettings.h"
+
+namespace orvanta {
+namespace {
+
+constexpr int32_t usualWebPort = 8090, usualHubPort = 8091; // the build settings name them, too
+
+// The port of the last run, so that a client which still plays finds the server again; another one when it is taken.
+template <class Server> std::unique_ptr<Server> Listen(int32_t port, int32_t usual) {
+    for (const int32_t wish : {port != 0 ? port : usual, 0}) {
+        try {
+            return std::make_unique<Server>("127.0.0.1:" + std::to_string(wish));
+        } catch (const RpcError&) {
+            if (wish == 0) throw;
+        }
+    }
+    return nullptr;
+}
+
+std::string NewToken() {
+    uint8_t random[24];
+    FillWithSecureRandom(random);
+    return ToHex(random);
+}
+
+WebAnswer TextAnswer(int32_t status, std::string_view text) {
+    return {status, {{"Content-Type", "application/json"}}, Bytes(text.begin(), text.end())};
+}
+
+} // namespace
+
+PracticeServer::PracticeServer(PracticeSettings& settings, const std::string& dataFolder,
+                               const std::string& contentFolder)
+    : _web(Listen<WebServer>(settings.WebPort(), usualWebPort))
+    , _calls(Listen<RpcServer>(settings.HubPort(), usualHubPort)) {
+    settings.SetAddresses(_web->Port(), _calls->Port());
+    const std::string address = "http://127.0.0.1:" + std::to_string(_web->Port());
+    _game = std::make_unique<PracticeGame>(address, dataFolder, contentFolder);
+    _hub = std::make_unique<PracticeHub>(*_game);
+}
+
+PracticeServer::~PracticeServer() {
+    _life.Cancel();
+}
+
+Task<> PracticeServer::Start() {
+    _web->On("/", [](WebQuestion) { return Task<WebAnswer>::Done(TextAnswer(404, "{}")); });
+    _web->On("/configs/", [this](WebQuestion question) { return Download(std::move(question)); });
+    _web->On("/practice/faults", [this](WebQuestion question) { return SetFaults(std::move(question)); });
+    co_await _game->LoadRules();
+    _calls->OnUnary("/IAccountService/SignInAsync",
+                    [this](Bytes request, const CallHeaders&) { return SignIn(std::move(request)); });
+    _calls->OnStream(std::string(GameHubClient::Path), [this](DuplexCall call) { return Connect(std::move(call)); });
+    WatchContent(_life.Token()).Forget();
+}
+
+Task<WebAnswer> PracticeServer::Download(WebQuestion question) {
+    const Bytes* found = _game->Content().Download(question.Path.substr(question.Path.rfind('/') + 1));
+    if (!found) co_return TextAnswer(404, "{}");
+    WebAnswer answer{200, {}, *found};
+    if (PracticeFaults::Take(_faults->Checksum)) answer.Body[answer.Body.size() / 2] ^= 1;
+    co_return answer;
+}
+
+Task<WebAnswer> PracticeServer::SetFaults(WebQuestion question) {
+    const Value wanted = Json::Read({reinterpret_cast<const char*>(question.Body.data()), question.Body.size()});
+    if (wanted.AsDictionary() == nullptr) co_return TextAnswer(400, "{}");
+    ReadFields(*wanted.AsDictionary(), *_faults);
+    co_return TextAnswer(200, Json::Write(WriteFields(*_faults)));
+}
+
+Task<Bytes> PracticeServer::SignIn(Bytes request) {
+    using namespace Halvex;
+    const auto who = DecodeMessage<SignInRequest>(request);
+    const Bytes frame = who.EncryptedUid.value_or(Bytes());
+    const auto uid = frame.empty()
+                         ? std::nullopt
+                         : AesThenHmac::SimpleDecrypt(frame, PracticeLine::CryptKey(), PracticeLine::AuthKey(), 4);
+    if (!uid) throw RpcError(RpcCode::Unauthenticated, "the player's id was not encrypted with our keys");
+    const Ref<PracticePlayer> player = _game->PlayerOf(std::string(uid->begin(), uid->end()));
+    const std::string token = NewToken();
+    std::erase_if(_tokens, [&](const auto& entry) { return entry.second == player->Uid; });
+    _tokens[token] = player->Uid;
+
+    SignInResponse response;
+    response.UserId = UserUid(player->Uid);
+    response.Name = player->Name;
+    response.Token = AuthToken(token);
+    response.Expiration.ClockTime = DateTime::UtcNow() + TimeSpan::FromSeconds(86400);
+    response.Success = true;
+    co_return EncodeMessage(response);
+}
+
+Task<> PracticeServer::Connect(DuplexCall call) {
+    constexpr std::string_view scheme = "Bearer ";
+    const auto header =
+        std::ranges::find_if(call.Headers, [](const auto& entry) { return entry.first == "authorization"; });
+    const bool isNamed = header != call.Headers.end() && header->second.starts_with(scheme);
+    const auto known = isNamed ? _tokens.find(std::string_view(header->second).substr(scheme.size())) : _tokens.end();
+    if (known == _tokens.end()) throw RpcError(RpcCode::Unauthenticated, "sign in first");
+    return _hub->Serve(PracticeLine::Protect(std::move(call), _faults), _game->PlayerOf(known->second));
+}
+
+// Players who are connected load what has changed; the others hear of it when they come.
+Task<> PracticeServer::WatchContent(CancellationToken life) {
+    while (!co_await Frame::Delay(1, TimeKind::Real, life).Quietly()) {
+        if (!co_await _game->RefreshContent()) continue;
+        _hub->TellAll("OnForceReload", Halvex::ForceReloadResponse{Halvex::ForceReloadType::Full});
+    }
+}
+
+} // namespace orvanta

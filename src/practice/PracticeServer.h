@@ -1,0 +1,35 @@
+#pragma once
+
+#include "practice/PracticeFaults.h"
+#include "practice/PracticeGame.h"
+#include "practice/PracticeHub.h"
+
+namespace orvanta {
+
+class PracticeSettings;
+
+// The sockets of the practice server: downloads over HTTP, sign-in and hub over gRPC. On loopback alone.
+class PracticeServer {
+public:
+    PracticeServer(PracticeSettings& settings, const std::string& dataFolder, const std::string& contentFolder);
+    ~PracticeServer();
+
+    Task<> Start(); // ends when players may come
+
+private:
+    Task<WebAnswer> Download(WebQuestion question);
+    Task<WebAnswer> SetFaults(WebQuestion question);
+    Task<Bytes> SignIn(Bytes request);
+    Task<> Connect(DuplexCall call);
+    Task<> WatchContent(CancellationToken life);
+
+    std::shared_ptr<PracticeFaults> _faults = std::make_shared<PracticeFaults>();
+    std::unique_ptr<WebServer> _web;
+    std::unique_ptr<RpcServer> _calls;
+    std::unique_ptr<PracticeGame> _game;
+    std::unique_ptr<PracticeHub> _hub;
+    std::map<std::string, std::string, std::less<>> _tokens; // token to uid
+    CancellationSource _life = CancellationSource::Create();
+};
+
+} // namespace orvanta

@@ -1,0 +1,59 @@
+#include "practice/PracticeSettings.h"
+
+#include "core/StartSettings.h"
+#include "engine/base/Json.h"
+#include "engine/base/Strings.h"
+#include "engine/outside/Crypto.h"
+#include "engine/scene/Files.h"
+
+namespace orvanta {
+
+static std::string NewKey(size_t bytes) {
+    Bytes key(bytes);
+    FillWithSecureRandom(key);
+    return ToHex(key);
+}
+
+PracticeSettings::PracticeSettings(std::string path) : _path(std::move(path)) {
+    if (const auto bytes = Files::Read(_path)) {
+        const Value tree = Json::Read({reinterpret_cast<const char*>(bytes->data()), bytes->size()});
+        if (tree.AsDictionary() == nullptr) throw FormatError("The settings file must hold one JSON object: " + _path);
+        for (const auto& [key, value] : *tree.AsDictionary()) Set(key, value.ToText());
+    }
+    struct Key {
+        const char* Name;
+        size_t Bytes;
+    };
+    // The hub's keys are used as texts of 32 characters, the others as the bytes that their digits stand for.
+    for (const Key& key : {Key{"protocol_key", 32}, {"protocol_iv", 16}, {"hub_crypt_key", 16}, {"hub_auth_key", 16}}) {
+        if (!_values.Contains(key.Name)) Set(key.Name, NewKey(key.Bytes));
+    }
+}
+
+void PracticeSettings::SetAddresses(int32_t webPort, int32_t hubPort) {
+    Set("server_url", "http://127.0.0.1:" + std::to_string(webPort));
+    Set("mo_server_url", "http://127.0.0.1:" + std::to_string(hubPort));
+    Save();
+}
+
+void PracticeSettings::Set(std::string_view key, std::string value) {
+    StartSettings::Set(key, value);
+    _values.Set(std::string(key), std::move(value));
+}
+
+void PracticeSettings::Save() const {
+    const auto tree = New<Dictionary>();
+    for (const auto& [key, value] : _values) tree->Set(key, value);
+    const std::string text = Json::Write(tree, {.Indented = true});
+    Files::Write(_path, BytesView(reinterpret_cast<const uint8_t*>(text.data()), text.size()));
+    std::error_code ignored; // a file system without rights has none to take away
+    std::filesystem::permissions(_path, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write,
+                                 ignored);
+}
+
+int32_t PracticeSettings::PortOf(std::string_view key) const {
+    const std::string address = _values.Get(key, "");
+    return Strings::ParseInt(std::string_view(address).substr(address.rfind(':') + 1)).value_or(0);
+}
+
+} // namespace orvanta
