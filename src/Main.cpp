@@ -1,8 +1,8 @@
-#include "core/StartSettings.h"
 #include "engine/base/Enums.h"
 #include "engine/base/NotBuilt.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Application.h"
+#include "practice/PracticeProcess.h"
 
 namespace {
 
@@ -16,7 +16,8 @@ constexpr const char* usage = R"(Orvanta, the game. Options:
   --content FOLDER      what the program shows and plays
   --language NAME       "German" or "de"
   --player KIND         behaves like the build for Android, IPhone, StoreX64 ...
-  --practice            plays against the server on this machine
+  --practice            plays against a server of its own on this machine
+  --peer                is that server, for players on this machine
   ADDRESS               opens the program as a link would
 )";
 
@@ -24,7 +25,7 @@ struct Start {
     orvanta::ApplicationOptions Options;
     std::string Scene = "Start";
     std::string Mistake;
-    bool IsHelpWanted = false, IsPractice = false;
+    bool IsHelpWanted = false, IsPractice = false, IsPeer = false;
 };
 
 int32_t Whole(const std::string& text, Start& start) {
@@ -69,8 +70,9 @@ Start Read(std::span<char* const> arguments) {
             if (!player) start.Mistake = "unknown kind of player";
             options.Player = player.value_or(options.Player);
         } else if (name == "--practice") {
-            // The game connects to this machine by itself as long as no other address is configured.
             start.IsPractice = true;
+        } else if (name == "--peer") {
+            start.IsPeer = true;
         } else if (!name.starts_with('-')) {
             options.LaunchAddress = name;
         } else {
@@ -96,8 +98,12 @@ int main(int count, char** arguments) {
     if (!start.Options.ShotFile.empty() && !HasDisplay()) setenv("SDL_VIDEODRIVER", "offscreen", 1);
     int32_t exitCode = 1;
     try {
+        if (start.IsPeer) return orvanta::PracticeProcess::Run(start.Options);
         orvanta::Application application(start.Options);
-        if (start.IsPractice) orvanta::StartSettings::MakeKeys();
+        std::optional<orvanta::PracticeProcess> practice;
+        if (start.IsPractice) {
+            practice.emplace(orvanta::Application::DataFolder() + "/practice", orvanta::Application::StreamingFolder());
+        }
         exitCode = application.Run(start.Scene);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

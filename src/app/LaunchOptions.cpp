@@ -1,17 +1,23 @@
 #include "app/LaunchOptions.h"
 
+#include "core/StartSettings.h"
 #include "engine/scene/Fields.h"
 
 namespace orvanta {
 
 LaunchOptions::~LaunchOptions() = default;
 
+// The forced address goes first, then the installation's, then the one that the build was made with.
 const std::string& LaunchOptions::ServerUrl() const {
-    return ForcedServerUrl.empty() ? BuildSettings->serverUrl : ForcedServerUrl;
+    static const std::string installed = StartSettings::Text("server_url");
+    if (!ForcedServerUrl.empty()) return ForcedServerUrl;
+    return installed.empty() ? BuildSettings->serverUrl : installed;
 }
 
 const std::string& LaunchOptions::MoServerUrl() const {
-    return ForcedMoServerUrl.empty() ? BuildSettings->moServerUrl : ForcedMoServerUrl;
+    static const std::string installed = StartSettings::Text("mo_server_url");
+    if (!ForcedMoServerUrl.empty()) return ForcedMoServerUrl;
+    return installed.empty() ? BuildSettings->moServerUrl : installed;
 }
 
 const std::string& LaunchOptions::ForcedReplayCheckerReplayIdent() const {

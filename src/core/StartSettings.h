@@ -11,7 +11,6 @@ class StartSettings {
 public:
     static std::string Text(std::string_view key, std::string_view missing = "");
     static Bytes Binary(std::string_view key); // written as hexadecimal digits; empty when missing or malformed
-    static void MakeKeys();                    // random ones where there are none, kept in the file: for practice
     static void Set(std::string_view key, std::string_view value); // for this run: launch options and tests
 };
 

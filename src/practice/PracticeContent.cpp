@@ -102,7 +102,8 @@ Value SectionFor(std::string_view name, const Value& written) {
 
 std::string ConfigPart(const std::string& path) {
     const auto sections = New<Dictionary>();
-    for (const auto& [name, value] : *ReadTree(path)) {
+    const Ref<Dictionary> written = ReadTree(path);
+    for (const auto& [name, value] : *written) {
         sections->Set(name, SectionFor(name, value));
     }
     const auto root = New<Dictionary>();

@@ -61,6 +61,7 @@ PracticeHub::PracticeHub(PracticeGame& game) : _game(game) {
 }
 
 Task<> PracticeHub::Serve(DuplexCall call, Ref<PracticePlayer> player) {
+    const Ref self(this);
     const auto session = New<PracticeSession>();
     session->Player = player;
     session->Peer = New<HubPeer>(std::move(call), [this, raw = session.get()](int32_t methodId, Bytes payload) {
@@ -89,6 +90,10 @@ Task<> PracticeHub::Serve(DuplexCall call, Ref<PracticePlayer> player) {
     const bool isStillHere = std::ranges::any_of(_sessions, [&](const auto& other) { return other->Player == player; });
     if (!isStillHere) TellAll("OnUserOfflineInSquadGroup", UserLeftResponse{UserName(player->Name)});
     if (error) std::rethrow_exception(error);
+}
+
+void PracticeHub::Close() {
+    for (const Ref<PracticeSession>& session : std::exchange(_sessions, {})) session->Peer->Close();
 }
 
 void PracticeHub::Welcome(PracticeSession& session) {

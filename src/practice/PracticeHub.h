@@ -17,9 +17,10 @@ public:
 
 // Who is connected, and what they ask of the hub: chats, donations, live replays, notes, and the sync requests, which
 // it hands to the game.
-class PracticeHub {
+class PracticeHub : public RefCounted {
 public:
     explicit PracticeHub(PracticeGame& game);
+    void Close(); // all connections
 
     Task<> Serve(DuplexCall call, Ref<PracticePlayer> player); // until the client leaves
     template <class Message> void TellAll(std::string_view broadcast, const Message& message) {

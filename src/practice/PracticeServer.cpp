@@ -48,11 +48,12 @@ PracticeServer::PracticeServer(PracticeSettings& settings, const std::string& da
     settings.SetAddresses(_web->Port(), _calls->Port());
     const std::string address = "http://127.0.0.1:" + std::to_string(_web->Port());
     _game = std::make_unique<PracticeGame>(address, dataFolder, contentFolder);
-    _hub = std::make_unique<PracticeHub>(*_game);
+    _hub = New<PracticeHub>(*_game);
 }
 
 PracticeServer::~PracticeServer() {
     _life.Cancel();
+    _hub->Close();
 }
 
 Task<> PracticeServer::Start() {

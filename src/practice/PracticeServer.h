@@ -27,7 +27,7 @@ private:
     std::unique_ptr<WebServer> _web;
     std::unique_ptr<RpcServer> _calls;
     std::unique_ptr<PracticeGame> _game;
-    std::unique_ptr<PracticeHub> _hub;
+    Ref<PracticeHub> _hub;
     std::map<std::string, std::string, std::less<>> _tokens; // token to uid
     CancellationSource _life = CancellationSource::Create();
 };

@@ -1,0 +1,151 @@
+#include "practice/PracticeServer.h"
+
+#include "engine/outside/Compression.h"
+#include "engine/outside/Crypto.h"
+#include "engine/scene/Application.h"
+#include "engine/scene/Files.h"
+#include "model/ModifierValues.h"
+#include "practice/PracticeSettings.h"
+#include "practice/TestPlayer.h"
+
+#include <gtest/gtest.h>
+
+namespace orvanta {
+namespace {
+
+using practice::TestPlayer;
+
+class PracticeServerTest : public testing::Test {
+protected:
+    PracticeServerTest() { Start(); }
+    ~PracticeServerTest() override { std::filesystem::remove_all(folder); }
+
+    void Start() {
+        settings.emplace(folder + "/settings.json");
+        server = std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder());
+        frames.Await(server->Start());
+    }
+    static std::string Command(int32_t counter, std::string_view cmd, std::string_view changes, int32_t object = 2,
+                               int32_t x = 0) {
+        return Json::Write(rules::Record({{"cmd", cmd},
+                                          {"object_code", 30101},
+                                          {"object_id", object},
+                                          {"at", static_cast<int32_t>(DateTime::UtcNow().UnixSeconds())},
+                                          {"x", x},
+                                          {"y", 18},
+                                          {"_command_counter", counter},
+                                          {"changes", changes}}));
+    }
+    static std::string Move(int32_t counter, int32_t x, std::string_view changes) {
+        return Command(counter, "move", changes, 2, x);
+    }
+    static int32_t X(const Ref<Dictionary>& answer) {
+        return FindPath(answer.get(), {"world", "map", "2", "x"})->ToInt();
+    }
+
+    LiveFrames frames;
+    const std::string folder = Application::DataFolder() + "/practice" + std::to_string(getpid());
+    std::optional<PracticeSettings> settings;
+    std::unique_ptr<PracticeServer> server;
+};
+
+TEST_F(PracticeServerTest, ANewPlayerGetsAWorldAndWhatToLoad) {
+    TestPlayer player(frames, "new player");
+    player.Connect();
+    const Ref<Dictionary> answer = player.Synchronise({}, true);
+    ASSERT_TRUE(answer);
+    EXPECT_EQ(FindPath(answer.get(), {"system", "name"})->ToText(), player.Name);
+    EXPECT_EQ(FindPath(answer.get(), {"world", "user", "tutor", "completed"})->ToInt(), 1);
+    EXPECT_TRUE(FindPath(answer.get(), {"system", "configs", "locales", "en"}));
+
+    const Value& part = *FindPath(answer.get(), {"system", "configs", "config_parts", "buildings"});
+    WebRequest request("GET", StartSettings::Text("server_url") + (*part.AsDictionary())["config_url"].ToText());
+    frames.Await(request.SendOrThrow());
+    EXPECT_EQ(ToHex(Md5Digest(request.Data())), (*part.AsDictionary())["md5"].ToText());
+    Bytes plain;
+    GUnzip(DecryptAesCbc(request.Data(), StartSettings::Binary("protocol_key"), StartSettings::Binary("protocol_iv")),
+           plain);
+    const Value tree = Json::Read({reinterpret_cast<const char*>(plain.data()), plain.size()});
+    EXPECT_EQ(FindPath(tree.AsDictionary(), {"configs", "items", "30102", "UpgradeFrom"})->ToInt(), 30101);
+}
+
+TEST_F(PracticeServerTest, CommandsCountOnceAndSurviveARestart) {
+    TestPlayer player(frames, "builder");
+    player.Connect();
+    EXPECT_EQ(X(player.Synchronise({}, true)), 12);
+    EXPECT_FALSE(player.Synchronise({Move(1, 13, "map/2/x=13"), Move(2, 14, "map/2/x=14")}));
+    EXPECT_FALSE(player.Synchronise({Move(1, 13, "map/2/x=13"), Move(3, 15, "map/2/x=15")})); // 1 comes again
+
+    player.Hub = nullptr;
+    server = nullptr;
+    Start();
+    player.Connect();
+    EXPECT_EQ(X(player.Synchronise({}, true)), 15);
+}
+
+TEST_F(PracticeServerTest, WhatCannotBeIsRefusedAndTheWorldStays) {
+    TestPlayer player(frames, "cheat");
+    player.Connect();
+    player.Synchronise({}, true);
+    const auto refused = [&](const std::string& command) { return TestPlayer::ErrorOf(player.Synchronise({command})); };
+    EXPECT_EQ(refused(Move(1, 13, "map/2/x=13,user/resources/spice=9999")), "changes_does_not_match");
+    EXPECT_EQ(refused(Command(1, "make_me_rich", "")), "action_failed");
+    EXPECT_EQ(refused(Command(1, "upgrade", "", 77)), "action_failed"); // no such building
+    EXPECT_EQ(refused("{\"cmd\": "), "malformed_command");
+    const Ref<Dictionary> other = player.Synchronise({}, true, "somebody else");
+    EXPECT_EQ(TestPlayer::ErrorOf(other), "wrong_user");
+    EXPECT_FALSE(other->Contains("world"));
+    EXPECT_EQ(X(player.Synchronise({}, true)), 12);
+}
+
+TEST_F(PracticeServerTest, AFrameThatComesAgainEndsTheConnection) {
+    TestPlayer player(frames, "victim");
+    player.Connect();
+    player.Synchronise({}, true);
+    EXPECT_FALSE(player.Synchronise({Move(1, 13, "map/2/x=13")}));
+    frames.Await(player.Line->Raw->Write(player.Line->LastFrame));
+    frames.Await(player.Hub->WaitForDisconnect());
+
+    const Bytes recorded = player.Line->LastFrame;
+    player.Connect(); // the next connection does not take it either
+    frames.Await(player.Line->Raw->Write(recorded));
+    frames.Await(player.Hub->WaitForDisconnect());
+}
+
+TEST_F(PracticeServerTest, TwoPlayersChatDonateAndWatch) {
+    TestPlayer one(frames, "one"), two(frames, "two");
+    one.Connect();
+    two.Connect();
+    Halvex::ChatAddMessageRequest line;
+    line.Message.emplace();
+    line.Message->Message = "hello";
+    line.Nonce = "n";
+    line.Message->UserUid = Halvex::UserUid(one.Uid);
+    line.Message->Locale = Halvex::Locale("en");
+    EXPECT_EQ(frames.Await(one.Hub->ChatSquadAddMessageAsync(line)).Nonce, "n");
+    Halvex::DonateUnitRequest donation;
+    donation.RequesterName = Halvex::UserName(two.Name);
+    donation.UnitCode = Halvex::UnitCode(1001);
+    EXPECT_TRUE(frames.Await(one.Hub->DonateUnit(donation)).Success);
+    donation.RequesterName = Halvex::UserName("nobody");
+    EXPECT_FALSE(frames.Await(one.Hub->DonateUnit(donation)).Success);
+    Halvex::InstantReplaySubscribeRequest watch;
+    watch.SubscribeToUserName = Halvex::UserName(two.Name);
+    EXPECT_FALSE(frames.Await(one.Hub->InstantReplaySubscribe(watch)).HasError());
+    const auto heard = [&](const std::string& what) { return std::ranges::count(two.Heard, what) == 1; };
+    EXPECT_TRUE(frames.Until([&] {
+        return heard("squad: hello") && heard("received: 1001") && heard("watched by: " + one.Name);
+    })) << testing::PrintToString(two.Heard);
+
+    Halvex::ChatHistoryRequest history;
+    history.Amount = 10;
+    EXPECT_EQ(frames.Await(two.Hub->ChatSquadHistoryAsync(history)).Amount, 1);
+    Halvex::PrefsCreateOrUpdateKeyRequest note{"layout", "1;2;3"};
+    frames.Await(one.Hub->PrefCreateOrUpdateKey(note));
+    const auto found = frames.Await(one.Hub->PrefGetKey({"layout"})).KeyValuePair;
+    EXPECT_EQ(found->Value, "1;2;3");
+    EXPECT_EQ(frames.Await(two.Hub->PrefGetKey({"layout"})).KeyValuePair->Value, std::nullopt);
+}
+
+} // namespace
+} // namespace orvanta
