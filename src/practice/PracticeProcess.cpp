@@ -78,6 +78,9 @@ PracticeProcess::PracticeProcess(const std::string& dataFolder, const std::strin
     posix_spawn_file_actions_init(&actions);
     posix_spawn_file_actions_adddup2(&actions, life[0], STDIN_FILENO);
     posix_spawn_file_actions_adddup2(&actions, answer[1], STDOUT_FILENO);
+    const std::string log = dataFolder + "/server.log"; // what it says would only disturb the game's own log
+    std::filesystem::create_directories(dataFolder);
+    posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, log.c_str(), O_CREAT | O_WRONLY | O_TRUNC, 0600);
     std::vector<std::string> words = {"orvanta", "--peer", "--data", dataFolder, "--content", contentFolder};
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
