@@ -9,6 +9,7 @@
 #include "core/iOSForceTouchSingleton.h"
 #include "debug/AppLoadingProfiler.h"
 #include "engine/base/Container.h"
+#include "engine/base/Time.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Fields.h"
 #include "features/ZoIdWebGLLibHelper.h"
@@ -42,8 +43,11 @@ void Initializer::Begin(std::string_view label, std::string_view line) {
 }
 
 template <class T> Task<> Initializer::RunTask() {
+    const double start = Time::RealExact();
     std::unique_ptr<T> task(_container->Build<T>(std::make_index_sequence<services::serviceCount<T>>()));
     co_await task->Run();
+    _logger->Write(LogLevel::Information, nullptr, "{0} took {1} ms", TypeName<T>(),
+                   std::lround((Time::RealExact() - start) * 1000));
 }
 
 Task<> Initializer::Run() {

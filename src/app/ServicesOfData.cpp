@@ -2,6 +2,7 @@
 #include "app/Installers.h"
 #include "assets/CdnDnsFallback.h"
 #include "assets/LoadingProgressState.h"
+#include "assets/PrewarmAssetCollector.h"
 #include "assets/PrewarmManager.h"
 #include "assets/ResourcesManager.h"
 #include "assets/ResourcesQuality.h"
@@ -81,6 +82,7 @@ void BindServicesOfData(Container& container) {
     container.Bind<LuaTutorials>();
     container.Bind<AsyncTargetWatcher>();
     container.Bind<SimulateBattleHelper>();
+    container.Bind<PrewarmAssetCollector>();
     container.Bind<TutorialStatTracker>();
     container.Bind<TextureDownloadHelper>();
     container.Bind<LoadingProgressState>();

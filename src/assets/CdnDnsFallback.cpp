@@ -106,7 +106,7 @@ void CdnDnsFallback::InstallCatalogUrlRewrite(const std::string& workingCdnBase,
         return;
     }
     const Uri working(workingCdnBase);
-    const std::string base = working.Scheme() + "://" + working.Host(); // without a port
+    const std::string base = Base(working);
     _logger.Write(LogLevel::Information, "[CdnDnsFallback] Addresses of all listed hosts now go to " + base);
     std::vector<std::string> hosts;
     for (const std::string& entry : cdnBases) {
@@ -117,7 +117,7 @@ void CdnDnsFallback::InstallCatalogUrlRewrite(const std::string& workingCdnBase,
         if (!IsHttp(id) || !Uri::IsWellFormed(id)) return id;
         const Uri address(id);
         const bool isListed = std::any_of(hosts.begin(), hosts.end(), [&address](const std::string& host) {
-            return Strings::EqualsAnyCase(host, address.Host());
+            return Strings::EqualsAnyCase(host, address.Host()) || Strings::EqualsAnyCase(host, address.Authority());
         });
         return isListed ? base + address.Path() + address.Query() + address.Fragment() : id;
     });

@@ -13,6 +13,7 @@ struct MapSectionDebugData {
 
 class DebugTool : public ToolBase {
 public:
+    inline static bool PrewarmBeforePrewarm = false; // a run that writes prewarm lists loads all known ones first
     inline static bool ShowCatalogLogs = false;
     inline static bool CatalogPrewarmLabelLocationHandleNoRelease = false;
     inline static bool CatalogPrewarmLabelLocationHandleAtOnceRelease = false;

@@ -6,10 +6,21 @@ enum class MapState : int32_t;
 
 class PrewarmProfiler { // what was prewarmed, and what the game then asked for
 public:
+    struct PrewarmRecord {
+        orvanta::MapState MapState{};
+        float StartTime = 0, EndTime = 0; // real seconds since the start
+        int32_t Count = 0;                // loads begun meanwhile
+    };
+    std::vector<PrewarmRecord> PrewarmHistory; // the oldest first
+
     void RecordPrewarmStart(MapState mapState);
+    void RecordPrewarmEnd();
     void RecordPrefabPrewarmStart(std::string_view address, std::string_view label);
     void RecordPrewarm(std::string_view address, std::string_view label, double milliseconds, bool found) {}
     void RecordPrefabRequest(std::string_view path, bool found) {}
+
+private:
+    std::optional<PrewarmRecord> _record; // the run that goes on
 };
 
 } // namespace orvanta

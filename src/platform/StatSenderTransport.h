@@ -2,6 +2,9 @@
 
 namespace orvanta {
 
-class StatSenderTransport {}; // takes statistics to the server
+class StatSenderTransport {
+public:
+    inline static bool DisableStats = false;
+}; // takes statistics to the server
 
 } // namespace orvanta

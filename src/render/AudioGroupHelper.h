@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 namespace orvanta {
 
 class SoundCooldownLimiterMgr;
@@ -7,6 +8,7 @@ class ZoAudioManager;
 
 class AudioGroupHelper { // the audio manager for code that has no services
 public:
+    inline static Event<const std::string&> PlaySoundEvent; // a sound at a place begins
     static void DisableSounds();
     static void SetZoAudioManager(ZoAudioManager& zoAudioManager);
     static void SetSoundCooldownLimiterMgr(SoundCooldownLimiterMgr& limiter);

@@ -10,6 +10,9 @@ enum class ObjectSource : int32_t { Reuse = 0, Loaded = 1, Instantiated = 2 }; /
 
 class ObjectsPool { // the scene's templates, their free copies and those in use
 public:
+    inline static Event<const std::string&> PlaySoundEvent; // with an effect
+    static std::string get_template_path_by_code(ObjectPrefabType type, std::string_view code,
+                                                 std::string_view assetVersion);
     static void reset(bool clearTaken);
     static Task<> preload_objects(); // as many as the last run had
     static std::string UpdateCodeForType(std::string_view code, std::string_view assetVersion, ObjectPrefabType type);

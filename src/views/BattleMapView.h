@@ -4,12 +4,14 @@
 
 namespace orvanta {
 
+class ISimulatedBattle;
 class BattleMapView : public MapView {
 public:
+    ISimulatedBattle& Simulation(); // for development: what a run may do to this battle
     bool BattleBegan() const;
     bool BattleIsRunning() const;
     int32_t MissionCode() const; // 0: no mission
-    bool PVP = false; // against another player
+    bool PVP = false;            // against another player
     int32_t GetAttackerShipSkinCode() const;
 };
 

@@ -1,13 +1,9 @@
 #pragma once
 
+#include "features/LandSkinsHelper.h"
 #include "engine/base/Value.h"
 
 namespace orvanta {
-
-class AsteroidSkinPrefabData : public RefCounted { // the look of a base's ground
-public:
-    std::string Path, Environment;
-};
 
 class ILandSkinHelper { // each kind of map finds its ground in its own way
 public:

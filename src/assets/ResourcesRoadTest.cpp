@@ -1,0 +1,124 @@
+#include "app/AppSignals.h"
+#include "app/LaunchOptions.h"
+#include "app/StaticDependenciesHolder.h"
+#include "assets/CdnDnsFallback.h"
+#include "assets/ResourcesManager.h"
+#include "assets/ResourcesQuality.h"
+#include "config/ConfigLoader.h"
+#include "core/BuildSettingsAsset.h"
+#include "core/EncryptedFile.h"
+#include "core/MailRuHelper.h"
+#include "core/MemoryManagement.h"
+#include "debug/AppLoadingProfiler.h"
+#include "debug/PrewarmProfiler.h"
+#include "engine/base/Container.h"
+#include "engine/base/SignalBus.h"
+#include "engine/outside/Peer.h"
+#include "engine/scene/Application.h"
+#include "engine/scene/BundleArchive.h"
+#include "engine/scene/ContentTest.h"
+#include "engine/scene/SceneInstaller.h"
+#include "model/GZipHelper.h"
+#include "platform/PlayerPrefsManager.h"
+#include "platform/StatSender.h"
+#include "platform/Steam.h"
+#include "sync/ProtocolCipher.h"
+#include "sync/ProtocolCryptAsyncHelper.h"
+#include "ui/UIFormFirstScreen.h"
+
+namespace orvanta {
+namespace {
+
+// The first address of the catalogue is dead, its alternate serves one bundle with a unit.
+class ResourcesRoadTest : public ContentTest {
+protected:
+    ResourcesRoadTest() {
+        options.Headless = true;
+        options.DataFolder = Folder() + "/data";
+        options.ContentFolder = Folder();
+        const std::string_view unit = R"({ "Name": "Soldier" })";
+        const PackedFile file{"Units/101", "json", Bytes(unit.begin(), unit.end())};
+        const Bytes bundle = PackBundle(std::span(&file, 1));
+        server.On("/cdn/units.bundle", [this, bundle](WebQuestion) -> Task<WebAnswer> {
+            ++downloads;
+            co_return WebAnswer{200, {}, bundle};
+        });
+        server.On("/cdn/catalog_7_", [this](WebQuestion question) -> Task<WebAnswer> {
+            catalogues.push_back(question.Path);
+            const std::string_view text = R"({
+                "Bundles": [{ "Name": "units.bundle", "Address": "http://127.0.0.1:1/cdn/units.bundle", "Version": "1", "Size": 100 }],
+                "Assets": [{ "Key": "Units/101", "Kind": "SceneObject", "Bundle": "units.bundle", "Name": "Units/101", "Labels": ["101"] }] })";
+            co_return WebAnswer{200, {}, Bytes(text.begin(), text.end())};
+        });
+        settings->versionNumber = 7;
+        settings->catalogueRemoteLoadPath = "http://127.0.0.1:1/cdn";
+        settings->baseCatalogueDnsWithAlternate = {"127.0.0.1:1", "127.0.0.1:" + std::to_string(server.Port())};
+        container.Bind<BuildSettingsAsset>().Instance(*settings);
+        container.Bind<SignalBus>();
+        container.Get<SignalBus>().Declare<ResourcesQualityChangedSignal>();
+        container.Bind<ProtocolCipher>();
+        container.Bind<ProtocolCryptAsyncHelper>();
+        container.Bind<EncryptedFile>();
+        container.Bind<GZipHelper>().As<ICompressHelper>();
+        container.Bind<MailRuHelper>();
+        container.Bind<Steam>();
+        container.Bind<PlayerPrefsManager>();
+        container.Bind<ConfigLoader>();
+        container.Bind<StatSender>();
+        container.Bind<AppLoadingProfiler>();
+        container.Bind<PrewarmProfiler>();
+        container.Bind<MemoryManagement>();
+        container.Bind<CdnDnsFallback>();
+        container.Bind<UIFormFirstScreen>().FromScene(OnNewObject<UIFormFirstScreen>());
+        container.Bind<ResourcesQuality>();
+        container.Bind<ResourcesManager>();
+        StaticDependenciesHolder::ConfigLoader = container.Get<ConfigLoader>();
+        StaticDependenciesHolder::BuildSettings = *settings;
+        launch.ForcedServerUrl = "https://players.example";
+        StaticDependenciesHolder::LaunchOptions = launch;
+    }
+    ~ResourcesRoadTest() override {
+        StaticDependenciesHolder::ConfigLoader.Clear();
+        StaticDependenciesHolder::BuildSettings.Clear();
+        StaticDependenciesHolder::LaunchOptions.Clear();
+        ResourceDownloadHandle::Clear();
+        AssetCatalogue::SetAddressTransform(nullptr);
+    }
+    void LoadCatalogue() {
+        auto& quality = container.Get<ResourcesQuality>();
+        quality.LoadCatalog().Forget();
+        EXPECT_TRUE(Await(quality.WaitLoadCatalog()));
+    }
+
+    ApplicationOptions options;
+    WebServer server{"127.0.0.1:0"};
+    int32_t downloads = 0;
+    std::vector<std::string> catalogues;
+    Handle<BuildSettingsAsset> settings = &NewObject<BuildSettingsAsset>();
+    LaunchOptions launch;
+    Container container;
+};
+
+TEST_F(ResourcesRoadTest, AUnitComesFromTheAlternateAddressOnceAndAMissingOneIsNone) {
+    const Application application(options);
+    container.Get<ResourcesQuality>().SetQuality(EAssetDownloaderSettingsQuality::LOW);
+    LoadCatalogue();
+    EXPECT_EQ(catalogues.back(), "/cdn/catalog_7_low.json");
+
+    auto& resources = container.Get<ResourcesManager>();
+    EXPECT_EQ(Await(resources.GetDownloadSizeCatalogAssetsAsync(ResourcesManager::Strings{"101"})), 100);
+    Await(resources.CatalogDownloadAssetsAsync({"101"}, {}, false));
+    EXPECT_EQ(Await(resources.GetDownloadSizeCatalogAssetsAsync(ResourcesManager::Strings{"101"})), 0);
+    const Handle<SceneObject> unit = Await(resources.LoadAssetRoutine("Units/101", ""));
+    ASSERT_TRUE(unit);
+    EXPECT_EQ(unit->Name(), "Soldier");
+    EXPECT_EQ(resources.FindTemplateForUnit("101", ""), unit) << "in the same frame from now on";
+    EXPECT_EQ(Await(resources.LoadAssetRoutine("Units/999", "Units/101")), unit) << "the default in its place";
+    EXPECT_EQ(downloads, 1);
+
+    for (int32_t i = 0; i < 2; ++i) EXPECT_FALSE(Await(resources.LoadAssetRoutine("Units/998", "")));
+    EXPECT_FALSE(resources.FindTemplateForUnit("998", ""));
+}
+
+} // namespace
+} // namespace orvanta
