@@ -68,6 +68,7 @@ public:
     bool LocalizationLoaded() const { return _localization && _localization->Count() > 0; }
     bool CheckLocale(const SyncData* response) const;
     Task<bool> LoadCurrentLocale(CancellationToken token, LocaleParts locales, std::string userLocale);
+    void __DangerouslyResetLocale(Ref<Dictionary> texts) { _localization = std::move(texts); }
     Dictionary* Locale(std::string_view key) const; // language to text
     std::optional<std::string> GetLocale(std::string_view key, std::string_view locale) const;
 

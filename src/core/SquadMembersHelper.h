@@ -11,6 +11,7 @@ enum class SquadMemberRole : int32_t {
     general = 5,
     out_of_squad = 10000
 };
+BOOST_DESCRIBE_ENUM(SquadMemberRole, commander, sergeant, recruit, apprentice, major, general, out_of_squad)
 
 class SquadMembersHelper { // what each role may do
 public:

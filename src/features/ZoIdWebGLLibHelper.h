@@ -7,6 +7,7 @@ namespace orvanta {
 class ZoIdWebGLLibHelper { // what the web page with the player's account offers
 public:
     Task<> Initialize();
+    std::string ZoIdLocale; // the portal's language, as a locale of the game; "" elsewhere
     std::string GetInternalLocale(std::string_view portalLanguage) const; // "" for one that the game lacks
 };
 

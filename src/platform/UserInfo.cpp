@@ -1,5 +1,6 @@
 #include "platform/UserInfo.h"
 
+#include "app/StaticDependenciesHolder.h"
 #include "core/UIDHelper.h"
 #include "core/zoLog.h"
 #include "engine/base/Container.h"
@@ -82,7 +83,8 @@ void UserInfo::Set_had_successful_gc_login(bool value) {
 }
 
 std::string UserInfo::GetDisplayUserName() const {
-    return TextHelper::GetValueWithGoldenPassTagCheck(userName());
+    const auto& nickName = StaticDependenciesHolder::NickNameHelper;
+    return TextHelper::GetValueWithGoldenPassTagCheck(userName(), nickName && nickName->GoldNickName());
 }
 
 std::string UserInfo::GetDisplayVisitUserName(bool checkUserParams) const {
