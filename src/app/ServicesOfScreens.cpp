@@ -46,6 +46,7 @@
 #include "platform/PlayerPrefsManager.h"
 #include "platform/PushManager.h"
 #include "platform/QualityManager.h"
+#include "platform/RewardedVideoOptions.h"
 #include "platform/ServersideLocalPushes.h"
 #include "platform/SharingHelpers.h"
 #include "platform/Social.h"
@@ -117,6 +118,7 @@ void BindServicesOfScreens(Container& container) {
     container.Bind<ScreenTimeout>();
     container.Bind<QualityManager>();
     container.Bind<PlayerPrefsManager>();
+    container.Bind<RewardedVideoOptions>();
     container.Bind<UserInfo>();
     container.Bind<FluentSender>();
     container.Bind<ZoIdWebGLLib>();

@@ -88,7 +88,11 @@ Task<> SimulateBattleManager::Run(SimulateOptions options, CancellationToken tok
     if (!battle) co_return;
     co_await _simulate->Run(battle->Simulation(), token);
 
-    if (options.PrewarmMode) collector.SaveToFile(_simulate->Filename());
+    try {
+        if (options.PrewarmMode) collector.SaveToFile(_simulate->Filename());
+    } catch (const std::exception&) {
+        zoLog::Error("SimulateBattleManager", "The lists are not written", std::current_exception());
+    }
     collector.UnSubscribe();
     SetQuiet(false);
     _app->SendNeedWorldRequest(false, false).Forget();

@@ -27,7 +27,10 @@ public:
 
 class OnlineStateManager {
 public:
-    static OnlineStateManager& Instance();
+    static OnlineStateManager& Instance() {
+        static OnlineStateManager instance;
+        return instance;
+    }
 
     Ref<OnlineAndVersion> GetOnline(std::string_view name); // none: unknown
     Ref<OnlineAndVersion> GetOnlineByNameOrUid(std::string_view name, std::string_view uid);

@@ -4,7 +4,10 @@ namespace orvanta {
 
 class SquadDataLoaderHelper {
 public:
-    static SquadDataLoaderHelper& Instance();
+    static SquadDataLoaderHelper& Instance() {
+        static SquadDataLoaderHelper instance;
+        return instance;
+    }
     void GetSquadInfo(bool force, std::optional<int32_t> squadWarId); // our own
 };
 
