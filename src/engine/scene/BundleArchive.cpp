@@ -123,11 +123,18 @@ void Store(const std::string& address, const BundleVersion& version, const Bytes
     }
 }
 
+bool IsWhole(const std::optional<Bytes>& archive) { // a damaged file of the cache is fetched anew
+    try {
+        return archive && !UnpackBundle(*archive).empty();
+    } catch (const FormatError&) {
+        return false;
+    }
+}
+
 Task<Bytes> Transfer(std::string address, std::optional<BundleVersion> version,
                      std::shared_ptr<std::atomic<int64_t>> received) {
     if (version)
-        if (std::optional<Bytes> cached = co_await Files::ReadAsync(CacheFile(address, *version));
-            cached && !cached->empty())
+        if (std::optional<Bytes> cached = co_await Files::ReadAsync(CacheFile(address, *version)); IsWhole(cached))
             co_return std::move(*cached);
     WebRequest request("GET", address);
     request.Start();

@@ -59,7 +59,7 @@ private:
     const ObjectClass* _class = nullptr;
     CancellationSource _end;
     std::unique_ptr<Routines> _routines; // include Routine.h to use them
-    int32_t _frameSlot = -1; // places in the lists of what is stepped
+    int32_t _frameSlot = -1;             // places in the lists of what is stepped
     int32_t _lateFrameSlot = -1;
     bool _enabled = true;
     bool _created = false;    // OnCreate ran

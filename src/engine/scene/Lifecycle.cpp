@@ -1,8 +1,8 @@
 #include "engine/scene/Lifecycle.h"
 
-#include "engine/base/Routine.h"
 #include "engine/base/Container.h"
 #include "engine/base/Log.h"
+#include "engine/base/Routine.h"
 #include "engine/scene/ObjectClass.h"
 
 namespace orvanta {

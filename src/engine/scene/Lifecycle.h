@@ -50,9 +50,7 @@ public:
     static void Condemn(Object& object);
     static void LetLive(Object& asset) { asset.LiveUntilDestroyed(); }
     static void Replaced(Component& former); // keeps its memory until the end of the frame
-    static void SetAsleep(SceneObject& root, bool asleep) { root._isAsleep = asleep; }
     static void SetAssets(SceneObject& top, const Ref<RefCounted>& assets); // of it and all below
-    static const Ref<RefCounted>& AssetsOf(const SceneObject& object) { return object._assets; }
     static void SetTwin(const Object& original, Object* twin) { const_cast<Object&>(original)._twin = twin; }
     static Object* Twin(const Object& original) { return original._twin; }
     static const std::vector<Ref<Component>>& ComponentsOf(const SceneObject& object) { return object._components; }

@@ -1,5 +1,5 @@
-#include "engine/base/Routine.h"
 #include "engine/base/Frame.h"
+#include "engine/base/Routine.h"
 #include "engine/scene/SceneTest.h"
 #include "engine/scene/Templates.h"
 

@@ -105,7 +105,8 @@ void ReadObjectFields(RefCounted& object, const Dictionary& from, FieldReader& r
         const kinds::Place place(reader, key);
         reader.Mistake(std::string(type.Name) + " has no field \"" + key + "\"");
     }
-    for (const ObjectClass::Field& field : type.Fields()) { // in the order of the class: some properties build on others
+    for (const ObjectClass::Field& field :
+         type.Fields()) { // in the order of the class: some properties build on others
         const Value* value = from.Find(field.Name);
         if (!value || type.FindField(field.Name) != &field) continue;
         const kinds::Place place(reader, field.Name);

@@ -32,6 +32,7 @@ void SceneObject::SetName(std::string_view name) {
 
 int64_t SceneObject::SizeInMemory() const {
     int64_t size = int64_t(sizeof(SceneObject));
+    if (!_transform) return size;
     for (const Ref<Component>& component : _components) size += component->SizeInMemory();
     for (int32_t i = 0; i < _transform->ChildCount(); ++i) size += _transform->Child(i).GetSceneObject().SizeInMemory();
     return size;

@@ -267,6 +267,7 @@ void Transform::Leave() {
 }
 
 void Transform::Enter(Transform* parent, Scene* scene) {
+    if (parent && !parent->_object) throw MissingObjectError("the new parent has ended");
     _parent = parent;
     _object->_scene = parent ? nullptr : scene;
     Siblings()->push_back(this);
@@ -293,6 +294,7 @@ void Transform::MoveTo(Transform* parent, Scene* scene, bool keepWorld) {
 
 void Transform::SetParent(Transform* parent, bool keepWorld) {
     if (parent == _parent || !_object || IsEnding()) return; // who is ending stays where it ends
+    if (parent && !parent->_object) throw MissingObjectError("the new parent of " + _object->Path() + " has ended");
     for (Transform* above = parent; above; above = above->_parent) {
         if (above != this) continue;
         Log::Write(LogKind::Error, this, "{0} cannot stand below itself ({1})", _object->Path(),
