@@ -14,7 +14,7 @@
 #include "render/PerformanceMonitor.h"
 #include "sync/Attack.h"
 #include "sync/MatchMakingDebug.h"
-#include "sync/SetSquadLevelAction.h"
+#include "sync/commands/SquadActions.h"
 #include "sync/SquadEvent.h"
 #include "sync/SquadInfo.h"
 #include "sync/SquadTournament.h"

@@ -10,7 +10,7 @@
 #include "engine/base/SignalBus.h"
 #include "model/LibModel.h"
 #include "model/LibProcessor.h"
-#include "sync/ReloadInboxAction.h"
+#include "sync/commands/QuestActions.h"
 #include "sync/SyncQueue.h"
 
 namespace orvanta {

@@ -15,6 +15,8 @@ class DebugTool : public ToolBase {
 public:
     inline static bool PrewarmBeforePrewarm = false; // a run that writes prewarm lists loads all known ones first
     inline static bool ShowCatalogLogs = false;
+    inline static bool BIG_LIMIT = false; // of requests for card fragments
+    inline static int32_t DebugRubin = 0; // a forced rubin code
     inline static bool CatalogPrewarmLabelLocationHandleNoRelease = false;
     inline static bool CatalogPrewarmLabelLocationHandleAtOnceRelease = false;
     inline static std::string LandCatalogName;         // in place of the base's own land

@@ -12,7 +12,7 @@
 #include "model/LibModel.h"
 #include "model/LibModifiers.h"
 #include "model/ModifierValues.h"
-#include "sync/CollectAction.h"
+#include "sync/commands/BuildingActions.h"
 
 namespace orvanta {
 
@@ -297,7 +297,7 @@ void BattleResult::ReadCollectors(const LootRules& rules) {
     for (const Collector& collector : _collectors) {
         const std::string& id = collector.id;
         const auto collect =
-            CollectAction::Create(_model.Get("map", id, "code"), _model.Get("map", id, "state"), Int(Value(id)));
+            New<CollectAction>(_model.Get("map", id, "code"), _model.Get("map", id, "state"), Int(Value(id)));
         collect->AddParameter("at", _collectTime);
         int32_t output = 0, lootable = 0;
         ResourceType type = ResourceType::none;

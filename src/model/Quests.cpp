@@ -8,6 +8,7 @@
 #include "model/LibProcessor.h"
 #include "model/ModifierValues.h"
 #include "platform/StatSender.h"
+#include "sync/commands/BuildingActions.h"
 #include "sync/commands/ProductionActions.h"
 #include "sync/commands/QuestActions.h"
 

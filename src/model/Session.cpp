@@ -23,7 +23,7 @@
 #include "sync/Attack.h"
 #include "sync/SquadInfo.h"
 #include "sync/SyncData.h"
-#include "sync/commands/SendMessageToSquadAction.h"
+#include "sync/commands/SquadActions.h"
 #include "views/BuilderMapView.h"
 
 // What the model decides by the records of the session: squad wars, badges, names.

@@ -4,8 +4,26 @@ namespace orvanta {
 
 struct Stat;
 
+enum class ResourceType : int32_t;
+
 class StatSender {
 public:
+    enum class SpendType : int32_t { // what premium currency was spent on
+        BuyMinerals = 0,
+        BuyUranium,
+        BuyGoldOre,
+        BuyMineralsShop,
+        BuyUraniumShop,
+        BuyGoldOreShop,
+        BuyPack,
+        Unknown,
+        BuyDailyOffer
+    };
+    static SpendType GetSpendTypeByRes(ResourceType res, bool shop);
+    void StatSpendVirtualCurrency(std::string_view resourceName, int32_t amount, SpendType type, int32_t itemID,
+                                  int32_t buyingAmount);
+    void StatEarnVirtualCurrency(std::string_view resourceName, int32_t amount);
+
     void TrackLaunchStart();
     void SendCurrentIME();
     void SendAppActivateStarted();

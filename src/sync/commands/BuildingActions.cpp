@@ -1,0 +1,98 @@
+#include "sync/commands/BuildingActions.h"
+
+#include "app/StaticDependenciesHolder.h"
+#include "config/ConfigLoader.h"
+#include "engine/base/Enums.h"
+#include "features/CostValueType.h"
+#include "model/LibModel.h"
+#include "visuals/ZoAudioManager.h"
+
+namespace orvanta {
+
+using Services = StaticDependenciesHolder;
+using enum ResourceType;
+
+BuildAction::BuildAction(int32_t code, int32_t objectId, int32_t x, int32_t y, int32_t newId, int32_t check_cc_lvl,
+                         bool dryOnly, int32_t factory_id)
+    : ObjectCommand(code, 0, objectId, 0, {{"x", x}, {"y", y}})
+    , _dryOnly(dryOnly) {
+    if (factory_id > 0) AddParameter("factory_id", factory_id);
+    if (check_cc_lvl > 0) AddParameter("check_cc_lvl", check_cc_lvl);
+    AddParameter("new_id", newId);
+}
+
+std::string BuildAction::Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) {
+    return ActionBase::Execute(dry || _dryOnly, sendAndCommit, doNotLogGets, clearDryWorld);
+}
+
+Ref<CostValueType> BuildAction::BuildCost() const {
+    return SpentFromWorld({minerals, uranium, gold_ore});
+}
+
+Ref<CostValueType> SellAction::SellCost() const {
+    return GainedToWorld({minerals, uranium, spice, gold_ore});
+}
+
+Ref<CostValueType> UpgradeAction::UpgradeCost() const {
+    return Spent({minerals, uranium, gold_ore});
+}
+
+Ref<CostValueType> UpgradeAction::GetUpgradeCost() const {
+    const auto amount = (*Parameters)["upgradeCost"].AsInt();
+    const auto resource = EnumNamed<ResourceType>((*Parameters)["upgradeResource"].ToText());
+    return amount && resource ? New<CostValueType>(*amount, *resource) : UpgradeCost();
+}
+
+std::string CollectAction::ExecuteCheckLimit() {
+    AddParameter("check_limit", 1);
+    return Execute(true, false, true, true);
+}
+
+std::string CollectAction::ExecuteNoLimit() {
+    AddParameter("check_limit", 0);
+    return Execute(true, false, true, true);
+}
+
+Ref<CostValueType> CollectAction::CollectValue() const {
+    for (size_t place = DryChanges.size(); place-- > 0;) { // the last one counts
+        const ChangeValue& change = *DryChanges[place];
+        const auto kind = EnumNamed<ResourceType>(change.Name);
+        if (change.Class != "user" || change.Object != "resources" || !kind) continue;
+        return New<CostValueType>(change.Value - Services::LibModel->Get("user", "resources", change.Name), *kind);
+    }
+    const Dictionary* item = Services::ConfigLoader->GetFromConfigItems(IntKey(Code));
+    const auto kind = item ? EnumNamed<ResourceType>((*item)["Resource"].ToText()) : std::nullopt;
+    return kind ? New<CostValueType>(0, *kind) : nullptr;
+}
+
+int32_t CollectAction::OutValue() const {
+    const Ref<ChangeValue> change =
+        DryChanges.FindChange([](const ChangeValue& each) { return each.Class == "map" && each.Name == "out"; });
+    return change ? change->Value : Services::LibModel->Get("map", IntKey(ObjectId), "out");
+}
+
+Ref<CostValueType> GatherAction::GatherCost() const {
+    return Spent({minerals, uranium, gold_ore});
+}
+
+Ref<CostValueType> BoostAction::BoostCost() const {
+    return SpentFromWorld({spice});
+}
+
+int32_t BoostAction::SpiceNeeded() const {
+    const Ref<CostValueType> cost = Spent({spice});
+    return cost ? cost->Value : 0;
+}
+
+int32_t BoostAction::BoostPeriod() const {
+    const Ref<ChangeValue> change = DryChanges.FindChange("map", IntKey(ObjectId), "boost_till");
+    return change ? std::max(change->Value - At, 0) : 0;
+}
+
+std::string LevelUpAction::Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) {
+    std::string result = ActionBase::Execute(dry, sendAndCommit, doNotLogGets, clearDryWorld);
+    if (!dry && result.empty()) Services::AudioManager->PlaySound2D("level_up", "gui");
+    return result;
+}
+
+} // namespace orvanta

@@ -1,0 +1,214 @@
+#include "config/ConfigConstants.h"
+#include "core/Int2.h"
+#include "features/CostValueType.h"
+#include "features/CrystalCost.h"
+#include "model/TestGame.h"
+#include "sync/commands/AsteroidActions.h"
+#include "sync/commands/BattleActions.h"
+#include "sync/commands/DefenceActions.h"
+#include "sync/commands/DonationActions.h"
+#include "sync/commands/InventoryActions.h"
+#include "sync/commands/PassActions.h"
+#include "sync/commands/PlayerActions.h"
+#include "sync/commands/ProductionActions.h"
+#include "sync/commands/QuestActions.h"
+#include "sync/commands/ShopActions.h"
+#include "sync/commands/SquadActions.h"
+#include "sync/commands/SquadWarActions.h"
+
+#include <gtest/gtest.h>
+
+namespace orvanta {
+namespace {
+
+constexpr std::string_view configs = R"({
+  "items": {"40101": {"code": 40101, "classes": ["all"]}, "30401": {"code": 30401, "classes": ["all"], "Resource": "minerals"}},
+  "inventory": {"7": {"action": "use_it", "cc_action": true, "p1": "item", "v1": 5, "p2": "", "p3": "who", "v3": "x"}},
+  "squad_levels": {"a": 1, "b": {"level": 2, "code": 11}, "c": {"level": 3, "code": 12}},
+  "actions": {"all": {"-1": {
+    "collect": [{"modifier": "add", "class": "user", "object": "resources", "name": "minerals", "value": 30},
+                {"modifier": "add", "class": "user", "object": "resources", "name": "uranium", "value": 4}],
+    "sell": [{"modifier": "add", "class": "user", "object": "resources", "name": "gold_ore", "value": 8}],
+    "upgrade": [{"modifier": "add", "class": "user", "object": "resources", "name": "uranium", "value": -25}],
+    "reclaim": [{"modifier": "add", "class": "user", "object": "resources", "name": "entity_sh", "value": -3}],
+    "quest_progress": [{"modifier": "add", "class": "user", "object": "resources", "name": "minerals", "value": 1}],
+    "set_squad_level": [{"modifier": "add", "class": "user", "object": "upgrades", "name": "squad", "value": 1}],
+    "build": [{"modifier": "add", "class": "user", "object": "resources", "name": "minerals", "value": -50}]}}}})";
+
+class CommandsTest : public testing::Test {
+protected:
+    CommandsTest() {
+        game.LoadWorld(
+            R"({"user": {"resources": {"minerals": 100, "uranium": 100, "entity_sh": 9}, "other": {"last_at": 500}},
+                           "map": {"3": {"code": 30401, "at": 1, "line": 1, "out": 1100, "a_start": 0, "a_end": 2,
+                                         "a_0": 1200, "a_0counter": 4, "a_1": 1100, "a_1counter": 2}}})");
+    }
+    static std::string Own(const ActionBase& command) { // without what all commands have
+        const auto parameters = command.Parameters->Copy();
+        for (const char* key : {"object_code", "object_id", "cmd_version", "at"}) parameters->Remove(key);
+        return std::string(command.ActionName()) + " " + Json::Write(parameters);
+    }
+    static std::string TextOf(const Ref<CostValueType>& cost) { return cost ? cost->ToString() : "none"; }
+
+    TestGame game{configs};
+};
+
+TEST_F(CommandsTest, WhatTheServerReads) {
+    const std::pair<Ref<ActionBase>, const char*> cases[] = {
+        {New<BuildAction>(30401, 9, 4, 5, 9), R"(build {"x":4,"y":5,"new_id":9})"},
+        {New<BuildAction>(30401, 9, 4, 5, 9, 1, false, 2),
+         R"(build {"x":4,"y":5,"factory_id":2,"check_cc_lvl":1,"new_id":9})"},
+        {New<Upgrade2Action>(30401, 1, 3), R"(upgrade2 {"find_match_enable":1})"},
+        {New<RouletteV2SpinAction>(5, true), R"(RouletteSpin {"RouletteCode":5,"UseAds":1})"},
+        {New<ResetRouletteV2RewardsAction>(std::nullopt), "ResetRouletteRewards {}"},
+        {New<SetAsteroidSkinAction>(std::nullopt), R"(SetAsteroidSkin {"skinId":null})"},
+        {New<MutePlayerAction>("Ann", "hi"), R"(mute_player {"uid":null,"name":"Ann","message":"hi"})"},
+        {New<GetUserProfileAction>("", ""), "get_profile {}"},
+        {New<SetAddedToFavorite>(ZoIdSocial::Kongregate), R"(set_added_to_favorite {"social_id":"Kongregate"})"},
+        {New<ApplyBaseEditAction>(ObjCoords{{7, {{"x", 1}, {"y", 2}}}}, 50),
+         R"(apply_base_edit {"obj_coords":{"7":{"x":1,"y":2}},"edit_started_at":50,"changes":"ignore"})"},
+        {New<SquadAcceptInviteAction>(1, 2, 3, std::vector<std::string>{"b", "a"}),
+         R"(squad_accept_invite {"uids":["b","a"]})"},
+        {New<SendMessageToSquadAction>(1, 2, 3, ""), "send_message_to_squad {}"},
+        {New<SetSquadLevelAction>(3), R"(set_squad_level {"squad_level":3,"squad_level_code":12})"},
+        {New<SetSquadLevelAction>(9), R"(set_squad_level {"squad_level":9})"},
+        {New<VisitAction>("u", "n", false),
+         R"(visit {"visit_uid":"u","visit_name":"n","is_bot":false,"visit_squadbase":false})"},
+        {New<InventorySellAction>(5), R"(sell_inventory_item {"inventory_item_code":5})"},
+        {InventoryActionBuilder::CreateAction(7, 1, 2, 3, nullptr),
+         R"(use_it {"inventory_item_code":7,"item":"5","who":"x"})"},
+    };
+    for (const auto& [command, text] : cases) EXPECT_EQ(Own(*command), text);
+    EXPECT_EQ(InventoryActionBuilder::CreateAction(8, 1, 2, 3, nullptr), nullptr);
+}
+
+TEST_F(CommandsTest, NamesOfAsteroidsFit) {
+    const std::string name(ConfigConstants::asteroid_rename_max_chars + 5, 'x');
+    const auto rename = New<RenameAsteroidAction>(1, 2, 3, "a\nb" + name);
+    EXPECT_EQ((*rename->Parameters)["new_name"].ToText(),
+              "a b" + name.substr(0, ConfigConstants::asteroid_rename_max_chars - 3));
+}
+
+TEST_F(CommandsTest, DryRunsTellPrices) {
+    const auto upgrade = New<UpgradeAction>(30401, 1, 3);
+    EXPECT_EQ(TextOf(upgrade->UpgradeCost()), "none");
+    upgrade->Execute(true, true, true, true);
+    EXPECT_EQ(TextOf(upgrade->GetUpgradeCost()), "[CostValueType: Value=25, Type=uranium]");
+    upgrade->AddParameter("upgradeCost", 7);
+    upgrade->AddParameter("upgradeResource", "minerals");
+    EXPECT_EQ(TextOf(upgrade->GetUpgradeCost()), "[CostValueType: Value=7, Type=minerals]");
+
+    const auto sell = New<SellAction>(30401, 1, 3);
+    sell->Execute(true, true, true, true);
+    EXPECT_EQ(TextOf(sell->SellCost()), "[CostValueType: Value=8, Type=gold_ore]");
+
+    const auto reclaim = New<ReclaimAction>(30401, 1, 3);
+    reclaim->Execute(true, true, true, true);
+    ASSERT_TRUE(reclaim->Cost());
+    EXPECT_EQ(reclaim->Cost()->Value, 3);
+    EXPECT_EQ(reclaim->Cost()->Type, CrystalType::entity_sh);
+
+    EXPECT_EQ(New<FinishNowAction>(1, 2, 3)->SpiceNeeded(), 1);
+    EXPECT_EQ(New<FinishProductionNow>(1, 2, 3)->SpiceNeeded(), 0);
+}
+
+TEST_F(CommandsTest, Collecting) {
+    const auto collect = New<CollectAction>(30401, 1, 3);
+    EXPECT_EQ(TextOf(collect->CollectValue()), "[CostValueType: Value=0, Type=minerals]");
+    EXPECT_EQ(collect->OutValue(), 1100);
+    EXPECT_EQ(collect->ExecuteCheckLimit(), "");
+    EXPECT_EQ(TextOf(collect->CollectValue()), "[CostValueType: Value=4, Type=uranium]"); // the last change
+    EXPECT_EQ((*collect->Parameters)["check_limit"], Value(1));
+    EXPECT_EQ(game.model.Get("user", "resources", "minerals"), 100);
+}
+
+TEST_F(CommandsTest, SomeNeverLeaveTheDryWorld) {
+    const Ref<ActionBase> commands[] = {New<BuildAction>(30401, 9, 4, 5, 9, 0, true), New<QuestProgress>(5)};
+    for (const Ref<ActionBase>& command : commands) {
+        command->Execute(false, true, true, true);
+        game.processor.ProcessRequests(false);
+        EXPECT_TRUE(game.sent.empty()) << command->ActionName();
+    }
+}
+
+TEST_F(CommandsTest, UnitsInQueue) {
+    EXPECT_EQ(OrderAction::UnitsInQueue(3), (OrderAction::UnitCounts{{1100, 3}, {1200, 4}}));
+    EXPECT_TRUE(OrderAction::UnitsInQueue(4).empty());
+}
+
+TEST_F(CommandsTest, SquadLevelIsSetOnlyWhenItChanges) {
+    SetSquadLevelAction::ExecuteAction(2);
+    EXPECT_EQ(game.sent.size(), 1u);
+}
+
+class BattleActionsTest : public CommandsTest {
+protected:
+    BattleActionsTest() { log = {}; }
+    ~BattleActionsTest() override { log = {}; }
+
+    void Log(const std::string& key, UnitLogAction action, int64_t at, int32_t x, int32_t y, bool ignore = false) {
+        const auto entry = New<LogEntryUnitMoveDeploy>();
+        entry->Action = action;
+        entry->TimeStamp = at;
+        entry->X = x;
+        entry->Y = y;
+        entry->Ignore = ignore;
+        if (!log.UnitsLog.Contains(key)) log.UnitsLog.Set(key, {});
+        log.UnitsLog.Find(key)->push_back(entry);
+    }
+
+    BattleLogBuilder& log = BattleLogBuilder::Instance();
+};
+
+TEST_F(BattleActionsTest, DeploymentsComeFromTheLog) {
+    using enum UnitLogAction;
+    Log("201i0", D, 1500, 12, 40);
+    Log("201i0", M, 1900, 13, 40);
+    Log("201i0", De, 3100, 13, 41);
+    Log("201i1", D, 1600, 1, 2, true);
+    Log("202i2", M, 1700, 5, 5); // never came down
+    Log("305i2g", D, 1, 1, 1);   // a defender
+    int32_t count = 0;
+    EXPECT_EQ(Json::Write(BattleActionBase::GetDeployedUnits(9, 0, 0, 0, count)),
+              R"({"201":[{"at":1500,"x":12,"y":40,"lx":13,"ly":41},{"at":1600,"x":1,"y":2,"ignore":1}],)"
+              R"("retreat":[{"at":9}]})");
+    EXPECT_EQ(count, 1);
+
+    game.LoadWorld(
+        R"({"heroes": {"1": {"code": 12, "skin": 5, "heroplace_id": 3}, "2": {"code": 13, "heroplace_id": 4}},
+                       "map": {"3": {"state": 1}, "4": {"state": 3}}})");
+    EXPECT_EQ(Json::Write(BattleActionBase::GetAttackInfo()), R"({"201":1,"202":1,"1000012":5})");
+}
+
+TEST_F(BattleActionsTest, ParametersAndResults) {
+    BattleActionBase::Params params;
+    params.ForDryMode = true;
+    params.DamageDone = {{"5", 10}};
+    const auto battle = New<PVPBattleAction>(params, 77, std::nullopt, 4);
+    EXPECT_TRUE(battle->PVP);
+    EXPECT_EQ((*battle->Parameters)["cmd_version"], Value(2));
+    EXPECT_EQ(Json::Write((*battle->Parameters)["deployed_units"]), "{}");
+    for (const char* missing : {"attack_info", "rubin_code", "mission", "last_top_place", "battle_log"})
+        EXPECT_FALSE(battle->Parameters->Contains(missing)) << missing;
+    EXPECT_EQ((*battle->Parameters)["opponent_last_top_place"], Value(4));
+
+    battle->AddParameter("common_buff", 3);
+    battle->AddParameter("crystal_type", "spirit_fr");
+    EXPECT_EQ(battle->BuffLoot(), 3);
+    EXPECT_EQ(battle->Crystal(), CrystalType::spirit_fr);
+    EXPECT_EQ(New<BattleAction>(battle->Parameters)->BuffLoot(), 0); // reads another key
+
+    params.MissionCode = 8;
+    EXPECT_EQ((*New<PVEBattleAction>(params)->Parameters)["mission"], Value(8));
+}
+
+TEST_F(BattleActionsTest, StoredParametersGetTheirNumbersBack) {
+    const Ref<Dictionary> stored =
+        Json::Read(R"({"lost_defenders": {"7": "2"}, "deployed_units": {"201": [{"at": "15", "badge": {"d": "x"}}]}})")
+            .AsDictionary();
+    EXPECT_EQ(Json::Write(BattleActionBase::PrepareSerializedParamsForBattleModifier(*stored)),
+              R"({"lost_defenders":{"7":2},"deployed_units":{"201":[{"at":15,"badge":{"d":"x"}}]}})");
+}
+
+} // namespace
+} // namespace orvanta

@@ -1,0 +1,11 @@
+#include "sync/commands/PassActions.h"
+
+#include "features/CostValueType.h"
+
+namespace orvanta {
+
+Ref<CostValueType> GetVideoReward::SpiceReward() const {
+    return New<CostValueType>(Gained("resources", "spice"), ResourceType::spice);
+}
+
+} // namespace orvanta

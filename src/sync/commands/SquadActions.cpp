@@ -1,0 +1,108 @@
+#include "sync/commands/SquadActions.h"
+
+#include "app/StaticDependenciesHolder.h"
+#include "config/ConfigConstants.h"
+#include "config/ConfigLoader.h"
+#include "core/DictionaryUtils.h"
+#include "features/CostValueType.h"
+#include "features/SquadTasksHelper.h"
+#include "features/SquadWarHelper.h"
+#include "model/LibModel.h"
+#include "platform/UserInfo.h"
+#include "sync/Badge.h"
+#include "sync/SquadInfo.h"
+#include "sync/SquadType.h"
+#include "sync/SyncData.h"
+#include "tools/squad/SquadTasksTool.h"
+
+namespace orvanta {
+
+using Services = StaticDependenciesHolder;
+
+SquadCreateAction::SquadCreateAction(int32_t code, int32_t state, int32_t objectId, std::string_view name,
+                                     std::string_view description, int32_t min_fame, const SquadBadge& badge,
+                                     SquadType type)
+    : ObjectCommand(code, state, objectId, 0,
+                    {{"name", name},
+                     {"description", description},
+                     {"min_fame", min_fame},
+                     {"badge", ToValue(New<Badge>(badge))},
+                     {"type", static_cast<int32_t>(type)}}) {}
+
+Ref<CostValueType> SquadCreateAction::CreateCost() const {
+    return SpentFromWorld({ResourceType::minerals, ResourceType::uranium, ResourceType::gold_ore});
+}
+
+SquadChangeSettingsAction::SquadChangeSettingsAction(int32_t code, int32_t state, int32_t objectId,
+                                                     std::string_view description, int32_t min_fame, SquadType type,
+                                                     const Ref<Badge>& badge)
+    : ObjectCommand(code, state, objectId, 0,
+                    {{"description", description},
+                     {"min_fame", min_fame},
+                     {"type", static_cast<int32_t>(type)},
+                     {"badge", ToValue(badge)}}) {}
+
+static Ref<List> ListOf(const std::vector<std::string>& texts) {
+    auto list = New<List>(ValueKind::Text);
+    for (const std::string& text : texts) list->Add(text);
+    return list;
+}
+
+SquadAcceptInviteAction::SquadAcceptInviteAction(int32_t code, int32_t state, int32_t objectId,
+                                                 const std::vector<std::string>& uids)
+    : ObjectCommand(code, state, objectId, 0, {{"uids", ListOf(uids)}}) {}
+
+SquadRejectInviteAction::SquadRejectInviteAction(int32_t code, int32_t state, int32_t objectId,
+                                                 const std::vector<std::string>& uids)
+    : ObjectCommand(code, state, objectId, 0, {{"uids", ListOf(uids)}}) {}
+
+static bool NeedsSquadWarWorld() { // while the war's bases are prepared
+    if (ConfigConstants::squad_war_version != 2 ||
+        Services::SquadWarHelper->CurrentSquadWarVisualStateNoOverride() != SquadWarVisualStates::Preparing) {
+        return false;
+    }
+    const Ref<SquadWarResponse>& war = Services::LibModel->SquadWar();
+    return !war || !war->our_world;
+}
+
+SquadsGetInfoAction::SquadsGetInfoAction(int32_t code, int32_t state, int32_t objectId, int32_t squadId,
+                                         std::optional<int32_t> squadTournamentId, bool tournament_place_all)
+    : SquadIdCommand(code, state, objectId, squadId) {
+    if (squadTournamentId) AddParameter("tournament_id", *squadTournamentId);
+    if (tournament_place_all) AddParameter("hall_of_fame", 1);
+    if (NeedsSquadWarWorld()) AddParameter("need_sw_world", 1);
+}
+
+SetSquadLevelAction::SetSquadLevelAction(int32_t level) : GlobalCommand({{"squad_level", level}}) {
+    const Dictionary* levels = Services::ConfigLoader->Section({"squad_levels"});
+    if (!levels) return;
+    for (const auto& [key, entry] : *levels) {
+        const Dictionary* record = entry.AsDictionary();
+        if (!record || DictionaryUtils::GetIntOrDefault(record, "level", 0) != level) continue;
+        AddParameter("squad_level_code", DictionaryUtils::GetIntOrDefault(record, "code", 0));
+        return;
+    }
+}
+
+void SetSquadLevelAction::ExecuteAction(int32_t level) {
+    New<SetSquadLevelAction>(level)->ExecuteImmediatelyIfChanges();
+}
+
+static Ref<List> TasksOffered() { // three tasks each of the first three groups
+    std::vector<SquadTasksTool::TasksGlobal> groups;
+    SquadTasksHelper::FillTasks(groups, Services::UserInfo->userName());
+    SquadTasksHelper::SortEventTasks(Services::LibModel->GetFromOurWorldNoDry("user", "stats", "event_tasks_seed"),
+                                     groups);
+    groups.resize(std::min<size_t>(groups.size(), 3));
+    auto codes = New<List>(ValueKind::Int);
+    for (const auto& group : groups)
+        for (const auto* task : {&group.Easy, &group.Normal, &group.Hard}) codes->Add(*task ? (*task)->Code : 0);
+    return codes;
+}
+
+std::string ChangeTasksAction::Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) {
+    if (!dry) AddParameter("tasks_was", TasksOffered());
+    return ActionBase::Execute(dry, sendAndCommit, doNotLogGets, clearDryWorld);
+}
+
+} // namespace orvanta
