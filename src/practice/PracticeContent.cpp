@@ -112,16 +112,23 @@ std::string ConfigPart(const std::string& path) {
 }
 
 // "key = text", one a line; "\n" in a text begins a new line.
-std::string LocalePart(const std::string& path, const std::string& locale) {
-    const auto texts = New<Dictionary>();
+void ReadTexts(const std::string& path, std::string_view language, Dictionary& texts) {
     for (const std::string& line : Strings::Split(TextOf(path), '\n')) {
         const size_t sign = line.find('=');
         if (line.empty() || line.front() == '#' || sign == line.npos) continue;
         const std::string text = Strings::Replace(Strings::Trim(std::string_view(line).substr(sign + 1)), "\\n", "\n");
         const auto entry = New<Dictionary>();
-        entry->Set(locale, text);
-        texts->Set(Strings::Trim(std::string_view(line).substr(0, sign)), entry);
+        entry->Set(language, text);
+        texts.Set(Strings::Trim(std::string_view(line).substr(0, sign)), entry);
     }
+}
+
+// The client looks for a text under its language's code in capitals. What a language lacks stands there in English.
+std::string LocalePart(const std::string& path, const std::string& locale) {
+    const auto texts = New<Dictionary>();
+    const std::string language = Strings::Upper(locale);
+    ReadTexts(std::filesystem::path(path).replace_filename("en.txt").string(), language, *texts);
+    if (locale != "en") ReadTexts(path, language, *texts);
     const auto root = New<Dictionary>();
     root->Set("l10n", texts);
     return Json::Write(root);
