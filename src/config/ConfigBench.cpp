@@ -32,6 +32,7 @@ const std::vector<std::string>& Parts() {
 
 void ParseAndMergeConfiguration(benchmark::State& state) {
     TestGame game("{}");
+    Parts();
     for (auto _ : state) {
         const auto loading = New<MainConfigDownloader>(game.gzip, game.crypt, game.files, New<Configs>());
         for (const std::string& part : Parts()) loading->ApplyConfig(part, "");

@@ -11,11 +11,13 @@
 
 namespace orvanta {
 
-// Takes the reader's events straight into the tree: whole worlds of several MB come this way, on the main thread.
+// Takes the reader's events straight into the tree: whole worlds of several MB come this way, on the main thread. What
+// a list or dictionary holds waits here until it ends, so that each gets its memory once, in the right size.
 class JsonTree {
 public:
-    Value root;
     bool tooDeep = false;
+
+    Value Root() { return std::move(_values.front()); }
 
     bool Null() { return Put({}); }
     bool Bool(bool value) { return Put(value); }
@@ -28,49 +30,50 @@ public:
     bool Double(double value) { return Put(value); }
     bool RawNumber(const char*, rapidjson::SizeType, bool) { return false; }
     bool String(const char* text, rapidjson::SizeType size, bool) { return Put(std::string(text, size)); }
-    bool StartObject() { return Open(New<Dictionary>()); }
+    bool StartObject() { return Open(); }
     bool Key(const char* text, rapidjson::SizeType size, bool) {
-        _place = &_open.back().dictionary->Place({text, size});
+        _keys.emplace_back(text, size);
         return true;
     }
-    bool EndObject(rapidjson::SizeType) { return Close(); }
-    bool StartArray() { return Open(New<List>()); }
-    bool EndArray(rapidjson::SizeType) { return Close(); }
+    bool EndObject(rapidjson::SizeType count) {
+        auto dictionary = New<Dictionary>();
+        dictionary->_items.Reserve(count);
+        const size_t firstKey = _keys.size() - count, firstValue = _values.size() - count;
+        for (size_t i = 0; i < count; ++i) {
+            dictionary->_items.Set(std::move(_keys[firstKey + i]), std::move(_values[firstValue + i]));
+        }
+        _keys.resize(firstKey);
+        return Close(firstValue, std::move(dictionary));
+    }
+    bool StartArray() { return Open(); }
+    bool EndArray(rapidjson::SizeType count) {
+        auto list = New<List>();
+        list->Reserve(static_cast<int32_t>(count));
+        const size_t first = _values.size() - count;
+        for (size_t i = first; i < _values.size(); ++i) list->Add(std::move(_values[i]));
+        return Close(first, std::move(list));
+    }
 
 private:
-    static constexpr size_t deepest = 200; // texts come from other players, too
-
-    struct Level {
-        Dictionary* dictionary;
-        List* list;
-    };
+    static constexpr int32_t deepest = 200; // texts come from other players, too
 
     bool Put(Value value) {
-        if (!_open.empty() && _open.back().list)
-            _open.back().list->Add(std::move(value));
-        else
-            *_place = std::move(value);
+        _values.push_back(std::move(value));
         return true;
+    }
+    bool Open() {
+        tooDeep = _depth++ >= deepest;
+        return !tooDeep;
+    }
+    bool Close(size_t first, Value container) {
+        --_depth;
+        _values.resize(first);
+        return Put(std::move(container));
     }
 
-    template <class T> bool Open(Ref<T> container) {
-        tooDeep = _open.size() >= deepest;
-        if (tooDeep) return false;
-        T* inside = container.get();
-        Put(std::move(container));
-        if constexpr (std::is_same_v<T, List>)
-            _open.push_back({nullptr, inside});
-        else
-            _open.push_back({inside, nullptr});
-        return true;
-    }
-    bool Close() {
-        _open.pop_back();
-        return true;
-    }
-
-    std::vector<Level> _open;
-    Value* _place = &root; // where the value of the last key goes
+    std::vector<std::string> _keys;
+    std::vector<Value> _values;
+    int32_t _depth = 0;
 };
 
 namespace {
@@ -98,7 +101,7 @@ Value ReadTree(std::string_view text, std::string& error) {
         error = Format("No JSON at {0}: {1}", Place(text, std::min(result.Offset(), text.size())), reason);
         return {};
     }
-    return std::move(tree.root);
+    return tree.Root();
 }
 
 template <class Writer> class TreeWriter {

@@ -125,6 +125,7 @@ public:
         _index.Clear();
         [[maybe_unused]] auto removed = std::exchange(_items, {});
     }
+    void Reserve(size_t count) { _items.reserve(count); }
     int32_t Count() const { return static_cast<int32_t>(_items.size()); }
 
     // Do not write the keys.
