@@ -1,0 +1,7 @@
+#include "ui/mvvm/IViewModel.h"
+
+namespace orvanta {
+
+IViewModel::~IViewModel() = default;
+
+} // namespace orvanta
