@@ -1,9 +1,65 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 
 namespace orvanta {
 
-class PauseManager : public Component {}; // pause, focus, the back key and the way out
+class AccountDeletedSignal;
+class ExitTool;
+class ZoIdFocusChangedEventArgs;
+enum class ButtonsSetup : int32_t;
+
+// Where the application's life arrives: pause, focus, the back key, the wish to quit. On the way out the player's state
+// is saved and the last commands leave; what does not leave in time stays in the queue's file for the next start.
+class PauseManager : public Component {
+public:
+    static constexpr float ProcessTerminationGracePeriod = 10, MaxSendWaitingTime = 5; // seconds, real time
+
+    PauseManager();
+    ~PauseManager() override;
+    void Construct(Container& container);
+
+    inline static Event<bool> Paused; // after every pause change that was handled
+    bool QuittingByExitDialog = false;
+
+    void EscPressed(); // the back key
+    void ShowExitWindow(ButtonsSetup buttonSetup, std::string_view title, std::string_view message);
+    bool OnApplicationWantToQuit(); // whether the engine may quit now
+    void PrepareForQuit();
+    Task<> QuitApplication();
+
+    void OnApplicationPause(bool paused) override;
+    void OnApplicationFocus(bool hasFocus) override;
+    void OnApplicationQuit() override;
+    void OnFrame() override;
+    void OnRemoved() override;
+
+private:
+    struct Services;
+    Task<> OnApplicationPauseInternal(bool pause);
+    bool IsRepeated(bool pause);
+    void OnBackground();
+    Task<> OnForeground();
+    void SaveStatus();
+    void HideExitWindow(bool quit);
+    void OnApplicationQuitInternal();
+    void InvokeOnApplicationQuitSignal();
+    Task<> SendLastCommands();
+    Task<> WaitForActionsDone(float waitingTime);
+    Task<> StopProcessIfStillRunning();
+    void OnApplicationWebGLBeforeUnload();
+    void OnZoIdWebFocusChanged(const ZoIdFocusChangedEventArgs& args);
+    void OnAccountDeletedSignalHandler();
+    Task<> OnAccountDeletedSignalHandlerAsync();
+    Task<> ForgetAccount();
+
+    std::unique_ptr<Services> _s;
+    Ref<ExitTool> _exitTool;
+    float _timePaused = 0;
+    bool _allQuitDone = false;
+    std::optional<bool> _paused; // on web platforms, which tell it twice
+    BOOST_DESCRIBE_CLASS(PauseManager, (), (), (), ())
+};
 
 } // namespace orvanta

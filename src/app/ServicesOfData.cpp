@@ -36,7 +36,9 @@
 #include "net/HalvexSafeHub.h"
 #include "net/HalvexSquadRoom.h"
 #include "net/HalvexSyncQueueActiveTransport.h"
+#include "net/HalvexTavikService.h"
 #include "net/TavikHolder.h"
+#include "net/TavikPrefsProvider.h"
 #include "scripting/AsyncTargetWatcher.h"
 #include "scripting/LuaConfigLoader.h"
 #include "scripting/LuaFunctions.h"
@@ -87,6 +89,8 @@ void BindServicesOfData(Container& container) {
     container.Bind<TextureDownloadHelper>();
     container.Bind<LoadingProgressState>();
     container.Bind<CdnDnsFallback>();
+    container.Bind<HalvexTavikService>().As<ITavikServiceClient>(); // the store is reached over the hub
+    container.Bind<TavikPrefsProvider>();
     container.Bind<TavikHolder>();
     container.Bind<TutorialInputLockHelper>().Eager();
     container.Bind<SyncQueueChecker>().Eager();

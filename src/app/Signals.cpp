@@ -63,8 +63,8 @@ class MicroPassTopCooldownSignal;
 class MicroPassesShowGotResourceVfxSignal;
 class ModuleWasSetSuccessfullySignal;
 class ModulesChangedSignal;
-class NewNotPoolObjectsSignal;
-class ObjectsTouchedSignal;
+class NewNotPoolGameObjectsSignal;
+class GameObjectsTouchedSignal;
 class OfferLifetimeElapsedSignal;
 class OffersChangedSignal;
 class OnApplicationQuitSignal;
@@ -172,7 +172,7 @@ void InitializeDIBase::BindSignals(SignalBus& bus) {
     // Application state, quality and camera
     Declare<ResourcesQualityChangedSignal, ApplyChangesSignal, CardsInfoChangedSignal, ShowConnectionProblemFormSignal,
             ShowRestartAppFormSignal, SynchronizeSignal, UiCameraShowHideGuiSignal, UiCameraStartedSignal,
-            ObjectsTouchedSignal>(bus);
+            GameObjectsTouchedSignal>(bus);
     // Zerg base and ziggurat
     Declare<ShowHideRuzozZigguratSignal, ZergObjectSelectedSignal, ZergObjectsDeselectSignal,
             ZergObjectOnChangeUpgradeSignal, Ziggurat_ZergSelectedSignal, Ziggurat_ZergFeedSignal>(bus);
@@ -215,7 +215,7 @@ void InitializeDIBase::BindSignals(SignalBus& bus) {
             BoostEndedSignal, ResyncSignal>(bus);
     // Scene, pause, cutscenes, comics and achievements
     Declare<OnClickableItemEnabledChangedSignal, OnPauseChangedSignal, OnCutsceneChangedSignal, OnQuitSignal,
-            DialogActivityChangedSignal, NewNotPoolObjectsSignal, OnCursorMarkerShowSignal, OnCameraReachedTargetSignal,
+            DialogActivityChangedSignal, NewNotPoolGameObjectsSignal, OnCursorMarkerShowSignal, OnCameraReachedTargetSignal,
             ComicsDestroySignal, GameReadySignal, CutsceneDestroySignal, ComicsInitializeSignal, UnitDeployedSignal,
             ModulesChangedSignal, AchievementTillSignal, AchievementNextSignal>(bus);
 }

@@ -1,7 +1,14 @@
 #pragma once
 
+#include "engine/base/Task.h"
+
 namespace orvanta {
 
-class WebViewHelper {}; // web pages inside the game
+struct OpenUrlArgs;
+
+class WebViewHelper { // web pages inside the game
+public:
+    Task<> OpenUrlAsync(OpenUrlArgs args);
+};
 
 } // namespace orvanta

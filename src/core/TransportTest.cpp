@@ -131,7 +131,7 @@ TEST_F(Transports, TellNoSecretsToTheLog) {
     EXPECT_EQ(zone->second, "eu");
 
     answers = {{.Status = 500, .Body = BytesOf("SECRET-error")}};
-    EXPECT_THROW(frames.Await(client.SendAsync(signIn)), Error);
+    EXPECT_EQ(frames.Await(client.SendAsync(signIn)).StatusCode, 500);
     EXPECT_TRUE(Send(base, "SECRET-question")->IsErrored());
     answers = {{}};
     EXPECT_FALSE(Send(base, "SECRET-question")->IsErrored());

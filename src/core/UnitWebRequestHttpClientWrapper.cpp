@@ -53,7 +53,10 @@ Task<HttpResponseMessage> UnitWebRequestHttpClientWrapper::SendResponseInternal(
         SetHeaders(web, request);
 
         Trace("Starting to send web request");
-        co_await web.SendOrThrow(cancellationToken);
+        co_await web.Send(cancellationToken);
+        if (web.Result() != WebResult::Success && web.Result() != WebResult::ProtocolError) {
+            throw WebRequestError(web.Error(), web.Result(), web.ResponseCode());
+        }
         Trace(Format("Response has {0} bytes", web.Data().size()));
 
         HttpResponseMessage response;

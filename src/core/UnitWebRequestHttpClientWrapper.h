@@ -27,7 +27,8 @@ struct AuthenticationHeader {
     std::string Scheme, Parameter;
 };
 
-// Sends such messages through the engine. No retries and no time-out; any failure, an error status included, is raised.
+// Sends such messages through the engine. No retries and no time-out. An error status is an answer like any other, for
+// its body says what is wrong; only a missing answer is raised.
 class UnitWebRequestHttpClientWrapper {
 public:
     explicit UnitWebRequestHttpClientWrapper(Logger& logger) : _logger(logger) {}

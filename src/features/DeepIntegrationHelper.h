@@ -6,6 +6,7 @@ namespace orvanta {
 
 class DeepIntegrationHelper { // the maker's other games
 public:
+    std::string GameRecipient() const;                                    // the code of the game to offer
     Task<bool> ConnectInMaintenance(std::string locale, std::string uid); // whether one of them answers
 };
 

@@ -1,7 +1,26 @@
 #pragma once
 
+#include "net/Tavik.h"
+
 namespace orvanta {
 
-class TavikPrefsProvider {}; // preferences kept in the key-value store
+class PlayerPrefsManager;
+
+class TavikPrefsProvider { // local copies of the store's entries, in the player's preferences
+public:
+    TavikPrefsProvider(PlayerPrefsManager& playerPrefsManager, LoggerOf<TavikPrefsProvider>& logger)
+        : _playerPrefsManager(playerPrefsManager)
+        , _logger(logger) {}
+
+    static std::string GetVersionKey(std::string_view key) { return std::string(key) + "_version"; }
+    void Set(const std::string& key, const Value& value); // not on the disk before the version is set
+    void SetKeyVersion(const std::string& key, int32_t version);
+    std::optional<int32_t> GetKeyVersion(const std::string& key) const;
+    Tavik::Entry GetKeyDataVersion(const std::string& key, TavikData type) const; // none for an empty key
+
+private:
+    PlayerPrefsManager& _playerPrefsManager;
+    Logger& _logger;
+};
 
 } // namespace orvanta

@@ -2,6 +2,9 @@
 
 namespace orvanta {
 
-class AndroidPlatform {}; // sends the game to the background
+class AndroidPlatform {
+public:
+    void MoveToBackground(); // the game goes on there
+};
 
 } // namespace orvanta

@@ -19,6 +19,7 @@ public:
 
     void DebugMode(bool debugMode); // of the maker's own plug-in
     void OpenReview();
+    void ReloadPageWebGl();      // on the web build alone
     std::string GetOdin() const; // the device's id; "" where there is none
     std::string AndroidAdvertisingId() const;
 

@@ -8,6 +8,7 @@ namespace orvanta {
 class DeepLinkProcessor {
 public:
     Task<> Initialize();
+    void Reset();               // forgets what was collected
     Ref<DeepLinkData> DeepLink; // of this start
 };
 

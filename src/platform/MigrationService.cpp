@@ -89,7 +89,7 @@ public:
         }
         if (pending.Count() == 0) co_return;
         Tavik& store = service.TavikHolder.GetTavik();
-        for (const TavikEntry& entry : co_await store.ListKeys(layoutKey, false, false, token)) {
+        for (const TavikKeyDataVersion& entry : co_await store.ListKeys(layoutKey, false, false, token)) {
             if (entry.Data != "null") pending.Remove(entry.Key);
         }
         if (token.IsCancelled() || pending.Count() == 0) co_return;

@@ -10,6 +10,8 @@ public:
     void InitializeManager();
     Task<> RegisterForRemotePushes();
     void RegisterPush(const Dictionary& modifierParams);
+    void ProcessPushes(); // plans the local notifications anew
+    void CancelAllScheduledNotifications();
     void ResetPush(const Dictionary& modifierParams);
 };
 

@@ -9,6 +9,7 @@ public:
     void Initialize();
     void AddAdapter(ZoIdVideoAdapter& adapter);
     bool IsVideoAvailable();
+    void OnApplicationPause(bool pauseStatus);
 };
 
 } // namespace orvanta

@@ -29,6 +29,7 @@ public:
     void SendAppActivateStarted();
     void SendAppActivateSuccess();
     void SendAppActivated();
+    void SendAppDeactivated();
     void SendLowMemory();
     void SendMemoryFreed(int32_t bytes);
     void TutorialComplete();

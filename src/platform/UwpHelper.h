@@ -7,6 +7,7 @@ class UwpHelper {
 public:
     // Title, description, and the buttons "open", "later" and "never"; the answer is an error or the chosen text.
     void AskForReview(std::array<std::string, 5> texts, Callback<void(std::exception_ptr, std::string)> answer);
-}; // services of the Windows Store
+    void SetAllActionsBeforeExitAppDone(); // the store may end the program now
+};                                         // services of the Windows Store
 
 } // namespace orvanta

@@ -17,10 +17,22 @@ struct ZoIdSdkAdapterStatInitializeRequestDto {
     bool TrackingEnabled = false;
 };
 
+class ZoIdFocusChangedEventArgs {
+public:
+    bool Focused = false;
+    std::string Reason;
+};
+
+struct ZoIdSdkAdapterOpenModalRequestDto {
+    std::string Url;
+};
+
 class ZoIdWebGLLib { // the account library of the web page around the game
 public:
     inline static Event<const LanguageChangedEventArgs&> LanguageChanged;
+    inline static Event<const ZoIdFocusChangedEventArgs&> FocusChanged;
     Task<ZoIdSdkAdapterInfoDto> SdkGetInfo();
+    Task<> SdkOpenModal(ZoIdSdkAdapterOpenModalRequestDto request);
     Task<> SdkStatInitialize(ZoIdSdkAdapterStatInitializeRequestDto request);
 };
 

@@ -14,7 +14,9 @@ public:
     static std::string get_template_path_by_code(ObjectPrefabType type, std::string_view code,
                                                  std::string_view assetVersion);
     static void reset(bool clearTaken);
-    static Task<> preload_objects(); // as many as the last run had
+    static void LogPoolObjects();
+    static void save_loaded_objects_info(); // for the next run
+    static Task<> preload_objects();        // as many as the last run had
     static std::string UpdateCodeForType(std::string_view code, std::string_view assetVersion, ObjectPrefabType type);
     inline static Event<const std::string&, const std::string&, ObjectPrefabType, ObjectSource> RequestObjectEvent;
 

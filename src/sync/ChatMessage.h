@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/OrderedMap.h"
-#include "net/messages/ChatMessageMode.h"
+#include "net/GameMessageEntry.h"
 #include "sync/Badge.h"
 #include "sync/IDisplayName.h"
 #include "sync/UserParams.h"
@@ -10,9 +10,6 @@
 namespace orvanta {
 
 class OnlineAndVersion;
-namespace Halvex {
-struct MessageEntry;
-}
 
 // One entry of a chat. It travels as JSON inside the entry of the realtime server; the short keys are those of that
 // text. A request for units tells little itself: how much is open stands in the sender's online record.
@@ -54,8 +51,8 @@ public:
     bool is_squad_war = false;
     int32_t squad_war_id = 0;
 
-    bool ShowTranslation = false;                                 // of the screen
-    std::shared_ptr<Halvex::MessageEntry> HalvexGameMessageEntry; // what it was read from
+    bool ShowTranslation = false;                 // of the screen
+    Ref<GameMessageEntry> HalvexGameMessageEntry; // what it was read from
 
     static constexpr DataName DataNames[] = {
         {"type", "tp"},         {"message", "msg"},      {"message_params", "msg_p"},    {"sender_uid", "s_u"},

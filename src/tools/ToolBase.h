@@ -21,6 +21,12 @@ public:
     Ref<ToolBase> GetLatestChildOrOurself();
     Task<> AddChildTool(Ref<ToolBase> child);
     void RemoveChildTool(bool stopAllJobs);
+    bool IsDestroying() const;
+
+    // The back key
+    bool CheckIgnoreAndroidBackButton() const; // of the last tool of the chain
+    bool SupportsOwnBackHandler() const;
+    void BackHandler();
 
     // Methods by name: nothing happens when the tool has none of that name.
     void InvokeMethod(std::string_view methodName, Ref<Dictionary> params);

@@ -1,7 +1,14 @@
 #pragma once
 
+#include "engine/base/Ref.h"
+
 namespace orvanta {
 
-class BattleMapViewFactory {}; // makes the view that fits a battle
+class BattleMapView;
+
+class BattleMapViewFactory { // makes the view that fits a battle
+public:
+    Ref<BattleMapView> Create(); // none when it could not be made
+};
 
 } // namespace orvanta

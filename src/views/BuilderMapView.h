@@ -6,6 +6,8 @@ namespace orvanta {
 
 class BuilderMapView : public MapView {
 public:
+    void Dispose();
+    void KillAllTimers(); // of its objects
     void UpdateInboxCounter();
     void StartSquadWarEventsTracking();
 };

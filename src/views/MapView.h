@@ -5,6 +5,7 @@
 
 namespace orvanta {
 
+class IPrewarmLoader;
 class MapObject;
 class ToolBase;
 
@@ -12,6 +13,9 @@ enum class PrepareFirstToolResult : int32_t { None = 0, RestoredByHierarchy = 1,
 
 class MapView : public Component { // one map in a scene
 public:
+    void ProcessWorldBeforeInit();
+    std::shared_ptr<IPrewarmLoader> GetPrewarmLoader();
+    Task<> Init();
     Task<> FocusCommandCenter(bool smooth);
     Task<PrepareFirstToolResult> PrepareFirstTool(CancellationToken token);
     Ref<ToolBase> ActiveTool() const; // the root tool, or none

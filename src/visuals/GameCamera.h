@@ -27,6 +27,7 @@ BOOST_DESCRIBE_ENUM(CameraMode, Normal, Asteroids, RuzozAsteroids, SquadWar, Ruz
 class GameCamera : public Component { // the rig through which all maps are seen
 public:
     CameraViewControl* ViewControl() const;
+    CameraMode GameCameraMode() const;
     void LockCamera(); // no touches reach it
     void UnlockCamera();
     Event<CameraMode, CameraMode> BeforeCameraModeChanged; // old, new

@@ -1,0 +1,38 @@
+#include "net/TavikHolder.h"
+
+#include "config/ConfigConstants.h"
+#include "core/LogManager.h"
+#include "net/TavikPrefs.h"
+#include "net/TavikServiceClient.h"
+
+namespace orvanta {
+
+TavikHolder::TavikHolder(LoggerOf<TavikHolder>& logger, LoggerOf<TavikPrefs>& prefsLogger, LoggerOf<Tavik>& tavikLogger,
+                         TavikPrefsProvider& provider, ITavikServiceClient& client)
+    : _logger(logger)
+    , _client(client)
+    , _tavik(tavikLogger, std::shared_ptr<ITavikServiceClient>(std::shared_ptr<void>(), &client)) // the container's
+    , _prefs(std::make_unique<TavikPrefs>(prefsLogger, _tavik, provider)) {}
+
+TavikHolder::~TavikHolder() = default;
+
+void TavikHolder::UpdateWebAuth(std::string_view token) {
+    if (!dynamic_cast<TavikServiceClient*>(&_client)) {
+        _logger.Write(LogLevel::Trace, "Tavik is not in web api mode. Skipping web auth.");
+        return;
+    }
+    if (token.empty()) throw Error("Token zoid is empty!");
+    if (ConfigConstants::tavik_service_url.empty()) throw Error("ConfigConstants not initialized!");
+    _tavik.UpdateApiClient(WebTavikServiceClientFactory(token));
+}
+
+std::shared_ptr<ITavikServiceClient> TavikHolder::WebTavikServiceClientFactory(std::string_view token) {
+    auto transport =
+        std::make_shared<UnitWebRequestHttpClientWrapper>(LogManager::GetLogger<UnitWebRequestHttpClientWrapper>());
+    transport->AuthorizationHeader = AuthenticationHeader{"Bearer", std::string(token)};
+    auto client = std::make_shared<TavikServiceClient>(std::move(transport));
+    client->BaseUrl = ConfigConstants::tavik_service_url;
+    return client;
+}
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#include "sync/commands/SaveStatusAction.h"
+
+namespace orvanta {
+
+SaveStatusAction::~SaveStatusAction() = default;
+
+} // namespace orvanta
