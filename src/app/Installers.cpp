@@ -36,6 +36,9 @@
 #include "ui/GuiVfxEffectController.h"
 #include "ui/UIFormFirstScreen.h"
 #include "views/BuildingsHighlight.h"
+#include "views/HomeMapView.h"
+#include "views/PreviewLandVisitMapView.h"
+#include "views/VisitMapView.h"
 #include "views/WaypointHUD.h"
 #include "visuals/BattleMusicController.h"
 #include "visuals/BuilderMusicController.h"
@@ -209,6 +212,10 @@ void InitializeDIBase::BindFactories(Container& container) {
     container.Get<Factory<SupportEventListener>>().SetMake(OnNewObject<SupportEventListener>());
     container.Get<Factory<SimulateBattleManager>>().SetMake(OnNewObject<SimulateBattleManager>());
     container.Get<Factory<PauseManager>>().SetMake(OnNewObject<PauseManager>());
+    container.Get<Factory<HomeMapView>>().SetMake(FromTemplateOrDefault<HomeMapView>("HomeMapView"));
+    container.Get<Factory<VisitMapView>>().SetMake(FromTemplateOrDefault<VisitMapView>("VisitMapView"));
+    container.Get<Factory<PreviewLandVisitMapView>>().SetMake(
+        FromTemplateOrDefault<PreviewLandVisitMapView>("PreviewLandVisitMapView"));
 }
 
 void InitializeDIForGame::InstallBindings(Container& container) {

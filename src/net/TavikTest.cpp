@@ -1,0 +1,110 @@
+#include "net/Tavik.h"
+
+#include "engine/outside/LiveFrames.h"
+#include "engine/outside/Peer.h"
+#include "net/TavikPrefs.h"
+#include "net/TavikPrefsProvider.h"
+#include "net/TavikServiceClient.h"
+#include "platform/MemoryPrefs.h"
+
+#include <gtest/gtest.h>
+
+namespace orvanta {
+namespace {
+
+// The store's web address: what was asked, and the answers that the test wants.
+class TavikTest : public testing::Test {
+protected:
+    TavikTest() {
+        server.On("/", [this](WebQuestion question) {
+            asked.push_back(
+                question.Verb + " " + question.Path + (question.Query.empty() ? "" : "?" + question.Query) +
+                (question.Body.empty() ? "" : " " + std::string(question.Body.begin(), question.Body.end())));
+            for (const auto& [name, value] : question.Headers)
+                if (name == "authorization") authorization = value;
+            WebAnswer reply{status, {{"Content-Type", "application/json"}}, Bytes(answer.begin(), answer.end())};
+            return Task<WebAnswer>::Done(reply);
+        });
+        http->AuthorizationHeader = AuthenticationHeader{"Bearer", "secret"};
+        client->BaseUrl = "http://127.0.0.1:" + std::to_string(server.Port()) + "/";
+    }
+
+    LiveFrames frames;
+    WebServer server{"127.0.0.1:0"};
+    int32_t status = 200;
+    std::string answer = R"({"key": "k", "value": "7", "version": 3})", authorization;
+    std::vector<std::string> asked;
+    LoggerFactory loggers;
+    std::shared_ptr<UnitWebRequestHttpClientWrapper> http =
+        std::make_shared<UnitWebRequestHttpClientWrapper>(loggers.Get("http"));
+    std::shared_ptr<TavikServiceClient> client = std::make_shared<TavikServiceClient>(http);
+    Tavik tavik{loggers.Get("tavik"), client};
+    MemoryPrefs::Manager prefs{loggers};
+    LoggerOf<TavikPrefsProvider> providerLog{loggers};
+    TavikPrefsProvider provider{prefs.Prefs, providerLog};
+    TavikPrefs copies{loggers.Get("copies"), tavik, provider};
+};
+
+TEST_F(TavikTest, AsksTheWebAddressAsItExpects) {
+    frames.Await(client->GetKeyAsync("a b/c", 3, true, {}));
+    frames.Await(client->GetUpdatedKeyAsync("k", -1, {}, {}));
+    frames.Await(client->CreateOrUpdateKeyAsync("k", {"x", 0, {}}, {}));
+    frames.Await(client->ListUpdatedKeysAsync({{"k", {}, 4, {}}}, {}));
+    frames.Await(client->ClearKeysAsync({}));
+    EXPECT_EQ(asked, (std::vector<std::string>{
+                         "GET /v1/key/a%20b%2Fc?version=3&publicKey=true", "GET /v1/updated_key/k?version=-1",
+                         R"(PATCH /v1/key/k {"value":"x","version":0})",
+                         R"(POST /v1/updated_keys {"keys":[{"key":"k","version":4}]})", "POST /v1/keys:clear {}"}));
+    EXPECT_EQ(authorization, "Bearer secret");
+}
+
+TEST_F(TavikTest, ReadsAndWritesByType) {
+    const auto number = frames.Await(tavik.GetKey("k", -1, false, {}, TavikData::Int));
+    EXPECT_EQ(number->Data.AsInt(), 7);
+    EXPECT_EQ(number->Version, 3);
+    EXPECT_EQ(*frames.Await(tavik.GetKey("k", -1, false, {}))->Data.AsText(), "7");
+    frames.Await(tavik.CreateOrUpdateKey("k", 7, 2, {}));
+    frames.Await(tavik.CreateOrUpdateKey("k", "seven", 2, {}));
+    EXPECT_EQ(asked[2], R"(PATCH /v1/key/k {"value":"7","version":2})");
+    EXPECT_EQ(asked[3], R"(PATCH /v1/key/k {"value":"seven","version":2})");
+}
+
+TEST_F(TavikTest, RefusalsHaveTheirTypes) {
+    status = 404;
+    answer = R"({"code": 5, "message": "none"})";
+    EXPECT_FALSE(frames.Await(tavik.GetKey("k", -1, false, {})));
+    EXPECT_THROW(frames.Await(tavik.GetUpdatedKey("k", -1, false, {})), TavikApiException);
+    status = 400;
+    answer = R"({"code": 9, "details": [{"@type": "store.VersionMismatch", "current_version": 12}]})";
+    try {
+        frames.Await(copies.SaveToRemoteAsync("k", "new", 3, {}));
+        FAIL() << "the store has another version";
+    } catch (const TavikVersionException& error) {
+        EXPECT_EQ(error.CurrentVersion, 12);
+    }
+    EXPECT_FALSE(provider.GetKeyVersion("k"));
+    answer = "<html>";
+    EXPECT_THROW(frames.Await(tavik.GetKey("k", -1, false, {})), ApiException);
+}
+
+TEST_F(TavikTest, CopiesFollowTheStoreByVersion) {
+    EXPECT_EQ(frames.Await(copies.UpdateLocalKey("k", {}, TavikData::Int))->Version, 3);
+    EXPECT_EQ(provider.GetKeyDataVersion("k", TavikData::Int)->Data.AsInt(), 7);
+
+    answer = R"({"keys": [{"key": "k", "version": 3}, {"key": "never copied", "version": 9}]})";
+    asked.clear();
+    const auto unchanged = frames.Await(copies.UpdateLocalKeysByFilter("", {}));
+    EXPECT_EQ(unchanged.RemoteKeyDataVersions.size(), 2u);
+    EXPECT_EQ(asked.size(), 1u); // nothing is newer than the copies
+
+    provider.SetKeyVersion("k", 2);
+    frames.Await(copies.UpdateLocalKeysByFilter("", {}));
+    EXPECT_EQ(asked.back(), "GET /v1/updated_key/k?version=2&publicKey=false");
+
+    answer = R"({"key": "k", "version": 8})"; // no value: the copy stays whole
+    frames.Await(copies.UpdateLocalKey("k", {}));
+    EXPECT_EQ(provider.GetKeyVersion("k"), 2);
+}
+
+} // namespace
+} // namespace orvanta
