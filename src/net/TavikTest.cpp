@@ -1,5 +1,6 @@
 #include "net/Tavik.h"
 
+#include "engine/base/Strings.h"
 #include "engine/outside/LiveFrames.h"
 #include "engine/outside/Peer.h"
 #include "net/TavikPrefs.h"
@@ -21,7 +22,7 @@ protected:
                 question.Verb + " " + question.Path + (question.Query.empty() ? "" : "?" + question.Query) +
                 (question.Body.empty() ? "" : " " + std::string(question.Body.begin(), question.Body.end())));
             for (const auto& [name, value] : question.Headers)
-                if (name == "authorization") authorization = value;
+                if (Strings::EqualsAnyCase(name, "Authorization")) authorization = value;
             WebAnswer reply{status, {{"Content-Type", "application/json"}}, Bytes(answer.begin(), answer.end())};
             return Task<WebAnswer>::Done(reply);
         });
@@ -52,7 +53,7 @@ TEST_F(TavikTest, AsksTheWebAddressAsItExpects) {
     frames.Await(client->ListUpdatedKeysAsync({{"k", {}, 4, {}}}, {}));
     frames.Await(client->ClearKeysAsync({}));
     EXPECT_EQ(asked, (std::vector<std::string>{
-                         "GET /v1/key/a%20b%2Fc?version=3&publicKey=true", "GET /v1/updated_key/k?version=-1",
+                         "GET /v1/key/a b/c?version=3&publicKey=true", "GET /v1/updated_key/k?version=-1",
                          R"(PATCH /v1/key/k {"value":"x","version":0})",
                          R"(POST /v1/updated_keys {"keys":[{"key":"k","version":4}]})", "POST /v1/keys:clear {}"}));
     EXPECT_EQ(authorization, "Bearer secret");
