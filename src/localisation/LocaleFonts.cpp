@@ -6,11 +6,11 @@
 namespace orvanta {
 
 LocaleFonts::LocaleFonts()
-    : _groups{{"Fonts/DroidSansFallback-ja-zh", {"ja", "zh"}, {}},
-              {"Fonts/DroidSansFallback-ko", {"ko"}, {}},
-              {"Fonts/BYekan-fa", {"fa", "ar"}, {}},
-              {"Fonts/DroidSansFallbackIndic-hi", {"hi"}, {}},
-              {"Fonts/DroidSansMono-vi", {"vi"}, {}}} {}
+    : _groups{{"Fonts/DroidSansFallback-ja-zh", {"ja", "zh"}},
+              {"Fonts/DroidSansFallback-ko", {"ko"}},
+              {"Fonts/BYekan-fa", {"fa", "ar"}},
+              {"Fonts/DroidSansFallbackIndic-hi", {"hi"}},
+              {"Fonts/DroidSansMono-vi", {"vi"}}} {}
 
 LocaleFonts::~LocaleFonts() = default;
 
@@ -34,7 +34,7 @@ Task<> LocaleFonts::LoadGroup(size_t place) {
         group.Load = AssetCatalogue::Load<FontAsset>(std::string(group.Key));
         const Handle<FontAsset> font = co_await group.Load.Wait();
         const Handle<TextSettings> settings = TextSettings::Current();
-        if (!font || !settings) co_return;
+        if (!font) co_return;
         auto& fonts = settings->FallbackFonts;
         if (std::ranges::find(fonts, font) == fonts.end()) fonts.push_back(font);
     } catch (...) {

@@ -19,7 +19,7 @@ private:
     struct Group {
         std::string_view Key; // of the font in the asset catalogue
         std::vector<std::string_view> Locales;
-        AssetLoad<Handle<FontAsset>> Load;
+        AssetLoad<Handle<FontAsset>> Load; // a font ends with the last use of its load
     };
     Task<> LoadGroup(size_t place);
 

@@ -1,9 +1,11 @@
 #include "localisation/RtlHelper.h"
 
 #include "engine/base/Strings.h"
+#include "engine/scene/AssetCatalogue.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiTest.h"
 #include "localisation/ComicsLocalizers.h"
+#include "localisation/LocaleFonts.h"
 
 namespace orvanta {
 namespace {
@@ -24,6 +26,20 @@ TEST_F(RtlHelperTest, WrapsAsTheStyleDoes) {
 TEST_F(RtlHelperTest, ReversedLettersStayWhole) {
     EXPECT_EQ(RtlBlock::ReverseString("aé😀b"), "b😀éa");
     EXPECT_EQ(RtlBlock::ReverseString(""), "");
+}
+
+TEST_F(RtlHelperTest, FontsOfAllLanguagesShipWithTheProgram) {
+    const Task<bool> ready = AssetCatalogue::Initialize().Wait();
+    while (ready.IsPending()) UiFrame();
+    const auto fonts = New<LocaleFonts>();
+    const Handle<TextSettings> former = TextSettings::Current();
+    TextSettings::SetCurrent(&NewObject<TextSettings>());
+    for (int32_t time = 0; time < 2; ++time) {
+        const Task<> loaded = fonts->LoadAll();
+        while (loaded.IsPending()) UiFrame(); // files are read by workers, at their own pace
+        EXPECT_EQ(TextSettings::Current()->FallbackFonts.size(), 5u);
+    }
+    TextSettings::SetCurrent(former);
 }
 
 TEST_F(RtlHelperTest, StripsHaveTextsOfTheirOwn) {
