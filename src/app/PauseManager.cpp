@@ -31,7 +31,7 @@
 #include "render/LostDeviceCheckerMgr.h"
 #include "render/ObjectsPool.h"
 #include "sync/SyncQueue.h"
-#include "sync/commands/SaveStatusAction.h"
+#include "sync/commands/PlayerActions.h"
 #include "tools/meta/ExitTool.h"
 #include "ui/ButtonsSetup.h"
 #include "ui/UIFormManager.h"

@@ -1,7 +1,0 @@
-#include "sync/commands/SaveStatusAction.h"
-
-namespace orvanta {
-
-SaveStatusAction::~SaveStatusAction() = default;
-
-} // namespace orvanta
