@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/OrderedMap.h"
+#include "platform/ZoIdSdkAdapterInfoDto.h"
 #include "sync/commands/Command.h"
 
 // The player's accounts elsewhere, name and profile, and the links that opened the game. Tokens and signatures are
@@ -59,20 +60,6 @@ class SetFriendsCounter : public GlobalCommand<"set_friends_counter"> { // as th
 public:
     SetFriendsCounter(int32_t counter, std::string_view sig) : GlobalCommand({{"friends", counter}, {"sig", sig}}) {}
 };
-
-enum class ZoIdSocial : int32_t { // the networks behind the web portal
-    ZoId = 0,
-    VkontaktePlay,
-    Odnoklassniki,
-    VkontakteCom,
-    YandexGames,
-    AbsoluteGames,
-    Kongregate,
-    FacebookGames,
-    Unspecified = -1
-};
-BOOST_DESCRIBE_ENUM(ZoIdSocial, ZoId, VkontaktePlay, Odnoklassniki, VkontakteCom, YandexGames, AbsoluteGames,
-                    Kongregate, FacebookGames, Unspecified)
 
 class SetAddedToFavorite : public GlobalCommand<"set_added_to_favorite"> {
 public:
