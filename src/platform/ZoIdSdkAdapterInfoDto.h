@@ -26,6 +26,8 @@ enum class ZoIdSocial : int32_t { // the portal around the game
     FacebookGames = 7,
     NUMBER_unknown_default_open_api = 11184809
 };
+BOOST_DESCRIBE_ENUM(ZoIdSocial, Unspecified, ZoId, VkontaktePlay, Odnoklassniki, VkontakteCom, YandexGames,
+                    AbsoluteGames, Kongregate, FacebookGames, NUMBER_unknown_default_open_api)
 
 struct SocialOptions {
     ZoIdSocial Social{};

@@ -3,6 +3,7 @@
 #include "features/CostValueType.h"
 #include "features/CrystalCost.h"
 #include "model/TestGame.h"
+#include "platform/ZoIdSdkAdapterInfoDto.h"
 #include "sync/commands/AsteroidActions.h"
 #include "sync/commands/BattleActions.h"
 #include "sync/commands/DefenceActions.h"

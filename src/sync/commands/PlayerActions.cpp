@@ -12,6 +12,7 @@
 #include "engine/base/Format.h"
 #include "features/CostValueType.h"
 #include "model/LibModel.h"
+#include "platform/ZoIdSdkAdapterInfoDto.h"
 #include "sync/SyncQueue.h"
 #include "sync/commands/ProductionActions.h"
 

@@ -9,6 +9,8 @@
 
 namespace orvanta {
 
+enum class ZoIdSocial : int32_t;
+
 // Accounts: 1 is connected, 0 is not
 class SetFBLogin : public GlobalCommand<"set_fb_login"> {
 public:
