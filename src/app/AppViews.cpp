@@ -159,7 +159,7 @@ void AppViews::Register(MapView& mapView) {
 
 Task<> AppViews::Prewarm(Handle<MapView> mapView, CancellationToken token) {
     PrewarmManager& prewarm = *_s->PrewarmManager;
-    prewarm.AddToQueue(mapView->GetPrewarmLoader());
+    if (auto loader = mapView->GetPrewarmLoader()) prewarm.AddToQueue(std::move(loader));
     QueueLoader(prewarm, *_s->BackPlateRenderMgr);
     QueueLoader(prewarm, *_s->BackPlateBuffRenderMgr);
     return prewarm.Load(std::move(token));

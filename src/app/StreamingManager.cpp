@@ -90,7 +90,7 @@ Ref<SyncData> StreamingManager::AnswerFrom(const BattleData& data) const {
     const Ref<SyncData> last = _appGlobalState.Get().LastResponse;
     if (!last || !last->system) throw InvalidOperationError("A stream has started before the first answer");
     auto system = New<SystemResponse>();
-    const Value copy = Value(WriteFields(*last->system)).DeepCopy();
+    const Value copy = Json::Read(Json::WriteRecord(*last->system));
     ReadFields(*copy.AsDictionary(), *system);
     system->popups.clear();
     system->opponent_uid = data.defender_name;

@@ -45,6 +45,13 @@ std::string WebUtils::toQueryString(const Query& query) {
     return Strings::Join("&", pairs);
 }
 
+bool WebUtils::KeepsSecrets(std::string_view url) {
+    const Uri address(url);
+    if (Strings::Lower(address.Scheme()) == "https") return true;
+    const std::string host = address.Host();
+    return host == "localhost" || host == "127.0.0.1" || host == "[::1]" || host == "::1";
+}
+
 bool WebUtils::CheckSupportedExternalImage(std::string_view url) {
     static const Regex picture(R"(\b((png)|(jpg)|(jpeg))\b)");
     return picture.Test(url);

@@ -14,6 +14,7 @@ public:
     static Query ParseQuery(std::string_view queryString); // the same key twice is an error
     static Query parseURL(std::string_view url);           // what follows its one "?"
     static std::string toQueryString(const Query& query);
+    static bool KeepsSecrets(std::string_view url); // is encrypted on the way, or never leaves this machine
     static bool CheckSupportedExternalImage(std::string_view url); // PNG or JPEG, by name
     // Ends by calling the handler with the picture or none; it belongs to the handler then.
     static Routine fetchImageAtUrl(std::string url, Callback<void(Handle<Texture2D>)> completionHandler);

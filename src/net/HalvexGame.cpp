@@ -3,6 +3,7 @@
 #include "app/AppSignals.h"
 #include "app/LaunchOptions.h"
 #include "core/BuildSettingsAsset.h"
+#include "core/WebUtils.h"
 #include "debug/AppLoadingProfiler.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Frame.h"
@@ -106,6 +107,9 @@ Task<ConnectionState> HalvexGame::Attempt(CancellationToken callersToken) {
 
 Task<> HalvexGame::ConnectAndLogin(Ref<IHalvexConnection> connection, CancellationToken token) {
     const Ref self(this);
+    if (!WebUtils::KeepsSecrets(_launchOptions.MoServerUrl()) && !_launchOptions.BuildSettings->developBuild) {
+        throw Error("The player's token would travel in the clear to " + _launchOptions.MoServerUrl());
+    }
     Halvex::SignInRequest request = co_await CreateSignInRequest();
     if (token.IsCancelled()) co_return;
     _logger.Write(LogLevel::Information, "Connecting to Halvex");

@@ -2,6 +2,7 @@
 
 #include "config/ConfigConstants.h"
 #include "core/LogManager.h"
+#include "core/WebUtils.h"
 #include "net/TavikPrefs.h"
 #include "net/TavikServiceClient.h"
 
@@ -23,6 +24,9 @@ void TavikHolder::UpdateWebAuth(std::string_view token) {
     }
     if (token.empty()) throw Error("Token zoid is empty!");
     if (ConfigConstants::tavik_service_url.empty()) throw Error("ConfigConstants not initialized!");
+    if (!WebUtils::KeepsSecrets(ConfigConstants::tavik_service_url)) {
+        throw Error("The player's token would travel in the clear to the key-value store");
+    }
     _tavik.UpdateApiClient(WebTavikServiceClientFactory(token));
 }
 
