@@ -343,6 +343,16 @@ inline constexpr std::array<std::string_view, 2> AcceptRefuseActions{"accept", "
 inline constexpr std::array<std::string_view, 3> AcceptRefuseRotateActions{"accept", "refuse", "rotate"};
 inline constexpr std::array<std::string_view, 1> AcceptAction{"accept"};
 
+// Status lines of the account service: keys of the locale, or the texts themselves where it has none.
+struct ZoIdStatusFormatStrings {
+    static constexpr std::string_view OnStartGame = "zoid_setstatus_enter";
+    static constexpr std::string_view OnCCUpgrage = "zoid_setstatus_cc_level";
+    static constexpr std::string_view OnAnyBuildUpgrade = "zoid_setstatus_upgrade";
+    static constexpr std::string_view OnBattleWin = "zoid_setstatus_battle_win";
+    static constexpr std::string_view OnAchievementUnlock = "zoid_setstatus_achivement";
+    static constexpr std::string_view SquadPrefix = "zoid_squad_prefix";
+};
+
 // Item codes of the buffs.
 struct AllBuffs {
     static constexpr std::string_view GroundUnitsDMG = "20001";
