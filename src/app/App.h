@@ -224,6 +224,7 @@ private:
     std::string _syncPlayer, _syncServer; // of the last synchronisation
     bool _areLoadersQueued = false;
     int32_t _failedDownloads = 0; // in a row
+    std::string _restartedFor;    // the configuration, as listed, that the last restart was about
     float _lastONLowMemoryCall = 0;
     bool _unitShowed = false;
 };

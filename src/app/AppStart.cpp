@@ -28,6 +28,7 @@
 #include "debug/ReplayCheckerManager.h"
 #include "engine/base/Format.h"
 #include "engine/base/Frame.h"
+#include "engine/base/Json.h"
 #include "engine/base/SignalBus.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Screen.h"
@@ -103,6 +104,7 @@ Task<> App::HideFirstScreenAfterComics(CancellationToken token) {
     } catch (const std::exception&) { // the game goes on without them
         zoLog::Error(this, "The intro comics have failed", std::current_exception());
     }
+    if (!_s->LoadingProgressState->Finished) co_await _s->Preloader->ShowFormPreloader(false); // they were quicker
     _s->UIFormFirstScreen->Disable();
 }
 
@@ -149,6 +151,7 @@ Task<> App::ShowFirstTool(View view, bool showComic, bool showIntro, Cancellatio
         MusicManager::instance()->StartBuilderMusic();
     }
     co_await view->PrepareFirstTool(token);
+    if (showComic) _s->AppViews->DisablePreloaderAndBlur();
     if (showIntro || showComic) co_return;
 
     co_await _s->CameraModeChangeHelper->SwitchGameCameraMode(CameraMode::Normal, token);
@@ -343,8 +346,12 @@ Task<> App::DownloadConfig(Ref<SyncData> response, CancellationToken token) {
     const bool configCheck = loader.CheckConfig(response.get());
     const bool luaCheck = _s->LuaConfigLoader->Check(*system);
     const bool localeCheck = loader.CheckLocale(response.get());
+    const bool isDirty = loader.Dirty();
+    const std::string offered = system->configs ? Json::WriteRecord(*system->configs) : "";
     bool sendRestart = false;
-    if (!configCheck || !luaCheck || !localeCheck || loader.Dirty()) {
+    if (!isDirty && !offered.empty() && offered == _restartedFor) {
+        // Loading it again and restarting once more would change nothing: whatever differs stays different.
+    } else if (!configCheck || !luaCheck || !localeCheck || isDirty) {
         sendRestart = _loadingState != LoadingState::FirstSync;
         zoLog::Info(this, Format("Loading main config. configCheck: {0}, localeCheck: {1}, sendRestart = LoadState != "
                                  "LoadingState.FirstSync: {2}",
@@ -355,6 +362,7 @@ Task<> App::DownloadConfig(Ref<SyncData> response, CancellationToken token) {
         }
         if (co_await LoadConfigParts(system, configCheck, localeCheck, token)) {
             _failedDownloads = 0;
+            if (sendRestart) _restartedFor = offered;
         } else if (loader.ConfigLoaded() && loader.LocalizationLoaded()) {
             sendRestart = true;
             co_await WaitBeforeRetry();
