@@ -27,6 +27,7 @@ void PrewarmManager::AddToQueue(IPrewarmLoader& loader) {
 }
 
 void PrewarmManager::AddToQueue(std::shared_ptr<IPrewarmLoader> loader) {
+    if (!loader) return; // a map that has nothing to prewarm
     _logger.Write(LogLevel::Debug, "Loader " + LogTag(loader.get()).Text() + " added to PrewarmManager");
     _loaders.push_back(std::move(loader));
 }
