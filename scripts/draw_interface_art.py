@@ -188,5 +188,6 @@ def draw_icons():
         '{ "Tag": "text", "Picture": "Interface/Icons", "Sprites": [\n' + lines + "] }\n")
 
 
-draw_parts()
-draw_icons()
+if __name__ == "__main__":
+    draw_parts()
+    draw_icons()

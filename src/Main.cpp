@@ -1,3 +1,5 @@
+#include "core/StartSettings.h"
+#include "debug/Gallery.h"
 #include "engine/base/Enums.h"
 #include "engine/base/NotBuilt.h"
 #include "engine/base/Strings.h"
@@ -18,6 +20,7 @@ constexpr const char* usage = R"(Orvanta, the game. Options:
   --player KIND         behaves like the build for Android, IPhone, StoreX64 ...
   --practice            plays against a server of its own on this machine
   --peer                is that server, for players on this machine
+  --gallery NAME        shows one form or widget with made-up data; the arrow keys go on to the next
   ADDRESS               opens the program as a link would
 )";
 
@@ -59,6 +62,9 @@ Start Read(std::span<char* const> arguments) {
             options.Height = Whole(size.substr(std::min(cross + 1, size.size())), start);
         } else if (name == "--scene") {
             start.Scene = value();
+        } else if (name == "--gallery") {
+            orvanta::Gallery::Shown = value();
+            start.Scene = "Gallery";
         } else if (name == "--data") {
             options.DataFolder = value();
         } else if (name == "--content") {

@@ -28,6 +28,7 @@ public:
 
     // Nothing while the interface can't be seen. The callback gets the message's text on screen.
     void ShowMessage(std::string_view msg, MessageDetailsType type, const Callback<void(Text&)>& setupCallback = {});
+    void CreateMessagesTool() { MadeTool(); } // before its first use, which then costs less
     void ShowSpinner();
     void HideSpinner();
     void ShowDownloadsSpinner(const DownloadStatus& status);

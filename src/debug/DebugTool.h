@@ -14,6 +14,7 @@ struct MapSectionDebugData {
 class DebugTool : public ToolBase {
 public:
     inline static bool PrewarmBeforePrewarm = false; // a run that writes prewarm lists loads all known ones first
+    inline static bool disableAnimators = false; // of forms, once they are open
     inline static bool ShowCatalogLogs = false;
     inline static bool BIG_LIMIT = false; // of requests for card fragments
     inline static int32_t DebugRubin = 0; // a forced rubin code

@@ -8,6 +8,7 @@ class ZoIdWebGLLibHelper { // what the web page with the player's account offers
 public:
     Task<> Initialize();
     std::string ZoIdLocale; // the portal's language, as a locale of the game; "" elsewhere
+    bool SupportDialogsDisabled() const;
     std::string GetInternalLocale(std::string_view portalLanguage) const; // "" for one that the game lacks
 };
 

@@ -2,6 +2,7 @@
 
 namespace orvanta {
 
+class ClassInfo;
 struct Stat;
 
 enum class ResourceType : int32_t;
@@ -59,6 +60,8 @@ public:
                  int64_t heapAllocation);
     void SendMem(int64_t mem); // megabytes
     void SendRemoteConfigStatEvent(std::string_view key);
+    void SendFormOpened(const ClassInfo& formType);
+    void SendFormClosed(const ClassInfo& formType);
     void SendLogin();
     void SendTutorialStep(int32_t stepId, std::string_view subType, std::string_view description, bool battle,
                           bool started);

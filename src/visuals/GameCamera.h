@@ -34,6 +34,7 @@ public:
     CameraDragControl* DragControl() const;
     CameraHeightControl* HeightControl() const;
     Camera* MainCamera() const;
+    Camera* BubblesCamera() const; // of the bubbles over the map
 };
 
 } // namespace orvanta

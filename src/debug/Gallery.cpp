@@ -1,0 +1,118 @@
+#include "debug/Gallery.h"
+
+#include "app/StaticDependenciesHolder.h"
+#include "config/HintsStrings.h"
+#include "core/Job.h"
+#include "core/zoLog.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Templates.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/RectTransform.h"
+#include "localisation/LocaleManager.h"
+#include "ui/UICanvas.h"
+#include "ui/UIForm.h"
+#include "ui/UIScrollList.h"
+#include "ui/ZoText.h"
+#include "ui/mvvm/UICanvases.h"
+
+namespace orvanta {
+
+static const Registered<Gallery> registered;
+
+namespace {
+
+class SampleRow final : public RefCounted, public IScrollItemData {
+public:
+    explicit SampleRow(int32_t number) : _number(number) {}
+    std::string Name() const override { return "Row " + std::to_string(_number); }
+
+private:
+    int32_t _number;
+};
+
+std::string SampleText(const ZoText& text) { // real sentences of the language, as long as there is room
+    const LocaleManager* locales = StaticDependenciesHolder::LocaleManager.Get();
+    const std::string locale = locales ? locales->GetPrefsOrCurrentSystemLanguage() : "en";
+    const auto& all = GlobalConstants::HintsStrings::Hints();
+    const std::vector<std::string>* hints = all.Find(locale);
+    if (!hints || hints->empty()) hints = all.Find("en");
+    if (!hints || hints->empty()) return text.Name();
+    const std::string& hint = (*hints)[size_t(text.InstanceId() / 2) % hints->size()];
+    const Rect room = text.Rectangle().LocalRect();
+    const size_t words = size_t(std::max(1.0f, room.width * std::max(1.0f, room.height / 24) / 70));
+    size_t end = 0;
+    for (size_t i = 0; i < words && end != std::string::npos; ++i) end = hint.find(' ', end + 1);
+    return hint.substr(0, end);
+}
+
+} // namespace
+
+Gallery::~Gallery() = default;
+
+void Gallery::Construct(UICanvases& canvases) {
+    _canvases = &canvases;
+}
+
+std::vector<std::string> Gallery::Names() {
+    std::vector<std::string> names;
+    for (const ObjectClass& known : ObjectClass::AllClasses())
+        if (known.Make && known.IsA(typeid(UIBase))) names.emplace_back(known.Name);
+    std::ranges::sort(names);
+    return names;
+}
+
+SceneObject* Gallery::Make(const std::string& name) {
+    SceneObject* source = nullptr;
+    for (const char* folder : {"Forms/", "Forms/Items/", "Parts/", ""})
+        if (!source) source = Resources::Load<SceneObject>(folder + name);
+    if (!source) source = Templates::MakeDefault(name);
+    return source ? SceneObject::Instantiate(*source) : nullptr;
+}
+
+void Gallery::FillWithSamples(SceneObject& object) {
+    for (ZoText* text : object.GetComponentsBelow<ZoText>(Search::WithInactive))
+        if (text->GetText().empty()) text->SetText(SampleText(*text));
+    for (UIScrollList* list : object.GetComponentsBelow<UIScrollList>(Search::WithInactive)) {
+        if (!list->scrollItemWidget) continue;
+        ScrollItems rows;
+        for (int32_t i = 1; i <= 200; ++i) rows.push_back(New<SampleRow>(i));
+        list->Refresh(std::move(rows));
+    }
+}
+
+void Gallery::OnStart() {
+    JobManager::Create();
+    const std::vector<std::string> names = Names();
+    Show(Shown.empty() && !names.empty() ? names.front() : Shown);
+}
+
+void Gallery::OnFrame() {
+    if (Input::KeyDown(KeyCode::Right) || Input::KeyDown(KeyCode::Down)) StepBy(1);
+    if (Input::KeyDown(KeyCode::Left) || Input::KeyDown(KeyCode::Up)) StepBy(-1);
+}
+
+void Gallery::StepBy(int32_t step) {
+    const std::vector<std::string> names = Names();
+    const auto count = int32_t(names.size());
+    const auto place = int32_t(std::ranges::find(names, Shown) - names.begin());
+    Show(names[size_t((place + step + count) % count)]);
+}
+
+void Gallery::Show(const std::string& name) {
+    DestroyObject(_shown);
+    Shown = name;
+    _shown = Make(name);
+    if (!_shown) return zoLog::Error(this, "There is no form or widget named " + name);
+    UICanvas* canvas = _canvases->GetCanvasByName("MainCanvas");
+    UIForm* form = _shown->GetComponent<UIForm>();
+    if (form)
+        canvas->AttachForm(*form);
+    else
+        _shown->GetTransform().SetParent(&canvas->FormsHolder(), false);
+    _shown->SetActive(true);
+    if (form) form->BeginShow();
+    FillWithSamples(*_shown);
+    zoLog::Info(this, "Showing " + name);
+}
+
+} // namespace orvanta

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/ui/ScrollRect.h"
+
+namespace orvanta {
+
+class UIScrollRect : public ScrollRect {
+public:
+    ~UIScrollRect() override;
+    void UpdateContentAchoredPosition(Vector2 delta) { ShiftContent(delta); } // a drag in progress goes on from there
+};
+BOOST_DESCRIBE_STRUCT(UIScrollRect, (ScrollRect), ())
+
+// For lists and decks: it can be locked against the player, and its wheel steps are the list's business.
+class UIManagedScrollRect : public UIScrollRect, public IPointerExit {
+public:
+    ~UIManagedScrollRect() override;
+    Event<Vector2> ScrollEvent; // notches of the wheel
+    bool dragging() const { return _dragging; }
+    void Lock() { _locked = true; }
+    void Unlock() { _locked = false; }
+    bool Locked() const { return _locked; }
+    void OnScroll(Vector2 delta);
+
+    void OnPotentialDrag(PointerData* data) override; // tells a position of (0, 0)
+    void OnBeginDrag(PointerData* data) override;
+    void OnDrag(PointerData* data) override;
+    void OnEndDrag(PointerData* data) override;
+    void OnWheel(PointerData* data) override;
+    void OnPointerExit(PointerData* data) override; // ends the drag
+
+private:
+    bool _locked = false, _dragging = false;
+};
+BOOST_DESCRIBE_STRUCT(UIManagedScrollRect, (UIScrollRect), (Lock, Unlock))
+
+} // namespace orvanta

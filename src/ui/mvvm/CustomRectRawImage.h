@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/ui/RawImage.h"
+
+namespace orvanta {
+
+class CustomRectRawImage : public RawImage { // draws its picture, or pieces of it, over a list of rectangles
+public:
+    ~CustomRectRawImage() override;
+
+protected:
+    virtual void SetupRects(std::vector<Rect>& positions,
+                            std::vector<Rect>& uvs) = 0; // as many of the one as the other
+    void BuildMesh(MeshBuilder& mesh) override;
+};
+using CustomRectTextureImage = CustomRectRawImage;
+
+} // namespace orvanta
