@@ -120,6 +120,20 @@ TEST_F(L10NTest, ParametersOnlyWhereTheyFit) {
     EXPECT_EQ(L10N::GetLocalizedL10NInfoWithParams("gap", {"5", "6"}, false, false), "{0} {5}");
 }
 
+TEST_F(L10NTest, NoTextRaises) { // they come from servers and other players, too
+    constexpr std::string_view pieces[] = {"{", "}",  "{0",          ":", "：", ",", "،",
+                                           "0", "９", "99999999999", " ", "~",  "я", "\xD8"};
+    std::mt19937 random(5);
+    for (const char* language : {"en", "ar"}) {
+        locale.Speak(language, {});
+        for (int32_t round = 0; round < 20000; ++round) {
+            std::string text;
+            for (uint32_t length = random() % 12; length > 0; --length) text += pieces[random() % std::size(pieces)];
+            EXPECT_NO_THROW(L10N::GetPluralizedWithoutDigitalValue(L10N::Clean(text), {"5", text})) << text;
+        }
+    }
+}
+
 TEST_F(L10NTest, ErrorsOfCommands) {
     locale.Speak("en", {{"err_aec_insufficient_resource_uranium", "{0} of {1} uranium"},
                         {"err_aec_insufficient_resource", "{0}: {1} of {2}"},

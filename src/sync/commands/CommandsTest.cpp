@@ -8,6 +8,7 @@
 #include "sync/commands/BattleActions.h"
 #include "sync/commands/DefenceActions.h"
 #include "sync/commands/DonationActions.h"
+#include "sync/commands/FragmentData.h"
 #include "sync/commands/InventoryActions.h"
 #include "sync/commands/PassActions.h"
 #include "sync/commands/PlayerActions.h"
@@ -135,6 +136,34 @@ TEST_F(CommandsTest, SomeNeverLeaveTheDryWorld) {
 TEST_F(CommandsTest, UnitsInQueue) {
     EXPECT_EQ(OrderAction::UnitsInQueue(3), (OrderAction::UnitCounts{{1100, 3}, {1200, 4}}));
     EXPECT_TRUE(OrderAction::UnitsInQueue(4).empty());
+}
+
+TEST_F(CommandsTest, TheStatusIsSavedOnceAMinute) {
+    game.sync.Queue.UpdateServerTime(900'000'000);
+    const auto first = New<SaveStatusAction>(), second = New<SaveStatusAction>();
+    first->Execute(true, true, true, true);
+    second->Execute(true, true, true, true);
+    EXPECT_TRUE(first->Parameters->Contains("status"));
+    EXPECT_FALSE(second->Parameters->Contains("status"));
+}
+
+TEST_F(CommandsTest, ResourcesInPlaceOfFragments) {
+    Changes changes;
+    changes.push_back(New<ChangeValue>("user", "resources", "dark_matter", 15, 10));
+    changes.push_back(New<ChangeValue>("user", "embassy", "dark_matter", 3, 1));
+    const auto item = OpenContainerAction::GetCompensationItem(changes);
+    ASSERT_TRUE(item);
+    EXPECT_EQ(TextOf(item->Compensation), "[CostValueType: Value=7, Type=dark_matter]");
+    changes[0]->Value = 8; // nothing gained
+    EXPECT_FALSE(OpenContainerAction::GetCompensationItem(changes));
+
+    FragmentData minerals, fragment;
+    minerals.Compensation = New<CostValueType>(1, ResourceType::minerals);
+    fragment.Count = 1;
+    std::vector items{fragment, *item, minerals};
+    FragmentData::Sort(items);
+    EXPECT_EQ(TextOf(items[0].Compensation), "[CostValueType: Value=1, Type=minerals]");
+    EXPECT_EQ(items[2].Count, 1);
 }
 
 TEST_F(CommandsTest, SquadLevelIsSetOnlyWhenItChanges) {
