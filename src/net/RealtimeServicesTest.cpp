@@ -45,7 +45,6 @@ struct Client { // one player's program, as far as it talks to the realtime serv
     Client(TestLocale& shared, std::string uid) : locale(shared) {
         settings.developBuild = true;
         options.BuildSettings = &settings;
-        options.ForcedMoServerUrl = StartSettings::Text("mo_server_url");
         user.Set_admin_id(uid);
         signals.Subscribe<ChatNewSquadMessageSignal>(
             [this](const ChatNewSquadMessageSignal& s) { heard.push_back(*s.Message->MessageEntry.Message); });
@@ -135,7 +134,11 @@ struct Client { // one player's program, as far as it talks to the realtime serv
 
 class RealtimeServicesTest : public testing::Test {
 protected:
-    RealtimeServicesTest() { StartServer(); }
+    RealtimeServicesTest() {
+        StartServer();
+        for (Client* client : {&ann, &bob}) // another port than usual when somebody plays on this machine
+            client->options.ForcedMoServerUrl = StartSettings::Text("mo_server_url");
+    }
     ~RealtimeServicesTest() override {
         for (Client* client : {&ann, &bob}) frames.Await(client->game->DisconnectAsync(true));
         std::filesystem::remove_all(folder);
