@@ -63,6 +63,7 @@ struct Client { // one player's program, as far as it talks to the realtime serv
             heard.push_back("deployed " + std::to_string(update->deploy_log_size));
         });
     }
+    void FindServer() { options.ForcedMoServerUrl = StartSettings::Text("mo_server_url"); } // where it is now
     bool Has(const std::string& what) const { return std::ranges::find(heard, what) != heard.end(); }
 
     struct Bus : SignalBus {
@@ -147,6 +148,7 @@ protected:
         settings.emplace(folder + "/settings.json");
         server = std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder());
         frames.Await(server->Start());
+        for (Client* client : {&ann, &bob}) client->FindServer();
     }
     static Halvex::ChatAddMessageRequest Line(std::string text, std::string nonce) {
         Halvex::ChatAddMessageRequest request;
@@ -338,6 +340,7 @@ TEST(HalvexSyncQueueActiveTransportTest, StopsWaitingAfterItsTime) {
     StartSettings::Set("mo_server_url", server.Address());
     TestLocale locale;
     Client client(locale, "ann");
+    client.FindServer();
     const auto answer = client.transport.Send(New<SystemRequest>(), "trace", false, {});
     ASSERT_TRUE(frames.Until([&] { return server.CountOf("SyncQueueActiveTransportAsync") == 1; }));
     EXPECT_TRUE(answer.IsPending());
