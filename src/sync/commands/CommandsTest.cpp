@@ -1,5 +1,6 @@
 #include "config/ConfigConstants.h"
 #include "core/Int2.h"
+#include "core/LogSecrets.h"
 #include "features/CostValueType.h"
 #include "features/CrystalCost.h"
 #include "model/TestGame.h"
@@ -82,6 +83,17 @@ TEST_F(CommandsTest, WhatTheServerReads) {
     };
     for (const auto& [command, text] : cases) EXPECT_EQ(Own(*command), text);
     EXPECT_EQ(InventoryActionBuilder::CreateAction(8, 1, 2, 3, nullptr), nullptr);
+}
+
+TEST_F(CommandsTest, WhatIsConfidentialStaysOutOfLogs) {
+    SocialTokensParams tokens;
+    tokens.IOSToken = tokens.WebData = "confidential";
+    const Ref<ActionBase> commands[] = {New<SocialTokens>(tokens), New<SetFriendsCounter>(5, "confidential"),
+                                        New<DonateCardAction>(1, "ann", "bob", "confidential")};
+    for (const Ref<ActionBase>& command : commands) {
+        const std::string logged = LogSecrets::ToLogText(command->Parameters);
+        EXPECT_EQ(logged.find("confidential"), std::string::npos) << logged;
+    }
 }
 
 TEST_F(CommandsTest, NamesOfAsteroidsFit) {
