@@ -50,7 +50,6 @@ private:
     float GetRandomGlitchTime() const;
     void ApplayColorChanelOffset(float amplitude);
     void ApplayOpacity(float opacity);
-    void ShowFade(float way);
     void StepFade(float seconds);
 
     bool m_isInit = false;

@@ -9,7 +9,6 @@ namespace orvanta {
 class ProgressBblCameraPostRender : public Component { // on the map's camera: brings the bubbles into its picture
 public:
     ~ProgressBblCameraPostRender() override;
-    void OnCreate() override;
     void OnStart() override;
     void OnLateFrame() override;
     void OnRemoved() override;

@@ -8,13 +8,15 @@
 
 namespace orvanta {
 
+class Routine;
+
 // A wheel of eight prizes. Who starts it knows where it stops; it shows the way there, and lets the prize fly off when
 // it is claimed. It runs while the game stands still.
 class Roulette : public Component {
 public:
     static constexpr int32_t NUM_SLOTS = 8, SLOT_OFFSET_DEGRESS = 45;
     enum class RouletteState : int32_t { READY = 0, SPINNING = 1, STOPPED = 2 };
-    using Slots_ = std::array<bool, NUM_SLOTS>; // which ones are still in play
+    using SlotFlags = std::array<bool, NUM_SLOTS>; // which ones are still in play
     using SlotCallback = Callback<void(int32_t)>;
 
     struct SlotSprite { // how a prize is shown
@@ -52,10 +54,10 @@ public:
     RouletteState State = RouletteState::READY;
     float HighlightedSlot = 0; // where the pointer stands
 
-    void StartSpin(int32_t targetSlot, const Slots_& isSlotActive, SlotCallback onEndSpin, bool claimAutomatically,
+    void StartSpin(int32_t targetSlot, const SlotFlags& isSlotActive, SlotCallback onEndSpin, bool claimAutomatically,
                    SlotCallback onEndClaimAutomatically);
     void Claim(SlotCallback onEndClaim);
-    void Reset(const Slots_& isSlotActive);
+    void Reset(const SlotFlags& isSlotActive);
     void InitWithCamera(Transform& camera);
     void InitWithSprites(const std::vector<SlotSprite>& sprites);
     static void InitWithSprite(Transform& transform, SpriteRenderer& renderer, const SlotSprite& sprite);
@@ -68,12 +70,12 @@ private:
     void Tell(const Handle<orvanta::Animator>& animator, int32_t action);
     void TellOthers(int32_t inPlay, std::optional<int32_t> outOfPlay = {});
     Routine SpinRoutine();
-    void Stop();
+    void StopAtTarget();
     Routine ClaimRoutine(SlotCallback onEndClaim);
-    void LetRewardFly();
+    void LetRewardFly(const Slot& slot);
 
     int32_t targetSlot = 0, m_animIdAction = 0, m_animIdDO = 0;
-    Slots_ m_isSlotActive{};
+    SlotFlags m_isSlotActive{};
     SlotCallback m_onEndSpin, m_onEndClaimAutomatically;
     bool m_claimAutomatically = false;
     float TotalSpinningTime = 0;

@@ -28,7 +28,7 @@ private:
     bool Button(std::string_view text);
     void TakeOut(int32_t slot) { m_isSlotActive[slot] = false; }
     int32_t _buttons = 0; // of this pass
-    orvanta::Roulette::Slots_ m_isSlotActive{};
+    orvanta::Roulette::SlotFlags m_isSlotActive{};
     BOOST_DESCRIBE_CLASS(RouletteDEMO, (Component),
                          (ShowGUI, FontSize, OffsetX, OffsetY, ButtonGap, ButtonSize, Roulette, Camera, RewardSprites,
                           SpinNext, Reset),

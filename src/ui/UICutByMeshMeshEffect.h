@@ -19,8 +19,9 @@ public:
 
 protected:
     Vector3 ScaleOf(const Mesh& mesh) const;
-    // Its triangles, scaled, in its own colours and that of the graphic; coordinates are left to the caller.
+    // Its triangles, scaled, in its own colours and that of the graphic.
     static void Append(const Mesh& mesh, const Vector3& scale, const Graphic& graphic, std::vector<UiVertex>& stream);
+    static void AppendUv(const Mesh& mesh, int32_t set, std::span<UiVertex> stream); // set 0 or 1; none leaves them
     BOOST_DESCRIBE_CLASS(ReplacingMeshEffect, (UiBehaviour), (ScaleType, SaveAspectRatio, Scale), (), ())
 };
 

@@ -20,10 +20,6 @@ struct UIVertexStreamAnimation { // a number that changes with time, given to ev
     bool DisableConstrainToZeroOne = false; // else the time starts again at 1
     float Value = 0, Time = 0;
     float Speed = 0; // of the time, per second
-
-    void Advance(float seconds);
-    void Enabled();
-    void WriteTo(UiVertex& vertex) const;
 };
 BOOST_DESCRIBE_STRUCT(UIVertexStreamAnimation, (),
                       (Active, ResetOnEnable, RandomOnEnable, VertexChannel, AnimationType, AnimationCurve,
@@ -33,7 +29,6 @@ BOOST_DESCRIBE_STRUCT(UIVertexStreamAnimation, (),
 class UIGenerator : public MaskableGraphic {
 public:
     ~UIGenerator() override;
-    void OnCreate() override;
     void OnEnable() override;
     void OnFrame() override;
 
@@ -46,11 +41,16 @@ public:
     virtual Vector2 ApplyRectTransform(const Vector2& share) const; // of the rectangle -> its own space
     Vector3 ApplyRectTransform3D(const Vector3& share) const;       // the depth stays
 
+    UiVertex ApplyVertexStreamsToVert(UiVertex vertex) const; // the later ones win a shared channel
+
+    static void UpdateVertexStreamAnimation(UIVertexStreamAnimation& animation, float seconds);
+    static void OnEnableVertexStreamAnimation(UIVertexStreamAnimation& animation);
+    static void ApplyVertexStreamToVert(UiVertex& vertex, const UIVertexStreamAnimation& animation);
+
 protected:
     virtual bool CheckVertexValuesChanged() { return true; }
-    UiVertex ApplyVertexStreamsToVert(UiVertex vertex) const; // the later ones win a shared channel
-    void BuildFrom(const Mesh& source, MeshBuilder& mesh, bool isFlat) const;
-    Color32 Tinted(const Color& vertexColor) const; // in the graphic's colour
+    enum class ModelPlace { Flat, Deep, AsIs }; // pressed into the rectangle, with its depth, or where it stands
+    void AddModel(const Mesh& model, ModelPlace place, MeshBuilder& into) const;
 
 private:
     std::array<UIVertexStreamAnimation*, 6> Streams();

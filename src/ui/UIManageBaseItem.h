@@ -22,6 +22,7 @@ public:
     enum class Mode : int32_t { Normal = 0, Copy = 1 };
     BOOST_DESCRIBE_NESTED_ENUM(Mode, Normal, Copy)
 
+    UIManageBaseItem();
     ~UIManageBaseItem() override;
     void OnCreate() override;
     void OnEnable() override;

@@ -11,6 +11,7 @@ class ParticleSystem;
 
 class UIParticleSystem : public UIGenerator { // draws the particles beside it as part of the interface
 public:
+    UIParticleSystem();
     ~UIParticleSystem() override;
     void OnCreate() override;
     void OnRemoved() override;

@@ -12,6 +12,7 @@ class ZoText;
 
 class UITaskHeaderItem : public UiBehaviour { // the head of a squad task; at most one of all is selected
 public:
+    UITaskHeaderItem();
     ~UITaskHeaderItem() override;
     void OnCreate() override;
     void OnRemoved() override;

@@ -53,11 +53,11 @@ private:
     void OnEndDragWhole();
     void StepPage();
     void StepGoto();
+    bool IsVertical() const { return Scrolls(Axis::Vertical) && !Scrolls(Axis::Horizontal); }
     float ContentPlace() const;
     void SetContentPlace(float value);
-    float PageEnd(int32_t page) const;
 
-    bool _usegrag = true, _dragging = false, _sendfinish = true, bUpdateEnd = false;
+    bool _usegrag = true, _dragging = false, _sendfinish = false, bUpdateEnd = false;
     float speed = 0, scrollendpos = 0;
     int32_t currentPage = 0;
     Callback<void()> mPageAniFinish;

@@ -89,30 +89,33 @@ private:
     float Position() const { return NormalizedPosition().x; }
     void SetPosition(float position) { SetNormalizedPosition(Axis::Horizontal, position); }
     bool IsEntry(int32_t index) const { return index >= 0 && index < int32_t(_dataList.size()); }
+
     UIScrollItem* TakeItem();
-    void ReturnItem(UIScrollItem& item);
-    void ReturnAllItems();
-    void UpdateItem(ScrollData& entry, UIScrollItem* item);
+    void ReturnItem(ScrollData& entry);
     void GiveItem(ScrollData& entry);
     void UpdateSize();
     void UpdateItemsPositionByScale(bool force);
-    void PlaceItem(ScrollData& entry, float x);
+    void PutItem(const ScrollData& entry, float x) const;
+
     void StepSnap();
-    void Snap();
+    void SnapTo(const ScrollData& entry);
     void Wobble(float target);
     void TellSnapped(int32_t index);
+    void ShowAtPlace();
+    void Unlock() { _updateLocked = false; }
     void DoMoveHorizontalNormalized(float end, float duration, Callback<void()> onUpdate,
                                     Callback<void()> onMoveComplete, Callback<void()> jobCompleted);
     Routine MoveRoutine(float end, float duration, Callback<void()> onUpdate, Callback<void()> onMoveComplete);
+    bool IsMoving() const;
     void MoveEnded(bool wasKilled);
-    void KillMove();
+    void ReleaseMove();
 
     int32_t _showCount = 10, _currentIndex = -1, _snapToSign = 1;
     float _totalWidth = 0, _itemWidth = 0, _offsetX = 360, _lastScrollPos = -1, _lastSpeed = 0;
     float _inertiaAmplitude = 5, _shakeDuration = 0.05f;
     std::vector<Ref<ScrollData>> _dataList;
-    std::vector<Handle<UIScrollItem>> _inUseList;
-    std::deque<Handle<UIScrollItem>> _widgets;
+    std::vector<Handle<UIScrollItem>> _inUseList, _widgets; // the second ones are idle
+    bool _snapToNearestBefore = false;                      // an animated scroll switched it off
     bool _initialized = false, _isDragging = false, _updateLocked = false, _shouldControlPositionsByScale = true,
          _isSnappingTo = false;
     Callback<void()> _horizontalMoveJobCompleted;

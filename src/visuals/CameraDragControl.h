@@ -6,6 +6,7 @@ namespace orvanta {
 
 class CameraDragControl : public Component {
 public:
+    float DragLerpSpeed = 10; // of the way to the fingers, per second
     void UpdateMinDragPoint(int32_t minDrag);
 };
 

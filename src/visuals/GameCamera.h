@@ -28,6 +28,9 @@ class GameCamera : public Component { // the rig through which all maps are seen
 public:
     CameraViewControl* ViewControl() const;
     CameraMode GameCameraMode() const;
+    bool IsTutorMode() const; // a close view for scripted scenes
+    void EnableTutorMode();
+    void DisableTutorMode();
     void LockCamera(); // no touches reach it
     void UnlockCamera();
     Event<CameraMode, CameraMode> BeforeCameraModeChanged; // old, new
