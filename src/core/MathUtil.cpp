@@ -89,6 +89,11 @@ int32_t MathUtil::roundToNumberFloor(float number, int32_t base_number) {
     return base_number * Maths::FloorToInt(number / static_cast<float>(base_number));
 }
 
+bool MathUtil::Approximately(float a, float b) {
+    const float near = std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
+    return std::abs(a - b) < near;
+}
+
 std::string MathUtil::GenerateId() {
     uint64_t product = 1;
     for (const uint8_t byte : Guid::Create().Bytes()) {

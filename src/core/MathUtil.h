@@ -30,6 +30,8 @@ public:
     static bool Vector3RoundEqual(const Vector3& p, const Vector3& q);
     static float RoundMod(float x, float y); // how far x is moved to reach the nearest multiple of y
     static int32_t roundToNumberFloor(float number, int32_t base_number);
+    // Within a millionth of the larger one, or next to nothing.
+    static bool Approximately(float a, float b);
     static std::string GenerateId();
     template <class T> static bool Swap(T& x, T& y) {
         std::swap(x, y);
