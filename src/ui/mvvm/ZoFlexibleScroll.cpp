@@ -11,6 +11,7 @@ namespace orvanta {
 
 static const Registered<ZoFlexibleScroll> registered;
 
+ZoFlexibleScroll::ZoFlexibleScroll() = default;
 ZoFlexibleScroll::~ZoFlexibleScroll() = default;
 
 static float Along(Vector2 pair, Axis axis) {
@@ -189,10 +190,10 @@ void ZoFlexibleScroll::FollowRequests() { // of the finger and of whoever wanted
         ScrollRect::OnBeginDrag(_dragData.get()); // it goes on from where the content is now
     }
     if (!_scrollIndex) return;
-    if (_scrollToTween && _scrollToTween->IsPlaying())
-        ScrollTo(*_scrollIndex, false);
-    else if (*_scrollIndex < int32_t(_dataList->size()))
-        SetContentPositionByNormalize((*_dataList)[*_scrollIndex].Normalize);
+    if (*_scrollIndex >= int32_t(_dataList->size())) return;
+    const float normalize = (*_dataList)[*_scrollIndex].Normalize;
+    if (!_scrollToTween || !_scrollToTween->IsPlaying()) return SetContentPositionByNormalize(normalize);
+    if (!MathUtil::Approximately(OffsetFor(normalize), _tweenTarget)) ScrollTo(*_scrollIndex, false);
 }
 
 void ZoFlexibleScroll::UpdateSize(bool checkOverNormalize) {
@@ -292,6 +293,7 @@ void ZoFlexibleScroll::ScrollTo(int32_t index, bool instantly, Callback<void()> 
     if (_scrollToTween) _scrollToTween->Kill();
     const float target = OffsetFor(normalize), way = std::abs(ContentOffset() - target);
     const float duration = way > 0 ? 1 / (std::sqrt(way) * scrollToSpeed) : scrollToMaxDuration;
+    _tweenTarget = target;
     _scrollToTween = Tweens::To([this] { return ContentOffset(); }, [this](float offset) { SetContentOffset(offset); },
                                 target, std::clamp(duration, scrollToMinDuration, scrollToMaxDuration));
     _scrollToTween->SetEase(Ease::Linear)->SetUnscaled()->SetOwner(GetSceneObject());

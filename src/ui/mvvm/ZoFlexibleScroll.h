@@ -22,6 +22,7 @@ public:
     static constexpr float ItemDefaultWidth = 150, ItemDefaultHeight = 150; // of entries without a container
     static constexpr float AdditionalHideDistance = 50;
 
+    ZoFlexibleScroll();
     ~ZoFlexibleScroll() override;
     static inline Event<ZoFlexibleScroll*, Vector2> OnScrollEvent; // of every such list
     Event<int32_t, UIFlexibleScrollItem*> OnCreateItemEvent;       // fill it: it now stands for that entry
@@ -102,6 +103,7 @@ private:
     std::optional<int32_t> _current, _scrollIndex;
     std::optional<int32_t> _unplaced; // bound since the last placing
     Ref<Tween> _scrollToTween;
+    float _tweenTarget = 0;
     Ref<PointerData> _dragData;
     bool _isPrepared = false;
     BOOST_DESCRIBE_CLASS(ZoFlexibleScroll, (ZoScrollRectBase), (), (),
