@@ -30,18 +30,7 @@ constexpr NamedColor NamedColors[] = {
     {"lightblue", {173, 216, 230, 255}}, {"brown", {165, 42, 42, 255}},   {"lime", {0, 255, 0, 255}},
     {"silver", {192, 192, 192, 255}},    {"teal", {0, 128, 128, 255}},    {"navy", {0, 0, 128, 255}}};
 
-const TagName* FindTag(std::string_view name) {
-    for (const TagName& tag : TagNames)
-        if (Strings::EqualsAnyCase(tag.Name, name)) return &tag;
-    return nullptr;
-}
-
-std::string_view Unquoted(std::string_view value) {
-    value = Strings::Trim(value);
-    if (value.size() >= 2 && (value.front() == '"' || value.front() == '\'') && value.back() == value.front())
-        value = value.substr(1, value.size() - 2);
-    return value;
-}
+} // namespace
 
 std::optional<Color32> ParseColor(std::string_view value) {
     if (!value.starts_with('#')) {
@@ -55,6 +44,21 @@ std::optional<Color32> ParseColor(std::string_view value) {
         return std::nullopt;
     if (value.size() == 7) bits = bits << 8 | 0xFF;
     return Color32{uint8_t(bits >> 24), uint8_t(bits >> 16), uint8_t(bits >> 8), uint8_t(bits)};
+}
+
+namespace {
+
+const TagName* FindTag(std::string_view name) {
+    for (const TagName& tag : TagNames)
+        if (Strings::EqualsAnyCase(tag.Name, name)) return &tag;
+    return nullptr;
+}
+
+std::string_view Unquoted(std::string_view value) {
+    value = Strings::Trim(value);
+    if (value.size() >= 2 && (value.front() == '"' || value.front() == '\'') && value.back() == value.front())
+        value = value.substr(1, value.size() - 2);
+    return value;
 }
 
 std::optional<TextLength> ParseLength(std::string_view value) {

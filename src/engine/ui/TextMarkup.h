@@ -42,6 +42,8 @@ struct ParsedText {
     void Clear();
 };
 
+std::optional<Color32> ParseColor(std::string_view value); // "#1E90FF", "#1E90FF80" or a name; none: it is no colour
+
 // Nothing in a text can fail: what is no known tag is shown as typed. Without `tags` all of it is.
 void ParseMarkup(std::string_view text, bool tags, ParsedText& into);
 

@@ -59,18 +59,6 @@ void ValueBinding::Unsubscribe() {
     if (Property) Property->OnValueChanged.Remove(this, &ValueBinding::OnModelChanged);
 }
 
-void ViewModelListBinding::Subscribe() {
-    if (!Property) return;
-    Property->OnFocusItemEvent.Add(this, &ViewModelListBinding::HandleFocus);
-    Property->CollectionChanged.Add(this, &ViewModelListBinding::HandleChange);
-}
-
-void ViewModelListBinding::Unsubscribe() {
-    if (!Property) return;
-    Property->OnFocusItemEvent.Remove(this, &ViewModelListBinding::HandleFocus);
-    Property->CollectionChanged.Remove(this, &ViewModelListBinding::HandleChange);
-}
-
 void MethodBinding::Bind() {
     if (!Parameters.ModelHolderBase)
         throw MissingObjectError(std::string(ClassInfo::Of(*this).Name()) + " -> ModelHolderBase == null");

@@ -96,23 +96,32 @@ protected:
     }
 };
 
-class ViewModelListBinding : public ObjectBinding<IViewModelCollection> {
+// Passes on what a list tells. Item: what its collection gives out.
+template <class Collection, class Item> class ListBinding : public ObjectBinding<Collection> {
 public:
-    using ObjectBinding::ObjectBinding;
+    using ObjectBinding<Collection>::ObjectBinding;
     Event<int32_t, bool> OnFocusItemEvent;
     Event<ICollectionProperty*, const CollectionChangedArgs&> OnCollectionChangedEvent;
-    Event<> OnModelChangedEvent;
+    Event<> OnModelChangedEvent; // once at the start, too: who shows the list builds it anew
 
-    Ref<IViewModel> Item(int32_t index) const { return Property ? Property->Item(index) : Ref<IViewModel>(); }
-    int32_t Count() const { return Property ? Property->Count() : 0; }
+    Ref<Item> operator[](int32_t index) const { return this->Property ? this->Property->Item(index) : Ref<Item>(); }
+    int32_t Count() const { return this->Property ? this->Property->Count() : 0; }
     void FocusItem(int32_t index, bool smooth) {
-        if (Property) Property->FocusItem(index, smooth);
+        if (this->Property) this->Property->FocusItem(index, smooth);
     }
 
 protected:
     void OnModelChanged() override { OnModelChangedEvent(); }
-    void Subscribe() override;
-    void Unsubscribe() override;
+    void Subscribe() override {
+        if (!this->Property) return;
+        this->Property->OnFocusItemEvent.Add(this, &ListBinding::HandleFocus);
+        this->Property->CollectionChanged.Add(this, &ListBinding::HandleChange);
+    }
+    void Unsubscribe() override {
+        if (!this->Property) return;
+        this->Property->OnFocusItemEvent.Remove(this, &ListBinding::HandleFocus);
+        this->Property->CollectionChanged.Remove(this, &ListBinding::HandleChange);
+    }
 
 private:
     void HandleFocus(int32_t index, bool smooth) { OnFocusItemEvent(index, smooth); }
@@ -120,6 +129,8 @@ private:
         OnCollectionChangedEvent(sender, args);
     }
 };
+using ViewModelListBinding = ListBinding<IViewModelCollection, IViewModel>;
+using ScrollItemDataListBinding = ListBinding<IScrollItemDataCollection, IScrollItemData>;
 
 class MethodBinding : public Binding { // lets a callback call a function of the view model
 public:

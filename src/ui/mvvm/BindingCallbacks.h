@@ -128,6 +128,4 @@ private:
     BOOST_DESCRIBE_CLASS(MvvmCallback, (BindingCallbackBase), (ExecuteEvent, ExecuteEventNoParams), (), ())
 };
 
-using ComponentParamEvent = WiredEvent<Handle<Component>>; // hands out a component to listeners set in templates
-
 } // namespace orvanta

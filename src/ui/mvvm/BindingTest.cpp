@@ -1,10 +1,7 @@
 #include "ui/mvvm/Binding.h"
 
-#include "engine/ui/UiTest.h"
-#include "ui/mvvm/BindingCallbacks.h"
+#include "ui/mvvm/BoundViews.h"
 #include "ui/mvvm/ElementViews.h"
-#include "ui/mvvm/ViewModelHolder.h"
-#include "ui/mvvm/ViewModelService.h"
 
 namespace orvanta {
 
@@ -61,33 +58,7 @@ const Registered<TextProbe> textProbe;
 
 } // namespace
 
-class BindingTest : public UiTest {
-protected:
-    BindingTest() : holder(Make<ShelfHolder>("Shelf")) {}
-
-    template <class View> View& Bound(std::string_view name, std::string_view target, auto... parts) {
-        SceneObject& object = SceneObject::Create(name);
-        object.SetActive(false);
-        object.GetTransform().SetParent(&holder.GetTransform(), false);
-        RectTransform::AddTo(object);
-        (parts(object), ...);
-        View& view = object.AddComponent<View>();
-        if constexpr (std::is_base_of_v<ValueView, View>) {
-            view.BindingParameters.ModelHolderBase = &holder;
-            view.BindingParameters.Target = target;
-        } else {
-            view.ModelHolderBase = &holder;
-            view.Target = target;
-        }
-        object.SetActive(true);
-        return view;
-    }
-    template <class Part> static auto With() {
-        return [](SceneObject& object) { object.AddComponent<Part>(); };
-    }
-
-    ShelfHolder& holder;
-};
+using BindingTest = BoundViews<ShelfHolder>;
 
 TEST_F(BindingTest, ViewsFollowTheModelOfTheirHolder) {
     TextProbe& probe = Bound<TextProbe>("Count", "Count");
@@ -119,7 +90,7 @@ TEST_F(BindingTest, AModelReplacedSilentlyStaysUntilTheNextBinding) {
 TEST_F(BindingTest, AViewThatFailsAtItsStartNeverWakesUp) {
     TextProbe& probe = Bound<TextProbe>("Nameless", "");
     ASSERT_FALSE(log.Lines.empty());
-    EXPECT_NE(log.Lines.back().find("Binding target is null MainCanvas/Shelf/Nameless"), std::string::npos)
+    EXPECT_NE(log.Lines.back().find("Binding target is null MainCanvas/Holder/Nameless"), std::string::npos)
         << log.Lines.back();
     holder.SetViewModel(New<ShelfViewModel>());
     EXPECT_TRUE(probe.Seen.empty());

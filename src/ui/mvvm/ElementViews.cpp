@@ -68,6 +68,12 @@ void ScaleView::Show(RectTransform& rectangle, const Vector2& value) {
     rectangle.SetSizeDelta({std::floor(value.x * _baseSize.x), std::floor(value.y * _baseSize.y)});
 }
 
+void ColorView::Show(Transform&, const Color& value) {
+    if (graphics.empty()) GetComponent<Image>()->SetColor(value);
+    for (const Handle<Graphic>& graphic : graphics)
+        if (graphic) graphic->SetColor(value);
+}
+
 void LayoutSizeView::Show(LayoutElement& element, const Ref<Params>& value) {
     if (value->IgnoreLayout) element.SetIgnoreLayout(*value->IgnoreLayout);
     if (value->FlexibleWidth) element.SetFlexibleWidth(*value->FlexibleWidth);

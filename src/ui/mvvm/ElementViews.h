@@ -99,9 +99,13 @@ private:
     BOOST_DESCRIBE_CLASS(ScaleView, (ValueView), (), (), ())
 };
 
-class ColorView : public PartView<Color, Image> {
-    void Show(Image& image, const Color& value) override { image.SetColor(value); }
-    BOOST_DESCRIBE_CLASS(ColorView, (ValueView), (), (), ())
+class ColorView : public PartView<Color, Transform> {
+public:
+    std::vector<Handle<Graphic>> graphics; // none: the picture beside it
+
+private:
+    void Show(Transform& element, const Color& value) override;
+    BOOST_DESCRIBE_CLASS(ColorView, (ValueView), (graphics), (), ())
 };
 
 class SliderView : public PartView<float, Slider> {

@@ -56,6 +56,8 @@ private:
     Ref<PropertyBinding<T>> _binding;
 };
 
+template <class T> using ScrollItemDataValueViewBase = ValueViewBase<T>; // for views inside scroll items
+
 enum class Heeds : uint8_t { ViewModel, Always }; // Always: also the default that comes without a view model
 
 // Shows values on one component beside it. A view that heeds the view model leaves absent objects aside, too.
