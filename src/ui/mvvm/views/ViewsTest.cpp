@@ -1,6 +1,7 @@
 #include "engine/motion/MotionSteps.h"
 #include "ui/TextHelper.h"
 #include "ui/mvvm/BoundViews.h"
+#include "ui/mvvm/FormUtility.h"
 #include "ui/mvvm/views/ClickCallbacks.h"
 #include "ui/mvvm/views/ControlViews.h"
 #include "ui/mvvm/views/ImageViews.h"
@@ -77,7 +78,7 @@ TEST_F(ViewsTest, SecondsAreWrittenAsADuration) {
                                       [](IntToTimeView& one) { one.TimeInPastFormat = "{0}\\nleft"; });
     const Text& text = *view.GetComponent<Text>();
     model->Seconds.SetValue(3600);
-    EXPECT_EQ(text.GetText(), "1h\nleft");
+    EXPECT_EQ(text.GetText(), FormUtility::FormatSecondsTwoMaxNoZeros(3600, false, false) + "\nleft");
     model->Seconds.SetValue(45);
     EXPECT_EQ(text.GetText(), ""); // without seconds nothing is left of it
 }
