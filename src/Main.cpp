@@ -4,6 +4,7 @@
 #include "engine/base/NotBuilt.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Application.h"
+#include "practice/Journey.h"
 #include "practice/PracticeProcess.h"
 
 namespace {
@@ -19,8 +20,13 @@ constexpr const char* usage = R"(Orvanta, the game. Options:
   --language NAME       "German" or "de"
   --player KIND         behaves like the build for Android, IPhone, StoreX64 ...
   --practice            plays against a server of its own on this machine
+  --new-player          the same, from the beginning
   --peer                is that server, for players on this machine
   --gallery NAME        shows one form or widget with made-up data; the arrow keys go on to the next
+  --journey FILE        plays by itself what the Lua file says, see content/journeys
+  --shots FOLDER        where a journey keeps its pictures
+  --speed NUMBER        how fast a journey's clock runs
+  --seed NUMBER         of what is random on its screen
   ADDRESS               opens the program as a link would
 )";
 
@@ -28,7 +34,8 @@ struct Start {
     orvanta::ApplicationOptions Options;
     std::string Scene = "Start";
     std::string Mistake;
-    bool IsHelpWanted = false, IsPractice = false, IsPeer = false;
+    bool IsHelpWanted = false, IsPractice = false, IsNewPlayer = false, IsPeer = false;
+    orvanta::JourneyOptions Journey;
 };
 
 int32_t Whole(const std::string& text, Start& start) {
@@ -77,6 +84,16 @@ Start Read(std::span<char* const> arguments) {
             options.Player = player.value_or(options.Player);
         } else if (name == "--practice") {
             start.IsPractice = true;
+        } else if (name == "--new-player") {
+            start.IsPractice = start.IsNewPlayer = true;
+        } else if (name == "--seed") {
+            start.Journey.Seed = Whole(value(), start);
+        } else if (name == "--journey") {
+            start.Journey.File = value();
+        } else if (name == "--shots") {
+            start.Journey.ShotFolder = value();
+        } else if (name == "--speed") {
+            start.Journey.Speed = static_cast<float>(Whole(value(), start));
         } else if (name == "--peer") {
             start.IsPeer = true;
         } else if (!name.starts_with('-')) {
@@ -105,11 +122,15 @@ int main(int count, char** arguments) {
     int32_t exitCode = 1;
     try {
         if (start.IsPeer) return orvanta::PracticeProcess::Run(start.Options);
+        std::optional<orvanta::Journey> journey; // its clock outlives the game
+        if (!start.Journey.File.empty()) journey.emplace(start.Journey);
         orvanta::Application application(start.Options);
         std::optional<orvanta::PracticeProcess> practice;
         if (start.IsPractice) {
-            practice.emplace(orvanta::Application::DataFolder() + "/practice", orvanta::Application::StreamingFolder());
+            practice.emplace(orvanta::Application::DataFolder() + "/practice", orvanta::Application::StreamingFolder(),
+                             start.IsNewPlayer);
         }
+        if (journey) journey->Start();
         exitCode = application.Run(start.Scene);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

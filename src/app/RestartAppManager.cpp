@@ -84,6 +84,7 @@ void RestartAppManager::Initialize() {
 }
 
 void RestartAppManager::Dispose() {
+    _life.Cancel();
     PopupsManager::MainPopupToolDestroyed.Remove(this, &RestartAppManager::ResetRestartAppFormShown);
     SignalBus& signals = *_s->SignalBus;
     signals.TryUnsubscribe<ShowRestartAppFormSignal>(this, &RestartAppManager::OnShowRestartAppFormSignal);
@@ -107,16 +108,20 @@ Task<> RestartAppManager::RestartApp(bool dropSavedActions) {
     return _restart;
 }
 
+// The program may end while a restart waits: then nothing of this object is there any more.
 Task<> RestartAppManager::Restart() {
-    co_await Frame::Next(); // _restart is set before anything here can ask again
+    const CancellationToken life = _life.Token();
+    co_await Frame::Next(life); // _restart is set before anything here can ask again
     zoLog::Info(this, "Restarting app");
     co_await ClearBeforeRestart();
+    if (life.IsCancelled()) co_return;
     SynchronizeSignal signal;
     signal.DropSavedActions = _dropSavedActions;
     _s->SignalBus->Fire(signal);
 }
 
 Task<> RestartAppManager::ClearBeforeRestart() {
+    const CancellationToken life = _life.Token();
     _s->StatSender->ResetIapPredictFlags();
     _s->UIFormManager->ReleaseTopCanvasScreenshoter();
     AudioGroupHelper::DisableSounds();
@@ -130,12 +135,14 @@ Task<> RestartAppManager::ClearBeforeRestart() {
     _s->LibModel->ResetSessionIdToNewSession(true, true);
     InventoryHelper::ResetInventoryData();
     co_await _s->HalvexGame->DisconnectAsync(false);
+    if (life.IsCancelled()) co_return;
     _s->HalvexGameChat->ClearSquadChatHistory();
     _s->HalvexGameChat->ClearGlobalChatHistory();
     _s->BlurScreenManager->Destroy();
     _s->Preloader->ReloadData();
     _s->Tools->ResetHierarchy();
     const AnalyticsUserPlatform platform = co_await _s->AnalyticsHelpers->GetAnalyticsUserPlatform();
+    if (life.IsCancelled()) co_return;
     _s->CrashReportHelper->SetUserMetadata(*_s->UserInfo, platform);
 }
 

@@ -50,6 +50,7 @@ private:
     bool _restartAppShown = false;
     bool _dropSavedActions = false;
     Task<> _restart;
+    CancellationSource _life = CancellationSource::Create();
 };
 
 } // namespace orvanta

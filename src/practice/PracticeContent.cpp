@@ -193,9 +193,9 @@ const Bytes* PracticeContent::Download(std::string_view md5) const {
     return found == _downloads.end() ? nullptr : &found->second;
 }
 
-Ref<Dictionary> PracticeContent::NewWorld() const {
+Ref<Dictionary> PracticeContent::NewWorld(int64_t now) const {
     // Read anew from its text: no player shares a table with another.
-    return Json::Read(Json::Write(_newWorld)).AsDictionary();
+    return Json::Read(Strings::Replace(Json::Write(_newWorld), "\"now\"", std::to_string(now))).AsDictionary();
 }
 
 } // namespace orvanta

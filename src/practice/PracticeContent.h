@@ -15,7 +15,7 @@ public:
     bool Refresh(); // true: a file has changed, and what is listed with it
     const Ref<Dictionary>& Versions() const { return _versions; } // "configs" of an answer
     const Bytes* Download(std::string_view md5) const;
-    Ref<Dictionary> NewWorld() const; // of a new player
+    Ref<Dictionary> NewWorld(int64_t now) const; // of a new player, in seconds
 
 private:
     struct Source {

@@ -1,5 +1,7 @@
 #include "practice/PracticeGame.h"
 
+#include "app/StaticDependenciesHolder.h"
+#include "config/ConfigLoader.h"
 #include "core/zoLog.h"
 #include "engine/base/Guid.h"
 #include "engine/base/Json.h"
@@ -52,7 +54,7 @@ Ref<PracticePlayer> PracticeGame::PlayerOf(const std::string& uid) {
     player->Uid = uid;
     player->Name = "Pilot " + std::to_string(1000 + (Strings::Hash(uid) & 0x7fffffff) % 9000);
     while (_state->Named(player->Name) != player.get()) player->Name += "I";
-    player->World = _content.NewWorld();
+    player->World = _content.NewWorld(NowMilliseconds() / 1000);
     Save();
     return player;
 }
@@ -86,9 +88,10 @@ std::string PracticeGame::Carry(PracticePlayer& player, const Dictionary& record
 
 PracticeGame::Verdict PracticeGame::CarryAll(PracticePlayer& player, const SystemRequest& request) {
     if (request.UserId && *request.UserId != player.Uid) return {"wrong_user"};
-    const auto current = _sessionIds.find(player.Uid);
-    const bool isOther = request.NeedWorld == 0 && current != _sessionIds.end() && request.SessionId != current->second;
-    if (isOther && request.SessionId) return {"session_is_over"};
+    const std::string& current = _sessions[player.Uid].Id;
+    const bool isOther = !current.empty() && request.SessionId && *request.SessionId != current;
+    if (isOther && request.NeedWorld == 0) return {"session_is_over"};
+    Verdict verdict;
     for (const std::string& text : request.StringifiedActions.value_or(std::vector<std::string>())) {
         int32_t number = 0;
         std::string error = "malformed_command";
@@ -97,32 +100,33 @@ PracticeGame::Verdict PracticeGame::CarryAll(PracticePlayer& player, const Syste
             if (const Dictionary* command = record.AsDictionary()) {
                 number = (*command)["action_num"].IsNone() ? 0 : (*command)["action_num"].ToInt();
                 error = Carry(player, *command);
+                verdict.AsksForSquad |= (*command)["cmd"].ToText() == "squad_get_info";
             }
         } catch (const Error& mistake) {
             zoLog::Warn("PracticeGame", "A command can't be read: " + mistake.Message());
         }
         if (!error.empty()) return {error, number};
     }
-    return {};
+    return verdict;
 }
 
 // Answers
 
-Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest& request,
-                                     Ref<Dictionary>& knownVersions) {
+Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest& request) {
     const Verdict verdict = CarryAll(player, request);
     const bool isStranger = verdict.Error == "wrong_user";
     const bool needsWorld = request.NeedWorld == 1 && !isStranger;
-    const bool hasNews = knownVersions != _content.Versions();
+    Session& session = _sessions[player.Uid];
+    const bool hasNews = session.Versions && session.Versions != _content.Versions();
     const bool hasCommands = request.StringifiedActions && !request.StringifiedActions->empty();
-    if (needsWorld) _sessionIds[player.Uid] = Guid::Create().ToText();
+    if (needsWorld) session.Id = Guid::Create().ToText();
     if (hasCommands || needsWorld) Save(); // before the client hears of it
-    if (verdict.Error.empty() && !needsWorld && !hasNews) return nullptr;
+    if (verdict.Error.empty() && !verdict.AsksForSquad && !needsWorld && !hasNews) return nullptr;
 
     const auto system = Record({{"v", 1},
                                 {"request_num", request.RequestNum},
                                 {"download_time", NowMilliseconds()},
-                                {"session_id", _sessionIds[player.Uid]},
+                                {"session_id", session.Id},
                                 {"user_id", player.Uid},
                                 {"name", player.Name}});
     const auto answer = Record({{"system", system}});
@@ -132,7 +136,8 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
         system->Set("errors", errors);
     }
     system->Set("configs", _content.Versions());
-    knownVersions = _content.Versions();
+    session.Versions = _content.Versions();
+    if (verdict.AsksForSquad) AddSquad(*answer, *system);
     if (needsWorld) AddWorld(*answer, *system, player);
     return answer;
 }
@@ -140,7 +145,26 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
 void PracticeGame::AddWorld(Dictionary& answer, Dictionary& system, PracticePlayer& player) {
     answer.Set("world", player.World);
     answer.Set("remote_config", New<Dictionary>());
+    answer.Set("actions_to_execute", Messages(player));
     AddSquad(answer, system);
+}
+
+Ref<List> PracticeGame::Messages(const PracticePlayer& player) {
+    const auto messages = New<List>();
+    const Dictionary* gifts = StaticDependenciesHolder::ConfigLoader->Section({"gifts"});
+    if (gifts == nullptr) return messages;
+    for (const auto& [id, gift] : *gifts) {
+        const Value* taken = FindPath(player.World.get(), {"user", "gifts", id});
+        if (taken != nullptr && taken->ToInt() != 0) continue;
+        messages->Add(Record({{"action_id", Strings::ParseInt(id).value_or(0)},
+                              {"inbox", true},
+                              {"cmd", "take_gift"},
+                              {"object_code", 40101},
+                              {"object_id", 1},
+                              {"gift", id},
+                              {"inbox_params", (*gift.AsDictionary())["inbox_params"]}}));
+    }
+    return messages;
 }
 
 void PracticeGame::AddSquad(Dictionary& answer, Dictionary& system) const {
@@ -164,7 +188,7 @@ void PracticeGame::AddSquad(Dictionary& answer, Dictionary& system) const {
 }
 
 Ref<Dictionary> PracticeGame::OpponentWorld() const {
-    return _content.NewWorld();
+    return _content.NewWorld(NowMilliseconds() / 1000);
 }
 
 } // namespace orvanta

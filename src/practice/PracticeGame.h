@@ -24,7 +24,7 @@ public:
     Ref<PracticePlayer> PlayerOf(const std::string& uid); // a new one begins with the content's first world
 
     // The answer to a sync request; none when all is well and there is nothing to tell.
-    Ref<Dictionary> Answer(PracticePlayer& player, const SystemRequest& request, Ref<Dictionary>& knownVersions);
+    Ref<Dictionary> Answer(PracticePlayer& player, const SystemRequest& request);
 
     PracticeState& State() const { return *_state; }
     void Save() const;
@@ -36,18 +36,24 @@ private:
     struct Verdict {
         std::string Error; // its code; "" when all commands are carried out
         int32_t ActionNumber = 0;
+        bool AsksForSquad = false;
     };
     Verdict CarryAll(PracticePlayer& player, const SystemRequest& request);
     std::string Carry(PracticePlayer& player, const Dictionary& record);
     void FollowClock(int32_t at);
     void AddWorld(Dictionary& answer, Dictionary& system, PracticePlayer& player);
+    static Ref<List> Messages(const PracticePlayer& player); // of the inbox: gifts that he has not taken yet
     void AddSquad(Dictionary& answer, Dictionary& system) const;
 
     std::string _statePath;
     PracticeContent _content;
     PracticeRules _rules;
     Ref<PracticeState> _state;
-    std::map<std::string, std::string> _sessionIds; // by uid: who asked for the world last, plays
+    struct Session {
+        std::string Id;           // who asked for the world last, plays
+        Ref<Dictionary> Versions; // what he was last told to load
+    };
+    std::map<std::string, Session> _sessions; // by uid
 };
 
 } // namespace orvanta

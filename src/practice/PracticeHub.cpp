@@ -118,7 +118,7 @@ SyncQueueActiveTransportResponse PracticeHub::Synchronise(PracticeSession& sessi
                                                           const SyncQueueActiveTransportRequest& request) {
     SyncQueueActiveTransportResponse response;
     if (!request.Request) throw RpcError(RpcCode::Unknown, "there is no request");
-    if (const Ref<Dictionary> answer = _game.Answer(*session.Player, *request.Request, session.KnownVersions)) {
+    if (const Ref<Dictionary> answer = _game.Answer(*session.Player, *request.Request)) {
         const std::string text = Json::Write(answer);
         response.ResponseType = SyncQueueActiveTransportResponseType::TsServerResponse;
         response.Data = Bytes(text.begin(), text.end());

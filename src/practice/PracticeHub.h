@@ -12,7 +12,6 @@ class PracticeSession : public RefCounted { // one signed-in connection
 public:
     Ref<PracticePlayer> Player;
     Ref<HubPeer> Peer;
-    Ref<Dictionary> KnownVersions; // what the client was last told to load
 };
 
 // Who is connected, and what they ask of the hub: chats, donations, live replays, notes, and the sync requests, which

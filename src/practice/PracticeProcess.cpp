@@ -24,7 +24,10 @@ constexpr std::string_view readyLine = "The practice server is ready: ";
 void TakeFolder(const std::string& folder) {
     std::filesystem::create_directories(folder);
     const int lock = open((folder + "/server.lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-    if (lock < 0 || flock(lock, LOCK_EX) != 0) throw Error("The folder can't be locked: " + folder);
+    for (int32_t tries = 0; lock < 0 || flock(lock, LOCK_EX | LOCK_NB) != 0; ++tries) {
+        if (lock < 0 || tries == 100) throw Error("Another practice server works in " + folder);
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    }
 }
 
 // Whoever has started us holds the other end.
@@ -59,6 +62,7 @@ std::string ReadLine(int from) {
 } // namespace
 
 int32_t PracticeProcess::Run(ApplicationOptions options) {
+    umask(077); // keys and players are nobody else's business
     options.SkipDrawing = true;
     Application application(std::move(options));
     Application::SetTargetFrameRate(500); // an answer takes a few frames
@@ -71,7 +75,8 @@ int32_t PracticeProcess::Run(ApplicationOptions options) {
     return application.Run("");
 }
 
-PracticeProcess::PracticeProcess(const std::string& dataFolder, const std::string& contentFolder) {
+PracticeProcess::PracticeProcess(const std::string& dataFolder, const std::string& contentFolder, bool startOver) {
+    if (startOver) std::filesystem::remove(dataFolder + "/players.json");
     int life[2], answer[2];
     if (pipe2(life, O_CLOEXEC) != 0 || pipe2(answer, O_CLOEXEC) != 0) throw Error("There are no pipes left");
     posix_spawn_file_actions_t actions;

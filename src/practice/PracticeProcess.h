@@ -10,7 +10,8 @@ class PracticeProcess {
 public:
     static int32_t Run(ApplicationOptions options); // the server's main function
 
-    PracticeProcess(const std::string& dataFolder, const std::string& contentFolder); // waits until it is ready
+    // Waits until it is ready. Starting over forgets all players.
+    PracticeProcess(const std::string& dataFolder, const std::string& contentFolder, bool startOver);
     ~PracticeProcess();
     PracticeProcess(const PracticeProcess&) = delete;
 

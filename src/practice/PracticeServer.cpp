@@ -60,6 +60,7 @@ Task<> PracticeServer::Start() {
     _web->On("/", [](WebQuestion) { return Task<WebAnswer>::Done(TextAnswer(404, "{}")); });
     _web->On("/configs/", [this](WebQuestion question) { return Download(std::move(question)); });
     _web->On("/practice/faults", [this](WebQuestion question) { return SetFaults(std::move(question)); });
+    _web->On("/practice/clock", [this](WebQuestion question) { return MoveClock(std::move(question)); });
     co_await _game->LoadRules();
     _calls->OnUnary("/IAccountService/SignInAsync",
                     [this](Bytes request, const CallHeaders&) { return SignIn(std::move(request)); });
@@ -80,6 +81,13 @@ Task<WebAnswer> PracticeServer::SetFaults(WebQuestion question) {
     if (wanted.AsDictionary() == nullptr) co_return TextAnswer(400, "{}");
     ReadFields(*wanted.AsDictionary(), *_faults);
     co_return TextAnswer(200, Json::Write(WriteFields(*_faults)));
+}
+
+Task<WebAnswer> PracticeServer::MoveClock(WebQuestion question) {
+    const auto seconds = Strings::ParseDouble(std::string(question.Body.begin(), question.Body.end()));
+    if (!seconds || *seconds < 0) co_return TextAnswer(400, "{}");
+    _game->State().ClockAhead += static_cast<int64_t>(*seconds);
+    co_return TextAnswer(200, "{}");
 }
 
 Task<Bytes> PracticeServer::SignIn(Bytes request) {

@@ -19,6 +19,7 @@ public:
 private:
     Task<WebAnswer> Download(WebQuestion question);
     Task<WebAnswer> SetFaults(WebQuestion question);
+    Task<WebAnswer> MoveClock(WebQuestion question); // a test lets time pass
     Task<Bytes> SignIn(Bytes request);
     Task<> Connect(DuplexCall call);
     Task<> WatchContent(CancellationToken life);

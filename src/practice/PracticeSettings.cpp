@@ -46,9 +46,6 @@ void PracticeSettings::Save() const {
     for (const auto& [key, value] : _values) tree->Set(key, value);
     const std::string text = Json::Write(tree, {.Indented = true});
     Files::Write(_path, BytesView(reinterpret_cast<const uint8_t*>(text.data()), text.size()));
-    std::error_code ignored; // a file system without rights has none to take away
-    std::filesystem::permissions(_path, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write,
-                                 ignored);
 }
 
 int32_t PracticeSettings::PortOf(std::string_view key) const {

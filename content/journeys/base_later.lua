@@ -1,0 +1,5 @@
+wait_for_home()
+expect("the new reactor's state", world("map", "7", "state"), 2)
+expect("the storage", world("map", "4", "code"), 30202)
+expect("room for uranium", world("user", "limits", "uranium"), 5000)
+expect("units that are ready", world("factory_units", "6", "1000"), 2)

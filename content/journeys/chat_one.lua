@@ -1,0 +1,13 @@
+-- chat_two.lua plays the other one. They come at different moments, so each greets until he is heard.
+wait_for_home()
+listen()
+while not hears("hello one") do
+    say("hello two")
+    rest(0.2)
+end
+say("hello two")
+donate(who_said("hello one"), 1001)
+wait_until("the other's unit", function() return hears("unit 1101") end)
+expect("the donor", who_said("unit 1101"), who_said("hello one"))
+say("thank you")
+wait_until("the own word", function() return hears("thank you") end)

@@ -1,0 +1,11 @@
+wait_for_home()
+listen()
+while not hears("hello two") do
+    say("hello one")
+    rest(0.2)
+end
+say("hello one")
+wait_until("the other's unit", function() return hears("unit 1001") end)
+expect("the donor", who_said("unit 1001"), who_said("hello two"))
+donate(who_said("hello two"), 1101)
+wait_until("thanks", function() return hears("thank you") end)

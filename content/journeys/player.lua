@@ -1,0 +1,76 @@
+-- The words of a journey; README.md explains them. A step that has to wait gives the frame back to the game.
+local body
+
+function journey(steps)
+    body = coroutine.create(steps)
+end
+
+function step()
+    local fine, problem = coroutine.resume(body)
+    if not fine then error(problem, 0) end
+    return coroutine.status(body) ~= "dead"
+end
+
+function wait_until(what, condition, limit)
+    local till = seconds() + (limit or 30)
+    while not condition() do
+        if seconds() > till then error(what .. " did not come; the game is " .. state(), 2) end
+        coroutine.yield()
+    end
+end
+
+function pass(time)
+    tell_server("/practice/clock", tostring(time))
+    let_pass(time)
+    while is_passing() do coroutine.yield() end
+end
+
+function rest(time) -- for other programs: seconds of ours
+    local till = seconds() + time
+    while seconds() < till do coroutine.yield() end
+end
+
+function wait_for_home() wait_until("the home base", is_home) end
+function wait_for_object(name) wait_until("\"" .. name .. "\"", function() return sees(name) end) end
+function wait_until_sent() wait_until("the server's answer", is_sent, 60) end
+
+function tap(name)
+    wait_for_object(name)
+    press(name)
+    coroutine.yield()
+    release(name)
+    coroutine.yield()
+end
+
+function tap_at(x, y)
+    press_at(x, y)
+    coroutine.yield()
+    release_at(x, y)
+    coroutine.yield()
+end
+
+function drag(x1, y1, x2, y2)
+    press_at(x1, y1)
+    for part = 1, 10 do
+        coroutine.yield()
+        move_to(x1 + (x2 - x1) * part / 10, y1 + (y2 - y1) * part / 10)
+    end
+    release_at(x2, y2)
+    coroutine.yield()
+end
+
+-- The number of the map object, or 0 for what needs none.
+function command(name, object, parameters)
+    local problem = run_command(name, object or 0, parameters or {})
+    if problem ~= "" then error(name .. " is refused: " .. problem, 2) end
+    coroutine.yield()
+end
+
+function expect(what, found, wanted)
+    if found ~= wanted then error(what .. " is " .. tostring(found) .. " and not " .. tostring(wanted), 2) end
+end
+
+function faults(list)
+    tell_server("/practice/faults", list)
+    pass(1)
+end

@@ -1,0 +1,262 @@
+#include "practice/Journey.h"
+
+#include "app/AppGlobalState.h"
+#include "app/ChatSignals.h"
+#include "app/DonationSignals.h"
+#include "app/StaticDependenciesHolder.h"
+#include "config/ConfigLoader.h"
+#include "core/StartSettings.h"
+#include "core/zoLog.h"
+#include "engine/base/Frame.h"
+#include "engine/base/Json.h"
+#include "engine/base/Random.h"
+#include "engine/base/SignalBus.h"
+#include "engine/base/Strings.h"
+#include "engine/draw/ScreenShot.h"
+#include "engine/outside/WebRequest.h"
+#include "engine/scene/Application.h"
+#include "engine/scene/Files.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/InputFeed.h"
+#include "engine/ui/RectTransform.h"
+#include "model/LibModel.h"
+#include "model/LibProcessor.h"
+#include "net/HalvexSafeHub.h"
+#include "net/messages/ChatMessages.h"
+#include "net/messages/DonationMessages.h"
+#include "platform/UserInfo.h"
+#include "sync/BasicAction.h"
+#include "sync/InboxMessage.h"
+#include "sync/SyncQueue.h"
+
+namespace orvanta {
+namespace {
+
+using Services = StaticDependenciesHolder;
+
+std::string TextOf(const std::string& path) {
+    const std::optional<Bytes> bytes = Files::Read(path);
+    if (!bytes) throw Error("There is no file " + path);
+    return {bytes->begin(), bytes->end()};
+}
+
+LibModel* Model() {
+    return Services::LibModel.Get();
+}
+
+// The world is there, and the program has gone on to show it.
+bool IsAtHome() {
+    const AppGlobalState* state = Services::AppGlobalState.Get();
+    return state && state->StartCompleted && !state->IsSyncInProgress() && Model()->OurWorldLoaded();
+}
+
+std::string StateName() {
+    const AppGlobalState* state = Services::AppGlobalState.Get();
+    return state ? AppStateExtensions::GetAppStateAsString(state->AppState) : "starting";
+}
+
+Vector2 MiddleOf(const SceneObject& object) {
+    const auto* rect = dynamic_cast<const RectTransform*>(&object.GetTransform());
+    Canvas* canvas = object.GetComponentAbove<Canvas>();
+    const Camera* camera = canvas ? canvas->Root().Viewer() : nullptr;
+    if (!rect || !camera) throw Error("\"" + object.Name() + "\" is no element on the screen");
+    Vector3 corners[4];
+    rect->GetWorldCorners(corners);
+    const Vector3 point = camera->WorldToScreen((corners[0] + corners[2]) * 0.5f);
+    return {point.x, point.y};
+}
+
+Ref<Dictionary> Parameters(const Ref<ScriptTable>& table) {
+    const auto parameters = New<Dictionary>();
+    if (!table) return parameters;
+    for (const std::string& key : table->StringKeys()) {
+        const Value value = table->Get(key);
+        parameters->Set(key, value.AsText() ? value : Value(value.ToInt()));
+    }
+    return parameters;
+}
+
+// As a button would: first dry, then for real. "" or what is in the way.
+std::string RunCommand(const std::string& name, int32_t object, const Ref<ScriptTable>& table) {
+    const Ref<Dictionary> parameters = Parameters(table);
+    const std::string id = std::to_string(object);
+    int32_t code = ActionBase::GlobalCode, state = ActionBase::AnyState;
+    if (object != 0) {
+        const Value* given = parameters->Find("code");
+        code = given ? given->ToInt() : Model()->Get("map", id, "code");
+        state = Model()->Get("map", id, "state");
+        parameters->Remove("code");
+    }
+    const auto action =
+        New<BasicAction>(code, object != 0 ? object : ActionBase::GlobalObjectId, state, parameters, name);
+    if (std::string error = action->Execute(true, true, true, true); !error.empty()) return error;
+    if (const Ref<Dictionary> error = action->GetFirstError()) return Json::Write(error);
+    action->Execute(false, true, true, true);
+    Services::LibProcessor->ProcessRequests(true);
+    return "";
+}
+
+Task<> TellServer(std::string path, std::string text) {
+    WebRequest request("POST", StartSettings::Text("server_url") + path);
+    request.SetBody(Bytes(text.begin(), text.end()));
+    co_await request.SendOrThrow();
+}
+
+} // namespace
+
+Journey::Journey(JourneyOptions options) : _options(std::move(options)) {
+    const auto now = std::chrono::system_clock::now().time_since_epoch(); // from here on the clock is ours
+    _clock.SetUtc(DateTime::FromUnixSeconds(std::chrono::duration_cast<std::chrono::seconds>(now).count()));
+}
+
+Journey::~Journey() = default;
+
+void Journey::Start() {
+    Random::Seed(_options.Seed);
+    Application::SetTargetFrameRate(static_cast<int32_t>(30 * _options.Speed));
+    Frame::Post([this] { Play().Forget(); });
+}
+
+void Journey::AddFunctions() {
+    ScriptHost& script = *_script;
+    script.SetFunction("is_home", [] { return IsAtHome(); });
+    script.SetFunction("state", [] { return StateName(); });
+    script.SetFunction("seconds", [] { // of the machine: what takes long here is other programs
+        return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    });
+    script.SetFunction("let_pass", [this](double seconds) { _passing = seconds; });
+    script.SetFunction("is_passing", [this] { return _passing > 0; });
+    script.SetFunction("is_sent", [] {
+        return Services::SyncQueue->ActionQueueCount() == 0 &&
+               Services::SyncQueue->QueueState() == EQueueState::Waiting;
+    });
+    script.SetFunction("world", [](std::string section, std::string object, std::string key) {
+        return Model() && Model()->OurWorldLoaded() ? Model()->Get(section, object, key) : 0;
+    });
+    script.SetFunction("pretend", [](std::string section, std::string object, std::string key, int32_t value) {
+        Model()->Debug_SetToWorldDirectly(section, object, key, value);
+    });
+    script.SetFunction("messages", [] { return static_cast<int32_t>(Model()->InboxActions().size()); });
+    script.SetFunction("take_message", [] {
+        const std::string problem = Model()->ExecuteInboxMessage(Model()->InboxActions().at(0), false);
+        Services::LibProcessor->ProcessRequests(true);
+        return problem;
+    });
+    script.SetFunction("constant", [](std::string name) {
+        return Services::ConfigLoader->Value({"constants", name, "value"}).ToText();
+    });
+    script.SetFunction("run_command", [](std::string name, int32_t object, Value parameters) {
+        return RunCommand(name, object, parameters.AsObject<ScriptTable>());
+    });
+    script.SetFunction("picture", [this](std::string name) {
+        if (!_options.ShotFolder.empty()) SaveScreenShot(_options.ShotFolder + "/" + name + ".png");
+    });
+    script.SetFunction("tell", [](std::string line) {
+        std::printf("%s\n", line.c_str());
+        std::fflush(stdout);
+    });
+    script.SetFunction("tell_server", [](std::string path, std::string text) { TellServer(path, text).Forget(); });
+    script.SetFunction("edit", [](std::string file, std::string from, std::string to) {
+        const std::string path = Application::StreamingFolder() + "/" + file;
+        const std::string text = Strings::Replace(TextOf(path), from, to);
+        Files::Write(path, BytesView(reinterpret_cast<const uint8_t*>(text.data()), text.size()));
+    });
+}
+
+// Elements and places on the screen
+void Journey::AddHands() {
+    ScriptHost& script = *_script;
+    script.SetFunction("sees", [](std::string name) { return SceneObject::Find(name) != nullptr; });
+    script.SetFunction("press", [](std::string name) {
+        SceneObject* object = SceneObject::Find(name);
+        if (!object) throw Error("There is no \"" + name + "\"");
+        InputFeed::TouchDown(0, MiddleOf(*object));
+    });
+    script.SetFunction("press_at", [](double x, double y) { InputFeed::TouchDown(0, Vector2(float(x), float(y))); });
+    script.SetFunction("move_to", [](double x, double y) { InputFeed::TouchMove(0, Vector2(float(x), float(y))); });
+    script.SetFunction("release_at", [](double x, double y) { InputFeed::TouchUp(0, Vector2(float(x), float(y))); });
+    script.SetFunction("release", [](std::string name) {
+        SceneObject* object = SceneObject::Find(name);
+        InputFeed::TouchUp(0, object ? MiddleOf(*object) : Vector2());
+    });
+}
+
+// Other players
+void Journey::AddTalk() {
+    ScriptHost& script = *_script;
+    script.SetFunction("listen", [this] { Listen(); });
+    script.SetFunction("hears", [this](std::string what) { return _heard.contains(what); });
+    script.SetFunction("who_said", [this](std::string what) { return _heard[what]; });
+    script.SetFunction("say", [](std::string text) {
+        Halvex::ChatAddMessageRequest request;
+        request.Message.emplace();
+        request.Message->Message = text;
+        request.Message->UserUid = Halvex::UserUid(Services::UserInfo->uniqueIdentifier());
+        request.Message->Locale = Halvex::Locale("en");
+        Services::HalvexSafeHub->ChatSquadAddMessageAsync(request, {}).Forget();
+    });
+    script.SetFunction("donate", [](std::string name, int32_t unit) {
+        Halvex::DonateUnitRequest request;
+        request.RequesterName = Halvex::UserName(name);
+        request.UnitCode = Halvex::UnitCode(unit);
+        Services::HalvexSafeHub->DonateUnitToSquad(request, {}).Forget();
+    });
+}
+
+void Journey::Listen() {
+    Services::Signals->Subscribe<ChatNewSquadMessageFromServerSignal>(this, &Journey::OnChat);
+    Services::Signals->Subscribe<UnitDonatedToUsSignal>(this, &Journey::OnDonation);
+}
+
+void Journey::OnChat(const ChatNewSquadMessageFromServerSignal& signal) {
+    const auto& message = signal.Response.Message;
+    if (message) _heard[message->Message.value_or("")] = message->Name.ToString();
+}
+
+void Journey::OnDonation(const UnitDonatedToUsSignal& signal) {
+    const Halvex::UnitDonatedToUsResponse& unit = signal.Response;
+    _heard["unit " + unit.UnitCode.ToString()] = unit.DonorName.ToString();
+}
+
+Task<> Journey::Play() {
+    int32_t exitCode = 0;
+    try {
+        _script = std::make_unique<ScriptHost>();
+        AddFunctions();
+        AddHands();
+        AddTalk();
+        _script->Run(TextOf(Application::StreamingFolder() + "/journeys/player.lua"), "player");
+        _script->Run("journey(function() " + TextOf(_options.File) + "\nend)", "journey");
+        while (Step()) {
+            co_await Frame::Next();
+            MoveClock();
+        }
+    } catch (const std::exception& error) {
+        const std::string text = error.what();
+        std::printf("%s: %s\n", _options.File.c_str(), text.substr(0, text.find('\n')).c_str());
+        std::fflush(stdout);
+        exitCode = 1;
+    }
+    Application::Quit(exitCode);
+}
+
+bool Journey::Step() {
+    const Value step = _script->Global("step");
+    const std::vector<Value> results = step.AsObject<ScriptFunction>()->Call({});
+    return !results.empty() && results[0].AsBool() == true;
+}
+
+// Time flies only while nobody waits for the server, which can't answer faster than the machine allows.
+void Journey::MoveClock() {
+    constexpr float frame = 1.f / 30, shortFrame = 1.f / 120, longFrame = 2;
+    const SyncQueue* queue = Services::SyncQueue.Get();
+    const bool isWaiting = queue && queue->QueueState() == EQueueState::Syncing;
+    const float seconds = isWaiting ? shortFrame : _passing > 0 ? longFrame : frame;
+    _passing -= static_cast<double>(seconds);
+    _clock.Move(seconds);
+    // A map's view does that, too; twice in a frame is as good as once.
+    if (Services::SyncQueue.Get()) Services::SyncQueue->IncrementServerTime();
+}
+
+} // namespace orvanta

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/base/Task.h"
+#include "engine/base/Time.h"
+#include "engine/outside/ScriptHost.h"
+
+namespace orvanta {
+
+class ChatNewSquadMessageFromServerSignal;
+class UnitDonatedToUsSignal;
+
+struct JourneyOptions {
+    std::string File;
+    std::string ShotFolder; // "" = no pictures
+    int32_t Seed = 1;       // of what is random on the screen
+    float Speed = 20;       // seconds of the game in one of ours
+};
+
+// A Lua file that plays the game: content/journeys/README.md tells what it can do. It runs beside the real program and
+// steps its clock, so ten minutes of the game take seconds. The program ends with it: exit code 0, or 1 and one line
+// that says what did not happen.
+class Journey {
+public:
+    explicit Journey(JourneyOptions options); // before the application begins
+    ~Journey();
+    void Start();
+
+private:
+    void AddFunctions();
+    void AddTalk();
+    void AddHands();
+    void Listen();
+    void OnChat(const ChatNewSquadMessageFromServerSignal& signal);
+    void OnDonation(const UnitDonatedToUsSignal& signal);
+    Task<> Play();
+    bool Step(); // false: it is over
+    void MoveClock();
+
+    JourneyOptions _options;
+    ManualTime _clock;
+    std::unique_ptr<ScriptHost> _script;
+    double _passing = 0;                       // seconds that the script lets go by
+    std::map<std::string, std::string> _heard; // what others said or gave, and who
+};
+
+} // namespace orvanta

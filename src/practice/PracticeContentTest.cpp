@@ -1,0 +1,77 @@
+#include "practice/PracticeContent.h"
+
+#include "core/StartSettings.h"
+#include "engine/base/Json.h"
+#include "engine/outside/Compression.h"
+#include "engine/outside/Crypto.h"
+#include "engine/scene/Application.h"
+#include "model/ModifiersCaller.h"
+
+#include <gtest/gtest.h>
+
+namespace orvanta {
+namespace {
+
+class PracticeContentTest : public testing::Test {
+protected:
+    PracticeContentTest() {
+        StartSettings::Set("protocol_key", std::string(64, '7'));
+        StartSettings::Set("protocol_iv", std::string(32, '7'));
+    }
+    ~PracticeContentTest() override {
+        StartSettings::Set("protocol_key", "");
+        StartSettings::Set("protocol_iv", "");
+    }
+
+    static Ref<Dictionary> Part(const PracticeContent& content, std::string_view name) {
+        const Value* listed = FindPath(content.Versions().get(), {"config_parts", name, "md5"});
+        Bytes plain;
+        GUnzip(DecryptAesCbc(*content.Download(listed->ToText()), StartSettings::Binary("protocol_key"),
+                             StartSettings::Binary("protocol_iv")),
+               plain);
+        return Json::Read({reinterpret_cast<const char*>(plain.data()), plain.size()}).AsDictionary();
+    }
+};
+
+void Check(const Value& actions, const std::string& place) {
+    if (const List* modifiers = actions.AsList()) {
+        for (const Value& modifier : *modifiers) {
+            const std::string name = (*modifier.AsDictionary())["modifier"].ToText();
+            EXPECT_TRUE(ModifiersCaller::Knows(name)) << place << ": " << name;
+        }
+        return;
+    }
+    for (const auto& [key, value] : *actions.AsDictionary()) Check(value, place + "/" + key);
+}
+
+TEST_F(PracticeContentTest, CommandsUseWhatTheRulesKnow) {
+    const PracticeContent content(Application::StreamingFolder());
+    const Ref<Dictionary> part = Part(content, "actions");
+    Check(*FindPath(part.get(), {"configs", "actions"}), "");
+    const Value& pay = *FindPath(part.get(), {"configs", "actions", "building", "1", "on_finish"});
+    EXPECT_EQ(Json::Write((*pay.AsList())[1]),
+              R"({"modifier":"add","class":"user","object":"resources","name":"builders","value":1})");
+}
+
+TEST_F(PracticeContentTest, ASavedFileChangesItsPartAlone) {
+    const std::string folder = Application::DataFolder() + "/content" + std::to_string(getpid());
+    std::filesystem::create_directories(folder);
+    std::filesystem::copy(Application::StreamingFolder() + "/config", folder + "/config",
+                          std::filesystem::copy_options::recursive);
+    PracticeContent content(folder);
+    const auto version = [&](std::string_view part) {
+        return FindPath(content.Versions().get(), {"config_parts", part, "md5"})->ToText();
+    };
+    const std::string units = version("units"), game = version("game");
+    EXPECT_FALSE(content.Refresh());
+    std::ofstream(folder + "/config/game.json") << R"({"constants": {"buffs_round": 2}})";
+    EXPECT_TRUE(content.Refresh());
+    EXPECT_EQ(version("units"), units);
+    EXPECT_NE(version("game"), game);
+    EXPECT_TRUE(content.Download(game)); // somebody may be loading it
+    EXPECT_EQ(FindPath(Part(content, "game").get(), {"configs", "constants", "buffs_round", "value"})->ToInt(), 2);
+    std::filesystem::remove_all(folder);
+}
+
+} // namespace
+} // namespace orvanta
