@@ -64,7 +64,7 @@ std::vector<std::string> Gallery::Names() {
 SceneObject* Gallery::Make(const std::string& name) {
     SceneObject* source = nullptr;
     for (const char* folder : {"Forms/", "Forms/Items/", "Parts/", ""})
-        if (!source) source = Resources::Load<SceneObject>(folder + name);
+        if (!source && Resources::Exists(folder + name)) source = Resources::Load<SceneObject>(folder + name);
     if (!source) source = Templates::MakeDefault(name);
     return source ? SceneObject::Instantiate(*source) : nullptr;
 }

@@ -60,7 +60,9 @@ protected:
     virtual void ShowHideByOutOffScreenHandler(bool show);
 
 private:
-    bool IsAnimatorUsable() const { return FormAnimator && FormAnimator->Enabled(); }
+    bool IsAnimatorUsable() const { // one without states would never arrive anywhere
+        return FormAnimator && FormAnimator->Enabled() && FormAnimator->Controller();
+    }
     bool IsShown() const;
     bool IsInState(std::string_view name) const;
     void UpdateOverlayParts(bool everyFrame);

@@ -123,8 +123,8 @@ Task<> UIFormProxy::ShowModalAsync(CanvasSetup customCanvasSetup) {
     if (!_formInstance) co_return; // a callback closed it
     _formInstance->BeginShow();
     if (canvas) canvas->StartScreenshotAnimation(true);
-    _statSender.SendFormOpened(FormType);
     StatusState = ProxyStatus::formFilled;
+    _statSender.SendFormOpened(FormType);
 }
 
 void UIFormProxy::Hide() {

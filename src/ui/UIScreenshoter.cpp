@@ -96,6 +96,7 @@ UIScreenshoter::Cameras UIScreenshoter::CamerasToCapture(UICamera& uiCamera) {
 }
 
 void UIScreenshoter::MakeScreenshot() {
+    _invokeAfterScreenshot = ScreenshotReady = true; // whoever waits goes on, also without a picture
     UICamera* uiCamera = StaticDependenciesHolder::UICamera.Get();
     if (PlatformHelper::IsReplayChecker || !uiCamera || !uiCamera->ScreenshotHolder) return;
     Cameras cameras = CamerasToCapture(*uiCamera);
@@ -126,7 +127,7 @@ void UIScreenshoter::TakePicture(UICamera& uiCamera, Cameras cameras) {
         GetTransform().SetParent(&_parentCanvas->GetTransform(), false);
         GetTransform().SetFirstSibling();
     }
-    _invokeAfterScreenshot = ScreenshotReady = _rotateCamera = true;
+    _rotateCamera = true;
     if (PlatformHelper::IsStandaloneDefineOrWsaStandalone()) SaveScreenshotData();
 }
 

@@ -269,6 +269,16 @@ SceneObject& ZO_Btn::GetOrCreatePart(std::string_view name, bool force, const Ve
     return GetOrCreate(GetTransform(), name, force, extent);
 }
 
+// What a template puts on the button beside its parts: icons, counters.
+static void RaiseContent(Transform& button) {
+    constexpr std::array parts{ZOBtnStyle::PART_BACKGROUND_MASK_NAME, ZOBtnStyle::PART_BORDER_NAME,
+                               ZOBtnStyle::PART_TEXT_NAME, ZOBtnStyle::PART_OFFSET_COLLIDER_NAME};
+    std::vector<Transform*> content;
+    for (int32_t i = 0; i < button.ChildCount(); ++i)
+        if (std::ranges::find(parts, button.Child(i).Name()) == parts.end()) content.push_back(&button.Child(i));
+    for (Transform* child : content) child->SetLastSibling();
+}
+
 void ZO_Btn::ValidateParts() {
     if (m_style->BtnType != ZOBtnStyle::BtnTypeENUM::MultiLayer) {
         m_borderImg = nullptr;
@@ -284,6 +294,7 @@ void ZO_Btn::ValidateParts() {
                             : layer == L::Text   ? Part(ZOBtnStyle::PART_TEXT_NAME)
                                                  : nullptr;
         if (part) part->GetTransform().SetLastSibling();
+        if (layer == L::Content) RaiseContent(GetTransform());
     }
     ValidateOffsetCollider();
     if (!GetSceneObject().GetComponent<Graphic>()) // the button itself is what touches hit

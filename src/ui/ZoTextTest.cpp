@@ -1,0 +1,115 @@
+#include "ui/ZoText.h"
+
+#include "app/StaticDependenciesHolder.h"
+#include "core/Job.h"
+#include "engine/ui/UiTest.h"
+#include "sync/SyncQueue.h"
+#include "ui/RtlText.h"
+#include "ui/mvvm/FormUtility.h"
+
+namespace orvanta {
+namespace {
+
+class ZoTextTest : public UiTest {
+protected:
+    ZoText& text = Make<ZoText>("Label", nullptr, {}, {400, 60});
+    std::string Shown(std::string_view raw) {
+        text.SetText(raw);
+        return text.GetText();
+    }
+};
+
+} // namespace
+
+TEST_F(ZoTextTest, MarkupBecomesTags) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"plain", "plain"},
+        {"#Rred## and #Gone##", "<color=#FF0000FF>red</color> and <color=#4FBA0FFF>one</color>"},
+        {"#Bout #Rin## out##", "<color=#47A3FFFF>out <color=#FF0000FF>in</color> out</color>"},
+        {"#Xodd##", "<color=#FFFFFFFF>odd</color>"},
+        {"<color=#FF0000>old</color> #Ynew##", "<color=#FF0000>old</color> <color=#FFC600FF>new</color>"},
+        {"no end #R here", "no end #R here"},
+        {"##", "##"},
+        {"<sprite=time> <sprite=a>", "<sprite name=time> <sprite=a>"},
+        {"wait [t]", "wait "},
+        {"caf\u00B4e", "cafe"},
+        {"#@abc##gone", "gone"},
+        {"all #&gold## here", "all <gradient=GoldenPass>gold</gradient> here"},
+        {"#&gold##", "gold"}};
+    for (const auto& [raw, shown] : cases) EXPECT_EQ(Shown(raw), shown) << raw;
+    EXPECT_EQ(ZoText::RemoveColorTags("#Bout #Rin## out## #O"), "out in out #O");
+}
+
+TEST_F(ZoTextTest, HostileTextChangesNothingButItself) {
+    std::string endless;
+    for (int32_t i = 0; i < 3000; ++i) endless += "#R";
+    for (const std::string& raw :
+         {std::string("#####"), std::string("#R####"), std::string("{0}{1}%s%n"), endless, std::string("<sprite=>"),
+          std::string("#@99999999999999##x"), std::string("\xFF\xFE#R\xC0##"), std::string("999999999999999[t]")}) {
+        text.SetText(raw);
+        UiFrame();
+        EXPECT_EQ(text.UnformattedText(), raw);
+    }
+}
+
+TEST_F(ZoTextTest, GreyTextsLoseTheirColoursAndFindThemAgain) {
+    const Color own = text.GetColor();
+    text.SetText("#Rred## <sprite=time>");
+    text.SetGrayScale(true);
+    EXPECT_EQ(text.GetText(), "red <sprite name=time_grayscale>");
+    EXPECT_FALSE(text.GetColor() == own);
+    text.SetGrayScale(false);
+    EXPECT_EQ(text.GetText(), "<color=#FF0000FF>red</color> <sprite name=time>");
+    EXPECT_EQ(text.GetColor(), own);
+    text.SetColor({0, 1, 0, 1});
+    text.SetGrayScale(true);
+    text.SetGrayScale(false);
+    EXPECT_EQ(text.GetColor(), (Color{0, 1, 0, 1}));
+}
+
+TEST_F(ZoTextTest, AStyleGivesFontSizeAndMaterialByTheSizeInUse) {
+    ZoFontStyle& style = NewObject<ZoFontStyle>();
+    ZoFontBestFitTable& table = NewObject<ZoFontBestFitTable>();
+    const Handle<Material> thin = Resources::Load<Material>("Text/Outline"),
+                           thick = Resources::Load<Material>("Text/Shadow");
+    table.SizeToPresetMaps = {{40, thick, {}, {}}, {20, thin, {}, {}}};
+    EXPECT_EQ(table.GetMap(24.5f)->size, 40);
+    EXPECT_EQ(table.GetMap(12)->size, 20);
+    EXPECT_EQ(table.GetMap(41), nullptr);
+    style.FontSize = 18;
+    style.Outline = true;
+    EXPECT_FALSE(style.outlineEnabled()); // without its material
+    style.OutlinePreset = thick;
+    style.fontBestFitTable = &table;
+    text.SetZoFontStyle(&style);
+    EXPECT_EQ(text.FontSize(), 18);
+    EXPECT_EQ(text.GetMaterial(), thick);
+    text.ControlMaterialPresetsByFontSize(18);
+    EXPECT_EQ(text.GetMaterial(), thin);
+    text.SetAlignment(TextAnchor::LowerRight);
+    EXPECT_EQ(text.Alignment(), TextAlignment::LowerRight);
+    EXPECT_EQ(text.Anchor(), TextAnchor::LowerRight);
+}
+
+TEST(RtlText, LatinRunsAreTurnedAndTagsAreNot) {
+    // What is set from the right: numbers and Latin words read backwards, Arabic in its own order.
+    EXPECT_EQ(PrepareRtlText("abc 12", DigitShape::Latin), "21 cba");
+    const std::string persian = PrepareRtlText("\u0633\u0637\u062D 15 <sprite name=place_1>", DigitShape::Persian);
+    EXPECT_NE(persian.find("\u06F5\u06F1"), std::string::npos);
+    EXPECT_NE(persian.find("<sprite name=place_1>"), std::string::npos);
+}
+
+TEST(FormUtilitySizes, TheInterfaceIsLaidOutFor960By640) {
+    EXPECT_EQ(FormUtility::Adjust({100, 100}, {200, 100}), (Vector2{100, 50}));
+    EXPECT_EQ(FormUtility::Adjust({100, 100}, {0, 0}), (Vector2{100, 100}));
+    Screen::SetResolution(2400, 1080, false);
+    EXPECT_NEAR(FormUtility::GetNormalizedScreenSize().x, 1422.2f, 0.1f);
+    EXPECT_EQ(FormUtility::GetNormalizedScreenSize().y, 640);
+    EXPECT_NEAR(FormUtility::ConvertGuiResolutionToRealResolution({256, 256}).x, 432, 0.01f);
+    Screen::SetResolution(1024, 768, false);
+    EXPECT_EQ(FormUtility::GetNormalizedScreenSize(), (Vector2{960, 720}));
+    EXPECT_EQ(FormUtility::GetDigitsAfterPoint(1.25f), 2);
+    EXPECT_EQ(FormUtility::GetDigitsAfterPoint(2), 0);
+}
+
+} // namespace orvanta
