@@ -2,8 +2,10 @@
 
 #include "app/StaticDependenciesHolder.h"
 #include "app/TextureDownloadManager.h"
+#include "core/MathUtil.h"
 #include "core/TextureDownloadHelper.h"
 #include "core/zoLog.h"
+#include "engine/motion/Animator.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/RectTransform.h"
@@ -27,6 +29,12 @@ static const Registered<ImageListFromAtlasView> imageListFromAtlasView;
 static const Registered<SpriteImageView> spriteImageView;
 static const Registered<SpriteRendererView> spriteRendererView;
 static const Registered<ImageFromAtlasAdaptiveView> imageFromAtlasAdaptiveView;
+
+static const Registered<ImageFocusView> imageFocusView;
+static const Registered<SpriteRendererSettingsView> spriteRendererSettingsView;
+static const Registered<AnimatorView> animatorView;
+static const Registered<MicroPassProgressView> microPassProgressView;
+static const Registered<AspectRatioFilterController> aspectRatioFilterController;
 
 static Vector2 SizeOf(const RectTransform& rectangle) {
     const Rect rect = rectangle.LocalRect();
@@ -200,7 +208,54 @@ void ImageFromAtlasAdaptiveView::Show(Transform&, const std::string& value) {
                                 std::min(_defaultImageSize->y, sprite.height * scaleRatio)});
 }
 
+void ImageFocusView::Show(Transform&, const std::optional<ImageFocusData>& value) {
+    RectTransform& place = target->Rectangle();
+    place.SetPivot(value->PivotPosition);
+    place.SetAnchoredPosition({0, 0});
+    place.SetLocalScale({value->Scale, value->Scale, value->Scale});
+}
+
+void SpriteRendererSettingsView::OnCreate() {
+    _defaultPosition = GetTransform().LocalPosition();
+    _defaultScale = GetTransform().LocalScale();
+    ValueViewBase::OnCreate();
+}
+
+void SpriteRendererSettingsView::OnValueChanged(const Ref<IconSettings>& value) {
+    if (!HasViewModel()) return;
+    GetTransform().SetLocalPosition(value ? value->Position / 100 : _defaultPosition);
+    GetTransform().SetLocalScale(value ? value->Scale / 100 : _defaultScale);
+    if (value && controlIcon && !value->Id.empty())
+        GetComponent<SpriteRenderer>()->SetSprite(FormUtility::GetSpriteFromAtlas(value->Id));
+}
+
+void AnimatorView::Show(Transform&, const Ref<AnimatorData>& value) {
+    if (animator) animator->Play(value->AnimationName);
+}
+
+AspectRatioFilterController::~AspectRatioFilterController() = default;
+
+void AspectRatioFilterController::AdaptToParentSize() {
+    const Handle<Sprite> logo = logoImage ? logoImage->GetSprite() : Handle<Sprite>();
+    const Handle<Texture2D> picture = logo ? logo->GetTexture() : Handle<Texture2D>();
+    if (!GetTransform().Parent() || !aspectRatioFitter || !picture || picture->Height() <= 0) return;
+    aspectRatioFitter->SetMode(AspectMode::EnvelopeParent);
+    aspectRatioFitter->SetAspectRatio(float(picture->Width()) / float(picture->Height()));
+}
+
 // ---- Fills and colours
+
+void MicroPassProgressView::Show(Transform&, const float& value) {
+    constexpr float GradientWidth = 140;
+    const auto place = [](const Handle<RectTransform>& part, float x) {
+        if (part) part->SetAnchoredPosition({x, part->AnchoredPosition().y});
+    };
+    if (filled) filled->SetFillAmount(value);
+    if (unfilled) unfilled->SetFillAmount(1 - value);
+    place(gradient, GradientWidth * std::clamp(value, 0.0f, 1.0f) - GradientWidth);
+    place(currentPosition, width * value);
+    if (targetReached) targetReached->SetActive(MathUtil::Approximately(value, 1));
+}
 
 void ColorRangeView::Show(Image& image, const float& value) {
     for (const ColorRange& range : ColorRanges)

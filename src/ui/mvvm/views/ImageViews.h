@@ -6,11 +6,13 @@
 #include "engine/ui/AspectFitter.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
+#include "ui/ImageFocusData.h"
 #include "ui/mvvm/ValueViewBase.h"
 #include "ui/mvvm/views/MotionViews.h"
 
 namespace orvanta {
 
+class Animator;
 class ZoText;
 
 using PictureByUrl = Ref<MvvmParam<std::string, bool>>; // the answer: whether it is shown
@@ -152,6 +154,61 @@ class SpriteImageView : public ValueViewBase<Handle<Sprite>> { // covers its fra
 class SpriteRendererView : public PartView<std::string, SpriteRenderer> {
     void Show(SpriteRenderer& renderer, const std::string& value) override;
     BOOST_DESCRIBE_CLASS(SpriteRendererView, (ValueView), (), (), ())
+};
+
+class ImageFocusView : public PartView<std::optional<ImageFocusData>, Transform> {
+    void Show(Transform& element, const std::optional<ImageFocusData>& value) override;
+    Handle<Image> target;
+    BOOST_DESCRIBE_CLASS(ImageFocusView, (ValueView), (), (), (target))
+};
+
+struct IconSettings : RefCounted { // how an icon lies on its place, in hundredths of a unit
+    std::string Id;                // "" keeps the picture
+    Vector3 Scale, Position;
+};
+
+class SpriteRendererSettingsView : public ValueViewBase<Ref<IconSettings>> { // none: as it was laid out
+public:
+    void OnCreate() override;
+
+private:
+    void OnValueChanged(const Ref<IconSettings>& value) override;
+    bool controlIcon = false;
+    Vector3 _defaultPosition, _defaultScale;
+    BOOST_DESCRIBE_CLASS(SpriteRendererSettingsView, (ValueView), (), (), (controlIcon))
+};
+
+struct AnimatorData : RefCounted { // a new one plays its state anew, also the same state
+    std::string AnimationName;
+};
+
+class AnimatorView : public PartView<Ref<AnimatorData>, Transform> {
+    void Show(Transform& element, const Ref<AnimatorData>& value) override;
+    Handle<Animator> animator;
+    BOOST_DESCRIBE_CLASS(AnimatorView, (ValueView), (), (), (animator))
+};
+
+class MicroPassProgressView : public PartView<float, Transform> { // a bar with a mark that moves along
+    void Show(Transform& element, const float& value) override;
+    float width = 140;
+    Handle<Image> filled, unfilled;
+    Handle<RectTransform> gradient, currentPosition;
+    Handle<SceneObject> targetReached;
+    BOOST_DESCRIBE_CLASS(MicroPassProgressView, (ValueView), (), (),
+                         (width, filled, unfilled, gradient, currentPosition, targetReached))
+};
+
+class AspectRatioFilterController : public Component { // a logo that covers all of its parent
+public:
+    ~AspectRatioFilterController() override;
+    void OnStart() override { AdaptToParentSize(); }
+    void AdaptToParentSize();
+
+private:
+    Handle<Image> logoImage;
+    Handle<AspectFitter> aspectRatioFitter;
+    BOOST_DESCRIBE_CLASS(AspectRatioFilterController, (Component), (AdaptToParentSize), (),
+                         (logoImage, aspectRatioFitter))
 };
 
 class ImageFromAtlasAdaptiveView : public PartView<std::string, Transform, Heeds::Always> {

@@ -1,0 +1,57 @@
+#pragma once
+// Views that feed the game's animated widgets: bars, counters, rows of stars, living models.
+
+#include "ui/UIMaskableGraphicAnimator.h"
+#include "ui/UIRenderer3D.h"
+#include "ui/UISmoothScale.h"
+#include "ui/UISmoothTextCounter.h"
+#include "ui/mvvm/ValueViewBase.h"
+
+namespace orvanta {
+
+struct UISmoothScaleViewData {
+    float Value = 0, MinValue = 0, MaxValue = 0;
+    bool EnableSmooth = false; // from the next value on
+    bool operator==(const UISmoothScaleViewData&) const = default;
+};
+
+class UISmoothScaleView : public PartView<UISmoothScaleViewData, UISmoothScale> {
+    void Show(UISmoothScale& scale, const UISmoothScaleViewData& value) override {
+        scale.SetValue(value.Value, value.MinValue, value.MaxValue);
+        scale.EnableSmooth = value.EnableSmooth;
+    }
+    BOOST_DESCRIBE_CLASS(UISmoothScaleView, (ValueView), (), (), ())
+};
+
+struct SmoothTextCounterData : RefCounted {
+    int32_t Value = 0;
+    std::string Mask; // "+{0}"
+};
+
+class UISmoothTextCounterView : public PartView<Ref<SmoothTextCounterData>, UISmoothTextCounter> {
+    void Show(UISmoothTextCounter& counter, const Ref<SmoothTextCounterData>& value) override {
+        counter.Mask = value->Mask;
+        counter.SetCounterValue(value->Value);
+    }
+    BOOST_DESCRIBE_CLASS(UISmoothTextCounterView, (ValueView), (), (), ())
+};
+
+struct GraphicAnimatorParams : RefCounted {
+    int32_t PreviousCount = 0, Count = 0;
+    bool Instantly = false;
+    Callback<void()> CompletedCallback; // when the last one has come
+};
+
+class MaskableGraphicAnimatorView : public ValueViewBase<Ref<GraphicAnimatorParams>> { // stars that come one by one
+    void OnValueChanged(const Ref<GraphicAnimatorParams>& value) override;
+    BOOST_DESCRIBE_CLASS(MaskableGraphicAnimatorView, (ValueView), (), (), ())
+};
+
+class GameObjectToRenderer3dView : public PartView<Handle<SceneObject>, UIRenderer3D> {
+    void Show(UIRenderer3D& renderer, const Handle<SceneObject>& value) override {
+        renderer.SetObjectToRender(value.Get());
+    }
+    BOOST_DESCRIBE_CLASS(GameObjectToRenderer3dView, (ValueView), (), (), ())
+};
+
+} // namespace orvanta
