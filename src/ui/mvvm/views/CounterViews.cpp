@@ -9,6 +9,29 @@ static const Registered<UISmoothTextCounterView> uiSmoothTextCounterView;
 static const Registered<MaskableGraphicAnimatorView> maskableGraphicAnimatorView;
 static const Registered<GameObjectToRenderer3dView> gameObjectToRenderer3dView;
 
+static const Registered<LevelCounterView> levelCounterView;
+static const Registered<ButtonCounterView> buttonCounterView;
+static const Registered<UIIconValueCostCounterView> uiIconValueCostCounterView;
+
+UIIconValueCostCounter::IconTable UIIconValueCostCounterView::GetIconsSetupMapping() const {
+    switch (counterStyle) {
+    case Style::small:
+        return GlobalConstants::UIResourcesIconsSmall;
+    case Style::big:
+        return GlobalConstants::UIResourcesIconsBig;
+    case Style::smallest:
+        return GlobalConstants::UIResourcesIconsSmallest;
+    default:
+        return GlobalConstants::UIResourcesIconsDefault;
+    }
+}
+
+void UIIconValueCostCounterView::Show(UIIconValueCostCounter& counter, const Ref<CostValueType>& value) {
+    counter.ResourceIconsSetupMapping = GetIconsSetupMapping();
+    counter.SetupCost(value, value->Enough() ? CostAvailableStyle : CostUnavailableStyle, iconFromRight,
+                      counterAlignment);
+}
+
 void MaskableGraphicAnimatorView::OnValueChanged(const Ref<GraphicAnimatorParams>& value) {
     UIMaskableGraphicAnimator* animator = GetComponent<UIMaskableGraphicAnimator>();
     if (!HasViewModel() || !animator) return;

@@ -1,6 +1,10 @@
 #pragma once
 // Views that feed the game's animated widgets: bars, counters, rows of stars, living models.
 
+#include "features/CostValueType.h"
+#include "ui/UIButtonCounter.h"
+#include "ui/UIIconValueCostCounter.h"
+#include "ui/UILevelCounter.h"
 #include "ui/UIMaskableGraphicAnimator.h"
 #include "ui/UIRenderer3D.h"
 #include "ui/UISmoothScale.h"
@@ -34,6 +38,46 @@ class UISmoothTextCounterView : public PartView<Ref<SmoothTextCounterData>, UISm
         counter.SetCounterValue(value->Value);
     }
     BOOST_DESCRIBE_CLASS(UISmoothTextCounterView, (ValueView), (), (), ())
+};
+
+class LevelCounterView : public PartView<int32_t, UILevelCounter, Heeds::Always> { // hidden for 0
+    void Show(UILevelCounter& counter, const int32_t& value) override {
+        if (value != 0) counter.SetLevel(value);
+        counter.GetSceneObject().SetActive(value != 0);
+    }
+    BOOST_DESCRIBE_CLASS(LevelCounterView, (ValueView), (), (), ())
+};
+
+struct ButtonCounterData : RefCounted {
+    int32_t Value = 0;
+    bool ShowNew = false, ShowExclamation = false;
+};
+
+class ButtonCounterView : public PartView<Ref<ButtonCounterData>, UIButtonCounter> {
+    void Show(UIButtonCounter& counter, const Ref<ButtonCounterData>& value) override {
+        counter.SetupCounter(value->Value, value->ShowNew, value->ShowExclamation);
+    }
+    BOOST_DESCRIBE_CLASS(ButtonCounterView, (ValueView), (), (), ())
+};
+
+enum class CostCounterStyle : int32_t { small, normal, big, smallest };
+BOOST_DESCRIBE_ENUM(CostCounterStyle, small, normal, big, smallest)
+
+// A price, in the style that tells whether the player can pay it.
+class UIIconValueCostCounterView : public PartView<Ref<CostValueType>, UIIconValueCostCounter, Heeds::Always> {
+public:
+    using Style = CostCounterStyle;
+    Style counterStyle = Style::small;
+    Handle<ZoFontStyle> CostAvailableStyle, CostUnavailableStyle;
+    bool iconFromRight = true;
+    TextAnchor counterAlignment = TextAnchor::MiddleCenter;
+
+private:
+    void Show(UIIconValueCostCounter& counter, const Ref<CostValueType>& value) override;
+    UIIconValueCostCounter::IconTable GetIconsSetupMapping() const;
+    BOOST_DESCRIBE_CLASS(UIIconValueCostCounterView, (ValueView),
+                         (counterStyle, CostAvailableStyle, CostUnavailableStyle, iconFromRight, counterAlignment), (),
+                         ())
 };
 
 struct GraphicAnimatorParams : RefCounted {
