@@ -104,7 +104,10 @@ void UIMaskableGraphicAnimator::Completed(bool) {
 }
 
 void UIMaskableGraphicAnimator::ShowObjects(int32_t startCount, int32_t finalCount) {
+    const auto completed = OnAnimationCompleted; // ReInit forgets it
     ReInit();
+    OnAnimationCompleted = completed;
+    AnimationCompletedParam = finalCount - 1; // the last one to come
     _lastStars = startCount;
     UpdateObjects(finalCount);
 }
