@@ -3,6 +3,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutElement.h"
+#include "engine/ui/RectTransform.h"
 #include "features/CostValueType.h"
 #include "ui/TextHelper.h"
 #include "ui/UIExtentions.h"

@@ -43,7 +43,7 @@ void MaskableGraphicAnimatorView::OnValueChanged(const Ref<GraphicAnimatorParams
         return value->CompletedCallback();
     }
     animator->OnAnimationCompleted = [value](int32_t index) {
-        if (index == value->Count - 1) value->CompletedCallback();
+        if (value->Count > 0 && index == value->Count - 1) value->CompletedCallback();
     };
     animator->ShowObjects(value->PreviousCount, value->Count);
 }
