@@ -3,6 +3,8 @@ wait_for_home()
 local function minerals() return world("user", "resources", "minerals") end
 local before = minerals()
 
+check_quests()
+expect("the quest of the second reactor", world("quests", "101", "status"), 1)
 command("build", 7, { code = 30101, x = 8, y = 18, new_id = 7 })
 expect("minerals after a reactor", minerals(), before - 100)
 command("order", 6, { unit_class_id = 1000 })
@@ -13,6 +15,8 @@ command("on_finish", 7)
 command("on_finish", 6)
 expect("the new reactor's state", world("map", "7", "state"), 2)
 expect("units that are ready", world("factory_units", "6", "1000"), 2)
+check_quests()
+expect("the quest of the second reactor", world("quests", "101", "status"), 2)
 wait_until_sent()
 
 pass(1800)

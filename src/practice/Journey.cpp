@@ -137,6 +137,13 @@ void Journey::AddFunctions() {
     script.SetFunction("pretend", [](std::string section, std::string object, std::string key, int32_t value) {
         Model()->Debug_SetToWorldDirectly(section, object, key, value);
     });
+    script.SetFunction("check_quests", [] { // as the base's view does when it opens
+        AppGlobalState& state = *Services::AppGlobalState;
+        const AppState before = std::exchange(state.AppState, AppState::Builder);
+        Services::LibProcessor->CheckQuests(nullptr, Services::SyncQueue->ServerTimeSec(), true);
+        Services::LibProcessor->ProcessRequests(true);
+        state.AppState = before;
+    });
     script.SetFunction("messages", [] { return static_cast<int32_t>(Model()->InboxActions().size()); });
     script.SetFunction("take_message", [] {
         const std::string problem = Model()->ExecuteInboxMessage(Model()->InboxActions().at(0), false);

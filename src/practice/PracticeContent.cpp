@@ -71,22 +71,23 @@ Value ModifierFor(const Value& written) {
     return modifier;
 }
 
-// Class, state, command: a list of modifiers.
+// Lists of modifiers, however deep they stand.
 Value ActionsFor(const Value& written) {
     if (const List* modifiers = written.AsList()) {
         const auto list = New<List>();
         for (const Value& modifier : *modifiers) list->Add(ModifierFor(modifier));
         return list;
     }
+    if (written.AsDictionary() == nullptr) return written;
     const auto actions = New<Dictionary>();
-    for (const auto& [key, value] : fields::DictionaryOf(written)) actions->Set(key, ActionsFor(value));
+    for (const auto& [key, value] : *written.AsDictionary()) actions->Set(key, ActionsFor(value));
     return actions;
 }
 
 // "constants" are written as key: value; the client wants a record of each.
 Value SectionFor(std::string_view name, const Value& written) {
     if (written.AsDictionary() == nullptr) return written;
-    if (name == "actions") return ActionsFor(written);
+    if (name == "actions" || name == "quests") return ActionsFor(written);
     const auto section = New<Dictionary>();
     for (const auto& [key, value] : *written.AsDictionary()) {
         if (name == "constants")
