@@ -19,6 +19,7 @@ static const Registered<TimeFormatTextView> timeFormatTextView;
 static const Registered<TimeInPastFutureTextView> timeInPastFutureTextView;
 static const Registered<TextMeshView> textMeshView;
 static const Registered<CountToolView> countToolView;
+static const Registered<TextPrintSimulatorView> textPrintSimulatorView;
 static const Registered<MultiTextView> multiTextView;
 static const Registered<CounterView> counterView;
 static const Registered<DateTimeView> dateTimeView;

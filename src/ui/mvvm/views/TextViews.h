@@ -4,6 +4,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/WiredEvent.h"
+#include "ui/TextPrintSimulator.h"
 #include "ui/ZoText.h"
 #include "ui/mvvm/ValueViewBase.h"
 
@@ -61,6 +62,14 @@ class TextMeshView : public PartView<std::string, Text> {
 class CountToolView : public PartView<int32_t, Text, Heeds::Always> { // nothing for a negative number
     void Show(Text& text, const int32_t& value) override { text.SetText(value < 0 ? "" : std::to_string(value)); }
     BOOST_DESCRIBE_CLASS(CountToolView, (ValueView), (), (), ())
+};
+
+class TextPrintSimulatorView : public PartView<std::string, TextPrintSimulator, Heeds::Always> { // types it anew
+    void Show(TextPrintSimulator& printer, const std::string& value) override {
+        printer.PrintCharacters({}, printSimulatorInterval, 0.4f, startPrintDelay);
+    }
+    float printSimulatorInterval = 0.015f, startPrintDelay = 0.1f;
+    BOOST_DESCRIBE_CLASS(TextPrintSimulatorView, (ValueView), (), (), (printSimulatorInterval, startPrintDelay))
 };
 
 class MultiTextView : public Component { // one text of several values

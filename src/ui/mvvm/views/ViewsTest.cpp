@@ -1,3 +1,4 @@
+#include "core/Job.h"
 #include "engine/motion/MotionSteps.h"
 #include "ui/TextHelper.h"
 #include "ui/mvvm/BoundViews.h"
@@ -81,6 +82,22 @@ TEST_F(ViewsTest, SecondsAreWrittenAsADuration) {
     EXPECT_EQ(text.GetText(), FormUtility::FormatSecondsTwoMaxNoZeros(3600, false, false) + "\nleft");
     model->Seconds.SetValue(45);
     EXPECT_EQ(text.GetText(), ""); // without seconds nothing is left of it
+}
+
+TEST_F(ViewsTest, TextsAreTypedLetterByLetter) {
+    SceneObject::Create("jobs").AddComponent<JobManager>();
+    JobManager::instance();
+    auto& view = Bound<TextPrintSimulatorView>("Typed", "Name", With<ZoText>(), With<TextPrintSimulator>());
+    ZoText& text = *view.GetComponent<ZoText>();
+    text.SetText("Commander");
+    model->Name.SetValue("Commander");
+    EXPECT_EQ(text.MaxVisibleCharacters(), 0);
+    for (int32_t i = 0; i < 10; ++i) UiFrame(0.02f);
+    EXPECT_GT(text.MaxVisibleCharacters(), 0);
+    EXPECT_LT(text.MaxVisibleCharacters(), 9);
+    for (int32_t i = 0; i < 50; ++i) UiFrame(0.02f);
+    EXPECT_GE(text.MaxVisibleCharacters(), 9);
+    EXPECT_FALSE(view.GetComponent<TextPrintSimulator>()->IsRunning());
 }
 
 TEST_F(ViewsTest, SeveralValuesMakeOneText) {
