@@ -1,5 +1,6 @@
 #include "ui/mvvm/Binding.h"
 
+#include "engine/scene/Templates.h"
 #include "ui/mvvm/BoundViews.h"
 #include "ui/mvvm/ElementViews.h"
 
@@ -59,6 +60,32 @@ const Registered<TextProbe> textProbe;
 } // namespace
 
 using BindingTest = BoundViews<ShelfHolder>;
+
+TEST_F(BindingTest, ATemplateBindsItsElementsToItsOwnHolder) {
+    const SceneObject& card = Templates::Read(R"({ "Name": "Card",
+  "Components": [{ "Class": "ShelfHolder" }],
+  "Children": [
+    { "Name": "Count", "Components": [
+      { "Class": "TextProbe", "BindingParameters": { "ModelHolderBase": ".", "Target": "Count" } }] },
+    { "Name": "Buy", "Components": [
+      { "Class": "Button" },
+      { "Class": "ButtonOnClickCallback", "ModelHolderBase": ".", "Target": "Clicked" },
+      { "Class": "GroupAlphaView", "Alpha": 0.2, "BindingParameters": { "ModelHolderBase": ".", "Target": "IsOpen" } },
+      { "Class": "CanvasGroup" }] }] })",
+                                              "Card");
+    for (const std::string& line : log.Lines) ADD_FAILURE() << line;
+    Ref<ShelfViewModel> models[] = {New<ShelfViewModel>(), New<ShelfViewModel>()};
+    for (int32_t i = 0; i < 2; ++i) {
+        models[i]->SetModel(i + 1);
+        models[i]->IsOpen.SetValue(i == 1);
+        SceneObject& copy = *SceneObject::Instantiate(card);
+        copy.GetComponent<ShelfHolder>()->SetViewModel(models[i]);
+        EXPECT_EQ(copy.GetComponentBelow<TextProbe>(Search::ActiveOnly)->Seen.back(), std::to_string(i + 1));
+        EXPECT_FLOAT_EQ(copy.GetComponentBelow<CanvasGroup>(Search::ActiveOnly)->Alpha(), i == 1 ? 0.2f : 1);
+        copy.GetComponentBelow<Button>(Search::ActiveOnly)->OnClick();
+        EXPECT_EQ(models[i]->clicks, 1);
+    }
+}
 
 TEST_F(BindingTest, ViewsFollowTheModelOfTheirHolder) {
     TextProbe& probe = Bound<TextProbe>("Count", "Count");
