@@ -145,6 +145,22 @@ def draw_space(width=800, height=450):
     write_png(ART / "Space.png", [[(*(max(0, min(255, round(c))) for c in pixel), 255) for pixel in row] for row in rows])
 
 
+def draw_cursor(size=32):
+    arrow = polygon((1.5, 1.5), (1.5, 25), (8.2, 19.6), (17.5, 19.2))
+    pixels = []
+    for j in range(size):
+        row = []
+        for i in range(size):
+            x, y = i + 0.5, j + 0.5
+            d = arrow(x, y)
+            r, g, b, a = over((*mix((70, 130, 190), (18, 40, 74), y / 24), cover(d)), (220, 244, 255), cover(abs(d) - 1.1))
+            shade = 0.35 * max(0, 1 - max(0, arrow(x - 1.5, y - 2)) / 3) * (1 - a)
+            row.append((round(r), round(g), round(b), round(255 * a)) if a > shade else (4, 8, 16, round(255 * shade)))
+        pixels.append(row)
+    write_png(ART / "Cursor.png", pixels)
+
+
 ART.mkdir(parents=True, exist_ok=True)
+draw_cursor()
 draw_parts()
 draw_space()

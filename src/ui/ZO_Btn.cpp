@@ -52,7 +52,7 @@ SceneObject& ZO_Btn::CreateDefaultZoButton() {
 // ---- Its life
 
 void ZO_Btn::OnCreate() {
-    if (m_style && !m_zoText && !Part(ZOBtnStyle::PART_BORDER_NAME)) ValidateByStyle(); // a template names it alone
+    if (m_style && !Part(ZOBtnStyle::PART_BORDER_NAME)) ValidateByStyle(); // a template names it alone
     if (SceneObject* collider = Part(ZOBtnStyle::PART_OFFSET_COLLIDER_NAME))
         collider->SetActive(PlatformHelper::IsMobilePlatform());
 }
