@@ -25,6 +25,7 @@ static const Registered<RectMask2DSoftnessView> rectMask2DSoftnessView;
 static const Registered<WidthControlView> widthControlView;
 static const Registered<RectTransformExpandedOffsetsView> rectTransformExpandedOffsetsView;
 static const Registered<ToggleView> toggleView;
+static const Registered<InteractableSelectableView> interactableSelectableView;
 static const Registered<SliderBarView> sliderBarView;
 static const Registered<TabControlView> tabControlView;
 static const Registered<SetModuleSelectView> setModuleSelectView;

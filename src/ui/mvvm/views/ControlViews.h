@@ -6,6 +6,7 @@
 #include "ui/UIDeck.h"
 #include "ui/UIManagedScrollRect.h"
 #include "ui/UIProgressWidgetBase.h"
+#include "ui/UISelectableItem.h"
 #include "ui/ZO_Btn.h"
 #include "ui/ZoText.h"
 #include "ui/mvvm/ValueViewBase.h"
@@ -143,6 +144,16 @@ public:
 private:
     void Show(Toggle& toggle, const bool& value) override { toggle.SetIsOnWithoutNotify(value != Invert); }
     BOOST_DESCRIBE_CLASS(ToggleView, (ValueView), (Invert), (), ())
+};
+
+class InteractableSelectableView : public PartView<bool, Transform> {
+public:
+    Handle<UISelectableItem> Selectable;
+    bool Invert = false;
+
+private:
+    void Show(Transform&, const bool& value) override { Selectable->Setinteractable(value != Invert); }
+    BOOST_DESCRIBE_CLASS(InteractableSelectableView, (ValueView), (Selectable, Invert), (), ())
 };
 
 struct SliderData : RefCounted {
