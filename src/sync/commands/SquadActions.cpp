@@ -13,7 +13,7 @@
 #include "sync/SquadInfo.h"
 #include "sync/SquadType.h"
 #include "sync/SyncData.h"
-#include "tools/squad/SquadTasksTool.h"
+#include "ui/SquadTaskItemData.h"
 
 namespace orvanta {
 

@@ -4,15 +4,13 @@
 
 namespace orvanta {
 
-struct SquadTaskItemData { // one squad task, as it is offered
-    int32_t Code = 0;
-};
+class SquadTaskItemData;
 
 class SquadTasksTool : public ToolBase {
 public:
     struct TasksGlobal { // the same task in up to three difficulties
         std::string P1, P2;
-        std::optional<SquadTaskItemData> Easy, Normal, Hard;
+        Ref<SquadTaskItemData> Easy, Normal, Hard;
     };
 };
 

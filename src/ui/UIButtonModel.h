@@ -1,0 +1,32 @@
+#pragma once
+
+#include "model/Label.h"
+#include "ui/mvvm/ViewModel.h"
+
+namespace orvanta {
+
+class UIButtonModel : public RefCounted { // a button as scripts and tools describe it
+public:
+    Label Text;
+    bool IsVisible = false, Grayscale = false;
+    std::string Style; // a button style's name
+};
+
+class UIButtonViewModel : public ViewModel<Ref<UIButtonModel>> {
+public:
+    UIButtonViewModel();
+    explicit UIButtonViewModel(const Ref<UIButtonModel>& model);
+    ~UIButtonViewModel() override;
+    Property<bool> IsVisible;
+    Property<std::string> Text;
+    Property<bool> Grayscale;
+    Property<std::string> Style;
+
+    void UpdateStaticData() override;
+    virtual std::string GetButtonText(const UIButtonModel& model) const { return model.Text.Text(); }
+
+private:
+    BOOST_DESCRIBE_CLASS(UIButtonViewModel, (), (IsVisible, Text, Grayscale, Style), (), ())
+};
+
+} // namespace orvanta

@@ -1,0 +1,99 @@
+#include "ui/UIInfoTableWidget.h"
+
+#include "engine/motion/Animation.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/LineLayoutGroup.h"
+#include "engine/ui/RectTransform.h"
+#include "ui/TextHelper.h"
+#include "ui/ZoFontStyle.h"
+#include "ui/ZoText.h"
+#include "ui/mvvm/FormUtility.h"
+
+namespace orvanta {
+
+static const Registered<UIInfoCellWidget> registeredCell;
+static const Registered<UIInfoColumnWidget> registeredColumn;
+static const Registered<UIInfoTableWidget> registeredTable;
+
+UIInfoCellWidget::~UIInfoCellWidget() = default;
+UIInfoColumnWidget::~UIInfoColumnWidget() = default;
+UIInfoTableWidget::~UIInfoTableWidget() = default;
+
+namespace {
+
+// The first `count` children, shown, with the missing ones made; those left over are hidden.
+template <class Widget, class Layout>
+void RefreshItems(size_t count, const Handle<Layout>& layout, const Handle<Widget>& prefab, const auto& refresh) {
+    if (!layout) return;
+    const std::vector<Widget*> children =
+        layout->GetSceneObject().template GetComponentsBelow<Widget>(Search::ActiveOnly);
+    for (size_t i = count; i < children.size(); ++i) children[i]->GetSceneObject().SetActive(false);
+    for (size_t i = 0; i < count; ++i) {
+        Widget* child = i < children.size() ? children[i] : nullptr;
+        if (!child && prefab) {
+            child = FormUtility::InstantiateItem<Widget>(prefab->GetSceneObject());
+            if (child) child->GetTransform().SetParent(&layout->GetTransform(), true);
+        }
+        if (!child) continue;
+        refresh(i, *child);
+        child->GetSceneObject().SetActive(true);
+        RectTransform& place = child->Rectangle();
+        place.SetAnchoredPosition3D({place.AnchoredPosition().x, place.AnchoredPosition().y, 0});
+        place.SetLocalScale({1, 1, 1});
+    }
+}
+
+} // namespace
+
+void UIInfoCellWidget::RefreshBase(const std::string& text) {
+    if (InfoText) InfoText->SetText(text);
+}
+
+void UIInfoCellWidget::VisualSelect() {
+    if (BackCanvasGroup) BackCanvasGroup->SetAlpha(_selected ? 1 : 0);
+}
+
+void UIInfoCellWidget::VisualDeselect() {
+    if (BackCanvasGroup) BackCanvasGroup->SetAlpha(0);
+}
+
+void UIInfoCellWidget::PlaySelected() {
+    if (SelectController && SelectController->IsActiveAndEnabled()) SelectController->Play();
+}
+
+void UIInfoColumnWidget::RefreshBase(const InfoColumnData* data) {
+    Cells.clear();
+    if (!data) return;
+    const Vector2 size =
+        data->CellSize.value_or(Vector2{InfoColumnData::DEFAULT_CELL_WIDTH, InfoColumnData::DEFAULT_CELL_HEIGHT});
+    RefreshItems(data->Values.size(), ColumnLayout, InfoCellWidgetPrefab, [&](size_t row, UIInfoCellWidget& cell) {
+        const bool isHeader = row == 0;
+        const std::string& value = data->Values[row];
+        cell.RefreshBase(!isHeader && data->ToDigitNumber ? TextHelper::ToDigitNumber(value, false) : value);
+        if (cell.InfoText) {
+            cell.InfoText->SetZoFontStyle(isHeader ? BlueFontStyle : WhiteFontStyle);
+            cell.InfoText->SetAlignment(data->Alignment);
+        }
+        if (!isHeader) cell.SetSelected(int32_t(row) == data->SelectedCellIndex);
+        Cells.push_back(&cell);
+        LayoutElement& element = FormUtility::AddComponent<LayoutElement>(cell.GetSceneObject());
+        element.SetPreferredWidth(size.x);
+        element.SetPreferredHeight(size.y);
+    });
+}
+
+void UIInfoTableWidget::RefreshBase(const InfoTableData* data) {
+    if (!data) return;
+    if (data->Spacing && TableLayout) TableLayout->SetSpacing(*data->Spacing);
+    if (InfoTableLabel) InfoTableLabel->SetText(data->InfoTableLabel);
+    RefreshItems(data->Values.size(), TableLayout, InfoColumnWidgetPrefab,
+                 [&](size_t i, UIInfoColumnWidget& column) { column.RefreshBase(data->Values[i].get()); });
+}
+
+std::vector<UIInfoColumnWidget*> UIInfoTableWidget::Columns() const {
+    return GetSceneObject().GetComponentsBelow<UIInfoColumnWidget>(Search::ActiveOnly);
+}
+
+} // namespace orvanta
