@@ -11,6 +11,8 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/Templates.h"
 
+#include <unistd.h>
+
 namespace orvanta {
 
 namespace {
@@ -18,7 +20,9 @@ namespace {
 // A content folder of its own, given back at the end.
 class AssetReadersTest : public DrawTest {
 protected:
-    AssetReadersTest() : _former(AssetStore::Folder()), _folder(testing::TempDir() + "orvanta-draw-content") {
+    AssetReadersTest()
+        : _former(AssetStore::Folder())
+        , _folder(testing::TempDir() + "orvanta-draw-content-" + std::to_string(getpid())) {
         for (const char* shader : {"Plain/Transparent"})
             Copy(_former + "/shaders/" + shader + ".shader", std::string("shaders/") + shader + ".shader");
         const Handle<Texture2D> picture = Texture2D::Make(64, 32, TextureFormat::Rgb24);
