@@ -11,7 +11,9 @@
 #include "localisation/LocaleManager.h"
 #include "ui/UICanvas.h"
 #include "ui/UIForm.h"
+#include "ui/UIInfoTableWidget.h"
 #include "ui/UIScrollList.h"
+#include "ui/UITrophyFundInfoWidget.h"
 #include "ui/ZoText.h"
 #include "ui/mvvm/UICanvases.h"
 
@@ -29,6 +31,18 @@ public:
 private:
     int32_t _number;
 };
+
+Ref<InfoTableData> SampleTable(int32_t columns) {
+    auto table = New<InfoTableData>();
+    for (int32_t i = 0; i < columns; ++i) {
+        auto column = New<InfoColumnData>();
+        column->Values = {std::to_string(i + 1)};
+        for (int32_t row = 1; row <= 6; ++row) column->Values.push_back(std::to_string(row * row * (i * 850 + 1)));
+        column->SelectedCellIndex = 4;
+        table->Values.push_back(column);
+    }
+    return table;
+}
 
 std::string SampleText(const ZoText& text) { // real sentences of the language, as long as there is room
     const LocaleManager* locales = StaticDependenciesHolder::LocaleManager.Get();
@@ -78,6 +92,10 @@ void Gallery::FillWithSamples(SceneObject& object) {
         for (int32_t i = 1; i <= 200; ++i) rows.push_back(New<SampleRow>(i));
         list->Refresh(std::move(rows));
     }
+    for (UIInfoTableWidget* table : object.GetComponentsBelow<UIInfoTableWidget>(Search::WithInactive))
+        table->RefreshBase(SampleTable(4).get());
+    for (UITwoInfoTablesWidget* tables : object.GetComponentsBelow<UITwoInfoTablesWidget>(Search::WithInactive))
+        tables->Refresh(SampleTable(3).get(), SampleTable(2).get());
 }
 
 void Gallery::OnStart() {

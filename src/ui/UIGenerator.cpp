@@ -9,6 +9,7 @@
 
 namespace orvanta {
 
+static const Registered<UIGenerator> registered;
 static const Registered<UIMesh> registeredMesh;
 static const Registered<UIMesh3D> registeredMesh3D;
 

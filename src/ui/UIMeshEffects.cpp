@@ -11,6 +11,7 @@ namespace orvanta {
 
 static const Registered<UIButtonLineMeshEffect> registeredLine;
 static const Registered<UIRotationMeshEffect> registeredRotation;
+static const Registered<ReplacingMeshEffect> registeredBase;
 static const Registered<UIMeshToCanvasMeshEffect> registeredMesh;
 static const Registered<UICutByMeshMeshEffect> registeredCut;
 static const Registered<UISymmetryMeshEffect> registeredSymmetry;

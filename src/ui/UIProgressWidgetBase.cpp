@@ -7,6 +7,7 @@
 
 namespace orvanta {
 
+static const Registered<UIProgressWidgetBase> registeredBase;
 static const Registered<UIProgressWidgetCircle> registered;
 static const Registered<UISelectableTriggerOffset> registeredTrigger;
 

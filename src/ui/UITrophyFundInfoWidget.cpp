@@ -7,6 +7,7 @@
 
 namespace orvanta {
 
+static const Registered<UITwoInfoTablesWidget> registeredBase;
 static const Registered<UITrophyFundInfoWidget> registeredFund;
 static const Registered<UISquadEventTrophyFundInfoWidget> registeredEvent;
 
