@@ -25,12 +25,14 @@ PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::s
 PracticeGame::~PracticeGame() = default;
 
 Task<> PracticeGame::LoadRules() {
-    return _rules.Load(_content.Versions());
+    _areRulesCurrent = false;
+    co_await _rules.Load(_content.Versions());
+    _areRulesCurrent = true;
 }
 
 Task<bool> PracticeGame::RefreshContent() {
     try {
-        if (!_content.Refresh()) co_return false;
+        if (!_content.Refresh() && _areRulesCurrent) co_return false;
         co_await LoadRules();
         co_return true;
     } catch (const Error& mistake) { // in a file that somebody is writing at this moment

@@ -18,6 +18,7 @@ public:
     ~PracticeGame();
 
     Task<> LoadRules();
+    bool AreRulesCurrent() const { return _areRulesCurrent; }
     Task<bool> RefreshContent(); // true: the configuration is another one now
     const PracticeContent& Content() const { return _content; }
 
@@ -48,6 +49,7 @@ private:
     std::string _statePath;
     PracticeContent _content;
     PracticeRules _rules;
+    bool _areRulesCurrent = false;
     Ref<PracticeState> _state;
     struct Session {
         std::string Id;           // who asked for the world last, plays

@@ -12,6 +12,7 @@
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
 
+#include "engine/base/Frame.h"
 #include "engine/base/Json.h"
 
 namespace orvanta {
@@ -144,27 +145,49 @@ static MessageEntry EntryOf(const PracticeChatLine& line) {
 ChatAddMessageResponse PracticeHub::AddLine(PracticeSession& session, const ChatAddMessageRequest& request,
                                             const std::string& room, std::string_view broadcast) {
     const MessageEntry written = request.Message.value_or(MessageEntry());
-    std::vector<PracticeChatLine>& lines = _game.State().Chats[room];
     PracticeChatLine line;
-    line.At = std::max(_game.NowMilliseconds(), lines.empty() ? 0 : lines.back().At + 1); // no two have one moment
     line.Uid = session.Player->Uid;
     line.Name = session.Player->Name;
     line.Text = written.Message.value_or("");
     line.Payload = written.Payload.value_or("");
     line.Kind = static_cast<int32_t>(written.MessageType);
+    return Publish(std::move(line), room, broadcast, request.Nonce);
+}
+
+ChatAddMessageResponse PracticeHub::Publish(PracticeChatLine line, const std::string& room, std::string_view broadcast,
+                                            const std::optional<std::string>& nonce) {
+    std::vector<PracticeChatLine>& lines = _game.State().Chats[room];
+    line.At = std::max(_game.NowMilliseconds(), lines.empty() ? 0 : lines.back().At + 1); // no two have one moment
     lines.push_back(line);
     if (lines.size() > linesKept) lines.erase(lines.begin());
     _game.Save();
 
     ChatAddMessageResponse answer;
     answer.Message = EntryOf(line);
-    answer.Nonce = request.Nonce;
+    answer.Nonce = nonce;
     TellAll(broadcast, answer);
     return answer;
 }
 
 ChatAddMessageResponse PracticeHub::AddSquadLine(PracticeSession& session, const ChatAddMessageRequest& request) {
+    const std::string name = session.Player->Name;
+    const auto& lines = _game.State().Chats[squadRoom];
+    const bool isKnown = std::ranges::any_of(lines, [&](const PracticeChatLine& line) { return line.Name == name; });
+    if (!isKnown) Greet(name).Forget();
     return AddLine(session, request, squadRoom, "OnChatNewMessageInSquadChat");
+}
+
+// One of the computer's members answers who speaks for the first time.
+Task<> PracticeHub::Greet(std::string name) {
+    const Ref self(this);
+    co_await Frame::Delay(2, TimeKind::Real);
+    if (_sessions.empty()) co_return;
+    const std::string& speaker = PracticeGame::ComputerMembers().front();
+    PracticeChatLine line;
+    line.Uid = "computer-" + speaker;
+    line.Name = speaker;
+    line.Text = "Good to have you with us, " + name + "!";
+    Publish(std::move(line), squadRoom, "OnChatNewMessageInSquadChat", {});
 }
 
 ChatAddMessageResponse PracticeHub::AddGlobalLine(PracticeSession& session, const ChatAddMessageRequest& request) {

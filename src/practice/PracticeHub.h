@@ -7,6 +7,7 @@ namespace orvanta {
 
 class PracticeGame;
 class PracticePlayer;
+struct PracticeChatLine;
 
 class PracticeSession : public RefCounted { // one signed-in connection
 public:
@@ -42,6 +43,9 @@ private:
                                                  const Halvex::ChatAddMessageRequest& request);
     Halvex::ChatAddMessageResponse AddLine(PracticeSession& session, const Halvex::ChatAddMessageRequest& request,
                                            const std::string& room, std::string_view broadcast);
+    Halvex::ChatAddMessageResponse Publish(PracticeChatLine line, const std::string& room, std::string_view broadcast,
+                                           const std::optional<std::string>& nonce);
+    Task<> Greet(std::string name);
     Halvex::ChatHistoryResponse SquadHistory(PracticeSession& session, const Halvex::ChatHistoryRequest& request);
     Halvex::ChatHistoryResponse GlobalHistory(PracticeSession& session, const Halvex::ChatHistoryRequest& request);
     Halvex::ChatHistoryResponse History(const std::string& room, const Halvex::ChatHistoryRequest& request) const;

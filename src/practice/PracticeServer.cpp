@@ -72,7 +72,8 @@ Task<WebAnswer> PracticeServer::Download(WebQuestion question) {
     const Bytes* found = _game->Content().Download(question.Path.substr(question.Path.rfind('/') + 1));
     if (!found) co_return TextAnswer(404, "{}");
     WebAnswer answer{200, {}, *found};
-    if (PracticeFaults::Take(_faults->Checksum)) answer.Body[answer.Body.size() / 2] ^= 1;
+    const bool isForPlayer = _game->AreRulesCurrent(); // the server's own rules come this way, too
+    if (isForPlayer && PracticeFaults::Take(_faults->Checksum)) answer.Body[answer.Body.size() / 2] ^= 1;
     co_return answer;
 }
 
