@@ -12,6 +12,7 @@
 #include "sync/SquadEvent.h"
 #include "sync/SyncQueue.h"
 #include "sync/commands/SquadActions.h"
+#include "ui/SquadTaskItemData.h"
 
 namespace orvanta {
 
@@ -162,7 +163,7 @@ int32_t SquadTasksHelper::TasksAvailableToday(std::string_view name) {
 
 // The offer
 
-void SquadTasksHelper::FillTasks(Groups& tasks, std::string_view) {
+void SquadTasksHelper::FillTasks(Groups& tasks, std::string_view playerName) {
     const Dictionary* all = Services::ConfigQueryHelpers->GetSquadTasks();
     if (!all) return;
     for (const auto& [code, entry] : *all) {
@@ -172,7 +173,11 @@ void SquadTasksHelper::FillTasks(Groups& tasks, std::string_view) {
         const std::string p1 = (*record)["p1"].ToText(), p2 = (*record)["p2"].ToText();
         auto group = std::ranges::find_if(tasks, [&](const auto& one) { return one.P1 == p1 && one.P2 == p2; });
         if (group == tasks.end()) group = tasks.insert(group, {.P1 = p1, .P2 = p2});
-        const SquadTaskItemData item{.Code = Value(code).ToInt()};
+        auto item = New<SquadTaskItemData>();
+        item->Code = Value(code).ToInt();
+        item->IconId = (*record)["icon_id"].ToText();
+        item->NameLocalizationCode = (*record)["title"].ToText();
+        item->PlayerName = playerName;
         if (type == 1) group->Easy = item;
         if (type == 2) group->Normal = item;
         if (type == 3) group->Hard = item;
