@@ -5,6 +5,7 @@
 #include "model/TestGame.h"
 #include "platform/UserInfo.h"
 #include "sync/SquadEvent.h"
+#include "ui/SquadTaskItemData.h"
 
 #include <gtest/gtest.h>
 
