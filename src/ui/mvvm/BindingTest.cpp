@@ -47,6 +47,18 @@ public:
 class ShelfHolder : public ViewModelHolder<ShelfViewModel> {};
 const Registered<ShelfHolder> shelfHolder;
 
+class CounterPanel : public ViewModelBehaviour<CounterPanel> { // its own view model
+public:
+    CounterPanel() { ++alive; }
+    ~CounterPanel() override { --alive; }
+    Property<int32_t> Count;
+    void UpdateStaticData() override {}
+    static inline int32_t alive = 0;
+    BOOST_DESCRIBE_CLASS(CounterPanel, (ViewModelHolderBase), (Count), (), ())
+};
+const Registered<CounterPanel> counterPanel;
+const BindableViewModel<CounterPanel> bindableCounterPanel;
+
 class TextProbe : public ValueViewBase<std::string> { // a view of another type than the property's
 public:
     std::vector<std::string> Seen;
@@ -128,6 +140,31 @@ TEST_F(BindingTest, BindingsOutliveTheirViews) {
     DestroyObject(&probe.GetSceneObject());
     UiFrame();
     EXPECT_THROW(holder.SetViewModel(New<UnlistedViewModel>()), ArgumentError);
+}
+
+TEST_F(BindingTest, NothingStaysWhenAHolderEnds) {
+    auto model = New<ShelfViewModel>();
+    Handle<ShelfViewModel> watched = model;
+    holder.SetViewModel(std::move(model));
+    Bound<TextProbe>("Count", "Count");
+    Bound<ButtonOnClickCallback>("Button", "Clicked", With<Button>());
+    DestroyObject(&holder.GetSceneObject());
+    UiFrame();
+    EXPECT_FALSE(watched);
+
+    const SceneObject& panel = Templates::Read(R"({ "Name": "Panel",
+  "Components": [{ "Class": "CounterPanel" },
+                 { "Class": "TextProbe", "BindingParameters": { "ModelHolderBase": ".", "Target": "Count" } }] })",
+                                               "Panel");
+    const int32_t before = CounterPanel::alive;
+    for (int32_t i = 0; i < 10; ++i) {
+        SceneObject& copy = *SceneObject::Instantiate(panel);
+        copy.GetComponent<CounterPanel>()->Count.SetValue(7);
+        EXPECT_EQ(copy.GetComponent<TextProbe>()->Seen.back(), "7");
+        DestroyObject(&copy);
+        UiFrame();
+    }
+    EXPECT_EQ(CounterPanel::alive, before);
 }
 
 TEST_F(BindingTest, MembersAreFoundByExactClassAndName) {
