@@ -10,6 +10,7 @@ static const Registered<MaskableGraphicAnimatorView> maskableGraphicAnimatorView
 static const Registered<GameObjectToRenderer3dView> gameObjectToRenderer3dView;
 
 static const Registered<LevelCounterView> levelCounterView;
+static const Registered<SegmentedCardView> segmentedCardView;
 static const Registered<ButtonCounterView> buttonCounterView;
 static const Registered<UIIconValueCostCounterView> uiIconValueCostCounterView;
 

@@ -2,11 +2,13 @@
 // Views that feed the game's animated widgets: bars, counters, rows of stars, living models.
 
 #include "features/CostValueType.h"
+#include "ui/SegmentedCardData.h"
 #include "ui/UIButtonCounter.h"
 #include "ui/UIIconValueCostCounter.h"
 #include "ui/UILevelCounter.h"
 #include "ui/UIMaskableGraphicAnimator.h"
 #include "ui/UIRenderer3D.h"
+#include "ui/UISegmentedCardWidget.h"
 #include "ui/UISmoothScale.h"
 #include "ui/UISmoothTextCounter.h"
 #include "ui/mvvm/ValueViewBase.h"
@@ -46,6 +48,17 @@ class LevelCounterView : public PartView<int32_t, UILevelCounter, Heeds::Always>
         counter.GetSceneObject().SetActive(value != 0);
     }
     BOOST_DESCRIBE_CLASS(LevelCounterView, (ValueView), (), (), ())
+};
+
+class SegmentedCardView : public PartView<Ref<SegmentedCardData>, UISegmentedCardWidget> {
+public:
+    using Data = SegmentedCardData;
+
+private:
+    void Show(UISegmentedCardWidget& card, const Ref<Data>& value) override {
+        if (!value->Fragments.empty()) card.Setup(value->IconId, value->Fragments);
+    }
+    BOOST_DESCRIBE_CLASS(SegmentedCardView, (ValueView), (), (), ())
 };
 
 struct ButtonCounterData : RefCounted {
