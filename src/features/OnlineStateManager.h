@@ -41,6 +41,7 @@ public:
     int32_t GetUserUnitsToDonated(std::string_view userName, bool squadWar) const;
     static int32_t GetUserUnitsMax(bool squadWar);
     Units GetUnits(bool squadWar) const;
+    Units GetUnitsTotransfer(std::string_view section) const; // received things that wait to be collected
     int32_t GetSpecialEventCode() const { return ReadOnlineState("sednts", "evc", 0); }
 
 private:
@@ -48,6 +49,7 @@ private:
     using Patch = std::map<std::string, Section, std::less<>>; // differences
 
     void UpdateFullPatch();
+    Units CountsIn(std::string_view section) const;
 
     std::map<std::string, Patch, std::less<>> _patches; // by token
     Patch _fullPatch;

@@ -59,14 +59,24 @@ int32_t OnlineAndVersion::GetUserUnitsMax(bool squadWar) {
     return squadWar ? ConfigConstants::one_user_donate_limit_squadwar : OnlineStateManager::GetOneUserDonateLimit();
 }
 
-OnlineAndVersion::Units OnlineAndVersion::GetUnits(bool squadWar) const {
-    const std::string_view section = squadWar ? "dntwu" : "dntu";
+OnlineAndVersion::Units OnlineAndVersion::CountsIn(std::string_view section) const {
     Units units;
     if (const Dictionary* stored = ReadOnlineSection(section))
         for (const auto& [code, count] : *stored) units[code] = ReadOnlineState(section, code, 0);
     if (const auto patch = _fullPatch.find(section); patch != _fullPatch.end())
         for (const auto& [code, difference] : patch->second)
             if (!units.Find(code)) units[code] = difference;
+    return units;
+}
+
+OnlineAndVersion::Units OnlineAndVersion::GetUnits(bool squadWar) const {
+    return CountsIn(squadWar ? "dntwu" : "dntu");
+}
+
+OnlineAndVersion::Units OnlineAndVersion::GetUnitsTotransfer(std::string_view section) const {
+    Units units;
+    for (const auto& [code, count] : CountsIn(section))
+        if (count > 0) units[code] = count;
     return units;
 }
 
