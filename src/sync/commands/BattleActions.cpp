@@ -170,7 +170,7 @@ void BattleActionBase::AddOpponent(const Params& params) {
     AddParameter("opponent_world_created_at", params.OpponentWorldCreatedAt);
     AddParameter("config_sha", {});
     AddParameter("opponent_is_bot", params.OpponentIsBot);
-    AddParameter("battle_started_at", BattleLogBuilder::Instance().battleStartedTime);
+    AddParameter("battle_started_at", BattleLogBuilder::Instance().BattleStartedTime());
     AddParameter("battle_length", params.BattleLength);
     AddParameter("loot_fix", 2);
     AddParameter("pve_stars_fix", 1);
