@@ -5,15 +5,20 @@
 #include "core/Job.h"
 #include "core/zoLog.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/Resources.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
 #include "localisation/LocaleManager.h"
 #include "ui/UICanvas.h"
 #include "ui/UIForm.h"
 #include "ui/UIInfoTableWidget.h"
 #include "ui/UIScrollList.h"
 #include "ui/UITrophyFundInfoWidget.h"
+#include "ui/ZO_Btn.h"
 #include "ui/ZoText.h"
 #include "ui/mvvm/UICanvases.h"
 
@@ -43,6 +48,31 @@ Ref<InfoTableData> SampleTable(int32_t columns) {
     }
     return table;
 }
+
+class GalleryRow : public UIScrollItem { // of lists that have none yet
+public:
+    Handle<ZoText> Label;
+    void Refresh(const Ref<IScrollItemData>& data) override {
+        UIScrollItem::Refresh(data);
+        if (Label) Label->SetText(data->Name());
+    }
+    BOOST_DESCRIBE_CLASS(GalleryRow, (UIScrollItem), (Label), (), ())
+};
+const Registered<GalleryRow> registeredRow;
+
+// How a form looks that nobody has drawn a template for.
+class GalleryForm : public UIForm {
+public:
+    Handle<ZoText> Title, Description;
+    Handle<ZO_Btn> PlayButton, SettingsButton;
+    Handle<Toggle> Sounds;
+    Handle<Slider> Loudness;
+    Handle<InputField> Name;
+    Handle<UIScrollList> Friends;
+    BOOST_DESCRIBE_CLASS(GalleryForm, (UIForm),
+                         (Title, Description, PlayButton, SettingsButton, Sounds, Loudness, Name, Friends), (), ())
+};
+const Registered<GalleryForm> registeredForm;
 
 std::string SampleText(const ZoText& text) { // real sentences of the language, as long as there is room
     const LocaleManager* locales = StaticDependenciesHolder::LocaleManager.Get();
@@ -87,6 +117,7 @@ void Gallery::FillWithSamples(SceneObject& object) {
     for (ZoText* text : object.GetComponentsBelow<ZoText>(Search::WithInactive))
         if (text->GetText().empty()) text->SetText(SampleText(*text));
     for (UIScrollList* list : object.GetComponentsBelow<UIScrollList>(Search::WithInactive)) {
+        if (!list->scrollItemWidget) list->scrollItemWidget = Resources::Load<GalleryRow>("Parts/Row");
         if (!list->scrollItemWidget) continue;
         ScrollItems rows;
         for (int32_t i = 1; i <= 200; ++i) rows.push_back(New<SampleRow>(i));

@@ -27,6 +27,7 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void OnRemoved() override;
+    void MakeDefaultParts() override; // a panel around its contents
 
     Handle<Animator> FormAnimator;
     bool IgnoreShowHideByOutOffScreen = false;

@@ -656,7 +656,12 @@ void UIScrollList::MakeDefaultParts() {
     scrollRect->SetScrolls(Axis::Horizontal, false);
     GetSceneObject().GetOrAddComponent<RectMask>();
     Image& back = GetSceneObject().GetOrAddComponent<Image>();
-    back.SetColor({0, 0, 0, 0.2f});
+    if (Sprite* field = Resources::Load<Sprite>("UI/Field")) {
+        back.SetSprite(field);
+        back.SetType(ImageType::Sliced);
+    } else {
+        back.SetColor({0, 0, 0, 0.2f});
+    }
     if (!ui_layout) {
         SceneObject& object = SceneObject::Create("Content", &GetTransform());
         RectTransform& rectangle = RectTransform::AddTo(object);

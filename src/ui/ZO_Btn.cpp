@@ -8,6 +8,7 @@
 #include "engine/base/SignalBus.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/DefaultParts.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/PointerData.h"
@@ -359,8 +360,7 @@ void ZO_Btn::MakeDefaultParts() {
     if (const Handle<ZOBtnStyle> style = Resources::Load<ZOBtnStyle>("ButtonStyles/Blue")) {
         m_style = style;
         ValidateByStyle();
-        std::string text = Name();
-        SetText(text);
+        SetText(DefaultParts::Readable(Name()));
     } else {
         Button::MakeDefaultParts();
     }

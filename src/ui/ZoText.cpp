@@ -171,6 +171,11 @@ void ZoText::ControlGoldPassControllerActivity(bool look, bool gradient) {
     if (_goldPassController) _goldPassController->SwitchOn(look, look ? gradient : true);
 }
 
+void ZoText::MakeDefaultParts() {
+    Text::MakeDefaultParts();
+    SetZoFontStyle(Resources::Load<ZoFontStyle>("FontStyles/Normal"));
+}
+
 void ZoText::SetZoFontStyle(const Handle<ZoFontStyle>& style) {
     if (_zoFontStyle == style) return;
     _zoFontStyle = style;

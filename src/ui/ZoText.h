@@ -42,6 +42,7 @@ public:
     void OnStart() override;
     void OnEnable() override;
     void OnDisable() override;
+    void MakeDefaultParts() override;
 
     inline static Event<ZoText&> TimeBecameInThePast, UpdatedBySpriteTimeManagerEvent;
     Event<int32_t> TimeRemain; // seconds, for each moment that lies ahead

@@ -20,18 +20,6 @@ constexpr Color Back{0.07f, 0.11f, 0.17f, 0.96f}, Plate{0.15f, 0.31f, 0.47f, 1},
 constexpr Color Bright{0.45f, 0.79f, 0.96f, 1}, Pale{1, 1, 1, 0.45f};
 constexpr float LetterSize = 18, Gap = 8, Margin = 16, LineHeight = 26, FullHeight = 640;
 
-// "_closeButton" as "Close Button".
-std::string Readable(std::string_view name) {
-    std::string text;
-    for (const char c : name) {
-        if (c == '_') continue;
-        const bool isCapital = c >= 'A' && c <= 'Z';
-        if (isCapital && !text.empty() && text.back() >= 'a' && text.back() <= 'z') text.push_back(' ');
-        text.push_back(text.empty() && c >= 'a' && c <= 'z' ? char(c - 32) : c);
-    }
-    return text;
-}
-
 void Inset(RectTransform& rectangle, float left, float right, float vertical) {
     rectangle.SetOffsetMin({left, vertical});
     rectangle.SetOffsetMax({-right, -vertical});
@@ -54,6 +42,17 @@ void SetSize(UiBehaviour& of, float width, float height) {
 }
 
 } // namespace
+
+std::string DefaultParts::Readable(std::string_view name) {
+    std::string text;
+    for (const char c : name) {
+        if (c == '_') continue;
+        const bool isCapital = c >= 'A' && c <= 'Z';
+        if (isCapital && !text.empty() && text.back() >= 'a' && text.back() <= 'z') text.push_back(' ');
+        text.push_back(text.empty() && c >= 'a' && c <= 'z' ? char(c - 32) : c);
+    }
+    return text;
+}
 
 RectTransform& DefaultParts::AddChild(RectTransform& parent, std::string_view name) {
     SceneObject& object = SceneObject::Create(name, &parent);
@@ -130,13 +129,13 @@ void Text::MakeDefaultParts() {
     SetSize(*this, 260, LineHeight);
     SetFontSize(LetterSize);
     SetAlignment(TextAlignment::MiddleLeft);
-    if (GetText().empty()) SetText(Readable(GetSceneObject().Name()));
+    if (GetText().empty()) SetText(DefaultParts::Readable(GetSceneObject().Name()));
 }
 
 void Button::MakeDefaultParts() {
     SetSize(*this, 220, 40);
     SetTargetGraphic(&OwnPlate(*this, Plate));
-    DefaultParts::AddText(Rectangle(), "Text", Readable(GetSceneObject().Name()));
+    DefaultParts::AddText(Rectangle(), "Text", DefaultParts::Readable(GetSceneObject().Name()));
 }
 
 void Toggle::MakeDefaultParts() {
@@ -149,7 +148,7 @@ void Toggle::MakeDefaultParts() {
     box.Rectangle().SetInsetAndSize(Edge::Top, 2, 28);
     Image& mark = Draw(DefaultParts::AddPlate(box.Rectangle(), "Mark", Bright), "Check", Bright);
     Inset(mark.Rectangle(), 4, 4, 4);
-    Text& label = DefaultParts::AddText(own, "Text", Readable(GetSceneObject().Name()));
+    Text& label = DefaultParts::AddText(own, "Text", DefaultParts::Readable(GetSceneObject().Name()));
     label.SetAlignment(TextAlignment::MiddleLeft);
     Inset(label.Rectangle(), 38, 0, 0);
     SetTargetGraphic(&box);
@@ -185,7 +184,7 @@ void InputField::MakeDefaultParts() {
     RectTransform& room = DefaultParts::AddChild(Rectangle(), "Room");
     room.GetSceneObject().AddComponent<RectMask>();
     Inset(room, 8, 8, 2);
-    Text& hint = DefaultParts::AddText(room, "Placeholder", Readable(GetSceneObject().Name()));
+    Text& hint = DefaultParts::AddText(room, "Placeholder", DefaultParts::Readable(GetSceneObject().Name()));
     hint.SetColor(Pale);
     Text& label = DefaultParts::AddText(room, "Text", "");
     for (Text* text : {&hint, &label}) {

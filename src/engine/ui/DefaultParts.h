@@ -12,7 +12,8 @@ public:
     static Image& AddPlate(RectTransform& parent, std::string_view name, const Color& color);
     static Text& AddText(RectTransform& parent, std::string_view name, std::string_view text);
     static Button& AddButton(RectTransform& parent, std::string_view text);
-    static void PutInColumns(RectTransform& parent); // the children, from the top left
+    static std::string Readable(std::string_view name); // "_closeButton" as "Close Button"
+    static void PutInColumns(RectTransform& parent);    // the children, from the top left
 };
 
 } // namespace orvanta
