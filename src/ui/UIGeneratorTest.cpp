@@ -5,6 +5,7 @@
 #include "ui/UIFrameGenerator.h"
 #include "ui/UIMesh.h"
 #include "ui/UIRectGenerator.h"
+#include "ui/UIVignetteWidget.h"
 
 namespace orvanta {
 namespace {
@@ -145,6 +146,35 @@ TEST_F(UIGeneratorTest, ARoundingIsAnArc) {
         const Vector3 fromCentre = vertices[i].Position - Vector3{-165, -115, 0};
         EXPECT_NEAR(Length(fromCentre), 20, 0.01f) << i;
     }
+}
+
+TEST_F(UIGeneratorTest, AVignetteMirrorsItsCornerAndFadesIn) {
+    auto& vignette = Make<UIVignetteWidget>("Edges", nullptr, {}, {200, 100});
+    vignette.SetTexture(Texture2D::White());
+    ExpectPlaces(Built(vignette), {{-100, 0},
+                                   {-100, -50},
+                                   {0, -50},
+                                   {0, 0}, // bottom left
+                                   {-100, 50},
+                                   {-100, 0},
+                                   {0, 0},
+                                   {0, 50}, // top left
+                                   {0, 50},
+                                   {0, 0},
+                                   {100, 0},
+                                   {100, 50}, // top right
+                                   {0, 0},
+                                   {0, -50},
+                                   {100, -50},
+                                   {100, 0}}); // bottom right
+    vignette.NeedFadeIn = true;
+    vignette.FadeInTime = 0.5f;
+    vignette.SetEnabled(false);
+    vignette.SetEnabled(true);
+    UiFrame(0.2f);
+    EXPECT_NEAR(vignette.GetColor().a, 0.4f, 1e-4f);
+    UiFrame(0.3f);
+    EXPECT_EQ(vignette.GetColor().a, 1);
 }
 
 TEST_F(UIGeneratorTest, CornersAnswerToTheirIndex) {

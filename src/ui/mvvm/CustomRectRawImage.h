@@ -12,6 +12,9 @@ protected:
     virtual void SetupRects(std::vector<Rect>& positions,
                             std::vector<Rect>& uvs) = 0; // as many of the one as the other
     void BuildMesh(MeshBuilder& mesh) override;
+
+private:
+    BOOST_DESCRIBE_CLASS(CustomRectRawImage, (RawImage), (), (), ())
 };
 using CustomRectTextureImage = CustomRectRawImage;
 
