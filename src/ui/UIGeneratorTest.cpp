@@ -166,7 +166,11 @@ TEST_F(UIGeneratorTest, AVignetteMirrorsItsCornerAndFadesIn) {
                                    {0, 0},
                                    {0, -50},
                                    {100, -50},
-                                   {100, 0}}); // bottom right
+                                   {100, 0}});       // bottom right
+    for (const UiVertex& vertex : Built(vignette)) { // the same distance from the middle shows the same point
+        EXPECT_EQ(vertex.Uv0.x, std::abs(vertex.Position.x) / 100);
+        EXPECT_EQ(vertex.Uv0.y, std::abs(vertex.Position.y) / 50);
+    }
     vignette.NeedFadeIn = true;
     vignette.FadeInTime = 0.5f;
     vignette.SetEnabled(false);

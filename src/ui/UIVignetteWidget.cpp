@@ -24,7 +24,8 @@ void UIVignetteWidget::SetupRects(std::vector<Rect>& positions, std::vector<Rect
                                        {left, top, half, centreY - top},
                                        {centreX, top, half, centreY - top},
                                        {centreX, centreY, half, bottom - centreY}});
-    uvs.insert(uvs.end(), {{-m, 0, m, -m}, {-m, m, m, -m}, {0, m, m, -m}, {0, 0, m, -m}});
+    // The picture's bottom left corner is the middle. These stay inside it: textures cannot mirror themselves here.
+    uvs.insert(uvs.end(), {{m, 0, -m, m}, {m, m, -m, -m}, {0, m, m, -m}, {0, 0, m, m}});
 }
 
 void UIVignetteWidget::OnEnable() {
