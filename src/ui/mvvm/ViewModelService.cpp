@@ -19,6 +19,18 @@ void ViewModelService::Add(const std::type_info& type, std::span<const BindableP
     _members.emplace(type, Members{properties, methods});
 }
 
+bool ViewModelService::HasProperty(const std::type_info& type, std::string_view name) const {
+    auto members = _members.find(type);
+    return members != _members.end() && std::ranges::find(members->second.Properties, name, &BindableProperty::Name) !=
+                                            members->second.Properties.end();
+}
+
+bool ViewModelService::HasMethod(const std::type_info& type, std::string_view name) const {
+    auto members = _members.find(type);
+    return members != _members.end() &&
+           std::ranges::find(members->second.Methods, name, &BindableMethod::Name) != members->second.Methods.end();
+}
+
 IProperty* ViewModelService::GetProperty(IViewModel* model, std::string_view propertyName) const {
     if (!model) return nullptr;
     const std::type_info& type = typeid(*model);

@@ -32,6 +32,9 @@ public:
     IProperty* GetProperty(IViewModel* model, std::string_view propertyName) const;
     const BindableMethod* GetMethodInfo(const IViewModel* model, std::string_view methodName) const; // or none
 
+    bool HasProperty(const std::type_info& type, std::string_view name) const; // for tests of templates
+    bool HasMethod(const std::type_info& type, std::string_view name) const;
+
     void Add(const std::type_info& type, std::span<const BindableProperty> properties,
              std::span<const BindableMethod> methods);
 

@@ -45,13 +45,15 @@ const Registered<StepWidget> stepWidget;
 // 300 units show two entries of 150; the gap between them is 10.
 class ZoFlexibleScrollTest : public UiTest {
 protected:
-    ZoFlexibleScrollTest() {
-        auto& view = Make<RectTransform>("Path", nullptr, {}, {300, 100});
+    explicit ZoFlexibleScrollTest(Axis axis = Axis::Horizontal) : axis(axis) {
+        const bool lies = axis == Axis::Horizontal;
+        auto& view = Make<RectTransform>("Path", nullptr, {}, lies ? Vector2{300, 100} : Vector2{100, 300});
         view.GetSceneObject().SetActive(false);
         view.GetSceneObject().AddComponent<Image>(); // to be touched
         auto& content = Make<RectTransform>("Content", &view);
-        content.SetPivot({0, 0.5f});
-        auto& container = Make<UIFlexibleScrollItem>("Container", &view, {}, {150, 100});
+        content.SetPivot(lies ? Vector2{0, 0.5f} : Vector2{0.5f, 1});
+        auto& container =
+            Make<UIFlexibleScrollItem>("Container", &view, {}, lies ? Vector2{150, 100} : Vector2{100, 150});
         container.GetSceneObject().SetActive(false);
         container.contentRoot = &container.Rectangle();
         auto& widget = Make<StepWidget>("Widget", &view);
@@ -60,7 +62,8 @@ protected:
         holder = &view.GetSceneObject().AddComponent<PathHolder>();
         scroll = &view.GetSceneObject().AddComponent<ZoFlexibleScroll>();
         scroll->SetContent(&content);
-        scroll->SetScrolls(Axis::Vertical, false);
+        scroll->SetScrolls(lies ? Axis::Vertical : Axis::Horizontal, false);
+        Set(*scroll, "scrollAxis", ZoFlexibleScroll::ScrollAxis(axis));
         Set(*scroll, "itemTemplate", Handle<UIFlexibleScrollItem>(&container));
         Set(*scroll, "itemsContainer", Handle<Transform>(&content));
         auto& steps = view.GetSceneObject().AddComponent<FlexibleScrollView>();
@@ -97,12 +100,14 @@ protected:
         model->Place.SetValue(wish);
     }
     float MiddleOf(int32_t index) { // as the player sees it, 0 is the middle of the list
-        return scroll->GetTransform().ToLocalPoint(shown.at(index)->GetTransform().Position()).x;
+        const Vector3 place = scroll->GetTransform().ToLocalPoint(shown.at(index)->GetTransform().Position());
+        return axis == Axis::Horizontal ? place.x : place.y;
     }
     size_t Containers() {
         return scroll->GetSceneObject().GetComponentsBelow<UIFlexibleScrollItem>(Search::ActiveOnly).size();
     }
 
+    const Axis axis;
     Ref<PathViewModel> model = New<PathViewModel>();
     PathHolder* holder;
     ZoFlexibleScroll* scroll;
@@ -124,6 +129,24 @@ TEST_F(ZoFlexibleScrollTest, OnlyEntriesNearTheViewportHaveAContainer) {
     EXPECT_NEAR(MiddleOf(20), 0, 0.01f);
     EXPECT_EQ(arrivals, 1);
     EXPECT_LE(Containers(), 6u);
+}
+
+class ZoFlexibleScrollDownTest : public ZoFlexibleScrollTest {
+protected:
+    ZoFlexibleScrollDownTest() : ZoFlexibleScrollTest(Axis::Vertical) {}
+};
+
+TEST_F(ZoFlexibleScrollDownTest, EntriesStandBelowEachOther) {
+    for (const int32_t index : {20, 0, 39}) {
+        Focus(index, true);
+        UiFrame();
+        const float rest = index == 0 ? 75 : index == 39 ? -75 : 0; // the ends reach the viewport's edges
+        EXPECT_NEAR(MiddleOf(index), rest, 0.01f) << index;
+    }
+    EXPECT_NEAR(MiddleOf(38) - MiddleOf(39), 160, 0.01f);
+    shown.at(38)->Rectangle().SetSize(Axis::Vertical, 300);
+    UiFrame();
+    EXPECT_NEAR(MiddleOf(39), -75, 0.01f);
 }
 
 TEST_F(ZoFlexibleScrollTest, GoesToAnEntryInAShortTime) {
