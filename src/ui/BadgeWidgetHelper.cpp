@@ -34,6 +34,4 @@ Color BadgeWidgetHelper::GetGreyscaleColorFromAnother(const Color& color) {
     return {light, light, light, color.a};
 }
 
-void BadgeWidgetHelper::ClearRTTTextures() {} // badges are drawn anew each time, none is kept
-
 } // namespace orvanta
