@@ -3,10 +3,12 @@
 #include "app/StaticDependenciesHolder.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Icons.h"
 #include "core/DictionaryUtils.h"
 #include "core/zoLog.h"
 #include "engine/base/Strings.h"
 #include "features/CostValueType.h"
+#include "localisation/L10N.h"
 #include "model/LibModel.h"
 #include "scripting/LuaHelper.h"
 #include "sync/commands/InventoryActions.h"
@@ -172,6 +174,42 @@ SkinsHelper::CcMinLevelAndCompensation SkinsHelper::GetCardRequiredCcLevel(int32
     const auto resource = EnumNamed<ResourceType>(DictionaryUtils::GetStringOrEmpty(card, "SellResource"));
     return {Number(card, "CC_Min_Drop"),
             New<CostValueType>(Number(card, "SellPrice"), resource.value_or(ResourceType::none))};
+}
+
+// Packs
+
+static std::string ContainerText(int32_t code, std::string_view key) {
+    const Dictionary* container = Services::ConfigQueryHelpers->GetConfigContainerByCode(IntKey(code));
+    return DictionaryUtils::GetStringOrEmpty(container, key);
+}
+
+template <class Mapping> static int32_t ShownCode(const Mapping& mapping, int32_t code, int32_t other) {
+    for (const auto& packs : mapping)
+        if (code >= packs.First && code <= packs.Last) return packs.Code;
+    return other;
+}
+
+std::string SkinsHelper::GetHarvesterModelName(int32_t code, bool shop) {
+    const std::string name = ContainerText(code, shop ? "shop_model_name" : "model_name");
+    if (!name.empty()) return name;
+    const int32_t model = ShownCode(GlobalConstants::Pack3DModelsCodesMapping, code, 1);
+    return (shop ? "harvester_" : "ModelContainer_") + std::to_string(model);
+}
+
+std::string SkinsHelper::GetHarvesterIconName(int32_t code) {
+    const std::string name = ContainerText(code, "icon_name");
+    if (!name.empty()) return name;
+    return "harvester_" + std::to_string(ShownCode(GlobalConstants::PackIconsCodesMapping, code, code));
+}
+
+std::string SkinsHelper::GetPackName(int32_t packCode) {
+    return L10N::GetLocalizedL10NInfo(GetPackNameLocalizationKey(packCode));
+}
+int32_t SkinsHelper::GetContainerCount(int32_t code) {
+    return Services::LibModel->GetFromOurWorldNoDry("shop_containers", IntKey(code), "count");
+}
+int32_t SkinsHelper::GetContainerNextAt(int32_t code) {
+    return Services::LibModel->GetFromOurWorldNoDry("shop_containers", IntKey(code), "next_at");
 }
 
 std::string SkinsHelper::GetPackNameLocalizationKey(int32_t packCode) {

@@ -48,8 +48,15 @@ public:
     static int32_t GetCardRequiredFame(int32_t skinClassId);
     static std::vector<int32_t> GetHeroSkinFragmentsMonth(int32_t cardClassId); // 1 to 12
     static CcMinLevelAndCompensation GetCardRequiredCcLevel(int32_t skinClassId);
-    static std::string GetPackIconId(int32_t packCode);
+
+    // Packs of the shop, which harvesters bring
+    static std::string GetHarvesterModelName(int32_t code, bool shop);
+    static std::string GetHarvesterIconName(int32_t code);
+    static std::string GetPackIconId(int32_t packCode) { return GetHarvesterIconName(packCode); }
     static std::string GetPackNameLocalizationKey(int32_t packCode);
+    static std::string GetPackName(int32_t packCode);
+    static int32_t GetContainerCount(int32_t code);
+    static int32_t GetContainerNextAt(int32_t code); // server seconds
 
     // Fragments
     static int32_t GetFragmentsCount(int32_t skinClassId, int32_t fragmentNum);

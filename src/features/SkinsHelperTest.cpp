@@ -1,6 +1,7 @@
 #include "features/SkinsHelper.h"
 
 #include "features/CostValueType.h"
+#include "features/ZergDeployHelper.h"
 #include "model/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -64,6 +65,27 @@ TEST_F(SkinsHelperTest, SkinsOfAShipStandInTheirOrder) {
     EXPECT_EQ(SkinsHelper::CardsClassIdsForShipsSorted(90), (Ids{5, 7}));
     EXPECT_EQ(SkinsHelper::CardsClassIdsForObjectOfClass(90), (Ids{5, 7}));
     EXPECT_EQ(SkinsHelper::CardsClassIdsForObjectOfClass(91), Ids());
+}
+
+TEST_F(SkinsHelperTest, PacksWithoutNamesOfTheirOwn) {
+    EXPECT_EQ(SkinsHelper::GetHarvesterModelName(15, true) + ' ' + SkinsHelper::GetHarvesterModelName(15, false) + ' ' +
+                  SkinsHelper::GetPackIconId(15),
+              "harvester_12 ModelContainer_12 harvester_12");
+    EXPECT_EQ(SkinsHelper::GetHarvesterModelName(99, true) + ' ' + SkinsHelper::GetPackIconId(99),
+              "harvester_1 harvester_99");
+}
+
+TEST_F(SkinsHelperTest, ZergsCostMoreEachTime) {
+    game.LoadConfigs(R"({"units": {"43": {"DeployExtraCost": 5, "MaxDeployCost": 18}}})");
+    game.LoadWorld(R"({"user": {"resources": {"larva": 30}, "upgrades": {"42": 43}},
+                       "ruzoz_cells": {"1": {"unit_class": 42, "larva": 10, "deployed": 1},
+                                       "2": {"unit_class": 42, "larva": 10, "deployed": 9}}})");
+    ZergDeployHelper zergs(game.model, game.queries);
+    EXPECT_EQ(zergs.ResourceRequired(1), 15);
+    EXPECT_EQ(zergs.ResourceRequired(2), 18);
+    EXPECT_TRUE(zergs.DeployZerg(1));
+    EXPECT_FALSE(zergs.DeployZerg(2) || zergs.DeployZerg(3));
+    EXPECT_EQ(zergs.ResourceHave(), 15);
 }
 
 } // namespace

@@ -1,3 +1,4 @@
+#include "battle/BattleActionFactory.h"
 #include "config/ConfigConstants.h"
 #include "core/Int2.h"
 #include "core/LogSecrets.h"
@@ -5,6 +6,7 @@
 #include "features/CrystalCost.h"
 #include "model/TestGame.h"
 #include "platform/ZoIdSdkAdapterInfoDto.h"
+#include "sync/SystemResponse.h"
 #include "sync/commands/AsteroidActions.h"
 #include "sync/commands/BattleActions.h"
 #include "sync/commands/DefenceActions.h"
@@ -242,6 +244,28 @@ TEST_F(BattleActionsTest, ParametersAndResults) {
 
     params.MissionCode = 8;
     EXPECT_EQ((*New<PVEBattleAction>(params)->Parameters)["mission"], Value(8));
+}
+
+TEST_F(BattleActionsTest, EachKindOfBattleHasItsCommands) {
+    const BattleActionFactory factory(game.model, game.sync.Queue);
+    BattleActionBase::Params params;
+    params.ForDryMode = true;
+    const auto nameOf = [](const Ref<BattleActionBase>& action) {
+        return action ? std::string(action->ActionName()) : "none";
+    };
+    std::string names;
+    for (const auto type :
+         {EBattleType::Default, EBattleType::SquadWar, EBattleType::PVP, EBattleType::PVE, EBattleType::Bot}) {
+        game.model.BattleType = type;
+        names += nameOf(factory.CreateAction(params)) + ' ' + nameOf(factory.CreateSaveAction(params)) + ' ';
+    }
+    EXPECT_EQ(names, "battle save_battle none none PVPBattle PVPSaveBattle PVEBattle PVESaveBattle BotBattle none ");
+
+    game.model.BattleType = EBattleType::SquadWar;
+    game.model.SquadWarId = 6;
+    EXPECT_EQ((*factory.CreateAction(params)->Parameters)["squadwar_id"], Value(6));
+    EXPECT_TRUE(factory.IsBattleAction("PVEBattle"));
+    EXPECT_FALSE(factory.IsBattleAction("PVESaveBattle"));
 }
 
 TEST_F(BattleActionsTest, StoredParametersGetTheirNumbersBack) {
