@@ -2,6 +2,7 @@
 
 #include "model/Label.h"
 #include "ui/mvvm/ViewModel.h"
+#include "ui/mvvm/ViewModelHolder.h"
 
 namespace orvanta {
 
@@ -27,6 +28,10 @@ public:
 
 private:
     BOOST_DESCRIBE_CLASS(UIButtonViewModel, (), (IsVisible, Text, Grayscale, Style), (), ())
+};
+
+class UIButtonViewViewModelHolder : public ViewModelHolder<UIButtonViewModel> {
+    BOOST_DESCRIBE_CLASS(UIButtonViewViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
 } // namespace orvanta

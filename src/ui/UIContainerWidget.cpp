@@ -7,6 +7,7 @@ namespace orvanta {
 
 static const Registered<UIContainerWidget> registered;
 static const Registered<UIContainerWidgetViewModelHolder> registeredHolder;
+static const Registered<UIButtonViewViewModelHolder> registeredButtonHolder;
 static const BindableViewModel<UIContainerWidgetViewModel> bindableContainer;
 static const BindableViewModel<UIButtonViewModel> bindableButton;
 

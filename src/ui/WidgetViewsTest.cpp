@@ -3,7 +3,9 @@
 #include "engine/draw/Sprite.h"
 #include "engine/ui/UiTest.h"
 #include "ui/TestDataViewModel.h"
+#include "ui/UIContainerWidget.h"
 #include "ui/UIFormMVVMTest.h"
+#include "ui/ZoText.h"
 #include "ui/mvvm/ViewModelHolder.h"
 #include "ui/mvvm/ViewModelService.h"
 
@@ -62,6 +64,31 @@ TEST_F(WidgetViewsTest, AKeyChoosesThePicture) {
     EXPECT_EQ(image->GetSprite(), second);
     model->Key.SetValue("b");
     EXPECT_EQ(image->GetSprite(), second);
+}
+
+TEST_F(WidgetViewsTest, ABoxShowsItsModelAndTellsOfClicks) {
+    auto* widget = SceneObject::Instantiate(*Resources::Load<UIContainerWidget>("Parts/UIContainerWidget"));
+    widget->GetTransform().SetParent(&canvas->GetTransform(), false);
+    auto box = New<UIContainerWidgetModel>();
+    box->BoxId = "gold";
+    box->Name.Value = "Golden box";
+    box->ContainersToOpen = 5;
+    box->OpenAllButton = New<UIButtonModel>();
+    box->OpenAllButton->Text.Value = "Open 5";
+    widget->RefreshBase(New<UIContainerWidgetViewModel>(box));
+    const auto shown = [&](std::string_view path) {
+        return widget->GetTransform().FindChild(path)->GetComponent<ZoText>()->UnformattedText();
+    };
+    EXPECT_EQ(shown("Name"), "Golden box");
+    EXPECT_EQ(shown("OpenAll/Text"), "Open 5");
+    std::string opened;
+    const Event<const std::string&, int32_t>::Handler note = [&](const std::string& id, int32_t count) {
+        opened = id + " " + std::to_string(count);
+    };
+    UIContainerWidget::OpenAllContainersEvent.Add(note);
+    widget->OnOpenAllClick();
+    UIContainerWidget::OpenAllContainersEvent.Remove(note);
+    EXPECT_EQ(opened, "gold 5");
 }
 
 TEST_F(WidgetViewsTest, TheTestFormStepsRoundItsRows) {
