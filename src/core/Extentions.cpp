@@ -10,6 +10,17 @@ std::vector<Transform*> Extentions::Childrens(const Transform& transform) {
     return all;
 }
 
+std::string Extentions::Path(const Transform* transform) {
+    if (transform == nullptr) {
+        return {};
+    }
+    std::string path = transform->Name();
+    for (const Transform* above = transform->Parent(); above != nullptr; above = above->Parent()) {
+        path = above->Name() + "/" + path;
+    }
+    return path;
+}
+
 Transform* Extentions::GetTransformByPath(Transform& transform, std::string_view path) {
     const std::vector<std::string> names = Strings::Split(path, '/');
     const std::string& root = transform.GetSceneObject().Name();

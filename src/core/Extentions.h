@@ -32,6 +32,7 @@ public:
 
     // All below, each before its own children; not the transform itself.
     static std::vector<Transform*> Childrens(const Transform& transform);
+    static std::string Path(const Transform* transform); // from the root down: "Root/Panel/Icon"
     // "Root/Panel/Icon": the root's own name comes first, a copy's "(Clone)" counts as the same name. None when
     // missing.
     static Transform* GetTransformByPath(Transform& transform, std::string_view path);

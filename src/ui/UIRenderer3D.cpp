@@ -1,6 +1,7 @@
 #include "ui/UIRenderer3D.h"
 
 #include "config/ConfigConstants.h"
+#include "core/Extentions.h"
 #include "core/FpsCounter.h"
 #include "core/PlatformHelper.h"
 #include "core/zoLog.h"
@@ -28,12 +29,6 @@ void UIRenderer3D::Construct(RenderCamera& renderCamera) {
     _renderCamera = &renderCamera;
 }
 
-static std::string PathOf(const Transform* transform) {
-    std::string path;
-    for (; transform; transform = transform->Parent()) path = "/" + transform->GetSceneObject().Name() + path;
-    return path;
-}
-
 void UIRenderer3D::OnCreate() {
     _image = GetSceneObject().GetComponent<RawImage>();
     if (!_image) return;
@@ -46,7 +41,7 @@ void UIRenderer3D::OnCreate() {
 void UIRenderer3D::CreateRenderTexture(int32_t width, int32_t height) {
     if (width <= 0 || height <= 0) {
         zoLog::Error("UIRenderer3D", Format("CreateRenderTexture => CheckSize => width: {0}, height: {1}, path: {2}",
-                                            width, height, PathOf(&GetTransform())));
+                                            width, height, Extentions::Path(&GetTransform())));
         width = height = std::max({width, height, ErrorSize});
     }
     const int32_t samples = PlatformHelper::IsMobilePlatform() ? ConfigConstants::mobile_render3d_anti_aliasing

@@ -16,6 +16,7 @@ namespace orvanta {
 static const Registered<UIResourceSprite> registeredSprite;
 static const Registered<UINestedButtons> registeredButtons;
 static const Registered<SwipeController> registeredSwipe;
+static const Registered<DragHandler> registeredDrag;
 static const Registered<PrizeCounterPopupController> registeredPrize;
 static const Registered<RestPointsPopupAnimationController> registeredPoints;
 static const Registered<SquadWarBubbleColorParams> registeredColors;
@@ -105,6 +106,10 @@ void SwipeController::SwipeInTheMiddle() {
 
 void SwipeController::SwipeEnd() {
     for (ISwipeHandler* handler : Handlers()) handler->SwipeEndHandler();
+}
+
+void DragHandler::OnDrag(PointerData* data) {
+    GetTransform().SetPosition(GetTransform().Position() + Vector3{data->Delta.x, data->Delta.y, 0});
 }
 
 // ---- Popups

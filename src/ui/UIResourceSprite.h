@@ -71,6 +71,11 @@ private:
     std::vector<ISwipeHandler*> Handlers() const;
 };
 
+class DragHandler : public Component, public IDrag { // the element goes with the finger
+public:
+    void OnDrag(PointerData* data) override;
+};
+
 class PrizeCounterPopupController : public Component {
 public:
     ~PrizeCounterPopupController() override;

@@ -8,12 +8,14 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Layers.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/UIFormManager.h"
 #include "visuals/GameCamera.h"
 
 namespace orvanta {
 
+static const Registered<FakeBubbleController> registeredBar;
 static const Registered<BubblePosition> registeredBubble;
 static const Registered<DronePosition> registeredDrone;
 
@@ -95,6 +97,18 @@ Task<> BubbleCanvases::PrewarmAssets(Ref<PrewarmProgress> progress, Cancellation
     co_await _resourcesManager.PrewarmLabels(PREWARM_LIST, MapState::Both, progress, cancellationToken);
     if (cancellationToken.IsCancelled()) co_return;
     co_await _resourcesManager.PrewarmAssets(PrewarmedBubbles, cancellationToken, nullptr, progress);
+}
+
+// ---- Bars
+
+FakeBubbleController::~FakeBubbleController() = default;
+
+void FakeBubbleController::OnProgress(float value) {
+    if (isConstantColor || !fill) return;
+    if (value > YELLOW_PART)
+        fill->SetColor({std::max(0.0f, MAX_COLOR - (value - YELLOW_PART) / YELLOW_PART), MAX_COLOR, 0, 1});
+    else
+        fill->SetColor({MAX_COLOR, std::max(0.0f, (value - RED_PART) / (YELLOW_PART - RED_PART)), 0, 1});
 }
 
 } // namespace orvanta

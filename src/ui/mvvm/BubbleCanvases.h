@@ -8,6 +8,7 @@ namespace orvanta {
 class Canvas;
 class GameCamera;
 class GameCameraSwitchCameraSignal;
+class Image;
 class RectTransform;
 class ResourcesManager;
 class SignalBus;
@@ -34,6 +35,16 @@ private:
     ResourcesManager& _resourcesManager;
     SignalBus& _signalBus;
     std::vector<Handle<Canvas>> _canvases;
+};
+
+class FakeBubbleController : public Component { // a bar that is green while it is full, then yellow, then red
+public:
+    static constexpr float YELLOW_PART = 0.5f, RED_PART = 0.1f, MAX_COLOR = 1;
+    ~FakeBubbleController() override;
+    Handle<Image> fill;
+    bool isConstantColor = false;
+    void OnProgress(float value);
+    BOOST_DESCRIBE_CLASS(FakeBubbleController, (Component), (fill, isConstantColor, OnProgress), (), ())
 };
 
 class BubblePosition : public Component {}; // where a model carries its bubbles
