@@ -1,3 +1,4 @@
+// Of the form, too: a file whose name ends in Test.cpp is taken for a test.
 #include "ui/UIFormMVVMTest.h"
 
 #include "core/zoLog.h"
