@@ -32,6 +32,18 @@ void PrewarmManager::AddToQueue(std::shared_ptr<IPrewarmLoader> loader) {
     _loaders.push_back(std::move(loader));
 }
 
+// What is not prewarmed loads when it is first seen: that is no reason to show no map.
+static Task<> PrewarmWith(std::shared_ptr<IPrewarmLoader> loader, Ref<PrewarmProgress> progress,
+                          CancellationToken cancellationToken) {
+    try {
+        co_await loader->PrewarmAssets(progress, cancellationToken);
+    } catch (const CancelledError&) {
+        throw;
+    } catch (const std::exception&) {
+        zoLog::Error(loader.get(), "Nothing more is prewarmed here", std::current_exception());
+    }
+}
+
 Task<> PrewarmManager::Load(CancellationToken cancellationToken) {
     if (PlatformHelper::IsReplayChecker || _loaders.empty()) co_return;
     const auto loaders = _loaders; // others may be queued meanwhile
@@ -55,7 +67,7 @@ Task<> PrewarmManager::Load(CancellationToken cancellationToken) {
     _appLoadingProfiler.RecordStateStart("PrewarmManager prewarm assets");
     const auto progress = New<PrewarmProgress>(prewarms, _preloader);
     std::vector<Task<>> tasks;
-    for (const auto& loader : loaders) tasks.push_back(loader->PrewarmAssets(progress, cancellationToken));
+    for (const auto& loader : loaders) tasks.push_back(PrewarmWith(loader, progress, cancellationToken));
     co_await WhenAll(std::move(tasks));
     _preloader.SetState(PreloaderState::LoadingScene);
     _logger.Write(LogLevel::Debug, nullptr, "PrewarmManager load finished in {0} ms",
