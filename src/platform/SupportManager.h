@@ -1,7 +1,12 @@
 #pragma once
 
+#include "engine/base/Task.h"
 namespace orvanta {
 
-class SupportManager {}; // sends support requests
+class SupportManager {
+public:
+    // With a dialog first, unless told otherwise; the form stands on the canvas of that name.
+    Task<> ComposeSupportMessage(bool withoutDialog, std::string canvasName);
+}; // sends support requests
 
 } // namespace orvanta

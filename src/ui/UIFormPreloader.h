@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assets/LoadingProgressState.h"
 #include "engine/motion/Tween.h"
 #include "ui/UIForm.h"
 
@@ -9,18 +10,6 @@ class Image;
 class ZO_Btn;
 class ZoIdWebGLLibHelper;
 class ZoText;
-
-enum class PreloaderState : int32_t { // the stages of loading
-    Initializing = 0,
-    InitializingGUI = 1,
-    WaitingForServerData = 2,
-    UpdatingConfig = 3,
-    DownloadingAssets = 4,
-    LoadingScene = 5,
-    Final = 6
-};
-BOOST_DESCRIBE_ENUM(PreloaderState, Initializing, InitializingGUI, WaitingForServerData, UpdatingConfig,
-                    DownloadingAssets, LoadingScene, Final)
 
 // The loading screen: a bar that glides to the share that was reported, what is going on, a hint, and ships that fly
 // in and drift on with the progress. PreloaderTool tells it what to show.
