@@ -102,7 +102,6 @@ Task<> Container::Dispose() {
             errors.push_back(std::current_exception());
         }
     }
-    Release();
     if (errors.size() == 1) std::rethrow_exception(errors.front());
     if (!errors.empty()) throw AggregateError(errors);
 }

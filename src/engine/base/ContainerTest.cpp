@@ -36,6 +36,8 @@ struct ContainerTest : testing::Test {
 
 TEST_F(ContainerTest, MakesServicesFromTheirConstructors) {
     ManualTime time;
+    auto owner = std::make_unique<Container>();
+    Container& container = *owner;
     container.Bind<Account>().WithLifecycle();
     container.Bind<Store>().To<DiskStore>().WithLifecycle();
     container.Install();
@@ -47,8 +49,9 @@ TEST_F(ContainerTest, MakesServicesFromTheirConstructors) {
     Task<> end = container.Dispose();
     EXPECT_EQ(told, "closed ");
     time.RunFrame(0.1f);
-    EXPECT_EQ(told, "closed flushed ~account ~store ") << "last made first, and after every Dispose";
     EXPECT_EQ(end.Status(), TaskStatus::Succeeded);
+    owner.reset();
+    EXPECT_EQ(told, "closed flushed ~account ~store ") << "last made first, and after every Dispose";
 }
 
 struct Hen;

@@ -173,6 +173,7 @@ void End() {
     const Task<> all = WhenAll(std::move(ends));
     RunPhasesWhile([&] { return all.IsPending(); }, std::chrono::seconds(5));
     if (all.IsPending()) Log::Write(LogKind::Warning, nullptr, "some services did not end in time");
+    Frame::Shutdown(); // what still waits must not wake without its services
     services.clear();
     Lifecycle::ForgetScenes();
     Guarded([] { EnginePrefs::Save(); });
