@@ -19,6 +19,7 @@
 #include "ui/UIScrollList.h"
 #include "ui/UITrophyFundInfoWidget.h"
 #include "ui/ZO_Btn.h"
+#include "ui/ZoSimpleHScroll.h"
 #include "ui/ZoText.h"
 #include "ui/mvvm/UICanvases.h"
 
@@ -122,6 +123,13 @@ void Gallery::FillWithSamples(SceneObject& object) {
         ScrollItems rows;
         for (int32_t i = 1; i <= 200; ++i) rows.push_back(New<SampleRow>(i));
         list->Refresh(std::move(rows));
+    }
+    for (ZoSimpleHScroll* carousel : object.GetComponentsBelow<ZoSimpleHScroll>(Search::WithInactive)) {
+        carousel->OnUpdateItemEvent.Add([](int32_t, ZoSimpleHScroll::ScrollData& entry) {
+            FillWithSamples(entry.Item->GetSceneObject());
+        });
+        carousel->Init(30);
+        carousel->ScrollTo(12, true);
     }
     for (UIInfoTableWidget* table : object.GetComponentsBelow<UIInfoTableWidget>(Search::WithInactive))
         table->RefreshBase(SampleTable(4).get());

@@ -143,7 +143,7 @@ void ZoSimpleHScroll::GiveItem(ScrollData& entry) {
 }
 
 void ZoSimpleHScroll::PutItem(const ScrollData& entry, float x) const {
-    if (entry.Item) entry.Item->Rectangle().SetAnchoredPosition({x, StartPrefabPositionY});
+    if (entry.Item) entry.Item->GetTransform().SetLocalPosition({x, StartPrefabPositionY, 0});
 }
 
 void ZoSimpleHScroll::RefreshScrollItems() {
@@ -186,7 +186,7 @@ void ZoSimpleHScroll::UpdateItemsPositionByScale(bool force) {
         if (!force && std::abs(Velocity().x) < MinVelocityStartLerp && current.Item) {
             const float delta = Time::UnscaledDelta();
             const float share = delta * DefaultCurrentItemLerpSpeed * (delta / LerpSpeedDefaultDeltaTime);
-            middle = Maths::Lerp(current.Item->Rectangle().AnchoredPosition().x, middle, share);
+            middle = Maths::Lerp(current.Item->GetTransform().LocalPosition().x, middle, share);
         }
     }
     PutItem(current, middle);

@@ -106,7 +106,7 @@ TEST_F(ZoSimpleHScrollTest, ScaledNeighboursTouch) {
     scroll->ScrollTo(4, true);
     const auto edge = [&](int32_t index, float side) {
         const RectTransform& item = scroll->DataList()[index]->Item->Rectangle();
-        return item.AnchoredPosition().x + side * 50 * item.LocalScale().x;
+        return item.LocalPosition().x + side * 50 * item.LocalScale().x;
     };
     for (int32_t i = 2; i < 6; ++i) EXPECT_NEAR(edge(i, 1), edge(i + 1, -1), 0.01f) << i;
 }
