@@ -53,11 +53,11 @@ Task<bool> Preloader::ShowTool(bool showSupportButton) {
 }
 
 bool Preloader::ToolActive() const {
-    return _preloaderTool && !_preloaderTool->isDestroying;
+    return _preloaderTool && !_preloaderTool->IsDestroying();
 }
 
 bool Preloader::IsDestroying() const {
-    return _preloaderTool && _preloaderTool->isDestroying;
+    return _preloaderTool && _preloaderTool->IsDestroying();
 }
 
 bool Preloader::AnyInteractiveUIElementsIsActive() const {

@@ -1,12 +1,13 @@
 #pragma once
 
 #include "engine/base/Task.h"
+
 namespace orvanta {
 
-class SupportManager {
+class SupportManager { // sends support requests
 public:
-    // With a dialog first, unless told otherwise; the form stands on the canvas of that name.
-    Task<> ComposeSupportMessage(bool withoutDialog, std::string canvasName);
-}; // sends support requests
+    Task<> ComposeSupportMessage(bool withoutDialog, std::string subject, std::string body, std::string canvasName,
+                                 bool isModal, CancellationToken cancellationToken = {});
+};
 
 } // namespace orvanta

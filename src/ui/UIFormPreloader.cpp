@@ -1,6 +1,7 @@
 #include "ui/UIFormPreloader.h"
 
 #include "app/StaticDependenciesHolder.h"
+#include "assets/LoadingProgressState.h"
 #include "config/HintsStrings.h"
 #include "core/PlatformHelper.h"
 #include "core/zoLog.h"

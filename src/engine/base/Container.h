@@ -200,6 +200,8 @@ public:
         if (_make) return _make(_container, std::forward<Args>(args)...);
         if constexpr (services::serviceCount<T, Args&&...> >= 0)
             return _container.template Make<T>(std::forward<Args>(args)...);
+        else if constexpr (std::is_default_constructible_v<T>)
+            return _container.template Make<T>(); // a class declared ahead of its constructor
         else
             throw InvalidOperationError("The factory of " + std::string(TypeName<T>()) + " has nothing to make");
     }

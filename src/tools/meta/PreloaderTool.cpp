@@ -3,126 +3,142 @@
 #include "app/AppSignals.h"
 #include "app/BlurScreenManager.h"
 #include "assets/LoadingProgressState.h"
-#include "engine/base/ClassInfo.h"
-#include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
 #include "localisation/LocaleAppliedSignal.h"
 #include "localisation/LocaleManager.h"
 #include "platform/SupportManager.h"
+#include "tools/ToolForms.h"
+#include "ui/UIFormManager.h"
 #include "ui/UIFormPreloader.h"
-#include "ui/UIFormProxy.h"
 #include "ui/ZO_Btn.h"
+#include "visuals/GameCamera.h"
 
 namespace orvanta {
 
-PreloaderTool::PreloaderTool(MapView*, Lazy<SupportManager>& supportManager, LocaleManager& localeManager,
-                             LoadingProgressState& loadingProgress, SignalBus& signalBus, Forms& forms)
-    : _supportManager(supportManager)
+PreloaderTool::PreloaderTool(MapView* view, BlurScreenManager&, SupportManager& supportManager,
+                             LocaleManager& localeManager, LoadingProgressState& progressState, SignalBus& signalBus)
+    : ToolBase(view, true)
+    , _supportManager(supportManager)
     , _localeManager(localeManager)
-    , _loadingProgress(loadingProgress)
-    , _signalBus(signalBus)
-    , _forms(forms) {
+    , _progressState(progressState)
+    , _signalBus(signalBus) {
     BlurScreenManager::SetIsBlurScreenOrPreloaderNotActive(false);
 }
 
 PreloaderTool::~PreloaderTool() = default;
 
-Task<> PreloaderTool::SetupTool(CancellationToken cancellationToken) {
-    _form = _forms.Create(ClassInfo::Of<UIFormPreloader>(), cancellationToken);
-    WithForm([this](UIFormPreloader& form) { Bind(form); });
-    _loadingProgress.OnStatusChanged.Add(this, &PreloaderTool::SetLoadingText);
-    _loadingProgress.OnProgressChanged.Add(this, &PreloaderTool::SetProgress);
+CameraMode PreloaderTool::GetToolCameraMode() const {
+    return CameraMode::Preloader;
+}
+
+void PreloaderTool::AddAllForms() {
+    AddForm(ClassInfo::Of<UIFormPreloader>().Name());
+}
+
+void PreloaderTool::AddForm(std::string_view name) {
+    if (name != ClassInfo::Of<UIFormPreloader>().Name()) return;
+    CreateFormProxy<UIFormPreloader>();
+    SetupUIForm<UIFormPreloader>([this](UIFormPreloader& form) { SetUp(form); });
+}
+
+void PreloaderTool::SetUp(UIFormPreloader& form) {
+    Subscribe(form.CancelLoadingLandEvent, UIAction<>::Handler(this, &PreloaderTool::OnCancel), true);
+    Subscribe(form.SupportEvent, UIAction<>::Handler(this, &PreloaderTool::OnSupport), true);
+    form.SetLoadingText(_progressState.Status);
+    form.SetTargetValue(_progressState.Progress);
+}
+
+void PreloaderTool::RemoveAllForms() {
+    if (UIFormProxy* proxy = GetFormProxy<UIFormPreloader>()) proxy->CloseImmediately();
+}
+
+void PreloaderTool::Initialize() {
+    _progressState.OnStatusChanged.Add(this, &PreloaderTool::SetText);
+    _progressState.OnProgressChanged.Add(this, &PreloaderTool::SetProgress);
     _signalBus.Subscribe<LocaleAppliedSignal>(this, &PreloaderTool::OnLocaleApplied);
-    co_return;
 }
 
-void PreloaderTool::Bind(UIFormPreloader& form) {
-    form.CancelLoadingLandEvent.Subscribe([](const UIEventArgs&) { CancelButtonClickEvent(); });
-    form.SupportEvent.Subscribe(
-        [this](const UIEventArgs&) { _supportManager.Get().ComposeSupportMessage(false, "TopCanvas").Forget(); });
-    form.SetLoadingText(_loadingProgress.Status);
-    form.SetTargetValue(_loadingProgress.Progress);
-}
-
-void PreloaderTool::Destroy(bool) {
-    if (std::exchange(isDestroying, true)) return;
-    _loadingProgress.OnStatusChanged.Remove(this, &PreloaderTool::SetLoadingText);
-    _loadingProgress.OnProgressChanged.Remove(this, &PreloaderTool::SetProgress);
+void PreloaderTool::UnsubscribeToEvents() {
+    _progressState.OnStatusChanged.Remove(this, &PreloaderTool::SetText);
+    _progressState.OnProgressChanged.Remove(this, &PreloaderTool::SetProgress);
     _signalBus.TryUnsubscribe<LocaleAppliedSignal>(this, &PreloaderTool::OnLocaleApplied);
-    if (_form) _form->CloseImmediately();
-    BlurScreenManager::SetIsBlurScreenOrPreloaderNotActive(true);
-    _signalBus.Fire<PreloaderToolDestroyedSignal>();
-}
-
-UIFormPreloader* PreloaderTool::Form() const {
-    return _form ? _form->GetFormInstance<UIFormPreloader>() : nullptr;
-}
-
-void PreloaderTool::WithForm(Callback<void(UIFormPreloader&)> action) {
-    if (!_form) return;
-    _form->AddCallback([action](UIFormProxy& proxy, const UIEventArgs*) {
-        if (auto* form = proxy.GetFormInstance<UIFormPreloader>()) action(*form);
-    });
-}
-
-void PreloaderTool::OnLocaleApplied() {
-    _loadingProgress.Refresh();
-    if (UIFormPreloader* form = Form()) form->RefreshHint();
 }
 
 void PreloaderTool::ShowPreloader() {
-    if (_form) _form->Show("TopCanvas");
+    if (UIFormProxy* proxy = GetFormProxy<UIFormPreloader>()) proxy->Show(UIFormManager::TOP_CANVAS);
 }
 
 void PreloaderTool::Reset() {
-    WithForm([](UIFormPreloader& form) { form.ResetPreloader(); });
+    SetupUIForm<UIFormPreloader>([](UIFormPreloader& form) { form.ResetPreloader(); });
 }
 
 void PreloaderTool::ReloadData() {
-    WithForm([](UIFormPreloader& form) { form.ReloadData(); });
+    SetupUIForm<UIFormPreloader>([](UIFormPreloader& form) { form.ReloadData(); });
 }
 
 void PreloaderTool::SetPause(bool pause) {
-    WithForm([pause](UIFormPreloader& form) { form.PauseProgress = pause; });
+    SetupUIForm<UIFormPreloader>([pause](UIFormPreloader& form) { form.PauseProgress = pause; });
 }
 
-void PreloaderTool::SetLoadingText(const std::string& text) {
-    WithForm([text](UIFormPreloader& form) { form.SetLoadingText(text); });
+void PreloaderTool::SetText(const std::string& text) {
+    SetupUIForm<UIFormPreloader>([text](UIFormPreloader& form) { form.SetLoadingText(text); });
 }
 
 void PreloaderTool::SetProgress(float progress) {
-    WithForm([progress](UIFormPreloader& form) { form.SetTargetValue(progress); });
+    SetupUIForm<UIFormPreloader>([progress](UIFormPreloader& form) { form.SetTargetValue(progress); });
 }
 
 void PreloaderTool::ShowSupportButton() {
-    WithForm([](UIFormPreloader& form) { form.ShowSupportButton(true); });
+    SetupUIForm<UIFormPreloader>([](UIFormPreloader& form) { form.ShowSupportButton(true); });
 }
 
 void PreloaderTool::EnableProgressAndHints() {
-    WithForm([](UIFormPreloader& form) { form.EnableProgressAndHints(); });
+    SetupUIForm<UIFormPreloader>([](UIFormPreloader& form) { form.EnableProgressAndHints(); });
 }
 
 void PreloaderTool::DisableProgressAndHints() {
-    WithForm([](UIFormPreloader& form) { form.DisableProgressAndHints(); });
-}
-
-Task<> PreloaderTool::LoadLocaleFont() {
-    Ref self(this);
-    co_await _localeManager.LoadLocaleFont();
-    WithForm([](UIFormPreloader& form) { form.EnableText(); });
+    SetupUIForm<UIFormPreloader>([](UIFormPreloader& form) { form.DisableProgressAndHints(); });
 }
 
 void PreloaderTool::ShowCancelButton() {
-    if (UIFormPreloader* form = Form()) form->ShowCancelButton();
+    if (UIFormPreloader* form = GetForm<UIFormPreloader>()) form->ShowCancelButton();
 }
 
 void PreloaderTool::HideCancelButton() {
-    if (UIFormPreloader* form = Form()) form->HideCancelButton();
+    if (UIFormPreloader* form = GetForm<UIFormPreloader>()) form->HideCancelButton();
 }
 
 bool PreloaderTool::AnyInteractiveUIElementsIsActive() const {
-    const UIFormPreloader* form = Form();
-    return form && (form->CancelButton->IsActiveAndEnabled() || form->SupportButton->IsActiveAndEnabled());
+    const UIFormPreloader* form = GetForm<UIFormPreloader>();
+    const auto isActive = [](const Handle<ZO_Btn>& button) { return button && button->IsActiveAndEnabled(); };
+    return form && (isActive(form->CancelButton) || isActive(form->SupportButton));
+}
+
+Task<> PreloaderTool::LoadLocaleFont() {
+    const Ref<PreloaderTool> self(this);
+    co_await _localeManager.LoadLocaleFont();
+    SetupUIForm<UIFormPreloader>([](UIFormPreloader& form) { form.EnableText(); });
+}
+
+void PreloaderTool::OnCancel(const UIEventArgs&) {
+    CancelButtonClickEvent();
+}
+
+void PreloaderTool::OnSupport(const UIEventArgs&) {
+    _supportManager.ComposeSupportMessage(false, "", "", std::string(UIFormManager::TOP_CANVAS), false).Forget();
+}
+
+void PreloaderTool::OnLocaleApplied() {
+    _progressState.Refresh(); // says the same in the new language
+    if (UIFormPreloader* form = GetForm<UIFormPreloader>()) form->RefreshHint();
+}
+
+void PreloaderTool::Destroy(bool stopAllJobs) {
+    const Ref<PreloaderTool> self(this);
+    if (IsDestroying()) return;
+    ToolBase::Destroy(stopAllJobs);
+    BlurScreenManager::SetIsBlurScreenOrPreloaderNotActive(true);
+    _signalBus.Fire<PreloaderToolDestroyedSignal>();
 }
 
 } // namespace orvanta

@@ -1,61 +1,60 @@
 #pragma once
 
-#include "engine/base/Event.h"
-#include "engine/base/Task.h"
+#include "tools/ToolBase.h"
 
 namespace orvanta {
 
+class BlurScreenManager;
 class LoadingProgressState;
 class LocaleManager;
-class MapView;
 class SignalBus;
 class SupportManager;
 class UIFormPreloader;
-class UIFormProxy;
 
-// Tells the loading screen how far it has come. What is asked for before the
-// form is there is done once it is.
-class PreloaderTool : public RefCounted {
+// The loading screen: shows what LoadingProgressState reports. Preloader owns it; it belongs to no map.
+class PreloaderTool : public ToolBase {
 public:
-    using Forms = Factory<UIFormProxy, const ClassInfo&, CancellationToken>;
-    PreloaderTool(MapView* none, Lazy<SupportManager>& supportManager, LocaleManager& localeManager,
-                  LoadingProgressState& loadingProgress, SignalBus& signalBus, Forms& forms);
+    static inline Event<> CancelButtonClickEvent; // of every loading screen
+
+    PreloaderTool(MapView* view, BlurScreenManager& blurScreenManager, SupportManager& supportManager,
+                  LocaleManager& localeManager, LoadingProgressState& progressState, SignalBus& signalBus);
     ~PreloaderTool() override;
-
-    inline static Event<> CancelButtonClickEvent; // of every loading screen
-    bool isDestroying = false;
-
-    Task<> SetupTool(CancellationToken cancellationToken);
-    void Destroy(bool stopAllJobs);
 
     void ShowPreloader();
     void Reset();
     void ReloadData();
     void SetPause(bool pause);
-    void SetLoadingText(const std::string& text);
-    void SetProgress(float progress); // 0 to 1; the bar never goes back
+    void SetText(const std::string& text);
+    void SetProgress(float progress);
     void ShowSupportButton();
     void EnableProgressAndHints();
     void DisableProgressAndHints();
-    Task<> LoadLocaleFont();
-
-    // These act on a form that is there, or not at all.
-    void ShowCancelButton();
+    void ShowCancelButton(); // of a form that is there, or not at all
     void HideCancelButton();
     bool AnyInteractiveUIElementsIsActive() const;
+    Task<> LoadLocaleFont();
+
+    void Destroy(bool stopAllJobs) override;
+    CameraMode GetToolCameraMode() const override;
+
+protected:
+    void Initialize() override;
+    void UnsubscribeToEvents() override;
+    void AddForm(std::string_view name) override;
+    void AddAllForms() override;
+    void RemoveAllForms() override;
+    void SubscribeToAllowEvents() override {} // it shows whatever a tutorial allows
 
 private:
-    UIFormPreloader* Form() const;
-    void WithForm(Callback<void(UIFormPreloader&)> action); // now, or once it is there
-    void Bind(UIFormPreloader& form);
+    void SetUp(UIFormPreloader& form);
+    void OnCancel(const UIEventArgs&);
+    void OnSupport(const UIEventArgs&);
     void OnLocaleApplied();
 
-    Lazy<SupportManager>& _supportManager;
+    SupportManager& _supportManager;
     LocaleManager& _localeManager;
-    LoadingProgressState& _loadingProgress;
+    LoadingProgressState& _progressState;
     SignalBus& _signalBus;
-    Forms& _forms;
-    Ref<UIFormProxy> _form;
 };
 
 } // namespace orvanta
