@@ -44,6 +44,17 @@ private:
     std::string _former, _folder;
 };
 
+TEST_F(AssetReadersTest, AMaterialMayShowThePictureOfItsOwnName) {
+    Write("Icons.material", R"({"Shader": "Plain/Transparent", "_MainTex": "Icons"})");
+    Write("Alone.material", R"({"Shader": "Plain/Transparent", "_MainTex": "Alone"})");
+    Open();
+    const Material* material = Resources::Load<Material>("Icons");
+    ASSERT_TRUE(material);
+    EXPECT_EQ(material->MainTexture(), Resources::Load<Texture>("Icons"));
+    ASSERT_TRUE(Resources::Load<Material>("Alone"));
+    EXPECT_FALSE(Resources::Load<Material>("Alone")->MainTexture());
+}
+
 TEST_F(AssetReadersTest, OneFileGivesATextureAndASprite) {
     Write("Small.sprite", R"({"Picture": "Icons", "Pixels": [0, 16, 32, 16], "PixelsPerUnit": 16})");
     Write("Set.atlas",

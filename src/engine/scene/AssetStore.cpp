@@ -27,6 +27,7 @@ struct Store {
     TextMap<std::string> Scenes;
     TextMap<AssetShare*> Loaded;
     std::vector<Ref<AssetShare>> Pins; // what Resources::Load gave away
+    std::vector<const AssetStore::File*> BeingRead;
     TextMap<std::vector<Resources::Reader>> Readers;
     std::vector<AssetNeeds*> Collectors;
 };
@@ -223,6 +224,9 @@ Ref<AssetShare> AssetStore::Take(std::string_view path, Resources::Pick pick, st
     }
     for (size_t i = 0; i < files->size() && !share->Find(pick); ++i) {
         const File& file = (*files)[i];
+        // A material may ask for the picture of its own name: that is another file, not this one again.
+        if (std::ranges::find(store.BeingRead, &file) != store.BeingRead.end()) continue;
+        store.BeingRead.push_back(&file);
         try {
             if (i < contents.size())
                 Read(*share, file.Extension, contents[i].Data, pick, contents[i].Json);
@@ -231,6 +235,7 @@ Ref<AssetShare> AssetStore::Take(std::string_view path, Resources::Pick pick, st
         } catch (...) {
             Log::Write(std::current_exception());
         }
+        store.BeingRead.pop_back();
     }
     return share->Find(pick) ? share : nullptr;
 }
