@@ -443,7 +443,7 @@ Task<> App::InitializeSocialAndSetUserData() {
     }
     const SocialCallbackResult result = co_await _s->Social->Initialize();
     zoLog::Info(this, "[Social.Initialize] " + (result.IsError() ? "Fail: " + result.ErrorString : "Success"));
-    _s->CrashReportHelper->SetSocialMetadata(*_s->Social->GetUser());
+    if (const Ref<User> user = _s->Social->GetUser()) _s->CrashReportHelper->SetSocialMetadata(*user);
     if (!result.IsError()) _s->SocialHelpers->SendSocialStatusAndDoAction().Forget();
     _s->Social->SetUpFacebookEvents(_s->PushManager->Token);
 }
