@@ -168,7 +168,7 @@ public:
     }
     void Inject(RefCounted& object); // its Construct methods, base class first, as its registration knows them
     void Install();                  // eager services, then every Initialize
-    Task<> Dispose();                // every Dispose, last made first, then the services
+    Task<> Dispose();                // every Dispose, last made first; the services go with the container
 
     template <class T, size_t... Places, class... Given> T* Build(std::index_sequence<Places...>, Given&&... given) {
         return new T(std::forward<Given>(given)..., services::ArgumentAt<T, Places>{this}...);
