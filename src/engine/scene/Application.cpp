@@ -278,10 +278,10 @@ bool Application::IsQuitting() {
 void Application::Quit(int32_t exitCode) {
     Program& program = TheProgram();
     if (program.QuitAsked) return;
+    if (exitCode != 0) program.ExitCode = exitCode; // the guard may ask for the end anew, and knows no code
     const Callback<bool()> guard = program.QuitGuard;
     if (guard && !guard()) return;
     program.QuitAsked = true;
-    program.ExitCode = exitCode;
 }
 
 void Application::SetQuitGuard(Callback<bool()> guard) {

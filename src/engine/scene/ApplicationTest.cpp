@@ -56,7 +56,7 @@ public:
     void OnCreate() override { told += "user:" + std::to_string(_service->Number) + " "; }
     void OnFrame() override {
         if (++_frames == 2) Application::Quit(3); // refused once
-        if (_frames == 4) Application::Quit(5);
+        if (_frames == 4) Application::Quit();    // as the guard does when its work is done: the code stays
         if (_frames == 4) Application::Quit(6);
     }
     void OnApplicationQuit() override { told += Application::IsQuitting() ? "quit " : "early "; }
@@ -90,7 +90,7 @@ TEST_F(ApplicationTest, StartsAndEndsInOrder) {
     Application application(options);
     Application::SetQuitGuard([&asked] { return ++asked > 1; });
     EXPECT_FALSE(Application::IsPlaying());
-    EXPECT_EQ(application.Run("Start"), 5);
+    EXPECT_EQ(application.Run("Start"), 3);
     EXPECT_FALSE(Application::IsPlaying());
     EXPECT_EQ(asked, 2);
     EXPECT_EQ(
