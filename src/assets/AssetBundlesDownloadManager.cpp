@@ -21,6 +21,7 @@ void LogError(std::string_view format, const std::string& value) {
 
 } // namespace
 
+AssetBundlesURLHolder::~AssetBundlesURLHolder() = default;
 AssetBundlesDownloadManager::~AssetBundlesDownloadManager() = default;
 
 std::string AssetBundlesDownloadManager::WebAddressFormat() {
@@ -43,37 +44,46 @@ Handle<BundleManifest> AssetBundlesDownloadManager::GetManifest(bool isStreaming
 void AssetBundlesDownloadManager::ReleaseManifest() {
     if (!isInstantinated()) return;
     zoLog::Debug(LOG_PREFIX, "Release manifest");
-    instance()->_www = {};
-    instance()->_streaming = {};
+    for (Manifest* manifest : {&instance()->_www, &instance()->_streaming}) {
+        manifest->Value = {};
+        manifest->DoneOrError = false;
+    }
 }
 
 void AssetBundlesDownloadManager::RequestAssetsBundleManifest(bool isStreamingAsset) {
     Manifest& manifest = ManifestOf(isStreamingAsset);
-    if (manifest.Load.IsPending() || manifest.Value) return;
+    if (manifest.Load.IsPending() || (manifest.DoneOrError && manifest.Value)) return;
     manifest.Load = LoadManifest(isStreamingAsset, _manifestLoads.Token());
 }
 
 Task<> AssetBundlesDownloadManager::LoadManifest(bool isStreamingAsset, CancellationToken token) {
     Ref self(this);
     const std::string address = GetBundlesUri(manifestBundle, isStreamingAsset);
+    const std::string_view source = isStreamingAsset ? "streaming asset" : "www";
     zoLog::Debug(LOG_PREFIX, "Downloading manifest: " + address);
+    zoLog::Debug(LOG_PREFIX, Format("Try to load asset bundle manifest from {0}: {1}", source, address));
     const Ref<BundleLoad> load = isStreamingAsset ? Bundle::FromFile(address) : Bundle::Download(address, std::nullopt);
     const Handle<Bundle> bundle = co_await load->Wait();
     if (token.IsCancelled()) co_return;
-    if (!bundle) LogError("Downloading manifest error! {0}", load->Error());
+    if (!bundle && isStreamingAsset) {
+        LogError("Downloading manifest from {0} error! Asset bundle is null", std::string(source));
+    } else if (!bundle) {
+        LogError("Downloading manifest error! {0}", load->Error());
+    }
     BundleManifest* manifest = bundle ? bundle->Load<BundleManifest>("manifest") : nullptr;
     if (!manifest) zoLog::Error("Downloading manifest error", "Manifest is null");
     ManifestOf(isStreamingAsset).Value = manifest;
+    ManifestOf(isStreamingAsset).DoneOrError = true;
     if (bundle) bundle->Unload(false);
-    zoLog::Debug(LOG_PREFIX, Format("Downloading manifest from {0} is done: loaded={1}",
-                                    isStreamingAsset ? "streaming asset" : "www", manifest != nullptr));
+    zoLog::Debug(LOG_PREFIX, Format("Downloading manifest from {0} is done: loaded={1}", source, manifest != nullptr));
 }
 
 Task<> AssetBundlesDownloadManager::WaitForManifest(bool isStreamingAsset, CancellationToken token) {
     Ref self(this);
-    while (!ManifestOf(isStreamingAsset).Load || ManifestOf(isStreamingAsset).Load.IsPending()) {
-        co_await Frame::Next(token);
+    if (!ManifestOf(isStreamingAsset).DoneOrError) {
+        zoLog::Debug(LOG_PREFIX, Format("Waiting for manifest. IsStreamingAsset: {0}", isStreamingAsset));
     }
+    while (!ManifestOf(isStreamingAsset).DoneOrError) co_await Frame::Next(token);
 }
 
 void AssetBundlesDownloadManager::LoadWWWManifest() {
@@ -273,6 +283,7 @@ void AssetBundlesDownloadManager::StopAllDownloads(bool doCallbacks) {
     zoLog::Debug(LOG_PREFIX, Format("Stop downloading. Do callbacks {0}", doCallbacks));
     _wwwManifestWait.Cancel();
     std::exchange(_manifestLoads, CancellationSource::Create()).Cancel();
+    _www.Load = _streaming.Load = {};
     const std::map<std::string, Request> requests = std::exchange(_requests, {});
     for (const auto& [name, request] : requests) request.Run.Cancel();
     _countedBundles.clear();
@@ -285,36 +296,20 @@ void AssetBundlesDownloadManager::StopAllDownloads(bool doCallbacks) {
 
 // Assets
 
-Handle<Object> AssetBundlesDownloadManager::AssetFrom(Bundle& bundle, const std::string& assetName) {
-    return bundle.Load<Object>(assetName);
-}
-
-Handle<Object> AssetBundlesDownloadManager::RequestAsset(const Ref<AssetDescriptor>& descriptor) {
-    if (!descriptor) return {};
-    if (const Handle<Bundle> loaded = GetLoadedBundle(descriptor->bundle)) return AssetFrom(*loaded, descriptor->name);
-    if (!_requests.contains(descriptor->bundle)) {
-        RequestAssetsBundleManifest(descriptor->streamingAsset);
-        RequestAssetBundle(descriptor->bundle, descriptor->streamingAsset, {}, true, true);
+Handle<Bundle> AssetBundlesDownloadManager::LoadedOrRequested(const AssetDescriptor& asset) {
+    const Handle<Bundle> loaded = GetLoadedBundle(asset.bundle);
+    if (!loaded && !_requests.contains(asset.bundle)) {
+        RequestAssetsBundleManifest(asset.streamingAsset);
+        RequestAssetBundle(asset.bundle, asset.streamingAsset, {}, true, true);
     }
-    return {};
+    return loaded;
 }
 
-void AssetBundlesDownloadManager::RequestAsset(const Ref<AssetDescriptor>& descriptor,
-                                               Callback<void(Handle<Object>)> cb) {
-    if (!descriptor) return cb({});
-    RequestAssetsBundleManifest(descriptor->streamingAsset);
-    const auto take = [descriptor, cb](Handle<Bundle> bundle) {
-        if (!bundle) {
-            LogError("Asset downloaded error: {0} is null", descriptor->bundle);
-            return cb({});
-        }
-        const Handle<Object> asset = AssetFrom(*bundle, descriptor->name);
-        if (!asset) LogError("Asset loading error: {0}", descriptor->name + "/" + descriptor->bundle);
-        cb(asset);
-    };
-    GetAssetBundle(descriptor->bundle, descriptor->streamingAsset, take, true, true);
+void AssetBundlesDownloadManager::ReportMissing(std::string_view format, const std::string& name) {
+    LogError(format, name);
 }
 
+static const Registered<AssetBundlesURLHolder> registeredHolder;
 static const Registered<AssetBundlesDownloadManager> registered;
 
 } // namespace orvanta

@@ -5,8 +5,19 @@
 #include "engine/base/Callback.h"
 #include "engine/base/Task.h"
 #include "engine/scene/Bundle.h"
+#include "engine/scene/DataAsset.h"
 
 namespace orvanta {
+
+class AssetBundlesURLHolder : public DataAsset { // another source of all bundles, set on the manager's object
+public:
+    ~AssetBundlesURLHolder() override;
+    std::string url;
+    bool enable = false;
+
+private:
+    BOOST_DESCRIBE_CLASS(AssetBundlesURLHolder, (), (url, enable), (), ())
+};
 
 // Named bundles with all that they depend on, from the program's own folder or from the web. Requests for one bundle
 // share one download; nothing here raises: a failure is answered with none.
@@ -45,15 +56,37 @@ public:
     void StopAllDownloads(bool doCallbacks);
 
     // Assets. The asset when its bundle is loaded; else none, and the bundle is on its way.
-    Handle<Object> RequestAsset(const Ref<AssetDescriptor>& descriptor);
-    void RequestAsset(const Ref<AssetDescriptor>& descriptor, Callback<void(Handle<Object>)> cb);
+    template <class T> Handle<T> RequestAsset(const Ref<AssetDescriptor>& descriptor) {
+        const Handle<Bundle> bundle = descriptor ? LoadedOrRequested(*descriptor) : Handle<Bundle>();
+        return bundle ? bundle->Load<T>(descriptor->name) : nullptr;
+    }
+    template <class T> void RequestAsset(const Ref<AssetDescriptor>& descriptor, Callback<void(Handle<T>)> cb) {
+        descriptor ? DownloadAsset<T>(descriptor, std::move(cb)) : cb({});
+    }
+    template <class T> void DownloadAsset(const Ref<AssetDescriptor>& descriptor, Callback<void(Handle<T>)> cb) {
+        RequestAssetsBundleManifest(descriptor->streamingAsset);
+        const auto take = [descriptor, cb](Handle<Bundle> bundle) {
+            if (bundle) return LoadAssetFromBundle<T>(*bundle, *descriptor, cb);
+            ReportMissing("Asset downloaded error: {0} is null", descriptor->bundle);
+            cb({});
+        };
+        GetAssetBundle(descriptor->bundle, descriptor->streamingAsset, take, true, true);
+    }
+    template <class T>
+    static void LoadAssetFromBundle(Bundle& bundle, const AssetDescriptor& asset, const Callback<void(Handle<T>)>& cb) {
+        const Handle<T> loaded = bundle.Load<T>(asset.name);
+        if (!loaded) ReportMissing("Asset loading error: {0}", asset.name + "/" + asset.bundle);
+        cb(loaded);
+    }
+    bool LoadFromAssetDatabase() const { return !_urlHolder || !_urlHolder->enable || _urlHolder->url.empty(); }
 
     int32_t DownloadsCount = 0, WWWQueueCount = 0, WWWDownloadsCount = 0;
 
 private:
     struct Manifest {
         Handle<BundleManifest> Value;
-        Task<> Load; // none before the first request
+        Task<> Load;
+        bool DoneOrError = false; // since the last release
     };
     struct Request {
         std::vector<BundleCallback> Callbacks;
@@ -70,7 +103,8 @@ private:
                                 CancellationToken token);
     Task<Handle<Bundle>> Fetch(std::string name, bool isStreamingAsset, BundleVersion hash);
     void OnResponse(const std::string& name, const Handle<Bundle>& bundle);
-    static Handle<Object> AssetFrom(Bundle& bundle, const std::string& assetName);
+    Handle<Bundle> LoadedOrRequested(const AssetDescriptor& asset);
+    static void ReportMissing(std::string_view format, const std::string& name);
 
     Manifest _www, _streaming;
     RunSlot _wwwManifestWait;
@@ -78,6 +112,8 @@ private:
     std::map<std::string, Handle<Bundle>> _loadedAssetBundles;
     std::map<std::string, Request> _requests;
     std::set<std::string> _countedBundles;
+    Handle<AssetBundlesURLHolder> _urlHolder;
+    BOOST_DESCRIBE_CLASS(AssetBundlesDownloadManager, (), (), (), (_urlHolder))
 };
 
 } // namespace orvanta

@@ -60,14 +60,41 @@ AssetDownloaderMaterialManager::CreateForAtlas(std::vector<std::string> names) {
     return made;
 }
 
+static bool IsThere(const Handle<Bundle>& bundle, const AssetDownloadMetadata& metadata) {
+    if (!bundle) zoLog::Error(tag, Format("Error processing bundle {0} - bundle is null", metadata.bundle_name));
+    return static_cast<bool>(bundle);
+}
+
+Task<Handle<Texture2D>> AssetDownloaderMaterialManager::GetTexture(Ref<AssetDownloadMetadata> metadata,
+                                                                   Handle<Bundle> bundle, std::string texture_name,
+                                                                   bool should_contain_asset) {
+    Handle<Texture2D> texture;
+    if (IsThere(bundle, *metadata)) {
+        if (bundle->Contains(texture_name)) {
+            texture = co_await bundle->LoadAsync<Texture2D>(texture_name);
+        } else if (should_contain_asset) {
+            zoLog::Error(tag, Format("Error processing bundle {0} - bundle does't contain asset {1}",
+                                     metadata->bundle_name, texture_name));
+        }
+    }
+    co_await Frame::Next();
+    co_return texture;
+}
+
+Task<std::vector<Handle<Texture2D>>> AssetDownloaderMaterialManager::GetTextures(Ref<AssetDownloadMetadata> metadata,
+                                                                                 Handle<Bundle> bundle) {
+    std::vector<Handle<Texture2D>> textures;
+    if (IsThere(bundle, *metadata)) {
+        for (Texture2D* texture : bundle->LoadAll<Texture2D>()) textures.emplace_back(texture);
+    }
+    co_await Frame::Next();
+    co_return textures;
+}
+
 Task<bool> AssetDownloaderMaterialManager::process_asset(Ref<AssetDownloadMetadata> metadata, Handle<Bundle> bundle,
                                                          CancellationToken token) {
-    if (!bundle) {
-        zoLog::Error(tag, Format("Error processing bundle {0} - bundle is null", metadata->bundle_name));
-        co_return false;
-    }
-    const std::vector<Texture2D*> textures = bundle->LoadAll<Texture2D>();
-    co_await Frame::Next(token);
+    if (!bundle) co_return false;
+    const std::vector<Handle<Texture2D>> textures = co_await GetTextures(metadata, bundle).With(token);
     AssetsDownloadMaterialHolder* holder = AssetsDownloadMaterialHolder::Instance();
     if (!holder) {
         zoLog::Error(tag, "Holder not found");
@@ -77,15 +104,18 @@ Task<bool> AssetDownloaderMaterialManager::process_asset(Ref<AssetDownloadMetada
         zoLog::Error(tag, "Bundle '" + metadata->bundle_name + "' has no texures !!!");
         co_return false;
     }
-    if (_is_atlas) co_return UpdateAtlases(*holder, *textures.front());
-    for (Texture2D* texture : textures) {
+    if (_is_atlas) {
+        UpdateAtlases(*holder, *textures.front());
+        co_return true;
+    }
+    for (const Handle<Texture2D>& texture : textures) {
         BeforeMaterialTextureChanged(*texture);
         ApplayTexture(*metadata, *holder, *texture);
     }
     co_return true;
 }
 
-bool AssetDownloaderMaterialManager::UpdateAtlases(AssetsDownloadMaterialHolder& holder, Texture2D& picture) const {
+void AssetDownloaderMaterialManager::UpdateAtlases(AssetsDownloadMaterialHolder& holder, Texture2D& picture) const {
     bool isFound = false;
     for (const std::string& name : _materialOrAtlasNameToUpdate) {
         const auto atlas = std::ranges::find_if(
@@ -99,7 +129,6 @@ bool AssetDownloaderMaterialManager::UpdateAtlases(AssetsDownloadMaterialHolder&
         zoLog::Error(tag, Format("Error applying atlas texture  {0} - atlas not found",
                                  _materialOrAtlasNameToUpdate.empty() ? "" : _materialOrAtlasNameToUpdate.front()));
     }
-    return isFound;
 }
 
 void AssetDownloaderMaterialManager::ApplayTexture(const AssetDownloadMetadata& metadata,

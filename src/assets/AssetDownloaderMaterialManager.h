@@ -41,11 +41,14 @@ public:
 
     Task<bool> process_asset(Ref<AssetDownloadMetadata> metadata, Handle<Bundle> bundle,
                              CancellationToken token) override;
+    static Task<Handle<Texture2D>> GetTexture(Ref<AssetDownloadMetadata> metadata, Handle<Bundle> bundle,
+                                              std::string texture_name, bool should_contain_asset);
+    static Task<std::vector<Handle<Texture2D>>> GetTextures(Ref<AssetDownloadMetadata> metadata, Handle<Bundle> bundle);
     static void ApplayTexture(const AssetDownloadMetadata& metadata, AssetsDownloadMaterialHolder& matHolder,
                               Texture2D& texureToSet);
 
 private:
-    bool UpdateAtlases(AssetsDownloadMaterialHolder& holder, Texture2D& picture) const;
+    void UpdateAtlases(AssetsDownloadMaterialHolder& holder, Texture2D& picture) const;
 
     std::vector<std::string> _materialOrAtlasNameToUpdate;
     bool _is_atlas = false;

@@ -12,6 +12,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Frame.h"
 #include "engine/base/Strings.h"
+#include "engine/draw/Texture.h"
 #include "engine/scene/Application.h"
 #include "platform/StatSender.h"
 
@@ -19,6 +20,35 @@ namespace orvanta {
 
 using Quality = EAssetDownloaderSettingsQuality;
 static Ref<AssetsDownloadManager> manager;
+
+std::string AssetDownloadMetadata::ToString() const {
+    const auto number = [](auto value) { return std::to_string(static_cast<int32_t>(value)); };
+    std::string wanted;
+    for (const Platforms platform : platforms.value_or(std::vector<Platforms>())) wanted += number(platform) + " ";
+    const std::pair<const char*, std::string> fields[] = {
+        {"bundle_name", bundle_name},
+        {"downloaded", Format("{0}", downloaded)},
+        {"bundle", bundle ? bundle->Name() : ""},
+        {"applied", Format("{0}", applied)},
+        {"ApplyOnlyIfTexturesNamesAreEqual", Format("{0}", ApplyOnlyIfTexturesNamesAreEqual)},
+        {"android_download_type", number(android_download_type)},
+        {"wsa_download_type", number(wsa_download_type)},
+        {"steam_download_type", number(steam_download_type)},
+        {"canvas_download_type", number(canvas_download_type)},
+        {"unload_bundle_after_process_asset", Format("{0}", unload_bundle_after_process_asset)},
+        {"bundle_url", bundle_url},
+        {"processor", LogTag(processor.get()).Text()},
+        {"forced_version", forced_version ? std::to_string(*forced_version) : ""},
+        {"platforms", wanted},
+        {"quality", number(quality)},
+        {"retry_count", std::to_string(retry_count)},
+        {"last_error", last_error},
+        {"CustomMaterialSetupHandler", Format("{0}", static_cast<bool>(CustomMaterialSetupHandler))},
+        {"disabled", Format("{0}", disabled)}};
+    std::vector<std::string> texts;
+    for (const auto& [name, value] : fields) texts.push_back(std::string(name) + ": " + value);
+    return Strings::Join(", ", texts);
+}
 
 static StatSender& Stats() {
     return *StaticDependenciesHolder::StatSender;
@@ -112,6 +142,11 @@ std::string AssetsDownloadManager::GetAssetBundleUrl(const AssetDownloadMetadata
 
 int32_t AssetsDownloadManager::GetAssetBundleVersion(std::optional<int32_t> forced_version) {
     return forced_version ? *forced_version : StaticDependenciesHolder::BuildSettings->versionNumber;
+}
+
+bool AssetsDownloadManager::IsTextureFormatSupportedForPlatform(const std::vector<Platforms>& platforms,
+                                                                TextureFormat format) {
+    return std::ranges::count(platforms, PlatformHelper::currentPlatform()) > 0 && Texture2D::IsFormatSupported(format);
 }
 
 // One bundle

@@ -12,6 +12,7 @@ class AssetDownloadMetadata;
 class Material;
 class Texture;
 enum class Platforms : int32_t;
+enum class TextureFormat : int32_t;
 
 enum class AssetDownloadType : int32_t { StreamingAssets = 0, NET = 1, None = 2 };
 
@@ -39,6 +40,8 @@ public:
     std::string last_error;
     Callback<bool(Material&, Texture&)> CustomMaterialSetupHandler;
     bool disabled = false;
+
+    std::string ToString() const;
 };
 
 // Downloads optional bundles that suit the device, one after the other, and has them applied. Failed ones are tried
@@ -62,6 +65,7 @@ public:
     static bool IsStreamingAssets(const AssetDownloadMetadata& metadata);
     static std::string GetAssetBundleUrl(const AssetDownloadMetadata& metadata);
     static int32_t GetAssetBundleVersion(std::optional<int32_t> forced_version);
+    static bool IsTextureFormatSupportedForPlatform(const std::vector<Platforms>& platforms, TextureFormat format);
 
 private:
     Task<> Download(Callback<void()> finishAction, CancellationToken token);

@@ -3,8 +3,14 @@
 #include "core/PlatformHelper.h"
 #include "core/zoLog.h"
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 
 namespace orvanta {
+
+DownloadableCatalogAssetBase::DownloadableCatalogAssetBase(CleanupType cleanupType, const std::string& key)
+    : _cleanupType(cleanupType) {
+    if (key.empty()) Log::Write(LogKind::Error, nullptr, "REFERENCE ISNULL");
+}
 
 void DownloadableCatalogAssetBase::UseAsset() {
     ++_useCounter;
@@ -52,7 +58,7 @@ bool DownloadableCatalogAssetBase::MayLoad() {
 }
 
 bool DownloadableCatalogAssetBase::HasUserToLoad() {
-    if (_useCounter > 0) return true;
+    if (_useCounter > 0 || PlatformHelper::IsReplayChecker) return true; // which loads nothing for anybody
     zoLog::Error(this, "Load backplate buff asset exception. Try get asset but use count is zero");
     return false;
 }

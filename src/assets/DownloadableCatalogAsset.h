@@ -22,7 +22,7 @@ BOOST_DESCRIBE_ENUM(AssetState, NEED_LOAD, CATALOG_REFERENCE_ERROR, LOAD_IN_PROG
 // What does not depend on the asset's type.
 class DownloadableCatalogAssetBase : public RefCounted {
 public:
-    explicit DownloadableCatalogAssetBase(CleanupType cleanupType) : _cleanupType(cleanupType) {}
+    DownloadableCatalogAssetBase(CleanupType cleanupType, const std::string& key);
 
     bool NeedPrewarm() const { return _assetState == AssetState::NEED_LOAD && ReferenceIsValid(); }
     void UseAsset(); // one more user; keeps what was to be released after its load
@@ -51,7 +51,7 @@ protected:
 template <class T> class DownloadableCatalogAsset : public DownloadableCatalogAssetBase {
 public:
     DownloadableCatalogAsset(AssetReference<T> reference, CleanupType cleanupType)
-        : DownloadableCatalogAssetBase(cleanupType)
+        : DownloadableCatalogAssetBase(cleanupType, reference.Key())
         , _catalogReference(std::move(reference)) {}
 
     const AssetReference<T>& CatalogReference() const { return _catalogReference; }
@@ -89,9 +89,7 @@ private:
         AssetLoad<Handle<T>> load = _catalogReference.Load();
         try {
             _asset = co_await load.Wait();
-        } catch (...) {
-            _assetState = AssetState::LOAD_COMPLITE_WITH_ERROR; // or it could never be loaded nor cleared again
-            throw;
+        } catch (const std::exception&) { // the catalogue has reported it
         }
         if (progress) progress->ProgressIncrement(ReferenceKey());
         _assetState = load.Status() != LoadStatus::Succeeded ? AssetState::LOAD_COMPLITE_WITH_ERROR

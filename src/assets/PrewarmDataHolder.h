@@ -39,6 +39,7 @@ struct PrewarmUnit { // one label: a unit, a building, a skin ...
     const PrewarmSound* FindSound(std::string_view name) const;
     bool Contains(std::string_view name) const { return Find(name) != nullptr; }
     bool ContainsSound(std::string_view name) const { return FindSound(name) != nullptr; }
+    PrewarmTemplate& Add(std::string_view name) { return Add(name, name); }
     PrewarmTemplate& Add(std::string_view name, std::string_view path);
     PrewarmSound& AddSound(std::string_view name, bool autoAdd);
     void Remove(std::string_view name);

@@ -24,8 +24,9 @@ public:
     Template ReplacementObject; // loaded for the caller's default path
     Template RequestedObject;
     std::string Error;
-    bool FromCache = false;   // RequestedObject is the answer; for a bundle: nothing had to be downloaded
-    Task<Template> LoadAsync; // from what ships with the program
+    bool FromCache = false;        // RequestedObject is the answer; for a bundle: nothing had to be downloaded
+    Task<Template> LoadAsync;      // from what ships with the program
+    Task<Template> CatalogRoutine; // from the catalogue, for a caller that comes back for it
     AssetLoad<Template> CatalogOperation;
     int32_t CatalogUsers = 0; // who waits for that operation
     bool NotFoundInCatalog = false;

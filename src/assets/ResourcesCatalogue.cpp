@@ -11,23 +11,6 @@
 
 namespace orvanta {
 
-enum class ResourcesManager::LogType : int32_t {
-    AssetRequest,
-    AssetAddress,
-    AssetFound,
-    NewRequest,
-    AlreadyHasRequest,
-    WaitingForCatalog,
-    DoneForCatalog,
-    LoadAssetAsyncFailed,
-    AssetPath,
-    AssetFoundStatus,
-    LoadLocationsAsync,
-    LoadLocationsAsyncNotFound,
-    LoadLocationsAsyncNotFoundWithPath,
-    LoadLocationsAsyncFailed
-};
-
 void ResourcesManager::LogCatalog(LogType type, std::initializer_list<std::string_view> arguments) const {
     static constexpr std::array<std::string_view, 14> texts{
         "Asset request = {0}",
@@ -75,18 +58,17 @@ bool ResourcesManager::AnswerLater(const Ref<ResourceDownloadHandle>& handle, co
         handle->LoadAsync = Resources::LoadAsync<SceneObject>(path);
         return AsyncInProgress = true;
     }
-    const bool isLoading = handle->LoadAsync.IsPending();
-    if (isLoading && AllowAsync) return AsyncInProgress = true;
-    if (!isLoading && handle->LoadAsync.Status() == TaskStatus::Succeeded) {
+    if (handle->LoadAsync.IsPending()) return AsyncInProgress = AllowAsync; // who can't wait loads it now
+    if (handle->LoadAsync.Status() == TaskStatus::Succeeded) {
         handle->RequestedObject = handle->LoadAsync.Result();
         if (handle->RequestedObject) return handle->FromCache = true;
     }
     const AssetLoad<Template>& operation = handle->CatalogOperation;
-    if (operation.IsValid() && operation.Status() == LoadStatus::None) return AsyncInProgress = true;
-    if (isLoading || handle->NotFoundInCatalog) return false;
-    if (operation.IsValid() && operation.Status() == LoadStatus::Succeeded) return false;
+    const bool isLoading = operation.IsValid() && operation.Status() == LoadStatus::None;
+    if (isLoading || handle->CatalogRoutine.IsPending()) return AsyncInProgress = true;
+    if (handle->NotFoundInCatalog || operation.Status() == LoadStatus::Succeeded) return false;
     AsyncInProgress = true;
-    LoadAssetRoutine(path, path).Forget();
+    handle->CatalogRoutine = LoadAssetRoutine(path, path);
     return true;
 }
 
@@ -234,8 +216,10 @@ Task<> ResourcesManager::WaitForCatalog(Ref<ResourceDownloadHandle> handle, Cata
 
 ResourcesManager::Template ResourcesManager::TakeFromCatalog(ResourceDownloadHandle& handle,
                                                              const CatalogRequest& request) {
-    if (request.cancellation.IsCancelled()) { // others may still wait for the same operation
-        if (handle.CatalogUsers == 0) ResourceDownloadHandle::RemoveHandle(request.requestedAddress);
+    if (request.cancellation.IsCancelled()) { // others may wait for the same operation, or have its template already
+        if (handle.CatalogUsers == 0 && !handle.ObjectExists()) {
+            ResourceDownloadHandle::RemoveHandle(request.requestedAddress);
+        }
         return {};
     }
     LogCatalog(LogType::DoneForCatalog, {request.realAddress});
@@ -256,9 +240,7 @@ ResourcesManager::Template ResourcesManager::TakeFromCatalog(ResourceDownloadHan
 }
 
 void ResourcesManager::CatalogSubscribeToEvents() {
-    AssetCatalogue::LoadFailed.Add([this](std::string_view operation, std::exception_ptr error) {
-        ResourceManagerExceptionHandler(operation, error);
-    });
+    AssetCatalogue::LoadFailed.Add(this, &ResourcesManager::ResourceManagerExceptionHandler);
 }
 
 void ResourcesManager::ResourceManagerExceptionHandler(std::string_view operation, std::exception_ptr error) {

@@ -67,7 +67,9 @@ ResourcesManager::ResourcesManager(LoggerOf<ResourcesManager>& logger, ConfigLoa
     , _prewarmProfiler(prewarmProfiler)
     , _preloader(preloader) {}
 
-ResourcesManager::~ResourcesManager() = default;
+ResourcesManager::~ResourcesManager() {
+    AssetCatalogue::LoadFailed.Remove(this, &ResourcesManager::ResourceManagerExceptionHandler);
+}
 
 std::string ResourcesManager::GetTemplatePath(std::string_view folder, std::string_view code,
                                               std::string_view assetVersion, std::string_view postfix) {
@@ -113,10 +115,11 @@ std::string ResourcesManager::GetFormItemsPath(std::string_view name) {
 ResourcesManager::Template ResourcesManager::GetTemplate(std::string_view folder, std::string_view code,
                                                          std::string_view assetVersion, std::string_view postfix,
                                                          bool useMap) {
-    const float start = Time::Real();
+    const double start = Time::RealExact();
     const std::string path = GetTemplatePath(folder, code, assetVersion, postfix);
     const Template found = GetTemplate(path, useMap ? MapPath(path) : path);
-    FrameBudgetManager::BudgetUsedInMS(BudgetType::Resource, path, (Time::Real() - start) * 1000);
+    FrameBudgetManager::BudgetUsedInMS(BudgetType::Resource, path,
+                                       static_cast<float>((Time::RealExact() - start) * 1000));
     return found;
 }
 

@@ -140,7 +140,22 @@ public:
     static int64_t GetAndroidUsedMemory();
 
 private:
-    enum class LogType : int32_t;
+    enum class LogType : int32_t {
+        AssetRequest,
+        AssetAddress,
+        AssetFound,
+        NewRequest,
+        AlreadyHasRequest,
+        WaitingForCatalog,
+        DoneForCatalog,
+        LoadAssetAsyncFailed,
+        AssetPath,
+        AssetFoundStatus,
+        LoadLocationsAsync,
+        LoadLocationsAsyncNotFound,
+        LoadLocationsAsyncNotFoundWithPath,
+        LoadLocationsAsyncFailed
+    };
     struct CatalogRequest {
         std::string requestedAddress, realAddress, label;
         Ref<PrewarmProgress> progress;

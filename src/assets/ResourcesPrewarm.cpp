@@ -50,6 +50,7 @@ Task<> ResourcesManager::PrewarmLabel(std::string label, MapState mapState, Ref<
     std::vector<Task<>> loads;
     for (const CatalogLocationData& entry : FilterLocationsWithMapState(locations, mapState)) {
         const std::string& key = entry.Location->PrimaryKey;
+        LogCatalog(LogType::AssetAddress, {key});
         if (entry.Location->Kind == "AudioClip") {
             sounds.push_back({orvanta::Strings::Replace(key, SoundsPath, ""), entry.MapState});
             continue;

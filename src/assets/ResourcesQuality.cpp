@@ -102,7 +102,7 @@ Task<> ResourcesQuality::LoadCatalog() {
     }
     _logger.Write(LogLevel::Debug, nullptr, "LoadCatalog => quality {0}", NameOf(Current().GetQuality()));
     _firstScreen.Get().SetLoading(true);
-    _catalogLoaded = {};
+    if (!_catalogLoaded.Awaited().IsPending()) _catalogLoaded = {}; // who waits already, waits for this load
     bool isLoaded = false;
     try {
         _loadCatalogTask = LoadCatalogFrom(CatalogAddress());
@@ -127,7 +127,8 @@ Task<> ResourcesQuality::LoadCatalogFrom(std::string address) {
 }
 
 Task<> ResourcesQuality::UpdateCatalogDownloadStatus(AssetLoad<bool> load) {
-    if (load.IsDone() || load.GetDownloadStatus().TotalBytes == 0) co_return;
+    while (!load.IsDone() && load.GetDownloadStatus().TotalBytes == 0) co_await Frame::Next(); // the server tells it
+    if (load.IsDone()) co_return;
     _firstScreen.Get().SetProgress(true);
     while (!load.IsDone()) {
         co_await Frame::Next();

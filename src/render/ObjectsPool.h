@@ -23,12 +23,11 @@ public:
     // An asset by name, from the bundle that has it: none while that is on its way, and for an unknown name.
     template <class T> static Handle<T> request_asset(std::string_view assetName) {
         const auto descriptor = Find(assetName);
-        return descriptor ? As<T>(AssetBundlesDownloadManager::instance()->RequestAsset(descriptor).Get()) : nullptr;
+        return descriptor ? AssetBundlesDownloadManager::instance()->RequestAsset<T>(descriptor) : nullptr;
     }
     template <class T> static void request_asset(std::string_view assetName, Callback<void(Handle<T>)> cb) {
         if (const auto descriptor = Find(assetName)) {
-            AssetBundlesDownloadManager::instance()->RequestAsset(
-                descriptor, [cb](Handle<Object> asset) { cb(As<T>(asset.Get())); });
+            AssetBundlesDownloadManager::instance()->RequestAsset<T>(descriptor, std::move(cb));
         } else {
             cb({});
         }

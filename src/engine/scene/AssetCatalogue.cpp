@@ -314,13 +314,20 @@ AssetLoad<bool> AssetCatalogue::LoadCatalogue(std::string addressOrPath) {
                 data = co_await Files::ReadAsync(from);
             } else {
                 WebRequest request("GET", from);
-                co_await request.SendOrThrow();
+                const Task<> transfer = request.SendOrThrow();
+                while (transfer.IsPending()) {
+                    into->Download.TotalBytes = std::max<int64_t>(0, request.TotalBytes());
+                    into->Download.DownloadedBytes = request.DownloadedBytes();
+                    co_await Frame::Next();
+                }
+                co_await transfer;
                 data = request.TakeData();
             }
             if (!data) throw FileError(from + ": no such catalogue");
             const std::string_view text(reinterpret_cast<const char*>(data->data()), data->size());
-            AddLocator(
-                std::make_unique<LoadedCatalogue>(Json::ReadRecord<CatalogueFile>(text).value_or(CatalogueFile())));
+            const std::optional<CatalogueFile> file = Json::ReadRecord<CatalogueFile>(text);
+            if (!file) throw FormatError(from + " is no catalogue");
+            AddLocator(std::make_unique<LoadedCatalogue>(*file));
             into->Succeed(true);
         }(operation, addressOrPath);
     }));
