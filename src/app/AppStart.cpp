@@ -80,7 +80,7 @@ Task<> App::FirstSync(CancellationToken token) {
     _s->LibModel->ResetSessionIdToNewSession(true, true);
     if (!PlatformHelper::IsReplayChecker) {
         _s->AppLoadingProfiler->RecordStateStart("ObjectsPool preload objects");
-        co_await ObjectsPool::preload_objects();
+        co_await ObjectsPool::instance().preload_objects();
     }
     _s->SelectedObjectPool->InitializeUiTemplate();
     _s->AppLoadingProfiler->RecordStateStart("Init all subsystems mgrs");

@@ -123,7 +123,7 @@ Task<> AppViews::InstantiateView(Handle<MapView> mapView, CancellationToken toke
     if (token.IsCancelled()) co_return Remove(mapView);
     DisableBattle();
     DisableBuilder();
-    ObjectsPool::LogPoolObjects();
+    ObjectsPool::instance().LogPoolObjects();
     co_await Frame::Next(token).Quietly(); // what was destroyed goes at the frame's end
     if (token.IsCancelled()) co_return Remove(mapView);
     if (!mapView) {

@@ -129,7 +129,7 @@ void PauseManager::OnBackground() {
     _s->DeepLinkProcessor->Reset();
     BlurScreenManager::SetIsBlurScreenOrPreloaderNotActive(false);
     const AppState state = _s->AppGlobalState->AppState;
-    if (state == AppState::Builder) ObjectsPool::save_loaded_objects_info();
+    if (state == AppState::Builder) ObjectsPool::instance().save_loaded_objects_info();
     _s->AppGlobalState->WasInPauseInThisSession = true;
     _timePaused = Time::Real();
     SaveStatus();

@@ -35,18 +35,18 @@ static void AddWhatIsMissing(const Dictionary& from, Dictionary& into) {
 
 void PrewarmAssetCollector::Subcribe() {
     if (std::exchange(_isSubscribed, true)) return;
-    ObjectsPool::RequestObjectEvent.Add(this, &PrewarmAssetCollector::OnTemplate);
+    ObjectsPool::instance().RequestObjectEvent.Add(this, &PrewarmAssetCollector::OnTemplate);
     _resourcesManager.DownloadPathEvent.Add(this, &PrewarmAssetCollector::OnPath);
-    for (Event<const std::string&>* sounds : {&ObjectsPool::PlaySoundEvent, &AudioGroupHelper::PlaySoundEvent,
+    for (Event<const std::string&>* sounds : {&ObjectsPool::instance().PlaySoundEvent, &AudioGroupHelper::PlaySoundEvent,
                                               &BulletView::PlaySoundEvent, &ObjectStateBase::PlaySoundEvent})
         sounds->Add(this, &PrewarmAssetCollector::OnSound);
 }
 
 void PrewarmAssetCollector::UnSubscribe() {
     if (!std::exchange(_isSubscribed, false)) return;
-    ObjectsPool::RequestObjectEvent.Remove(this, &PrewarmAssetCollector::OnTemplate);
+    ObjectsPool::instance().RequestObjectEvent.Remove(this, &PrewarmAssetCollector::OnTemplate);
     _resourcesManager.DownloadPathEvent.Remove(this, &PrewarmAssetCollector::OnPath);
-    for (Event<const std::string&>* sounds : {&ObjectsPool::PlaySoundEvent, &AudioGroupHelper::PlaySoundEvent,
+    for (Event<const std::string&>* sounds : {&ObjectsPool::instance().PlaySoundEvent, &AudioGroupHelper::PlaySoundEvent,
                                               &BulletView::PlaySoundEvent, &ObjectStateBase::PlaySoundEvent})
         sounds->Remove(this, &PrewarmAssetCollector::OnSound);
 }
@@ -86,7 +86,7 @@ void PrewarmAssetCollector::OnTemplate(const std::string& code, const std::strin
     const std::string lower = Strings::Lower(code);
     if (std::ranges::any_of(_blackList, [&](const std::string& part) { return lower.find(part) != std::string::npos; }))
         return;
-    const std::string requested = ObjectsPool::get_template_path_by_code(type, code, version);
+    const std::string requested = ObjectsPool::get_prefab_path_by_code(type, code, version);
     if (const std::string* used = _usedPaths.Find(requested)) return Record("pool", requested, *used);
     zoLog::Warn(tag, requested + " was never resolved, so it is left out of the lists");
 }

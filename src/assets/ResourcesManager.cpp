@@ -240,7 +240,7 @@ void ResourcesManager::CleanupMemory(bool catalogClear) {
         _memoryFreed = 0;
         _memoryUsed = GetAndroidUsedMemory();
     });
-    ObjectsPool::reset(catalogClear);
+    ObjectsPool::instance().reset(catalogClear);
     SharedScrollItemsPool::Clear();
     UnloadUnusedAssets().Forget();
 }

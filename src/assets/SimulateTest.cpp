@@ -115,7 +115,7 @@ using Shown = std::vector<std::string>;
 
 TEST_F(SimulateTest, EveryUnitShowsOnceAndKeepsItsList) {
     collector.Subcribe();
-    const Event<const std::string&>& sounds = ObjectsPool::PlaySoundEvent;
+    const Event<const std::string&>& sounds = ObjectsPool::instance().PlaySoundEvent;
     EXPECT_EQ(Show(SimulateType::Units, {}), (Shown{R"({"code":90101,"skin":0,"skin_code":0})", "101/0", "30/0"}))
         << "404 is unknown";
     collector.SetPrewarmEntity("101", "100", 0);

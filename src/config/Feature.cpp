@@ -60,7 +60,7 @@ bool IsTooSlow(int32_t limit) {
         Benchmark::RUNNING_IN_BENCHMARK_MODE) {
         return false;
     }
-    return Holder::PerformanceMonitor->Status() > limit;
+    return Holder::PerformanceMonitor->CurrentStatus() > limit;
 }
 
 } // namespace

@@ -156,7 +156,7 @@ void FixMaterials() {
     if (holder == nullptr) {
         return;
     }
-    ObjectsPool::reset(false);
+    ObjectsPool::instance().reset(false);
     DeviceFeatures::MatHolder = holder->GetComponent<MaterialsHolder>();
     if (DeviceFeatures::MatHolder) {
         DeviceFeatures::MatHolder->ChangeMaterialShaderToFixUvDamage();

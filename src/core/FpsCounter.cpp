@@ -190,7 +190,7 @@ void FpsCounter::SendReport() {
     StatSender& sender = *StaticDependenciesHolder::StatSender;
     LibProcessor& processor = *StaticDependenciesHolder::LibProcessor;
     sender.SendMem(memory.GetMemoryMb());
-    sender.SendFPS(StaticDependenciesHolder::PerformanceMonitor->Status(), Maths::ToInt(_fps * 1000),
+    sender.SendFPS(StaticDependenciesHolder::PerformanceMonitor->CurrentStatus(), Maths::ToInt(_fps * 1000),
                    processor.current_view_cc_level(), processor.level(),
                    memory.Engine.TotalAllocatedMemoryLong.Average() / megabyte,
                    memory.Engine.ManagedHeapSizeLong.Average() / megabyte);

@@ -64,7 +64,7 @@ int64_t AppLoadingProfiler::MemoryUsage() {
 void AppLoadingProfiler::StartRecord() {
     if (std::exchange(_started, true)) return;
     _startTime = DateTime::LocalNow();
-    ObjectsPool::RequestObjectEvent.Add(this, &AppLoadingProfiler::OnObjectRequested);
+    ObjectsPool::instance().RequestObjectEvent.Add(this, &AppLoadingProfiler::OnObjectRequested);
 }
 
 void AppLoadingProfiler::RecordStateStart(std::string_view state) {
@@ -92,7 +92,7 @@ void AppLoadingProfiler::EndRecord() {
     FillCurrentState();
     _ended = true;
     _endTime = DateTime::LocalNow();
-    ObjectsPool::RequestObjectEvent.Remove(this, &AppLoadingProfiler::OnObjectRequested);
+    ObjectsPool::instance().RequestObjectEvent.Remove(this, &AppLoadingProfiler::OnObjectRequested);
     if (!Feature::TestServer()) return;
     _logger.Write(LogLevel::Debug, nullptr, "Loading stats: \n{0}", Result());
     _logger.Write(LogLevel::Debug, nullptr, "Prewarm stats: \n{0}", PrewarmStats());

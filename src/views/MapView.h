@@ -16,6 +16,8 @@ public:
     void ProcessWorldBeforeInit();
     std::shared_ptr<IPrewarmLoader> GetPrewarmLoader();
     Task<> Init();
+    bool Initialized() const;
+    int64_t SceneLoadedTime() const; // ms of the server's clock, at its first frame
     Task<> FocusCommandCenter(bool smooth);
     Task<PrepareFirstToolResult> PrepareFirstTool(CancellationToken token);
     Ref<ToolBase> ActiveTool() const; // the root tool, or none
