@@ -40,10 +40,7 @@ bool FrameBudgetManager::BudgetUsed(BudgetType type, std::string_view) {
 
 bool FrameBudgetManager::BudgetUsedInMS(BudgetType type, std::string_view code, float milliseconds) {
     timeInFrameLeft -= milliseconds;
-    if (milliseconds > longWork) {
-        zoLog::Debug("FrameBudgetManager", Format("{0} {1} took {2} ms in frame {3}, {4} % are used on average",
-                                                  NameOf(type), code, milliseconds, frame, avgUsedPct * 100));
-    }
+    if (milliseconds > longWork) Log(Format("BudgetUsedInMS {0} / {1} : {2}", NameOf(type), code, milliseconds));
     return timeInFrameLeft > 0;
 }
 
@@ -54,6 +51,34 @@ bool FrameBudgetManager::NewFrame() {
     timeInFrameLeft = budget;
     ++frame;
     return true;
+}
+
+void FrameBudgetManager::Log(std::string_view text) {
+    zoLog::Debug(Format("FrameBudgetManager ({0}) avg used {1}% counters: {2} skips:{3} :: ", frame,
+                        int32_t(std::nearbyint(avgUsedPct * 100)), _counters.size(), skips),
+                 text);
+}
+
+BudgetCounter& FrameBudgetManager::GetCounter(BudgetType type, std::string_view code) {
+    const auto own = _counters.find({type, std::string(code)});
+    if (own != _counters.end()) return own->second;
+    BudgetCounter& counter = _counters[{type, ""}];
+    counter.id.type = type;
+    return counter;
+}
+
+static double ToHundredths(float value) { // halves to even
+    return std::nearbyint(double(value) * 100) / 100;
+}
+
+std::string BudgetCounter::ToString() const {
+    return Format("> {0}/{1}\t estimations: {2}\t pointCostEstimated: {3}\t ({4} - {5}) skips: {6}/{7} // {8}",
+                  NameOf(id.type), id.code, estimations, ToHundredths(pointCostEstimated()), min, max, skips,
+                  skipsInRow, skipsForced);
+}
+
+std::string BudgetCounter::ToCode() const {
+    return Format("case BudgetType.{0}: return {1}f;", NameOf(id.type), ToHundredths(pointCostEstimated()));
 }
 
 } // namespace orvanta

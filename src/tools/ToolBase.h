@@ -12,6 +12,7 @@ enum class CameraMode : int32_t;
 class ClassInfo;
 class IFormAsyncSubscription;
 class IFormSubscription;
+class INotification;
 class MapView;
 class UIEventArgs;
 class UIFormProxy;
@@ -104,6 +105,7 @@ public:
     void InvokeMethodNoParams(std::string_view methodName, bool removeChildTool);
     void InvokeMethodNullParams(std::string_view methodName, bool removeChildTool);
 
+    void SetLastNotification(Ref<INotification> notification); // shown once those before it are
     void OnBattleDefence();
     void OpenFriendsForm();
     bool OpenLoginCheck();

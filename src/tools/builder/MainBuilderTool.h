@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Int2.h"
+#include "tools/INotification.h"
 #include "tools/ToolBase.h"
 
 namespace orvanta {
@@ -9,6 +10,8 @@ class MapObject;
 
 class MainBuilderTool : public ToolBase { // the home base's root tool
 public:
+    inline static std::vector<Ref<INotification>> Notifications; // until a tool can show them
+    bool Initialized() const;
     void OpenSettings();
     void AddSelectedTool(MapObject& selectedObject, bool isMoving, Int2 hitPos);
 };

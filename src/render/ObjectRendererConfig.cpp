@@ -1,0 +1,11 @@
+#include "render/ObjectRendererConfig.h"
+
+#include "engine/scene/Fields.h"
+
+namespace orvanta {
+
+static const Registered<ObjectRendererConfig> registered;
+
+ObjectRendererConfig::~ObjectRendererConfig() = default;
+
+} // namespace orvanta
