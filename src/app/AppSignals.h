@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/SignalRecord.h"
 #include "net/messages/NoticeMessages.h"
 
 namespace orvanta {
@@ -37,7 +38,7 @@ public:
 class HalvexConnectionStateChangedSignal { // of the realtime server; every change, equal states too
 public:
     orvanta::ConnectionState ConnectionState{};
-    bool operator==(const HalvexConnectionStateChangedSignal&) const = default;
+    SIGNAL_RECORD(HalvexConnectionStateChangedSignal, ConnectionState)
 };
 
 class OnApplicationQuitSignal {}; // for what has to be sent before the end
@@ -64,16 +65,19 @@ public:
 class OnInGameNoticeSignal {
 public:
     Halvex::InGameNoticeResponse InGameNoticeResponse;
+    SIGNAL_RECORD(OnInGameNoticeSignal, InGameNoticeResponse)
 };
 
 class OnForceReloadSignal {
 public:
     Halvex::ForceReloadResponse ForceReloadResponse;
+    SIGNAL_RECORD(OnForceReloadSignal, ForceReloadResponse)
 };
 
 class HalvexForceDisconnectSignal {
 public:
     Halvex::ForceDisconnectResponse Response;
+    SIGNAL_RECORD(HalvexForceDisconnectSignal, Response)
 };
 
 } // namespace orvanta

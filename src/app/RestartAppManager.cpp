@@ -14,9 +14,9 @@
 #include "app/SyncSignals.h"
 #include "assets/AssetBundlesDownloadManager.h"
 #include "core/zoLog.h"
-#include "engine/base/Frame.h"
 #include "engine/base/Enums.h"
 #include "engine/base/Format.h"
+#include "engine/base/Frame.h"
 #include "engine/base/SignalBus.h"
 #include "features/DeepIntegrationHelper.h"
 #include "localisation/L10N.h"
@@ -211,9 +211,7 @@ void RestartAppManager::OnResponseHandler(const QueueResponseSignal&) {
 }
 
 void RestartAppManager::OnQueueFailedSignal(const QueueFailedSignal& signal) {
-    zoLog::Info(this, Format("Received OnQueueFailedSignal {0}: {1}, {2}: {3}, {4}: {5}", "FailedAttempts",
-                             signal.FailedAttempts, "WaitingForWorld", signal.WaitingForWorld, "Maintenance",
-                             signal.Maintenance));
+    zoLog::Info(this, Format("Received OnQueueFailedSignal {0}", signal));
     if (ShouldPrompt(signal)) OnQueueFailedSignalInternal(signal).Forget();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/SignalRecord.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Ref.h"
 
@@ -11,7 +12,7 @@ enum class SquadWarVisualStates : int32_t;
 
 class SquadInfoReceivedSignal {
 public:
-    OrderedMap<std::string, Ref<SquadInfo>> Squads; // by id
+    OrderedMap<std::string, Ref<SquadInfo>>& Squads; // by id; the world's own, from which a listener may take one out
 };
 
 class SquadInfoChangedSignal { // of our own squad
@@ -19,9 +20,15 @@ public:
     Ref<SquadInfo> Data;
 };
 
-class OurSquadInfoCleared {};
+class OurSquadInfoCleared {
+public:
+    SIGNAL_RECORD(OurSquadInfoCleared)
+};
 
-class CurrentSquadWarChangedSignal {};
+class CurrentSquadWarChangedSignal {
+public:
+    SIGNAL_RECORD(CurrentSquadWarChangedSignal)
+};
 
 class SquadsTournamentsDataSignal { // with every answer that has any
 public:
@@ -43,13 +50,13 @@ public:
 class CurrentSquadWarVisualStateChangedSignal {
 public:
     SquadWarVisualStates VisualState{};
-    bool operator==(const CurrentSquadWarVisualStateChangedSignal&) const = default;
+    SIGNAL_RECORD(CurrentSquadWarVisualStateChangedSignal, VisualState)
 };
 
 class OnlineUpdatedForUidSignal {
 public:
     std::string uid;
-    bool operator==(const OnlineUpdatedForUidSignal&) const = default;
+    SIGNAL_RECORD(OnlineUpdatedForUidSignal, uid)
 };
 
 class OnSquadUnitsChangedSignal {}; // those that the squad's building holds

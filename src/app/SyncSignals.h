@@ -21,6 +21,7 @@ class QueueFailedSignal {
 public:
     int32_t FailedAttempts = 0;
     bool WaitingForWorld = false, Maintenance = false;
+    std::string ToText() const; // "FailedAttempts: 3, WaitingForWorld: True, Maintenance: False"
 };
 
 class RestartAppSignal {

@@ -1,0 +1,40 @@
+#include "app/AppSignals.h"
+#include "app/ChatSignals.h"
+#include "app/SquadRoomSignals.h"
+#include "app/SquadSignals.h"
+#include "app/SyncSignals.h"
+#include "engine/base/Format.h"
+#include "features/ChatsHelper.h"
+#include "net/IHalvexConnection.h"
+
+#include <gtest/gtest.h>
+
+namespace orvanta {
+namespace {
+
+TEST(SignalsTest, RecordsAreComparedByWhatTheyHold) {
+    using Changed = HalvexConnectionStateChangedSignal;
+    EXPECT_EQ(Changed{ConnectionState::Connected}, Changed{ConnectionState::Connected});
+    EXPECT_NE(Changed{ConnectionState::Connected}, Changed{ConnectionState::Connecting});
+    EXPECT_EQ(HashKey(Changed{ConnectionState::Connected}), HashKey(Changed{ConnectionState::Connected}));
+    EXPECT_NE(HashKey(OurSquadInfoCleared()), HashKey(CurrentSquadWarChangedSignal()));
+
+    const UserOnlineInSquadRoomSignal online{{Halvex::UserName("ann")}};
+    EXPECT_EQ(online, UserOnlineInSquadRoomSignal(online));
+    EXPECT_NE(online, UserOnlineInSquadRoomSignal{{Halvex::UserName("bob")}});
+
+    const ChatNewSquadMessageSignal message{New<GameMessageEntry>(Halvex::MessageEntry())};
+    EXPECT_EQ(message, ChatNewSquadMessageSignal(message));
+    EXPECT_NE(message, ChatNewSquadMessageSignal{New<GameMessageEntry>(Halvex::MessageEntry())});
+}
+
+TEST(SignalsTest, ReadWellInTheLog) {
+    EXPECT_EQ(Format("{0}", HalvexConnectionStateChangedSignal{ConnectionState::Connected}),
+              "HalvexConnectionStateChangedSignal { ConnectionState = Connected }");
+    EXPECT_EQ(Format("{0}", ChatsHelper::ResetNewSquadMessagesEventSignal()), "ResetNewSquadMessagesEventSignal { }");
+    EXPECT_EQ(Format("{0}", QueueFailedSignal{3, true, false}),
+              "FailedAttempts: 3, WaitingForWorld: True, Maintenance: False");
+}
+
+} // namespace
+} // namespace orvanta
