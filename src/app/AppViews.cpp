@@ -113,12 +113,19 @@ Task<Handle<MapView>> AppViews::Init(Ref<MapView> view, std::string failure, Can
     co_return token.IsCancelled() ? Handle<MapView>() : made;
 }
 
-static void Remove(const Handle<MapView>& view) {
-    if (view) DestroyObject(&view->GetSceneObject());
+void AppViews::Remove(const Handle<MapView>& view) { // its handles last until the end of the frame, ours must not
+    if (!view) return;
+    if (_battleMapView.Get() == view.Get()) _battleMapView = {};
+    if (_cityMapView.Get() == view.Get()) _cityMapView = {};
+    DestroyObject(&view->GetSceneObject());
 }
 
 Task<> AppViews::InstantiateView(Handle<MapView> mapView, CancellationToken token) {
     const Ref self(this);
+    if (!mapView) {
+        _s->Log(LogLevel::Error, "InstantiateView -> mapView is null");
+        co_return;
+    }
     if (_s->BlurScreenManager->HideReturnHomeButton()) co_await Frame::Next(token).Quietly();
     if (token.IsCancelled()) co_return Remove(mapView);
     DisableBattle();
@@ -168,7 +175,7 @@ Task<> AppViews::Prewarm(Handle<MapView> mapView, CancellationToken token) {
 // Removing them
 
 void AppViews::DisableBattle() {
-    const Ref<orvanta::BattleMapView> view = std::exchange(_battleMapView, {}).Lock();
+    const Ref<orvanta::BattleMapView> view = _battleMapView.Lock();
     if (!view) return;
     _s->Log(LogLevel::Information, "Disabling battle");
     view->Dispose();
@@ -176,7 +183,7 @@ void AppViews::DisableBattle() {
 }
 
 void AppViews::DisableBuilder() {
-    const Ref<BuilderMapView> view = std::exchange(_cityMapView, {}).Lock();
+    const Ref<BuilderMapView> view = _cityMapView.Lock();
     if (!view) return;
     _s->Log(LogLevel::Information, "Disabling builder");
     view->Dispose();

@@ -29,6 +29,7 @@ public:
     Task<Handle<orvanta::BattleMapView>> InitBattleView(CancellationToken token);
     Task<Handle<MapView>> InitVisitView(CancellationToken token);
     Task<Handle<MapView>> InitLandPreview(CancellationToken token);
+    Task<> InstantiateView(Handle<MapView> mapView, CancellationToken token); // what the four have in common
 
     void DisableViews();
     void DisableBattle();
@@ -40,9 +41,9 @@ public:
 private:
     struct Services;
     Task<Handle<MapView>> Init(Ref<MapView> view, std::string failure, CancellationToken token);
-    Task<> InstantiateView(Handle<MapView> mapView, CancellationToken token);
     Task<> Prewarm(Handle<MapView> mapView, CancellationToken token);
     void Register(MapView& mapView);
+    void Remove(const Handle<MapView>& view);
 
     std::unique_ptr<Services> _s;
     Handle<BuilderMapView> _cityMapView;

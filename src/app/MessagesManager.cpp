@@ -12,9 +12,9 @@ MessagesManager::MessagesManager(Container& container, Lazy<UICamera>& uiCamera)
 
 MessagesManager::~MessagesManager() = default;
 
-MessagesTool& MessagesManager::MadeTool() {
+orvanta::MessagesTool& MessagesManager::MadeTool() {
     if (!_messagesTool) {
-        _messagesTool = _container.Get<Factory<MessagesTool, MapView*>>().Create(nullptr);
+        _messagesTool = _container.Get<Factory<orvanta::MessagesTool, MapView*>>().Create(nullptr);
         _messagesTool->SetupTool({}).Forget();
     }
     return *_messagesTool;

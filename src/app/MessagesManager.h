@@ -24,7 +24,7 @@ class MessagesManager { // floating messages over the game; their tool is made a
 public:
     MessagesManager(Container& container, Lazy<UICamera>& uiCamera);
     ~MessagesManager();
-    MessagesTool* Tool() const { return _messagesTool.get(); } // none before the first use
+    orvanta::MessagesTool* MessagesTool() const { return _messagesTool.get(); } // none before the first use
 
     // Nothing while the interface can't be seen. The callback gets the message's text on screen.
     void ShowMessage(std::string_view msg, MessageDetailsType type, const Callback<void(Text&)>& setupCallback = {});
@@ -43,11 +43,11 @@ public:
     void ClearAllMessages();
 
 private:
-    MessagesTool& MadeTool();
+    orvanta::MessagesTool& MadeTool();
 
     Container& _container;
     Lazy<UICamera>& _uiCamera;
-    Ref<MessagesTool> _messagesTool;
+    Ref<orvanta::MessagesTool> _messagesTool;
 };
 
 } // namespace orvanta

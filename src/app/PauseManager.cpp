@@ -114,7 +114,7 @@ Task<> PauseManager::OnApplicationPauseInternal(bool pause) {
         co_await OnForeground();
     }
     _s->RewardedVideoManager->OnApplicationPause(pause);
-    Paused(pause);
+    OnPaused(pause);
 }
 
 bool PauseManager::IsRepeated(bool pause) {
@@ -255,6 +255,12 @@ Task<> PauseManager::QuitApplication() {
     const Ref self(this);
     AppGlobalState& state = *_s->AppGlobalState;
     InvokeOnApplicationQuitSignal();
+    if (PlatformHelper::IsEditor()) {
+        zoLog::Warn(this, "Doing nothing in editor");
+        state.QuitRequested = false;
+        co_await _s->HalvexGame->DisconnectAsync(false);
+        co_return;
+    }
     if (Application::Player() == PlayerKind::Android) {
         _s->AndroidPlatform->MoveToBackground();
         state.QuitRequested = false;

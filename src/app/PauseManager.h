@@ -21,13 +21,17 @@ public:
     void Construct(Container& container);
 
     inline static Event<bool> Paused; // after every pause change that was handled
+    static void OnPaused(bool pause) { Paused(pause); }
     bool QuittingByExitDialog = false;
 
     void EscPressed(); // the back key
     void ShowExitWindow(ButtonsSetup buttonSetup, std::string_view title, std::string_view message);
+    void HideExitWindow(bool quit);
     bool OnApplicationWantToQuit(); // whether the engine may quit now
     void PrepareForQuit();
     Task<> QuitApplication();
+    Task<> WaitForActionsDone(float waitingTime); // until the queue has sent them, at most so many real seconds
+    Task<> StopProcessIfStillRunning();
 
     void OnApplicationPause(bool paused) override;
     void OnApplicationFocus(bool hasFocus) override;
@@ -42,12 +46,9 @@ private:
     void OnBackground();
     Task<> OnForeground();
     void SaveStatus();
-    void HideExitWindow(bool quit);
     void OnApplicationQuitInternal();
     void InvokeOnApplicationQuitSignal();
     Task<> SendLastCommands();
-    Task<> WaitForActionsDone(float waitingTime);
-    Task<> StopProcessIfStillRunning();
     void OnApplicationWebGLBeforeUnload();
     void OnZoIdWebFocusChanged(const ZoIdFocusChangedEventArgs& args);
     void OnAccountDeletedSignalHandler();
