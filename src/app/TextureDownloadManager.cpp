@@ -22,12 +22,14 @@ struct Texture2dData { // a picture in the cache: the file as it came
 };
 BOOST_DESCRIBE_STRUCT(Texture2dData, (), (Format, Data, Width, Height, MipmapCount))
 
-void Destroy(const Handle<Texture>& texture) {
-    if (texture) DestroyObject(texture);
-}
+using Pictures = TextureDownloadManager;
 
 bool IsWebAddress(std::string_view url) {
-    return url.find("http://") != url.npos || url.find("https://") != url.npos;
+    return url.find(Pictures::HttpUriPref) != url.npos || url.find(Pictures::HttpsUriPref) != url.npos;
+}
+
+void Drop(const Pictures::TexturePoolItem& item) { // a built-in picture is shared with the rest of the game
+    if (item.Texture && IsWebAddress(item.URL)) DestroyObject(item.Texture);
 }
 
 } // namespace
@@ -42,8 +44,7 @@ struct TextureDownloadManager::Loader : RefCounted {
 };
 
 TextureDownloadManager::TextureDownloadManager(ICache& cache) : _cache(cache) {
-    _pool.RemoveOnSizeExceededEvent.Add(
-        [](const std::shared_ptr<TexturePoolItem>& dropped) { Destroy(dropped->Texture); });
+    _pool.RemoveOnSizeExceededEvent.Add([](const std::shared_ptr<TexturePoolItem>& dropped) { Drop(*dropped); });
 }
 
 TextureDownloadManager::~TextureDownloadManager() = default;
@@ -83,7 +84,7 @@ Task<Handle<Texture>> TextureDownloadManager::Load(DownloadData data) {
         texture = co_await loader->Completion.Awaited();
     } catch (...) { // it was logged
     }
-    StopWhere([&](const Loader& other) { return &other == loader.get(); });
+    StopAndKillLoader(loader);
     co_return texture;
 }
 
@@ -100,8 +101,8 @@ Task<> TextureDownloadManager::FetchImage(Ref<Loader> loader) {
         const std::exception_ptr error = std::current_exception();
         const auto& state = StaticDependenciesHolder::AppGlobalState;
         if (!IsCancellation(error) && !(state && state->Quitting)) {
-            zoLog::Warn("TextureDownloadManager => Loader",
-                        "Error loading texture: " + loader->Data.URL + ": " + ErrorMessage(error));
+            zoLog::Warn("TextureDownloadManager => Loader", "Error loading texture: " + loader->Data.URL);
+            zoLog::Warn(error);
         }
         loader->Completion.TrySetError(error);
     }
@@ -118,8 +119,13 @@ Task<Handle<Texture2D>> TextureDownloadManager::FetchImageInternal(Ref<Loader> l
     if (!texture) texture = co_await Download(data.URL, token);
     const int32_t width = data.NewWidth < 0 ? texture->Width() : data.NewWidth;
     const int32_t height = data.NewHeight < 0 ? texture->Height() : data.NewHeight;
-    if (width != texture->Width() || height != texture->Height()) {
-        co_await TextureScaler::Scale(texture, width, height, true, pixelsOnFrame);
+    try {
+        if (width != texture->Width() || height != texture->Height())
+            co_await TextureScaler::Scale(texture, width, height, true, pixelsOnFrame);
+        if (token.IsCancelled()) throw CancelledError();
+    } catch (...) { // nobody gets it
+        DestroyObject(texture);
+        throw;
     }
     co_return texture;
 }
@@ -166,27 +172,27 @@ Task<Handle<Texture2D>> TextureDownloadManager::Download(std::string url, Cancel
     try {
         co_await _cache.SetDataAsync(url, Bytes(text.begin(), text.end()), {lifetime}, token);
     } catch (...) { // a full disk is no reason to show nothing
-        if (IsCancellation(std::current_exception())) throw;
-        zoLog::Warn(std::current_exception());
+        if (!IsCancellation(std::current_exception())) zoLog::Warn(std::current_exception());
     }
     co_return texture;
 }
 
-void TextureDownloadManager::StopWhere(const std::function<bool(const Loader&)>& condition) {
-    const auto loaders = _loaders;
-    for (const Ref<Loader>& loader : loaders) {
-        if (!condition(*loader)) continue;
-        std::erase(_loaders, loader);
-        loader->Running.Cancel();
-    }
+void TextureDownloadManager::StopAndKillLoader(const Ref<Loader>& loader) {
+    if (!loader) return;
+    std::erase(_loaders, loader);
+    loader->Running.Cancel();
 }
 
 void TextureDownloadManager::Stop(std::string_view url) {
-    StopWhere([url](const Loader& loader) { return loader.Data.URL == url; });
+    const auto loaders = _loaders;
+    for (const Ref<Loader>& loader : loaders)
+        if (loader->Data.URL == url) StopAndKillLoader(loader);
 }
 
 void TextureDownloadManager::StopAllUnless(const std::vector<std::string>& urls) {
-    StopWhere([&urls](const Loader& loader) { return std::ranges::find(urls, loader.Data.URL) == urls.end(); });
+    const auto loaders = _loaders;
+    for (const Ref<Loader>& loader : loaders)
+        if (std::ranges::find(urls, loader->Data.URL) == urls.end()) StopAndKillLoader(loader);
 }
 
 // The pool
@@ -203,7 +209,7 @@ Handle<Texture> TextureDownloadManager::GetFromPool(std::string_view url) const 
 }
 
 void TextureDownloadManager::ClearPool() {
-    for (const auto& item : _pool) Destroy(item->Texture);
+    for (const auto& item : _pool) Drop(*item);
     _pool.Clear();
 }
 

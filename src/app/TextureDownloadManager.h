@@ -11,12 +11,12 @@ class ICache;
 class RawImage;
 
 // Pictures by address: from the web, kept on disk as they came, or "r:name" for a built-in one. Those in the pool
-// belong to it and go with their place there, even when they are still shown; others are the caller's. Any failure
-// gives none.
+// belong to it: downloaded ones go with their place there, even when they are still shown. Others are the caller's. Any
+// failure gives none.
 class TextureDownloadManager {
 public:
     static constexpr int32_t TexturePoolSize = 100;
-    static constexpr std::string_view ResourceUriPref = "r:";
+    static constexpr std::string_view ResourceUriPref = "r:", HttpUriPref = "http://", HttpsUriPref = "https://";
 
     struct DownloadData {
         std::string URL;
@@ -28,6 +28,8 @@ public:
         std::string URL;
     };
 
+    struct Loader; // one load, shared by all who asked for it
+
     explicit TextureDownloadManager(ICache& cache);
     ~TextureDownloadManager();
     void Dispose();
@@ -36,7 +38,9 @@ public:
     Task<Handle<Texture>> Load(DownloadData data); // the same picture and size at the same time is loaded once
     void Stop(std::string_view url);
     void StopAllUnless(const std::vector<std::string>& urls);
+    void StopAndKillLoader(const Ref<Loader>& loader); // none is fine
 
+    const FixedSizeQueue<std::shared_ptr<TexturePoolItem>>& TexturesPool() const { return _pool; }
     std::shared_ptr<TexturePoolItem> GetPoolItem(std::string_view url) const; // none when it isn't there
     Handle<Texture> GetFromPool(std::string_view url) const;
     void ClearPool();
@@ -51,7 +55,6 @@ public:
     Handle<Texture> LoadTextureFromResources(const std::string& path);
 
 private:
-    struct Loader;
     Task<> FetchImage(Ref<Loader> loader);
     Task<Handle<Texture2D>> FetchImageInternal(Ref<Loader> loader);
     Task<Handle<Texture2D>> GetTextureFromCache(std::string url, CancellationToken token);
@@ -59,7 +62,6 @@ private:
     Task<> DownloadAndShow(std::string url, Handle<RawImage> target, Vector2 targetSize, bool controlActivity,
                            Callback<void(bool)> completed);
     Task<Handle<Texture>> DownloadNamed(std::string url, Vector2 targetSize);
-    void StopWhere(const std::function<bool(const Loader&)>& condition);
 
     ICache& _cache;
     CancellationSource _life = CancellationSource::Create();
