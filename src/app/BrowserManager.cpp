@@ -1,12 +1,13 @@
 #include "app/BrowserManager.h"
 
-#include "app/WebViewHelper.h"
+#include "app/BrowserSession.h"
 #include "config/ConfigQueryHelpers.h"
 #include "core/PlatformHelper.h"
 #include "engine/base/Container.h"
 #include "engine/base/Format.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Application.h"
+#include "features/WebViewHelper.h"
 #include "localisation/LocaleManager.h"
 #include "platform/ZoIdWebGLLib.h"
 
@@ -21,6 +22,12 @@ BrowserManager::BrowserManager(LoggerOf<BrowserManager>& logger, Lazy<ConfigQuer
     , _webViewHelper(webViewHelper)
     , _zoIdWebGLLib(zoIdWebGLLib) {}
 
+BrowserManager::~BrowserManager() = default;
+
+void BrowserManager::Dispose() {
+    if (_browserSession) _browserSession->Dispose();
+}
+
 bool BrowserManager::MayOpen(const std::string& url) {
     const std::string address = Strings::Lower(url);
     if (address.starts_with("http://") || address.starts_with("https://")) return true;
@@ -34,10 +41,12 @@ void BrowserManager::OpenURL(std::string_view url, bool webView) {
 
 void BrowserManager::OpenURL(OpenUrlArgs args) {
     if (!MayOpen(args.Url)) return;
-    if (PlatformHelper::IsWebGl) {
+    if (PlatformHelper::IsWebGl && !PlatformHelper::IsEditor()) {
         OpenInModal(args.Url).Forget();
-    } else {
+    } else if (_webViewHelper.Get().WebViewSupported()) {
         _webViewHelper.Get().OpenUrlAsync(std::move(args)).Forget();
+    } else {
+        Application::OpenAddress(args.Url);
     }
 }
 
@@ -77,6 +86,33 @@ void BrowserManager::OpenUrlFromSettings(std::string_view name, const std::vecto
     const std::string current = _localeManager.Get().GetCurrentLocaleNotSafe();
     const bool isAllowed = std::ranges::find(allowedLocales, current) != allowedLocales.end();
     OpenURL(Format(*configured, isAllowed ? current : defaultLocale), false);
+}
+
+// The browser inside the game
+
+Task<Ref<BrowserSession>> BrowserManager::CreateBrowserSession(bool disposeSessionOnClose) {
+    if (_browserSession) _browserSession->Dispose();
+    _browserSession = New<BrowserSession>();
+    _browserSession->OnCloseClicked.Add(this, &BrowserManager::SessionCloseClicked);
+    _disposeSessionOnClose = disposeSessionOnClose;
+    co_await _browserSession->Initialize();
+    co_return _browserSession;
+}
+
+Task<Ref<BrowserSession>> BrowserManager::FetchBrowserSession() {
+    return _browserSession ? Task<Ref<BrowserSession>>::Done(_browserSession) : CreateBrowserSession(false);
+}
+
+void BrowserManager::SessionCloseClicked() {
+    if (_disposeSessionOnClose) DisposeBrowserSession();
+}
+
+void BrowserManager::DisposeBrowserSession() {
+    _logger.Write(LogLevel::Information, "Disposing browser session");
+    if (const Ref<BrowserSession> session = std::exchange(_browserSession, nullptr)) {
+        session->OnCloseClicked.Remove(this, &BrowserManager::SessionCloseClicked);
+        session->Dispose();
+    }
 }
 
 } // namespace orvanta

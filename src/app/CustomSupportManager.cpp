@@ -3,6 +3,7 @@
 #include "config/ConfigConstants.h"
 #include "core/zoLog.h"
 #include "engine/base/Container.h"
+#include "engine/base/Format.h"
 #include "engine/base/Json.h"
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/SystemInfo.h"
@@ -48,11 +49,15 @@ Task<> CustomSupportManager::SendSupportRequest(SupportMessage message) {
 }
 
 Task<> CustomSupportManager::SendDataToSupportImmediately(SupportMessage message) {
-    message.Uid = _userInfo.uniqueIdentifier();
-    message.DeviceUid = SystemInfo::DeviceUniqueIdentifier();
-    message.Name = _userInfo.userName();
-    message.Body = "Sent without email dialog (by hot keys or etc.) \n" + message.Body;
-    return SendSupportRequest(std::move(message));
+    try {
+        message.Uid = _userInfo.uniqueIdentifier();
+        message.DeviceUid = SystemInfo::DeviceUniqueIdentifier();
+        message.Name = _userInfo.userName();
+        message.Body = "Sent without email dialog (by hot keys or etc.) \n" + message.Body.value_or("");
+        co_await SendSupportRequest(std::move(message));
+    } catch (...) {
+        zoLog::Error(this, Format("SendDataToSupportImmediately -> unknon error: {0}", std::current_exception()));
+    }
 }
 
 } // namespace orvanta

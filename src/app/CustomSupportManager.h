@@ -11,10 +11,10 @@ class UserInfo;
 class CustomSupportManager { // requests to the support service, where there is no mail program
 public:
     struct SupportMessage {
-        std::string Uid, Name, DeviceUid;
-        std::string Body, Subject;
-        std::string Attachment;           // the log, unreadable on the way
-        std::optional<std::string> Email; // only the dialog asks for one
+        std::optional<std::string> Uid, Name, DeviceUid;
+        std::optional<std::string> Body, Subject;
+        std::optional<std::string> Attachment; // the log, unreadable on the way
+        std::optional<std::string> Email;      // only the dialog asks for one
         static constexpr DataName DataNames[] = {
             {"Uid", "uid"},    {"Name", "name"},       {"DeviceUid", "device_uid"},
             {"Body", "body"},  {"Subject", "subject"}, {"Attachment", "attachment"},
@@ -28,6 +28,7 @@ public:
     void ShowCustomSupportDialog(SupportMessage message, std::string canvasName, bool modal); // in place of an open one
     void DestroyCustomSupportTool();
     bool CustomSupportToolIsActive() const { return _customSupportTool != nullptr; }
+    bool ToolActive() const { return CustomSupportToolIsActive(); }
 
     // How they ended is in the log.
     Task<> SendSupportRequest(SupportMessage message);

@@ -19,6 +19,7 @@
 #include "debug/DebugInfo.h"
 #include "engine/base/SignalBus.h"
 #include "engine/outside/LocalServices.h"
+#include "engine/scene/Application.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Templates.h"
 #include "model/GZipHelper.h"
@@ -148,6 +149,8 @@ void InitializeDIBase::BindInterfaces(Container& container) {
     container.Bind<LocalOnlineServices>().As<OnlineServices>();
     container.Bind<LocalStoreServices>().As<StoreServices>();
     container.Bind<LocalNativeBridge>().As<NativeBridge>();
+    container.Bind<InAppWebViews>().From(
+        [](Container&) { return std::make_unique<LocalInAppWebViews>(&Application::OpenAddress); });
     container.Bind<LocalPerformanceTuner>().As<PerformanceTuner>();
     container.Bind<LocalAnalyticsService>().As<AnalyticsService>().Eager().OnCreated(
         [](LocalAnalyticsService& service) { FirebaseHolder::Analytics = &service; });

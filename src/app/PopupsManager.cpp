@@ -1,6 +1,8 @@
 #include "app/PopupsManager.h"
 
 #include "app/BlurScreenManager.h"
+#include "app/BrowserManager.h"
+#include "app/BrowserSession.h"
 #include "app/CustomSupportManager.h"
 #include "app/MessagesManager.h"
 #include "core/zoLog.h"
@@ -15,10 +17,12 @@
 namespace orvanta {
 
 PopupsManager::PopupsManager(Container& container, Lazy<BlurScreenManager>& blurScreenManager,
-                             Lazy<CustomSupportManager>& customSupportManager, Lazy<GameCamera>& gameCamera,
-                             Lazy<MessagesManager>& messagesManager, Lazy<Tools>& toolsRoot)
+                             Lazy<BrowserManager>& browserManager, Lazy<CustomSupportManager>& customSupportManager,
+                             Lazy<GameCamera>& gameCamera, Lazy<MessagesManager>& messagesManager,
+                             Lazy<Tools>& toolsRoot)
     : _container(container)
     , _blurScreenManager(blurScreenManager)
+    , _browserManager(browserManager)
     , _customSupportManager(customSupportManager)
     , _gameCamera(gameCamera)
     , _messagesManager(messagesManager)
@@ -27,6 +31,7 @@ PopupsManager::PopupsManager(Container& container, Lazy<BlurScreenManager>& blur
 PopupsManager::~PopupsManager() = default;
 
 Task<> PopupsManager::ShowPopups(std::vector<Ref<PopupParameters>> popups) {
+    if (BrowserSession* session = _browserManager.Get().CurrentBrowserSession()) session->CloseView();
     zoLog::Debug(this, "Showing popups");
     _blurScreenManager.Get().DisableBlurScreen3DModelAndHideText();
     _messagesManager.Get().StopCurrentInboxNotification();

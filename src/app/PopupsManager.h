@@ -6,6 +6,7 @@
 namespace orvanta {
 
 class BlurScreenManager;
+class BrowserManager;
 class CustomSupportManager;
 class Errors;
 class GameCamera;
@@ -17,8 +18,8 @@ class Tools;
 class PopupsManager { // the server's popups, each on top of those before it
 public:
     PopupsManager(Container& container, Lazy<BlurScreenManager>& blurScreenManager,
-                  Lazy<CustomSupportManager>& customSupportManager, Lazy<GameCamera>& gameCamera,
-                  Lazy<MessagesManager>& messagesManager, Lazy<Tools>& toolsRoot);
+                  Lazy<BrowserManager>& browserManager, Lazy<CustomSupportManager>& customSupportManager,
+                  Lazy<GameCamera>& gameCamera, Lazy<MessagesManager>& messagesManager, Lazy<Tools>& toolsRoot);
     ~PopupsManager();
 
     inline static Event<> MainPopupToolDestroyed;
@@ -36,6 +37,7 @@ private:
 
     Container& _container;
     Lazy<BlurScreenManager>& _blurScreenManager;
+    Lazy<BrowserManager>& _browserManager;
     Lazy<CustomSupportManager>& _customSupportManager;
     Lazy<GameCamera>& _gameCamera;
     Lazy<MessagesManager>& _messagesManager;

@@ -36,6 +36,7 @@ struct Program {
     bool IsOpen = false, IsPlaying = false, IsQuitting = false, QuitAsked = false, HadFocus = false;
     Clock::time_point FrameStart;
     std::string Clipboard; // where there is no window system
+    std::string OpenedAddress;
 };
 
 Program& TheProgram() {
@@ -369,7 +370,14 @@ bool Application::OpenAddress(std::string_view address) {
         Log::Write(LogKind::Warning, nullptr, "an address of this kind is not opened");
         return false;
     }
-    return NativeWindow() && SDL_OpenURL(std::string(address).c_str()) == 0; // one argument, no shell
+    std::string& opened = TheProgram().OpenedAddress = address;
+    if (NativeWindow()) return SDL_OpenURL(opened.c_str()) == 0; // one argument, no shell
+    Log::Write(LogKind::Log, nullptr, "there is no browser without a window; asked for {0}", opened);
+    return false;
+}
+
+const std::string& Application::LastOpenedAddress() {
+    return TheProgram().OpenedAddress;
 }
 
 Task<std::string> Application::ClipboardText() {

@@ -69,7 +69,8 @@ public:
 
     static int32_t TargetFrameRate();
     static void SetTargetFrameRate(int32_t framesPerSecond); // -1 = no limit
-    static bool OpenAddress(std::string_view address);       // in the system's browser
+    static bool OpenAddress(std::string_view address);       // in the system's browser; false: there is none
+    static const std::string& LastOpenedAddress();           // also when there was no browser for it
     static Task<std::string> ClipboardText();
     static void SetClipboardText(std::string_view text);
 
