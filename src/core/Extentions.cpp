@@ -1,8 +1,27 @@
 #include "core/Extentions.h"
 
 #include "engine/base/Strings.h"
+#include "engine/base/Uri.h"
+#include "model/PassRewardType.h"
+#include "ui/TextHelper.h"
 
 namespace orvanta {
+
+void Extentions::DestroySceneObject(Component* component) {
+    if (component) DestroyObject(&component->GetSceneObject());
+}
+
+std::vector<Transform*> Extentions::SearchAll(const Transform& transform, std::string_view name) {
+    std::vector<Transform*> found;
+    for (int32_t i = 0; i < transform.ChildCount(); ++i)
+        if (transform.Child(i).Name() == name) found.push_back(&transform.Child(i));
+    return found;
+}
+
+Transform* Extentions::Search(const Transform& transform, std::string_view name) {
+    const std::vector<Transform*> found = SearchAll(transform, name);
+    return found.empty() ? nullptr : found.front();
+}
 
 std::vector<Transform*> Extentions::Childrens(const Transform& transform) {
     std::vector<Transform*> all = transform.AllBelow();
@@ -32,6 +51,42 @@ Transform* Extentions::GetTransformByPath(Transform& transform, std::string_view
         found = found->FindChild(names[i]);
     }
     return found;
+}
+
+std::string Extentions::CapitalizeFirstLetter(std::string_view text) {
+    const std::string first = Strings::Cut(text, 1);
+    return Strings::Upper(first) + std::string(text.substr(first.size()));
+}
+
+std::string Extentions::AddQueryParameter(std::string_view address, std::string_view parameter,
+                                          std::string_view value) {
+    const Uri uri(address);
+    const std::string whole = uri.ToText(), query = uri.Query(), fragment = uri.Fragment();
+    std::string added = Uri::Escape(parameter) + "=" + Uri::Escape(value);
+    std::vector<std::string> pairs;
+    for (const std::string& pair : Strings::Split(std::string_view(query).substr(query.empty() ? 0 : 1), '&')) {
+        if (pair.empty()) continue;
+        const bool isReplaced = Uri::Unescape(pair.substr(0, pair.find('='))) == parameter;
+        if (!isReplaced)
+            pairs.push_back(pair);
+        else if (!added.empty())
+            pairs.push_back(std::exchange(added, {}));
+    }
+    if (!added.empty()) pairs.push_back(added);
+    return whole.substr(0, whole.size() - query.size() - fragment.size()) + "?" + Strings::Join("&", pairs) + fragment;
+}
+
+std::string Extentions::ToDigitString(int32_t number, bool smallSpaceSeparator) {
+    return TextHelper::ToDigitNumber(number, smallSpaceSeparator);
+}
+
+std::string Extentions::ToDigitString(float number, bool smallSpaceSeparator, int32_t digitsAfterPoint) {
+    return TextHelper::ToDigitNumber(number, smallSpaceSeparator, digitsAfterPoint);
+}
+
+bool Extentions::IsCrystal(PassRewardType type) {
+    return (type >= PassRewardType::entity_fr && type <= PassRewardType::impulse_cr) ||
+           type == PassRewardType::statue_booster;
 }
 
 } // namespace orvanta

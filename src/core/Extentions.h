@@ -7,6 +7,8 @@
 
 namespace orvanta {
 
+enum class PassRewardType : int32_t;
+
 class Extentions { // small helpers on lists and on trees of scene objects
 public:
     template <class T> static void AddUnique(std::vector<T>& list, T item) {
@@ -19,6 +21,18 @@ public:
             list.push_back(std::move(item));
         }
     }
+    static void AddUniqueInt(std::vector<int32_t>& list, int32_t value, bool dontAddZero) {
+        if (value != 0 || !dontAddZero) AddUnique(list, value);
+    }
+    // From that one back to the first, or on to the last; nothing when there is no such one.
+    template <class T> static std::vector<T> DownFrom(const std::vector<T>& list, int32_t index) {
+        if (index < 0 || index >= std::ssize(list)) return {};
+        return {list.rend() - index - 1, list.rend()};
+    }
+    template <class T> static std::vector<T> UpFrom(const std::vector<T>& list, int32_t index) {
+        if (index < 0 || index >= std::ssize(list)) return {};
+        return {list.begin() + index, list.end()};
+    }
     template <class T> static T Last(const std::vector<T>& array) { return array.empty() ? T{} : array.back(); }
 
     // The earliest of equal ones.
@@ -30,6 +44,9 @@ public:
         return *found;
     }
 
+    static void DestroySceneObject(Component* component);
+    static Transform* Search(const Transform& transform, std::string_view name); // the first child of that name
+    static std::vector<Transform*> SearchAll(const Transform& transform, std::string_view name);
     // All below, each before its own children; not the transform itself.
     static std::vector<Transform*> Childrens(const Transform& transform);
     static std::string Path(const Transform* transform); // from the root down: "Root/Panel/Icon"
@@ -60,6 +77,13 @@ public:
         }
         return components;
     }
+
+    static std::string CapitalizeFirstLetter(std::string_view text);
+    // The address with this parameter, in place of one of that name
+    static std::string AddQueryParameter(std::string_view address, std::string_view parameter, std::string_view value);
+    static std::string ToDigitString(int32_t number, bool smallSpaceSeparator = false);
+    static std::string ToDigitString(float number, bool smallSpaceSeparator, int32_t digitsAfterPoint);
+    static bool IsCrystal(PassRewardType type);
 };
 
 } // namespace orvanta

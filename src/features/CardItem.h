@@ -30,6 +30,7 @@ struct CardItem { // one card, as the scripts describe it
 
     bool OwnerExists() const { return OwnerMapId > 0; }
     bool LevelMaxed() const { return NeedFragments == 0; }
+    std::vector<FragmentModel> GetSegmentsData(int32_t highLightFragmentNumber) const; // that one alone; from 1 on
     BOOST_DESCRIBE_CLASS(CardItem, (),
                          (ClassId, Code, OwnerClassId, OwnerIconId, OwnerMapId, Level, Rarity, Type, IconId, Name,
                           NeedFragments, Locked, LockedReason, Fragments, CanUpgrade, Activated, CanBeActivated,

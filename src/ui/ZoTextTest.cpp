@@ -109,6 +109,8 @@ TEST(FormUtilitySizes, TheInterfaceIsLaidOutFor960By640) {
     Screen::SetResolution(1024, 768, false);
     EXPECT_EQ(FormUtility::GetNormalizedScreenSize(), (Vector2{960, 720}));
     EXPECT_EQ(FormUtility::GetDigitsAfterPoint(1.25f), 2);
+    EXPECT_EQ(FormUtility::GetDigitsAfterPoint(100.1f), 1);
+    EXPECT_EQ(FormUtility::GetDigitsAfterPoint(0.001f), 3);
     EXPECT_EQ(FormUtility::GetDigitsAfterPoint(2), 0);
 }
 

@@ -13,6 +13,10 @@ public:
     void SetInteractable(bool value);
     bool BlocksRaycasts() const { return _blocksRaycasts; }
     void SetBlocksRaycasts(bool value) { _blocksRaycasts = value; }
+    void SetUsable(bool value) { // both
+        SetInteractable(value);
+        SetBlocksRaycasts(value);
+    }
     bool IgnoreParentGroups() const { return _ignoreParentGroups; }
     void SetIgnoreParentGroups(bool value);
 

@@ -17,6 +17,7 @@ struct BindingParameters { // asset fields of every view
     bool ToCollection;  // for tools that offer members to choose from
 };
 BOOST_DESCRIBE_STRUCT(BindingParameters, (), (ModelHolderBase, Target, ToCollection))
+using ScrollItemDataBindingParameters = BindingParameters; // for views inside scroll items
 
 class Binding : public RefCounted {
 public:

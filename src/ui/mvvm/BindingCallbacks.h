@@ -23,57 +23,74 @@ private:
     BOOST_DESCRIBE_CLASS(BindingCallbackBase, (Component), (ModelHolderBase, Target), (), ())
 };
 
-class ButtonOnClickCallback : public BindingCallbackBase {
+enum class Sends : uint8_t { Nothing, Sender, Value }; // what the function gets
+
+// Hears an event of the component beside it and calls the function. Adding such a callback takes its registration and:
+//
+//     class ToggleOnValueChangedCallback : public EventCallback<Toggle, &Toggle::ValueChanged, Sends::Value> {
+//         BOOST_DESCRIBE_CLASS(ToggleOnValueChangedCallback, (BindingCallbackBase), (), (), ())
+//     };
+template <class Part, auto event, Sends sends> class EventCallback;
+template <class Part, class Owner, class... Args, WiredEvent<Args...> Owner::*event, Sends sends>
+class EventCallback<Part, event, sends> : public BindingCallbackBase {
 public:
-    static inline Event<Button*, bool> OnButtonBindingCallbackBaseEnabledChangedEvent;
-    void OnCreate() override;
-    void OnEnable() override;
-    void OnDisable() override;
-    void OnRemoved() override;
+    void OnCreate() override {
+        _part = GetComponent<Part>();
+        _commandBinding = New<Command>(Parameters());
+        ((*_part).*event).Add(this, &EventCallback::Hear);
+        _commandBinding->Start();
+    }
+    void OnRemoved() override {
+        if (_part) ((*_part).*event).Remove(this, &EventCallback::Hear);
+    }
+
+protected:
+    Part* GetPart() const { return _part.Get(); }
 
 private:
-    void OnClick();
-    Handle<Button> _button;
-    Ref<CommandBinding> _commandBinding;
+    template <Sends, class...> struct CommandFor { using type = CommandBinding; };
+    template <class... Values> struct CommandFor<Sends::Sender, Values...> { using type = CommandBindingOf<Part*>; };
+    template <class Value> struct CommandFor<Sends::Value, Value> { using type = CommandBindingOf<Value>; };
+    using Command = typename CommandFor<sends, Args...>::type;
+
+    void Hear(Args... args) {
+        if constexpr (sends == Sends::Nothing)
+            _commandBinding->Execute();
+        else if constexpr (sends == Sends::Sender)
+            _commandBinding->Execute(_part.Get());
+        else
+            _commandBinding->Execute(args...);
+    }
+
+    Handle<Part> _part;
+    Ref<Command> _commandBinding;
+};
+
+class ButtonOnClickCallback : public EventCallback<Button, &Button::OnClick, Sends::Nothing> {
+public:
+    static inline Event<Button*, bool> OnButtonBindingCallbackBaseEnabledChangedEvent;
+    void OnEnable() override { OnButtonBindingCallbackBaseEnabledChangedEvent(GetPart(), true); }
+    void OnDisable() override { OnButtonBindingCallbackBaseEnabledChangedEvent(GetPart(), false); }
+
+private:
     BOOST_DESCRIBE_CLASS(ButtonOnClickCallback, (BindingCallbackBase), (), (), ())
 };
 
-class StandardButtonOnClickWithSenderCallback : public BindingCallbackBase {
+class StandardButtonOnClickWithSenderCallback : public EventCallback<Button, &Button::OnClick, Sends::Sender> {
 public:
     static inline Event<Button*, bool> OnButtonBindingCallbackBaseEnabledChangedEvent;
-    void OnCreate() override;
-    void OnEnable() override;
-    void OnDisable() override;
-    void OnRemoved() override;
+    void OnEnable() override { OnButtonBindingCallbackBaseEnabledChangedEvent(GetPart(), true); }
+    void OnDisable() override { OnButtonBindingCallbackBaseEnabledChangedEvent(GetPart(), false); }
 
 private:
-    void OnClick();
-    Handle<Button> _button;
-    Ref<CommandBindingOf<Button*>> _commandBinding;
     BOOST_DESCRIBE_CLASS(StandardButtonOnClickWithSenderCallback, (BindingCallbackBase), (), (), ())
 };
 
-class SliderOnValueChangedCallback : public BindingCallbackBase {
-public:
-    void OnCreate() override;
-    void OnRemoved() override;
-
-private:
-    void OnValueChanged(float value) { _commandBinding->Execute(value); }
-    Handle<Slider> _slider;
-    Ref<CommandBindingOf<float>> _commandBinding;
+class SliderOnValueChangedCallback : public EventCallback<Slider, &Slider::ValueChanged, Sends::Value> {
     BOOST_DESCRIBE_CLASS(SliderOnValueChangedCallback, (BindingCallbackBase), (), (), ())
 };
 
-class ToggleOnValueChangedCallback : public BindingCallbackBase {
-public:
-    void OnCreate() override;
-    void OnRemoved() override;
-
-private:
-    void OnValueChanged(bool value) { _commandBinding->Execute(value); }
-    Handle<Toggle> _toggle;
-    Ref<CommandBindingOf<bool>> _commandBinding;
+class ToggleOnValueChangedCallback : public EventCallback<Toggle, &Toggle::ValueChanged, Sends::Value> {
     BOOST_DESCRIBE_CLASS(ToggleOnValueChangedCallback, (BindingCallbackBase), (), (), ())
 };
 

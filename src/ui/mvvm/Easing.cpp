@@ -1,35 +1,69 @@
 #include "ui/mvvm/Easing.h"
 
 #include "engine/base/Error.h"
+#include "ui/mvvm/MathHelper.h"
 
 namespace orvanta {
 
-static constexpr double quarter = std::numbers::pi / 2;
+float Easing::Sine::EaseIn(double step) {
+    return float(std::sin(step * MathHelper::HalfPi - MathHelper::HalfPi) + 1);
+}
 
-float Easing::EaseIn(double step, EasingType type) {
+float Easing::Sine::EaseOut(double step) {
+    return float(std::sin(step * MathHelper::HalfPi));
+}
+
+float Easing::Sine::EaseInOut(double step) {
+    return float((std::sin(step * MathHelper::Pi - MathHelper::HalfPi) + 1) / 2);
+}
+
+float Easing::Power::EaseIn(double step, int32_t power) {
+    return float(std::pow(step, power));
+}
+
+float Easing::Power::EaseOut(double step, int32_t power) {
+    const int32_t sign = power % 2 == 0 ? -1 : 1;
+    return float(sign * (std::pow(step - 1, power) + sign));
+}
+
+float Easing::Power::EaseInOut(double step, int32_t power) {
+    return step < 0.5 ? EaseIn(step * 2, power) / 2 : EaseOut((step - 0.5) * 2, power) / 2 + 0.5f;
+}
+
+// One curve of each kind for one type
+template <class OfSine, class OfPower>
+static float Curve(double step, EasingType type, OfSine ofSine, OfPower ofPower) {
     step = std::clamp(step, 0.0, 1.0);
     switch (type) {
-    case EasingType::Step: return step < 0.5 ? 0.0f : 1.0f;
-    case EasingType::Linear: return float(step);
-    case EasingType::Sine: return float(std::sin(step * quarter - quarter) + 1);
+    case EasingType::Step:
+        return step < 0.5 ? 0.0f : 1.0f;
+    case EasingType::Linear:
+        return float(step);
+    case EasingType::Sine:
+        return ofSine(step);
     case EasingType::Quadratic:
     case EasingType::Cubic:
     case EasingType::Quartic:
-    case EasingType::Quintic: return float(std::pow(step, int32_t(type) - int32_t(EasingType::Quadratic) + 2));
+    case EasingType::Quintic:
+        return ofPower(step, int32_t(type) - int32_t(EasingType::Quadratic) + 2);
     }
     throw InvalidOperationError("There is no such easing");
 }
 
-float Easing::EaseOut(double step, EasingType type) { // the same, seen from its end
-    step = std::clamp(step, 0.0, 1.0);
-    return type == EasingType::Step ? EaseIn(step, type) : float(1 - double(EaseIn(1 - step, type)));
+float Easing::EaseIn(double step, EasingType type) {
+    return Curve(step, type, &Sine::EaseIn, &Power::EaseIn);
+}
+
+float Easing::EaseOut(double step, EasingType type) {
+    return Curve(step, type, &Sine::EaseOut, &Power::EaseOut);
+}
+
+float Easing::EaseInOut(double step, EasingType type) {
+    return Curve(step, type, &Sine::EaseInOut, &Power::EaseInOut);
 }
 
 float Easing::EaseInOut(double step, EasingType easeInType, EasingType easeOutType) {
-    step = std::clamp(step, 0.0, 1.0);
-    const EasingType type = step < 0.5 ? easeInType : easeOutType;
-    if (type == EasingType::Step) return EaseIn(step, type);
-    return step < 0.5 ? EaseIn(step * 2, type) / 2 : EaseOut(step * 2 - 1, type) / 2 + 0.5f;
+    return EaseInOut(step, step < 0.5 ? easeInType : easeOutType);
 }
 
 float Easing::EaseWithReturn(double step, EasingType ease) {

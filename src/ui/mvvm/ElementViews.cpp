@@ -21,11 +21,6 @@ static const Registered<LayoutSizeView> layoutSizeView;
 static const Registered<LayoutMarginView> layoutMarginView;
 static const Registered<GetSceneNodeView> getSceneNodeView;
 
-static void SetUsable(CanvasGroup& group, bool usable) {
-    group.SetInteractable(usable);
-    group.SetBlocksRaycasts(usable);
-}
-
 void VisibilityView::Show(Transform& element, const bool& value) {
     if (Targets.empty()) return element.GetSceneObject().SetActive(value != Invert);
     for (const Handle<SceneObject>& target : std::vector(Targets)) target->SetActive(value != Invert);
@@ -33,11 +28,11 @@ void VisibilityView::Show(Transform& element, const bool& value) {
 
 void GroupAlphaView::Show(CanvasGroup& group, const bool& value) {
     group.SetAlpha(value == Invert ? 1 : Alpha);
-    SetUsable(group, value == Invert || Interactable);
+    group.SetUsable(value == Invert || Interactable);
 }
 
 void GroupInteractableView::Show(CanvasGroup& group, const bool& value) {
-    SetUsable(group, value != invert);
+    group.SetUsable(value != invert);
 }
 
 void ComponentActivityView::Show(Transform&, const bool& value) {
@@ -57,7 +52,7 @@ void EnableComponentsView::Show(Transform&, const bool& value) {
 }
 
 void ScaleView::OnCreate() {
-    const RectTransform& rectangle = *GetComponent<RectTransform>();
+    const RectTransform& rectangle = Beside<RectTransform>();
     const Vector2 delta = rectangle.SizeDelta();
     const Rect laidOut = rectangle.LocalRect();
     _baseSize = {std::max(delta.x, laidOut.width), std::max(delta.y, laidOut.height)};
@@ -69,7 +64,7 @@ void ScaleView::Show(RectTransform& rectangle, const Vector2& value) {
 }
 
 void ColorView::Show(Transform&, const Color& value) {
-    if (graphics.empty()) GetComponent<Image>()->SetColor(value);
+    if (graphics.empty()) Beside<Image>().SetColor(value);
     for (const Handle<Graphic>& graphic : graphics)
         if (graphic) graphic->SetColor(value);
 }

@@ -12,6 +12,7 @@
 #include "core/zoLog.h"
 #include "engine/base/ClassInfo.h"
 #include "engine/base/Format.h"
+#include "engine/base/Strings.h"
 #include "engine/scene/Screen.h"
 #include "engine/ui/Image.h"
 #include "localisation/L10N.h"
@@ -135,9 +136,14 @@ void FormUtility::ControlFormatedDigitsText(ZoText* text, std::string_view value
 }
 
 int32_t FormUtility::GetDigitsAfterPoint(float value) {
-    const std::string text = Format("{0:0.#######}", double(std::round(double(value) * 1e7) / 1e7));
-    const size_t point = text.find('.');
-    return point == std::string::npos ? 0 : int32_t(text.size() - point - 1);
+    char text[32]; // "1.250000e+01": a float is good for 7 digits
+    const auto end = std::to_chars(text, std::end(text), value, std::chars_format::scientific, 6).ptr;
+    const std::string_view number(text, end);
+    const size_t exponent = number.find('e');
+    if (exponent == std::string_view::npos) return 0; // infinity
+    const size_t last = number.find_last_not_of('0', exponent - 1), point = number.find('.');
+    const std::optional<int32_t> shift = Strings::ParseInt(number.substr(exponent + 1));
+    return std::max(0, int32_t(last - point) - shift.value_or(0));
 }
 
 // ---- Icons

@@ -28,6 +28,9 @@ public:
 protected:
     bool HasViewModel() const;
     BindingSource Source() const;
+    template <class Part> Part& Beside() const { // raises MissingObjectError when its element has no such component
+        return *Handle<Part>(GetComponent<Part>());
+    }
 
 private:
     BOOST_DESCRIBE_CLASS(ValueView, (Component), (BindingParameters), (), ())
@@ -70,7 +73,7 @@ public:
 
 protected:
     virtual void Show(Part& part, const T& value) = 0;
-    void OnValueChanged(const T& value) final {
+    void OnValueChanged(const T& value) override {
         if (heeds == Heeds::ViewModel && !this->HasViewModel()) return;
         if constexpr (untyped::isObject<T> || (std::is_class_v<T> && std::is_constructible_v<bool, T>)) {
             if (!value) return;

@@ -17,57 +17,32 @@ private:
     BOOST_DESCRIBE_CLASS(SpriteTrigger, (Component), (OnClickEvent), (), ())
 };
 
-class UITriggerOnClickCallback : public BindingCallbackBase {
+class UITriggerOnClickCallback : public EventCallback<UITrigger, &UITrigger::OnClickEvent, Sends::Nothing> {
 public:
     static inline Event<UITrigger*, bool> OnTriggerBindingCallbackBaseEnabledChangedEvent;
-    void OnCreate() override;
-    void OnEnable() override { OnTriggerBindingCallbackBaseEnabledChangedEvent(_trigger.Get(), true); }
-    void OnDisable() override { OnTriggerBindingCallbackBaseEnabledChangedEvent(_trigger.Get(), false); }
-    void OnRemoved() override;
+    void OnEnable() override { OnTriggerBindingCallbackBaseEnabledChangedEvent(GetPart(), true); }
+    void OnDisable() override { OnTriggerBindingCallbackBaseEnabledChangedEvent(GetPart(), false); }
 
 private:
-    void OnClick(Ref<PointerData>) { _commandBinding->Execute(); }
-    Handle<UITrigger> _trigger;
-    Ref<CommandBinding> _commandBinding;
     BOOST_DESCRIBE_CLASS(UITriggerOnClickCallback, (BindingCallbackBase), (), (), ())
 };
 
-class UITriggerOnClickWithSenderCallback : public BindingCallbackBase {
+class UITriggerOnClickWithSenderCallback : public EventCallback<UITrigger, &UITrigger::OnClickEvent, Sends::Sender> {
 public:
     static inline Event<UITrigger*, bool> OnTriggerBindingCallbackBaseEnabledChangedEvent;
-    void OnCreate() override;
-    void OnEnable() override { OnTriggerBindingCallbackBaseEnabledChangedEvent(_trigger.Get(), true); }
-    void OnDisable() override { OnTriggerBindingCallbackBaseEnabledChangedEvent(_trigger.Get(), false); }
-    void OnRemoved() override;
+    void OnEnable() override { OnTriggerBindingCallbackBaseEnabledChangedEvent(GetPart(), true); }
+    void OnDisable() override { OnTriggerBindingCallbackBaseEnabledChangedEvent(GetPart(), false); }
 
 private:
-    void OnClick(Ref<PointerData>) { _commandBinding->Execute(_trigger.Get()); }
-    Handle<UITrigger> _trigger;
-    Ref<CommandBindingOf<UITrigger*>> _commandBinding;
     BOOST_DESCRIBE_CLASS(UITriggerOnClickWithSenderCallback, (BindingCallbackBase), (), (), ())
 };
 
-class SpriteTriggerOnClickWithSenderCallback : public BindingCallbackBase {
-public:
-    void OnCreate() override;
-    void OnRemoved() override;
-
-private:
-    void OnClick(Ref<PointerData>) { _commandBinding->Execute(_trigger.Get()); }
-    Handle<SpriteTrigger> _trigger;
-    Ref<CommandBindingOf<SpriteTrigger*>> _commandBinding;
+class SpriteTriggerOnClickWithSenderCallback
+    : public EventCallback<SpriteTrigger, &SpriteTrigger::OnClickEvent, Sends::Sender> {
     BOOST_DESCRIBE_CLASS(SpriteTriggerOnClickWithSenderCallback, (BindingCallbackBase), (), (), ())
 };
 
-class ButtonOnClickWithSenderCallback : public BindingCallbackBase { // of the game's own button
-public:
-    void OnCreate() override;
-    void OnRemoved() override;
-
-private:
-    void OnClick() { _commandBinding->Execute(_button.Get()); }
-    Handle<ZO_Btn> _button;
-    Ref<CommandBindingOf<ZO_Btn*>> _commandBinding;
+class ButtonOnClickWithSenderCallback : public EventCallback<ZO_Btn, &ZO_Btn::OnClick, Sends::Sender> {
     BOOST_DESCRIBE_CLASS(ButtonOnClickWithSenderCallback, (BindingCallbackBase), (), (), ())
 };
 

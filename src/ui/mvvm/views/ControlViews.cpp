@@ -25,6 +25,8 @@ static const Registered<RectMask2DSoftnessView> rectMask2DSoftnessView;
 static const Registered<WidthControlView> widthControlView;
 static const Registered<RectTransformExpandedOffsetsView> rectTransformExpandedOffsetsView;
 static const Registered<ToggleView> toggleView;
+static const Registered<TapticLevelView> tapticLevelView;
+static const Registered<UIButtonsMenuView> uiButtonsMenuView;
 static const Registered<InteractableSelectableView> interactableSelectableView;
 static const Registered<SliderBarView> sliderBarView;
 static const Registered<TabControlView> tabControlView;
@@ -77,13 +79,9 @@ void TextColorByKeyView::Show(ZoText& text, const std::string& value) {
         if (entry.Key == value) return text.SetColor(entry.TextColor);
 }
 
-void TextAlphaView::OnRemoved() {
-    PartView::OnRemoved();
-    _tween.Kill();
-}
-
 void TextAlphaView::Show(Transform&, const bool& value) {
-    _tween.Run(Tweens::Fade(static_cast<Graphic&>(*text), value ? alpha : 1, duration), *this)->SetEase(Ease::Linear);
+    _sequence.Run(Tweens::Fade(static_cast<Graphic&>(*text), value ? alpha : 1, duration), *this)
+        ->SetEase(Ease::Linear);
 }
 
 void SpriteAlphaView::Show(Transform&, const bool& value) {
@@ -101,9 +99,19 @@ void RectTransformExpandedOffsetsView::Show(RectTransform& rectangle, const std:
 
 // ---- Controls
 
-void SliderBarView::OnRemoved() {
-    _sequence.Kill();
-    PartView::OnRemoved();
+void UIButtonsMenuView::Show(Transform&, const Ref<Parameters>& value) {
+    if (!value->Show) return uiButtonsMenu->Hide(value->HideWithAnimation);
+    uiButtonsMenu->SetupButtonsWidgetCustomCenter(value->Target.Get(), value->ScrollList.Get(), value->Offset, true,
+                                                  UIButtonsMenu::VerticalAlingmentMode::Bottom, value->Content);
+    uiButtonsMenu->Show();
+}
+
+std::string SliderBarView::SliderTextValue(const Callback<std::string(float, float)>& callback, float from, float to) {
+    return callback ? callback(from, to) : Format("{0:N2}", to);
+}
+
+std::string SliderBarView::TotalTextValue(const Callback<std::string(float)>& callback, float to) {
+    return callback ? callback(to) : Format("{0:N2}", to);
 }
 
 void SliderBarView::Show(Transform&, const Ref<Data>& value) {
@@ -126,12 +134,8 @@ void SliderBarView::SetSlider(TweenSequence& sequence, const Ref<SliderData>& da
     if (textObject) textObject->SetActive(data->showValue);
     const auto show = [=](float value) {
         if (slider) slider->SetValue(value);
-        if (text)
-            text->SetText(data->sliderTextValueCallback ? data->sliderTextValueCallback(data->from, value)
-                                                        : Format("{0:N2}", value));
-        if (totalText)
-            totalText->SetText(data->totalTextValueCallback ? data->totalTextValueCallback(value)
-                                                            : Format("{0:N2}", value));
+        if (text) text->SetText(SliderTextValue(data->sliderTextValueCallback, data->from, value));
+        if (totalText) totalText->SetText(TotalTextValue(data->totalTextValueCallback, value));
     };
     if (data->instant) return show(data->to);
     if (slider) slider->SetValue(data->from);
@@ -160,15 +164,9 @@ void SetModuleSelectView::OnCreate() {
     PartView::OnCreate();
 }
 
-void SetModuleSelectView::OnRemoved() {
-    PartView::OnRemoved();
-    StopAnimation();
-}
-
 void SetModuleSelectView::SwitchGroup(bool on, std::optional<float> alpha) {
     backTriggerAlphaGroup->SetAlpha(alpha.value_or(on ? 1 : 0));
-    backTriggerAlphaGroup->SetInteractable(on);
-    backTriggerAlphaGroup->SetBlocksRaycasts(on);
+    backTriggerAlphaGroup->SetUsable(on);
     backTriggerAlphaGroup->GetSceneObject().SetActive(on);
 }
 

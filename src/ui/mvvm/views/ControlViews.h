@@ -3,6 +3,7 @@
 
 #include "engine/ui/RectMask.h"
 #include "engine/ui/Toggle.h"
+#include "ui/UIButtonsMenu.h"
 #include "ui/UIDeck.h"
 #include "ui/UIManagedScrollRect.h"
 #include "ui/UIProgressWidgetBase.h"
@@ -12,6 +13,7 @@
 #include "ui/mvvm/ValueViewBase.h"
 #include "ui/mvvm/views/MotionViews.h"
 #include "ui/mvvm/views/ScrollViews.h"
+#include "visuals/TapticLevel.h"
 
 namespace orvanta {
 
@@ -96,23 +98,17 @@ private:
     BOOST_DESCRIBE_CLASS(TextColorByKeyView, (ValueView), (TextColorParams), (), ())
 };
 
-class TextAlphaView : public PartView<bool, Transform> {
-public:
-    void OnRemoved() override;
-
-private:
+class TextAlphaView : public AnimatedView<bool, Transform> {
     void Show(Transform& element, const bool& value) override;
     Handle<Text> text;
     float alpha = 0, duration = 0;
-    RunningTween _tween;
     BOOST_DESCRIBE_CLASS(TextAlphaView, (ValueView), (), (), (text, alpha, duration))
 };
 
-class SpriteAlphaView : public PartView<bool, Transform> {
+class SpriteAlphaView : public AnimatedView<bool, Transform> {
     void Show(Transform& element, const bool& value) override;
     std::vector<Handle<SpriteRenderer>> sprites;
     float alpha = 0, duration = 0;
-    RunningTween _sequence;
     BOOST_DESCRIBE_CLASS(SpriteAlphaView, (ValueView), (), (), (sprites, alpha, duration))
 };
 
@@ -146,6 +142,33 @@ private:
     BOOST_DESCRIBE_CLASS(ToggleView, (ValueView), (Invert), (), ())
 };
 
+class TapticLevelView : public PartView<TapticLevel, Toggle, Heeds::Always> { // of one toggle for each level, its own
+public:
+    TapticLevel Level = TapticLevel::None;
+
+private:
+    void Show(Toggle& toggle, const TapticLevel& value) override { toggle.SetIsOnWithoutNotify(value == Level); }
+    BOOST_DESCRIBE_CLASS(TapticLevelView, (ValueView), (Level), (), ())
+};
+
+struct ButtonsMenuParameters : RefCounted {
+    bool Show = false, HideWithAnimation = false;
+    Handle<UIScrollList> ScrollList; // that holds
+    Handle<RectTransform> Target;    // the row beside which it opens
+    Vector2 Offset;
+    std::vector<std::string> Content; // its buttons
+};
+
+class UIButtonsMenuView : public PartView<Ref<ButtonsMenuParameters>, Transform> {
+public:
+    using Parameters = ButtonsMenuParameters;
+
+private:
+    void Show(Transform& element, const Ref<Parameters>& value) override;
+    Handle<UIButtonsMenu> uiButtonsMenu;
+    BOOST_DESCRIBE_CLASS(UIButtonsMenuView, (ValueView), (), (), (uiButtonsMenu))
+};
+
 class InteractableSelectableView : public PartView<bool, Transform> {
 public:
     Handle<UISelectableItem> Selectable;
@@ -169,10 +192,13 @@ struct SliderBarData : RefCounted {
     Callback<void()> onComplete;
 };
 
-class SliderBarView : public PartView<Ref<SliderBarData>, Transform> { // two bars; the back one follows the front one
+class SliderBarView
+    : public AnimatedView<Ref<SliderBarData>, Transform> { // two bars; the back one follows the front one
 public:
     using Data = SliderBarData;
-    void OnRemoved() override;
+
+    static std::string SliderTextValue(const Callback<std::string(float, float)>& callback, float from, float to);
+    static std::string TotalTextValue(const Callback<std::string(float)>& callback, float to);
 
 private:
     void Show(Transform& element, const Ref<Data>& value) override;
@@ -183,7 +209,6 @@ private:
     Handle<ZoText> _frontSliderText, _backSliderText, _totalHeaderText, _totalText;
     Handle<SceneObject> _frontSliderTextObject, _backSliderTextObject;
     Ease _sliderFillEase = Ease::Unset;
-    RunningTween _sequence;
     BOOST_DESCRIBE_CLASS(SliderBarView, (ValueView), (), (),
                          (_frontSlider, _backSlider, _frontSliderText, _backSliderText, _totalHeaderText, _totalText,
                           _frontSliderTextObject, _backSliderTextObject, _sliderFillEase))
@@ -220,7 +245,7 @@ struct ModuleSelectData : RefCounted {
     Callback<void()> CompletedCallback; // also when it was stopped on the way
 };
 
-class SetModuleSelectView : public PartView<Ref<ModuleSelectData>, Transform> { // a part of the base comes forward
+class SetModuleSelectView : public AnimatedView<Ref<ModuleSelectData>, Transform> { // a part of the base comes forward
 public:
     using Data = ModuleSelectData;
     struct AnimationSetup {
@@ -231,7 +256,6 @@ public:
         BOOST_DESCRIBE_CLASS(AnimationSetup, (), (Scale, AnchoredPosition, Alpha, Duration, Easing), (), ())
     };
     void OnCreate() override;
-    void OnRemoved() override;
     void StopAnimation() { _sequence.Kill(); }
     void SelectInstantly(bool select);
     void SwitchGroup(bool on, std::optional<float> alpha = {});
@@ -242,7 +266,6 @@ private:
     Handle<RectTransform> animationGroup;
     Handle<SceneObject> buttonsGroup;
     AnimationSetup selectedSetup, _unselectedSetup;
-    RunningTween _sequence;
     BOOST_DESCRIBE_CLASS(SetModuleSelectView, (ValueView), (), (),
                          (backTriggerAlphaGroup, animationGroup, buttonsGroup, selectedSetup))
 };
@@ -315,7 +338,7 @@ struct DeckAutoScrollParam : RefCounted {
     Callback<void()> Completed; // never, when the player takes over
 };
 
-class DeckAutoScrollView : public PartView<Ref<DeckAutoScrollParam>, UIDeck, Heeds::Always> {
+class DeckAutoScrollView : public AnimatedView<Ref<DeckAutoScrollParam>, UIDeck, Heeds::Always> {
 public:
     void OnCreate() override;
     void OnRemoved() override;
@@ -326,7 +349,6 @@ private:
     void Stop() { _sequence.Kill(); }
     Ease tweenEase = Ease::Unset;
     Handle<UIManagedScrollRect> _scrollRect;
-    RunningTween _sequence;
     BOOST_DESCRIBE_CLASS(DeckAutoScrollView, (ValueView), (), (), (tweenEase))
 };
 

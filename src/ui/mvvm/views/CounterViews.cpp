@@ -33,20 +33,31 @@ void UIIconValueCostCounterView::Show(UIIconValueCostCounter& counter, const Ref
                       counterAlignment);
 }
 
-void MaskableGraphicAnimatorView::OnValueChanged(const Ref<GraphicAnimatorParams>& value) {
-    UIMaskableGraphicAnimator* animator = GetComponent<UIMaskableGraphicAnimator>();
-    if (!HasViewModel() || !animator) return;
-    animator->StopAnimations();
-    animator->ReInit();
+void MaskableGraphicAnimatorView::OnCreate() {
+    ValueViewBase::OnCreate();
+    Initialize();
+}
+
+bool MaskableGraphicAnimatorView::Initialize() {
+    if (_animator) return true;
+    _animator = GetComponent<UIMaskableGraphicAnimator>();
+    if (_animator) _animator->ReInit();
+    return bool(_animator);
+}
+
+void MaskableGraphicAnimatorView::OnValueChanged(const Ref<Params>& value) {
+    if (!HasViewModel() || !Initialize()) return;
+    _animator->StopAnimations();
+    _animator->ReInit();
     if (!value) return;
     if (value->Instantly) {
-        animator->ShowObjectsWithoutAnimations(value->Count);
+        _animator->ShowObjectsWithoutAnimations(value->Count);
         return value->CompletedCallback();
     }
-    animator->OnAnimationCompleted = [value](int32_t index) {
+    _animator->OnAnimationCompleted = [value](int32_t index) {
         if (value->Count > 0 && index == value->Count - 1) value->CompletedCallback();
     };
-    animator->ShowObjects(value->PreviousCount, value->Count);
+    _animator->ShowObjects(value->PreviousCount, value->Count);
 }
 
 } // namespace orvanta

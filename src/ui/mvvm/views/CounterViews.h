@@ -84,10 +84,11 @@ public:
     Handle<ZoFontStyle> CostAvailableStyle, CostUnavailableStyle;
     bool iconFromRight = true;
     TextAnchor counterAlignment = TextAnchor::MiddleCenter;
+    UIIconValueCostCounter* CostCounter() const { return GetComponent<UIIconValueCostCounter>(); }
+    UIIconValueCostCounter::IconTable GetIconsSetupMapping() const;
 
 private:
     void Show(UIIconValueCostCounter& counter, const Ref<CostValueType>& value) override;
-    UIIconValueCostCounter::IconTable GetIconsSetupMapping() const;
     BOOST_DESCRIBE_CLASS(UIIconValueCostCounterView, (ValueView),
                          (counterStyle, CostAvailableStyle, CostUnavailableStyle, iconFromRight, counterAlignment), (),
                          ())
@@ -100,7 +101,14 @@ struct GraphicAnimatorParams : RefCounted {
 };
 
 class MaskableGraphicAnimatorView : public ValueViewBase<Ref<GraphicAnimatorParams>> { // stars that come one by one
-    void OnValueChanged(const Ref<GraphicAnimatorParams>& value) override;
+public:
+    using Params = GraphicAnimatorParams;
+    void OnCreate() override;
+    bool Initialize(); // false: there is nothing to animate
+
+private:
+    void OnValueChanged(const Ref<Params>& value) override;
+    Handle<UIMaskableGraphicAnimator> _animator;
     BOOST_DESCRIBE_CLASS(MaskableGraphicAnimatorView, (ValueView), (), (), ())
 };
 

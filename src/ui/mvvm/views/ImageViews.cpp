@@ -2,7 +2,6 @@
 
 #include "app/StaticDependenciesHolder.h"
 #include "app/TextureDownloadManager.h"
-#include "core/MathUtil.h"
 #include "core/TextureDownloadHelper.h"
 #include "core/zoLog.h"
 #include "engine/motion/Animator.h"
@@ -33,7 +32,6 @@ static const Registered<ImageFromAtlasAdaptiveView> imageFromAtlasAdaptiveView;
 static const Registered<ImageFocusView> imageFocusView;
 static const Registered<SpriteRendererSettingsView> spriteRendererSettingsView;
 static const Registered<AnimatorView> animatorView;
-static const Registered<MicroPassProgressView> microPassProgressView;
 static const Registered<AspectRatioFilterController> aspectRatioFilterController;
 
 static Vector2 SizeOf(const RectTransform& rectangle) {
@@ -53,7 +51,7 @@ static void Resize(RectTransform& rectangle, Vector2 size) {
 // ---- Pictures by address
 
 void LoadTexture2dView::OnCreate() {
-    RawImage& icon = *GetComponent<RawImage>();
+    RawImage& icon = Beside<RawImage>();
     _targetSize = isOriginalSize ? Vector2{-1, -1} : SizeOf(icon.Rectangle());
     if (defaultRawImageIcon) icon.SetTexture(defaultRawImageIcon);
     PartView::OnCreate();
@@ -111,7 +109,7 @@ void LoadTexture2dView::ShowLoaded(const Handle<Texture>& picture) {
 }
 
 void AdjustablLoadTexture2dView::OnCreate() {
-    RawImage& icon = *GetComponent<RawImage>();
+    RawImage& icon = Beside<RawImage>();
     _defaultLogoSizeDelta = icon.Rectangle().SizeDelta();
     if (controlRawImageEnableByResult) icon.SetEnabled(false);
     LoadTexture2dView::OnCreate();
@@ -191,7 +189,7 @@ void SpriteImageView::OnValueChanged(const Handle<Sprite>& value) {
     if (!_image) return;
     _image->SetSprite(value);
     if (!value) return;
-    const Vector2 frame = SizeOf(*GetComponent<RectTransform>());
+    const Vector2 frame = SizeOf(Beside<RectTransform>());
     const Rect sprite = value->Settings().Pixels;
     if (sprite.width <= 0 || sprite.height <= 0) return;
     const float scale = std::max(frame.x / sprite.width, frame.y / sprite.height);
@@ -245,26 +243,9 @@ void AspectRatioFilterController::AdaptToParentSize() {
 
 // ---- Fills and colours
 
-void MicroPassProgressView::Show(Transform&, const float& value) {
-    constexpr float GradientWidth = 140;
-    const auto place = [](const Handle<RectTransform>& part, float x) {
-        if (part) part->SetAnchoredPosition({x, part->AnchoredPosition().y});
-    };
-    if (filled) filled->SetFillAmount(value);
-    if (unfilled) unfilled->SetFillAmount(1 - value);
-    place(gradient, GradientWidth * std::clamp(value, 0.0f, 1.0f) - GradientWidth);
-    place(currentPosition, width * value);
-    if (targetReached) targetReached->SetActive(MathUtil::Approximately(value, 1));
-}
-
 void ColorRangeView::Show(Image& image, const float& value) {
     for (const ColorRange& range : ColorRanges)
         if (range.MinValue <= value && value < range.MaxValue) return image.SetColor(range.Color);
-}
-
-void ImageAnimatedFillAmountView::OnRemoved() {
-    PartView::OnRemoved();
-    _sequence.Kill();
 }
 
 void ImageAnimatedFillAmountView::Show(Transform&, const Ref<Params>& value) {

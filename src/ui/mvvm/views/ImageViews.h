@@ -83,16 +83,14 @@ struct FillAmountParams : RefCounted {
     Callback<void()> CompletedCallback; // also when it was stopped on the way
 };
 
-class ImageAnimatedFillAmountView : public PartView<Ref<FillAmountParams>, Transform> {
+class ImageAnimatedFillAmountView : public AnimatedView<Ref<FillAmountParams>, Transform> {
 public:
     using Params = FillAmountParams;
-    void OnRemoved() override;
 
 private:
     void Show(Transform& element, const Ref<Params>& value) override;
     Handle<Image> targetGraphics;
     Handle<ZoText> targetCouner;
-    RunningTween _sequence;
     BOOST_DESCRIBE_CLASS(ImageAnimatedFillAmountView, (ValueView), (), (), (targetGraphics, targetCouner))
 };
 
@@ -186,16 +184,6 @@ class AnimatorView : public PartView<Ref<AnimatorData>, Transform> {
     void Show(Transform& element, const Ref<AnimatorData>& value) override;
     Handle<Animator> animator;
     BOOST_DESCRIBE_CLASS(AnimatorView, (ValueView), (), (), (animator))
-};
-
-class MicroPassProgressView : public PartView<float, Transform> { // a bar with a mark that moves along
-    void Show(Transform& element, const float& value) override;
-    float width = 140;
-    Handle<Image> filled, unfilled;
-    Handle<RectTransform> gradient, currentPosition;
-    Handle<SceneObject> targetReached;
-    BOOST_DESCRIBE_CLASS(MicroPassProgressView, (ValueView), (), (),
-                         (width, filled, unfilled, gradient, currentPosition, targetReached))
 };
 
 class AspectRatioFilterController : public Component { // a logo that covers all of its parent

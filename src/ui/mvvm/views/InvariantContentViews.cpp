@@ -22,12 +22,14 @@ Component* InvariantContent::SwitchTo(const ClassInfo& type) {
 }
 
 Task<Handle<Component>> InvariantContent::Show(Ref<Component> view, const ClassInfo* type) {
+    _wanted = type;
     if (Component* present = SwitchTo(*type)) co_return Handle<Component>(present);
     const CancellationToken token = view->DestroyToken();
     const std::string name(type->Name());
     const Handle<SceneObject> found =
         co_await StaticDependenciesHolder::ResourcesManager->FindTemplateForFormItemAsync(name, token);
-    if (token.IsCancelled()) co_return Handle<Component>();
+    if (token.IsCancelled() || !Shall(type)) co_return Handle<Component>();
+    if (Component* present = SwitchTo(*type)) co_return Handle<Component>(present); // made meanwhile
     if (!found) {
         zoLog::Error(view.get(), "CreateItem -> obj == null, type.Name: " + name);
         co_return Handle<Component>();
@@ -51,7 +53,7 @@ void InvariantContentView::Show(Transform&, const ClassInfo* const& value) {
 Task<> InvariantContentView::ShowContent(const ClassInfo* type) {
     const Ref self(this);
     const Handle<Component> content = co_await _content.Show(self, type);
-    if (IsDestroyed()) co_return;
+    if (IsDestroyed() || !_content.Shall(type)) co_return;
     content ? OnContentChangedEvent(content.Lock()) : TellMissing(*this, *type);
 }
 
@@ -62,7 +64,7 @@ void InvariantContentCallbackParamView::Show(Transform&, const Ref<Params>& valu
 Task<> InvariantContentCallbackParamView::ShowContent(Ref<Params> value) {
     const Ref self(this);
     const Handle<Component> content = co_await _content.Show(self, value->ContentType);
-    if (IsDestroyed()) co_return;
+    if (IsDestroyed() || !_content.Shall(value->ContentType)) co_return;
     content ? value->OnContentChangedEvent(content.Get()) : TellMissing(*this, *value->ContentType);
 }
 

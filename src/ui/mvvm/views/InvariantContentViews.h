@@ -9,12 +9,14 @@ namespace orvanta {
 // made when it is first asked for, and kept.
 class InvariantContent {
 public:
-    // None: there is no such template, or the element is gone.
+    // None: there is no such template, the element is gone, or it shall show another block by now.
     Task<Handle<Component>> Show(Ref<Component> view, const ClassInfo* type);
+    bool Shall(const ClassInfo* type) const { return _wanted == type; } // show that one, as asked last
 
 private:
     Component* SwitchTo(const ClassInfo& type); // none: there is no such block yet
     std::vector<Handle<Component>> _items;
+    const ClassInfo* _wanted = nullptr;
 };
 
 using ComponentParamEvent = WiredEvent<Ref<Component>>; // hands a component to listeners set on a template

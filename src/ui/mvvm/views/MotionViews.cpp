@@ -7,6 +7,7 @@
 
 namespace orvanta {
 
+static const Registered<SlidingView> slidingView;
 static const Registered<AppearanceAnimationView> appearanceAnimationView;
 static const Registered<ZergUnitInfoPanelAppearanceAnimationView> zergUnitInfoPanelAppearanceAnimationView;
 static const Registered<CanvasGroupAlphaAnimationView> canvasGroupAlphaAnimationView;
@@ -15,116 +16,79 @@ static const Registered<PulseView> pulseView;
 static const Registered<FlipView> flipView;
 static const Registered<FormSquadWarResultAnimateView> formSquadWarResultAnimateView;
 
-static void MakeUsable(CanvasGroup& group, bool usable) {
-    group.SetInteractable(usable);
-    group.SetBlocksRaycasts(usable);
-}
-
 static bool AreClose(Vector2 a, Vector2 b) {
     return MathUtil::Approximately(a.x, b.x) && MathUtil::Approximately(a.y, b.y);
 }
 
 // ---- A part that slides in and out
 
-void AppearanceAnimationView::OnCreate() {
-    _canvasGroup = GetComponent<CanvasGroup>();
-    _defaultPosition = animationRoot->AnchoredPosition();
-    ValueViewBase::OnCreate();
+SlidingView::~SlidingView() = default;
+
+void SlidingView::SetInteractable(bool interactable) {
+    if (!dontChangeAlpha) GetPart()->SetUsable(interactable);
 }
 
-void AppearanceAnimationView::OnRemoved() {
-    ValueViewBase::OnRemoved();
-    _sequence.Kill();
-}
-
-void AppearanceAnimationView::SetUsable(bool usable) {
-    if (!dontChangeAlpha) MakeUsable(*_canvasGroup, usable);
-}
-
-void AppearanceAnimationView::Finish(bool show, const Ref<Mvvm2Param<bool, bool>>& value) {
-    if (!dontChangeAlpha) _canvasGroup->SetAlpha(show ? 1 : 0);
-    SetUsable(show);
+void SlidingView::Finish(const ShowInstantly& value) {
+    if (!dontChangeAlpha) GetPart()->SetAlpha(value->Value1 ? 1 : 0);
+    SetInteractable(value->Value1);
     value->Callback();
 }
 
-void AppearanceAnimationView::OnValueChanged(const Ref<Mvvm2Param<bool, bool>>& value) {
-    _sequence.Kill();
-    if (!HasViewModel() || !value) return;
+void SlidingView::OnValueChanged(const ShowInstantly& value) {
+    Stop();
+    AnimatedView::OnValueChanged(value);
+}
+
+void SlidingView::Show(CanvasGroup& group, const ShowInstantly& value) {
     const bool show = value->Value1;
-    const Vector2 target = _defaultPosition + (show ? shownPositionOffset : hiddenPositionOffset);
+    const Vector2 target = PlaceOf(show);
     if (value->Value2) {
         animationRoot->SetAnchoredPosition(target);
-        return Finish(show, value);
+        return Finish(value);
     }
-    SetUsable(false);
-    if (show) _canvasGroup->SetAlpha(1);
-    if (AreClose(animationRoot->AnchoredPosition(), target)) return Finish(show, value);
+    SetInteractable(false);
+    if (show) group.SetAlpha(1);
+    if (AreClose(animationRoot->AnchoredPosition(), target)) return Finish(value);
     _sequence.Run(Tweens::AnchoredMove(*animationRoot, target, show ? showDuration : hideDuration), *this)
         ->SetEase(show ? showEasing : hideEasing)
-        ->OnComplete([this, show, value] { Finish(show, value); });
+        ->OnComplete([this, value] { Finish(value); });
 }
 
-void ZergUnitInfoPanelAppearanceAnimationView::OnCreate() {
-    _canvasGroup = GetComponent<CanvasGroup>();
-    ValueViewBase::OnCreate();
+void AppearanceAnimationView::OnCreate() {
+    _defaultPosition = animationRoot->AnchoredPosition();
+    SlidingView::OnCreate();
 }
 
-void ZergUnitInfoPanelAppearanceAnimationView::OnRemoved() {
-    ValueViewBase::OnRemoved();
-    _sequence.Kill();
-}
-
-void ZergUnitInfoPanelAppearanceAnimationView::Finish(bool show, const Ref<Mvvm2Param<bool, bool>>& value) {
-    _canvasGroup->SetAlpha(show ? 1 : 0);
-    MakeUsable(*_canvasGroup, show);
-    value->Callback();
-}
-
-void ZergUnitInfoPanelAppearanceAnimationView::OnValueChanged(const Ref<Mvvm2Param<bool, bool>>& value) {
-    _sequence.Kill();
-    if (!HasViewModel() || !value) return;
-    const bool show = value->Value1;
-    const float end = show ? shownXPosition : hiddenXPosition;
-    if (value->Value2) {
-        animationRoot->SetAnchoredPosition({end, animationRoot->AnchoredPosition().y});
-        return Finish(show, value);
-    }
-    MakeUsable(*_canvasGroup, false);
-    if (show) _canvasGroup->SetAlpha(1);
-    if (MathUtil::Approximately(animationRoot->AnchoredPosition().x, end)) return Finish(show, value);
-    _sequence.Run(Tweens::AnchoredMoveX(*animationRoot, end, show ? showDuration : hideDuration), *this)
-        ->SetEase(show ? showEasing : hideEasing)
-        ->OnComplete([this, show, value] { Finish(show, value); });
+Vector2 ZergUnitInfoPanelAppearanceAnimationView::PlaceOf(bool shown) const {
+    return {shown ? shownXPosition : hiddenXPosition, animationRoot->AnchoredPosition().y};
 }
 
 // ---- Groups that fade
 
-void CanvasGroupAlphaAnimationView::OnRemoved() {
-    PartView::OnRemoved();
+void CanvasGroupAlphaAnimationView::OnValueChanged(const AlphaInstantly& value) {
     _sequence.Kill();
+    AnimatedView::OnValueChanged(value);
 }
 
-void CanvasGroupAlphaAnimationView::Show(CanvasGroup& group, const Ref<Mvvm2Param<float, bool>>& value) {
-    _sequence.Kill();
+void CanvasGroupAlphaAnimationView::Show(CanvasGroup& group, const AlphaInstantly& value) {
     const float target = std::clamp(value->Value1, 0.0f, 1.0f);
-    MakeUsable(group, target > 0);
+    group.SetUsable(target > 0);
     if (value->Value2) group.SetAlpha(target);
     if (value->Value2 || MathUtil::Approximately(group.Alpha(), target)) return value->Callback();
     _sequence.Run(Tweens::Fade(group, target, fadeDuration), *this)->OnComplete([this, target, value] {
-        MakeUsable(*GetPart(), target > 0);
+        GetPart()->SetUsable(target > 0);
         value->Callback();
     });
 }
 
-void CanvasGroupAlphaWithScaleView::OnRemoved() {
-    PartView::OnRemoved();
+void CanvasGroupAlphaWithScaleView::OnValueChanged(const Ref<Data>& value) {
     _sequence.Kill();
+    AnimatedView::OnValueChanged(value);
 }
 
 void CanvasGroupAlphaWithScaleView::Show(CanvasGroup& group, const Ref<Data>& value) {
-    _sequence.Kill();
     const float alpha = std::clamp(value->Alpha, 0.0f, 1.0f);
-    MakeUsable(group, value->ForceInteractable.value_or(false));
+    group.SetUsable(value->ForceInteractable.value_or(false));
     Ref<TweenSequence> sequence = TweenSequence::Create();
     if (value->AnimateAlpha && value->AlphaInstantly) {
         group.SetAlpha(alpha);
@@ -142,7 +106,7 @@ void CanvasGroupAlphaWithScaleView::Show(CanvasGroup& group, const Ref<Data>& va
         sequence->Join(Tweens::Scale(element, scale, value->ScaleDuration));
     }
     _sequence.Run(sequence, *this)->OnComplete([this, alpha, value] {
-        MakeUsable(*GetPart(), value->ForceInteractable.value_or(alpha > 0));
+        GetPart()->SetUsable(value->ForceInteractable.value_or(alpha > 0));
         value->Callback();
     });
 }
@@ -150,7 +114,8 @@ void CanvasGroupAlphaWithScaleView::Show(CanvasGroup& group, const Ref<Data>& va
 // ---- Pulses and flips
 
 void PulseView::OnCreate() {
-    if (const CanvasGroup* group = GetComponent<CanvasGroup>()) _initAlpha = group->Alpha();
+    _canvasGroup = GetComponent<CanvasGroup>();
+    if (_canvasGroup) _initAlpha = _canvasGroup->Alpha();
     _initScale = GetTransform().LocalScale();
     PartView::OnCreate();
 }
@@ -161,22 +126,22 @@ void PulseView::OnRemoved() {
 }
 
 void PulseView::StopAll() {
-    _scale.Kill();
-    _alpha.Kill();
-    if (!RewindOnStop || !GetPart() || IsDestroyed()) return;
+    Tweens::KillAll(GetTransform());
+    if (!_canvasGroup) return;
+    Tweens::KillAll(*_canvasGroup);
+    if (!RewindOnStop) return;
     GetTransform().SetLocalScale(_initScale);
-    GetPart()->SetAlpha(_initAlpha);
+    _canvasGroup->SetAlpha(_initAlpha);
 }
 
-void PulseView::Show(CanvasGroup& group, const bool& value) {
+void PulseView::Show(Transform& element, const bool& value) {
     StopAll();
     if (!value) return;
-    if (ByScale)
-        _scale.Run(Tweens::Scale(GetTransform(), Scale, Duration), *this)
-            ->SetRepeats(LoopCount, true)
-            ->SetEase(PulseEase);
-    if (ByAlpha)
-        _alpha.Run(Tweens::Fade(group, EndAlpha, Duration), *this)->SetRepeats(LoopCount, true)->SetEase(PulseEase);
+    const auto pulse = [this](const Ref<Tween>& half) {
+        half->SetRepeats(LoopCount, true)->SetEase(PulseEase)->SetUnscaled()->SetOwner(GetSceneObject());
+    };
+    if (ByScale) pulse(Tweens::Scale(element, Scale, Duration));
+    if (ByAlpha && _canvasGroup) pulse(Tweens::Fade(*_canvasGroup, EndAlpha, Duration));
 }
 
 void FlipView::Show(Transform&, const bool& value) {
@@ -195,7 +160,7 @@ void FlipView::SwitchGroups(bool back) {
         for (const Handle<CanvasGroup>& group : groups) {
             if (!group) continue;
             group->SetAlpha(visible ? 1 : 0);
-            MakeUsable(*group, visible);
+            group->SetUsable(visible);
         }
     };
     show(StartShowGroup, !back);
@@ -203,11 +168,6 @@ void FlipView::SwitchGroups(bool back) {
 }
 
 // ---- The result of a squad war
-
-void FormSquadWarResultAnimateView::OnRemoved() {
-    PartView::OnRemoved();
-    _sequence.Kill();
-}
 
 std::vector<Transform*> FormSquadWarResultAnimateView::Elements(const ElementsSide& side) const {
     std::vector<Transform*> elements{side.SquadInfoRoot.Get(), side.SquadDamageRoot.Get()};

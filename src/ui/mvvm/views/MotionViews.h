@@ -26,61 +26,70 @@ private:
     Ref<Tween> _tween;
 };
 
-// Value1: show, Value2: instantly
-class AppearanceAnimationView : public ValueViewBase<Ref<Mvvm2Param<bool, bool>>> {
+template <class T, class Part, Heeds heeds = Heeds::ViewModel>
+class AnimatedView : public PartView<T, Part, heeds> { // with one animation, which ends with the view
 public:
-    void OnCreate() override;
-    void OnRemoved() override;
+    void OnRemoved() override {
+        PartView<T, Part, heeds>::OnRemoved();
+        _sequence.Kill();
+    }
 
 protected:
-    void OnValueChanged(const Ref<Mvvm2Param<bool, bool>>& value) override;
+    RunningTween _sequence;
+};
+
+using ShowInstantly = Ref<Mvvm2Param<bool, bool>>; // Value1: show, Value2: instantly
+
+class SlidingView : public AnimatedView<ShowInstantly, CanvasGroup> { // a part that slides in and out
+public:
+    ~SlidingView() override;
+    void Stop() { _sequence.Kill(); }
+    void SetInteractable(bool interactable);
+
+protected:
+    virtual Vector2 PlaceOf(bool shown) const = 0;
+    void OnValueChanged(const ShowInstantly& value) override;
+    Handle<RectTransform> animationRoot;
+    bool dontChangeAlpha = false; // nor whether it can be used
 
 private:
-    void Finish(bool show, const Ref<Mvvm2Param<bool, bool>>& value);
-    void SetUsable(bool usable);
-    Handle<RectTransform> animationRoot;
-    Vector2 hiddenPositionOffset, shownPositionOffset;
+    void Show(CanvasGroup& group, const ShowInstantly& value) override;
+    void Finish(const ShowInstantly& value);
     float showDuration = 0.2f, hideDuration = 0.2f;
     Ease showEasing = Ease::OutBack, hideEasing = Ease::InBack;
-    bool dontChangeAlpha = false;
-    Handle<CanvasGroup> _canvasGroup;
-    Vector2 _defaultPosition;
-    RunningTween _sequence;
-    BOOST_DESCRIBE_CLASS(AppearanceAnimationView, (ValueView), (), (),
-                         (animationRoot, hiddenPositionOffset, shownPositionOffset, showDuration, hideDuration,
-                          showEasing, hideEasing, dontChangeAlpha))
+    BOOST_DESCRIBE_CLASS(SlidingView, (ValueView), (), (animationRoot),
+                         (showDuration, hideDuration, showEasing, hideEasing))
 };
 
-// Value1: show, Value2: instantly. Slides between two places, hidden once it has left.
-class ZergUnitInfoPanelAppearanceAnimationView : public ValueViewBase<Ref<Mvvm2Param<bool, bool>>> {
+class AppearanceAnimationView : public SlidingView { // between two places beside that of its template
 public:
     void OnCreate() override;
-    void OnRemoved() override;
-
-protected:
-    void OnValueChanged(const Ref<Mvvm2Param<bool, bool>>& value) override;
 
 private:
-    void Finish(bool show, const Ref<Mvvm2Param<bool, bool>>& value);
-    Handle<RectTransform> animationRoot;
-    float hiddenXPosition = 0, shownXPosition = 0, showDuration = 0.2f, hideDuration = 0.2f;
-    Ease showEasing = Ease::OutBack, hideEasing = Ease::InBack;
-    Handle<CanvasGroup> _canvasGroup;
-    RunningTween _sequence;
-    BOOST_DESCRIBE_CLASS(ZergUnitInfoPanelAppearanceAnimationView, (ValueView), (), (),
-                         (animationRoot, hiddenXPosition, shownXPosition, showDuration, hideDuration, showEasing,
-                          hideEasing))
+    Vector2 PlaceOf(bool shown) const override {
+        return _defaultPosition + (shown ? shownPositionOffset : hiddenPositionOffset);
+    }
+    Vector2 hiddenPositionOffset, shownPositionOffset, _defaultPosition;
+    BOOST_DESCRIBE_CLASS(AppearanceAnimationView, (SlidingView), (), (dontChangeAlpha),
+                         (hiddenPositionOffset, shownPositionOffset))
 };
 
-// Value1: opacity, Value2: instantly
-class CanvasGroupAlphaAnimationView : public PartView<Ref<Mvvm2Param<float, bool>>, CanvasGroup, Heeds::Always> {
-public:
-    void OnRemoved() override;
+class ZergUnitInfoPanelAppearanceAnimationView : public SlidingView { // between two places on its line
+    Vector2 PlaceOf(bool shown) const override;
+    float hiddenXPosition = 0, shownXPosition = 0;
+    BOOST_DESCRIBE_CLASS(ZergUnitInfoPanelAppearanceAnimationView, (SlidingView), (), (),
+                         (hiddenXPosition, shownXPosition))
+};
+
+using AlphaInstantly = Ref<Mvvm2Param<float, bool>>; // Value1: opacity, Value2: instantly
+
+class CanvasGroupAlphaAnimationView : public AnimatedView<AlphaInstantly, CanvasGroup, Heeds::Always> {
+protected:
+    void OnValueChanged(const AlphaInstantly& value) override;
 
 private:
-    void Show(CanvasGroup& group, const Ref<Mvvm2Param<float, bool>>& value) override;
+    void Show(CanvasGroup& group, const AlphaInstantly& value) override;
     float fadeDuration = 0.4f;
-    RunningTween _sequence;
     BOOST_DESCRIBE_CLASS(CanvasGroupAlphaAnimationView, (ValueView), (), (), (fadeDuration))
 };
 
@@ -93,22 +102,23 @@ struct AlphaWithScaleData : RefCounted {
     orvanta::Callback<void()> Callback;
 };
 
-class CanvasGroupAlphaWithScaleView : public PartView<Ref<AlphaWithScaleData>, CanvasGroup, Heeds::Always> {
+class CanvasGroupAlphaWithScaleView : public AnimatedView<Ref<AlphaWithScaleData>, CanvasGroup, Heeds::Always> {
 public:
     using Data = AlphaWithScaleData;
-    void OnRemoved() override;
+
+protected:
+    void OnValueChanged(const Ref<Data>& value) override;
 
 private:
     void Show(CanvasGroup& group, const Ref<Data>& value) override;
-    RunningTween _sequence;
     BOOST_DESCRIBE_CLASS(CanvasGroupAlphaWithScaleView, (ValueView), (), (), ())
 };
 
-class PulseView : public PartView<bool, CanvasGroup, Heeds::Always> { // while true
+class PulseView : public PartView<bool, Transform, Heeds::Always> { // while true
 public:
     void OnCreate() override;
     void OnRemoved() override;
-    void StopAll();
+    void StopAll(); // all that moves its element or fades its group
     Vector3 Scale;
     float Duration = 0.25f; // of one half
     bool ByScale = true, ByAlpha = false;
@@ -118,36 +128,35 @@ public:
     Ease PulseEase = Ease::InOutSine;
 
 private:
-    void Show(CanvasGroup& group, const bool& value) override;
+    void Show(Transform& element, const bool& value) override;
+    Handle<CanvasGroup> _canvasGroup; // may be missing: then it neither fades nor rewinds
     float _initAlpha = 1;
     Vector3 _initScale;
-    RunningTween _scale, _alpha;
     BOOST_DESCRIBE_CLASS(PulseView, (ValueView),
                          (Scale, Duration, ByScale, ByAlpha, EndAlpha, LoopCount, RewindOnStop, PulseEase), (), ())
 };
 
-class FlipView : public PartView<bool, Transform, Heeds::Always> { // turns a card; true shows its back
+class FlipView : public AnimatedView<bool, Transform, Heeds::Always> { // turns a card; true shows its back
     void Show(Transform& element, const bool& value) override;
     void SwitchGroups(bool back);
     Handle<RectTransform> FlipRoot;
     float flipDuration = 0; // of a quarter turn
     std::vector<Handle<CanvasGroup>> StartShowGroup, FlipedShowGroup;
     bool _isFlipped = false;
-    RunningTween _sequence;
     BOOST_DESCRIBE_CLASS(FlipView, (ValueView), (), (), (FlipRoot, flipDuration, StartShowGroup, FlipedShowGroup))
 };
 
 enum class AnimationActions : int32_t { ImmediatelyHide = 0, Show = 1 };
 BOOST_DESCRIBE_ENUM(AnimationActions, ImmediatelyHide, Show)
 
-class FormSquadWarResultAnimateView : public PartView<AnimationActions, Transform> { // how the war's result comes in
+class FormSquadWarResultAnimateView
+    : public AnimatedView<AnimationActions, Transform> { // how the war's result comes in
 public:
     struct ElementsSide {
         Handle<Transform> SquadInfoRoot, SquadDamageRoot;
         std::vector<Handle<Transform>> StarRoots;
         BOOST_DESCRIBE_CLASS(ElementsSide, (), (SquadInfoRoot, SquadDamageRoot, StarRoots), (), ())
     };
-    void OnRemoved() override;
 
 private:
     void Show(Transform& element, const AnimationActions& value) override;
@@ -161,7 +170,6 @@ private:
     float vsMarkDelay = 0, squadInfoDelay = 0, squadDamageDelay = 0, starsDelay = 0, warLootDelay = 0;
     float betweenMultipleDelay = 0;
     std::unordered_map<const Transform*, float> _defaultPositions; // along x, recorded with the first value
-    RunningTween _sequence;
     BOOST_DESCRIBE_CLASS(FormSquadWarResultAnimateView, (ValueView), (), (),
                          (vsMark, WarLootRoot, LeftSide, RightSide, positionOffset, appearanceDuration, warLootDuration,
                           ease, markEase, vsMarkDelay, squadInfoDelay, squadDamageDelay, starsDelay, warLootDelay,

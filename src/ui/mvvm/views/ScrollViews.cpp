@@ -37,8 +37,12 @@ ItemsView::ItemsView() = default;
 ItemsView::~ItemsView() = default;
 ViewModelItemsView::~ViewModelItemsView() = default;
 
+void ItemsView::InitializePool() {
+    if (itemTemplate) _items.Collect(GetSceneObject(), *itemTemplate);
+}
+
 void ItemsView::OnCreate() {
-    if (itemTemplate) _items.Collect(GetSceneObject());
+    InitializePool();
     _binding = New<ViewModelListBinding>(BindingParameters, SourceOf(*this));
     _binding->OnCollectionChangedEvent.Add(this, &ItemsView::HandleChange);
     _binding->OnModelChangedEvent.Add(this, &ItemsView::OnModelChangedEventHandler);
@@ -198,8 +202,12 @@ RectTransform& ScrollItemsView::Rectangle() const {
     return *GetComponent<RectTransform>();
 }
 
+void ScrollItemsView::InitializePool() {
+    if (itemTemplate) _items.Collect(GetSceneObject(), *itemTemplate);
+}
+
 void ScrollItemsView::OnCreate() {
-    if (itemTemplate) _items.Collect(GetSceneObject());
+    InitializePool();
     ScrollItemDataView::OnCreate();
 }
 

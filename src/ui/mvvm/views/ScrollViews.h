@@ -17,9 +17,10 @@ using UIDeckEvent = WiredEvent<Ref<UIDeck>>;
 // What shows each item of a list as a child of its own element; children that are no longer needed wait, switched off.
 template <class Item, class Data> class ChildItems {
 public:
-    void Collect(SceneObject& parent) { // those laid out in the template are used first
+    void Collect(SceneObject& parent, const Item& itemTemplate) { // those laid out in the template are used first
         for (Item* item : parent.GetComponentsBelow<Item>(Search::WithInactive))
-            if (item->GetTransform().Parent() == &parent.GetTransform()) Return(item);
+            if (item->GetTransform().Parent() == &parent.GetTransform() && typeid(*item) == typeid(itemTemplate))
+                Return(item);
     }
     Item* Take(const Handle<Item>& itemTemplate, SceneObject& parent) {
         while (!_pool.empty()) {
@@ -46,13 +47,13 @@ public:
             if (key == data) return item.Get();
         return nullptr;
     }
-
-private:
     void Return(Item* item) {
         if (!item) return;
         _pool.emplace_back(item);
         item->GetSceneObject().SetActive(false);
     }
+
+private:
     std::vector<std::pair<Ref<Data>, Handle<Item>>> _items;
     std::deque<Handle<Item>> _pool;
 };
@@ -69,6 +70,8 @@ public:
     void AddItem(const Ref<IViewModel>& model, int32_t siblingIndex); // -1: where it is
     void RemoveItem(const IViewModel* model) { _items.Remove(model); }
     void ClearAll() { _items.Clear(); }
+    void InitializePool();
+    void ReturnObjectToPool(ViewModelHolderBase* obj) { _items.Return(obj); }
     void OnModelChangedEventHandler(); // builds all anew
     virtual void OnCollectionChangedEventHandler(ICollectionProperty* sender, const CollectionChangedArgs& args);
 
@@ -169,6 +172,8 @@ public:
     void AddItem(const Ref<IScrollItemData>& data);
     void RemoveItem(const IScrollItemData* data) { _items.Remove(data); }
     void ClearAll() { _items.Clear(); }
+    void InitializePool();
+    void ReturnObjectToPool(UIScrollItem* obj) { _items.Return(obj); }
 
 protected:
     void OnCollectionChangedEventHandler(ICollectionProperty*, const CollectionChangedArgs&) override {

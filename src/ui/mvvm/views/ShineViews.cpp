@@ -17,11 +17,6 @@ static void Play(const Handle<UIShiny>& shine) {
     shine->Play();
 }
 
-void VipSubscriptionWidgetAnimationView::OnRemoved() {
-    Stop();
-    PartView::OnRemoved();
-}
-
 void VipSubscriptionWidgetAnimationView::SetItemsToInitialState() {
     for (const Handle<UIShiny>& shine : {back, vipIcon}) {
         if (!shine) continue;

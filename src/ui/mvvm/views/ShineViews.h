@@ -8,9 +8,8 @@
 
 namespace orvanta {
 
-class VipSubscriptionWidgetAnimationView : public PartView<bool, Transform> { // again and again, while true
+class VipSubscriptionWidgetAnimationView : public AnimatedView<bool, Transform> { // again and again, while true
 public:
-    void OnRemoved() override;
     void Stop() { _sequence.Kill(); }
     void SetItemsToInitialState();
 
@@ -19,7 +18,6 @@ private:
     Handle<UIShiny> back, vipIcon;
     Handle<RectTransform> profitCounter;
     int32_t profitScalePulsesCount = 3;
-    RunningTween _sequence;
     BOOST_DESCRIBE_CLASS(VipSubscriptionWidgetAnimationView, (ValueView), (), (),
                          (back, vipIcon, profitCounter, profitScalePulsesCount))
 };

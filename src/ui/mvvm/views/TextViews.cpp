@@ -74,9 +74,14 @@ std::string MultiTextView::GetActualFormat() const {
     return LocalizeFormat ? L10N::GetLocalizedOrInputValue(Format) : Format;
 }
 
-void MultiTextView::OnValueChangedHandler(const std::string&) {
+std::vector<std::string> MultiTextView::GetParams() const {
     std::vector<std::string> values;
     for (const auto& binding : _bindings) values.push_back(binding->Value());
+    return values;
+}
+
+void MultiTextView::OnValueChangedHandler(const std::string&) {
+    const std::vector<std::string> values = GetParams();
     const std::vector<FormatArg> arguments(values.begin(), values.end());
     const std::string format = GetActualFormat();
     std::string text;
@@ -86,8 +91,8 @@ void MultiTextView::OnValueChangedHandler(const std::string&) {
 
 void CounterView::Show(Text& text, const int32_t& value) {
     Kill(_tween);
-    _tween = Tweens::Run(float(_previousValue), float(value), Duration, [this, &text](float step) {
-        _previousValue = int32_t(step);
+    _tween = Tweens::Run(float(_previousValue), float(value), Duration, [this, &text, value](float step) {
+        _previousValue = step == float(value) ? value : int32_t(step); // a float has no room for every large number
         text.SetText(Filled(Format, std::to_string(_previousValue)));
     });
     _tween->SetEase(Ease::OutSine)->SetUnscaled()->SetOwner(GetSceneObject());
@@ -149,6 +154,10 @@ void IntToTimeView::Show(Text& text, const int32_t& value) {
 
 // ---- The animated number
 
+static std::string WithFormat(const CounterTextData& data, const std::string& text) {
+    return data.Format() ? Filled(data.FormatStr, text) : text;
+}
+
 void CounterTextView::OnCreate() {
     if (!target) target = GetComponent<ZoText>();
     ZoText::TimeBecameInThePast.Add(this, &CounterTextView::OnTimeBecameInThePast);
@@ -177,7 +186,7 @@ void CounterTextView::OnValueChanged(const Ref<Data>& value) {
     CurrentData = value;
     const std::string* text = value->Value.AsText();
     if (!text) return;
-    target->SetText(value->FormatStr.empty() ? *text : Filled(value->FormatStr, *text));
+    target->SetText(WithFormat(*value, *text));
     Complete(value);
 }
 
@@ -189,19 +198,21 @@ void CounterTextView::Clear(const Ref<Data>& value) {
     if (value) Complete(value);
 }
 
-std::string CounterTextView::TextOf(const Data& data, int32_t number) const {
-    if (data.FormatStrFunc) return data.FormatStrFunc(number);
-    const std::string digits =
-        data.ToDigitNumber ? TextHelper::ToDigitNumber(number, data.SmallDigitsSeparator) : std::to_string(number);
-    return data.FormatStr.empty() ? digits : Filled(data.FormatStr, digits);
+std::string CounterTextView::Format(const Data& data, const Value& value) {
+    return data.HasFormatFunc() ? data.FormatStrFunc(value) : WithFormat(data, value.ToText());
 }
 
-std::string CounterTextView::TextOf(const Data& data, float number) const {
-    if (data.FormatStrFunc) return data.FormatStrFunc(number);
-    const std::string digits =
-        data.ToDigitNumber ? TextHelper::ToDigitNumber(number, data.SmallDigitsSeparator, 2)
-                           : Format("{0:N" + std::to_string(std::clamp(data.DigitsAfterPoint, 0, 5)) + "}", number);
-    return data.FormatStr.empty() ? digits : Filled(data.FormatStr, digits);
+std::string CounterTextView::TextOf(const Data& data, int32_t number) {
+    if (data.HasFormatFunc()) return data.FormatStrFunc(number);
+    return WithFormat(data, data.ToDigitNumber ? TextHelper::ToDigitNumber(number, data.SmallDigitsSeparator)
+                                               : std::to_string(number));
+}
+
+std::string CounterTextView::TextOf(const Data& data, float number) {
+    if (data.HasFormatFunc()) return data.FormatStrFunc(number);
+    const std::string plain = "{0:N" + std::to_string(std::clamp(data.DigitsAfterPoint, 0, 5)) + "}";
+    return WithFormat(data, data.ToDigitNumber ? TextHelper::ToDigitNumber(number, data.SmallDigitsSeparator, 2)
+                                               : orvanta::Format(plain, number));
 }
 
 static float CountingTime(const CounterTextData& data, float from, float to) {

@@ -81,10 +81,11 @@ public:
     std::vector<orvanta::BindingParameters> BindingParameters; // one for each place of the format
     std::string Format = "{0}";
     bool LocalizeFormat = false, LocalizeAfterFormat = false; // the format, the result is a key of the texts
-
-private:
     void OnValueChangedHandler(const std::string& newValue);
     std::string GetActualFormat() const;
+    std::vector<std::string> GetParams() const;
+
+private:
     Handle<ZoText> _text;
     std::vector<Ref<PropertyBinding<std::string>>> _bindings;
     BOOST_DESCRIBE_CLASS(MultiTextView, (Component), (BindingParameters, Format, LocalizeFormat, LocalizeAfterFormat),
@@ -156,6 +157,8 @@ struct CounterTextData : RefCounted {
     Ease Easing = Ease::Linear;
     Callback<void(CounterTextView*, const Ref<CounterTextData>&)> CompletedCallback;
 
+    bool HasFormatFunc() const { return bool(FormatStrFunc); }
+    bool Format() const { return !FormatStr.empty(); }
     bool Instantly() const { return Duration35Percents <= 0 && Duration.value_or(0) <= 0; }
 };
 
@@ -164,6 +167,7 @@ class CounterTextView : public ValueViewBase<Ref<CounterTextData>> {
 public:
     using Data = CounterTextData;
     static constexpr float GlowDurationMultiplier = 5;
+    static std::string Format(const Data& data, const Value& value);
     void OnCreate() override;
     void OnRemoved() override;
 
@@ -173,8 +177,8 @@ protected:
 private:
     void Clear(const Ref<Data>& value);
     template <class Number> void ShowNumber(const Ref<Data>& data, Number to, std::optional<Number> shown);
-    std::string TextOf(const Data& data, int32_t number) const;
-    std::string TextOf(const Data& data, float number) const;
+    static std::string TextOf(const Data& data, int32_t number);
+    static std::string TextOf(const Data& data, float number);
     void Complete(const Ref<Data>& data) { data->CompletedCallback(this, data); }
     void ResetGlow();
     void StartGlow(const Data& data, bool increase, float duration);

@@ -1,0 +1,133 @@
+#include "ui/mvvm/views/EventViews.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/motion/MotionSteps.h"
+#include "engine/ui/LineLayoutGroup.h"
+#include "ui/CommandCenterProgressInfo.h"
+#include "ui/MicroPassFormButtonViewModel.h"
+#include "ui/UILayout.h"
+#include "ui/mvvm/BoundViews.h"
+#include "ui/mvvm/views/CheckCcLevelView.h"
+#include "ui/mvvm/views/UniversalContainerItemAnimationView.h"
+#include "visuals/UICamera.h"
+
+namespace orvanta {
+namespace {
+
+class PassButton : public MicroPassFormButtonViewModel {
+public:
+    explicit PassButton(bool isSelected) { Model.IsSelected = isSelected; }
+    void UpdateStaticData() override {}
+    std::string Name() const override { return ""; }
+};
+
+class LevelRow : public CommandCenterProgressInfoItemViewModel {
+public:
+    explicit LevelRow(int32_t level) {
+        Model = New<CommandCenterProgressInfoItemModel>();
+        Model->ccLevel = level;
+    }
+    void UpdateStaticData() override {}
+    std::string Name() const override { return ""; }
+};
+
+class EventViewModel : public ViewModel<int32_t> {
+public:
+    ScrollItemDataViewList<PassButton> Buttons;
+    Property<Callback<void(int32_t)>> Level;
+    Property<std::optional<UniversalContainerItemParams>> Card;
+    void UpdateStaticData() override {}
+    BOOST_DESCRIBE_CLASS(EventViewModel, (), (Buttons, Level, Card), (), ())
+};
+const BindableViewModel<EventViewModel> event;
+class EventHolder : public ViewModelHolder<EventViewModel> {};
+const Registered<EventHolder> eventHolder;
+
+class EventViewsTest : public BoundViews<EventHolder> {
+protected:
+    EventViewsTest() { holder.SetViewModel(model); }
+    void Run(float seconds) {
+        for (; seconds > 0; seconds -= 0.05f) {
+            UiFrame(0.05f);
+            MotionSteps::AfterUpdates();
+        }
+    }
+    Ref<EventViewModel> model = New<EventViewModel>();
+};
+
+TEST_F(EventViewsTest, TheFrameJumpsToTheFirstSelectedPassAndSlidesToTheNext) {
+    auto& frame = Make<RectTransform>("Frame");
+    SceneObject& button = Make<UIScrollItem>("Button", &holder.GetTransform()).GetSceneObject();
+    button.SetActive(false);
+    auto& view = Bound<MicroPassButtonsScrollView>("Buttons", "Buttons", [&](MicroPassButtonsScrollView& one) {
+        one.GetSceneObject().AddComponent<HorizontalLayoutGroup>().SetControlsChildWidth(false);
+        Set(one, "selectedButtonFrame", Handle<RectTransform>(&frame));
+        Set(one, "itemTemplate", Handle<UIScrollItem>(button.GetComponent<UIScrollItem>()));
+    });
+    const auto place = [&](int32_t i) {
+        return view.GetItemByData(model->Buttons[i].get())->rectTransform().Position().x;
+    };
+    model->Buttons.SetRange({New<PassButton>(false), New<PassButton>(true)});
+    UiFrame();
+    UiFrame();
+    ASSERT_NE(place(0), place(1));
+    EXPECT_EQ(frame.Position().x, place(1));
+
+    model->Buttons.SetRange({New<PassButton>(true), New<PassButton>(false)});
+    Run(0.3f);
+    EXPECT_NE(frame.Position().x, place(0));
+    Run(1);
+    EXPECT_EQ(frame.Position().x, place(0));
+}
+
+TEST_F(EventViewsTest, ALevelIsToldOnceWhenItsRowComesUnderTheMarker) {
+    auto& eye = camera->GetSceneObject().AddComponent<UICamera>();
+    eye.CameraComponent = camera;
+    auto& layout = Make<UILayout>("Rows");
+    const auto row = [&](int32_t level, Vector2 place) {
+        auto& widget = Make<UICommandCenterProgressInfoItemWidget>("Row", &layout.GetTransform(), place);
+        widget.ScrollItemData = New<LevelRow>(level);
+        layout.rectChildren.emplace_back(&widget.rectTransform());
+    };
+    row(3, {0, 0});
+    row(4, {0, -200});
+    auto& marker = Make<RectTransform>("Marker");
+    std::vector<int32_t> told;
+    model->Level.SetValue([&](int32_t level) { told.push_back(level); });
+    Bound<CheckCcLevelView>("Check", "Level", [&](CheckCcLevelView& view) {
+        view.Construct(eye);
+        Set(view, "uiLayout", Handle<UILayout>(&layout));
+        Set(view, "marker", Handle<RectTransform>(&marker));
+    });
+    Run(2);
+    EXPECT_EQ(told, std::vector{3});
+    marker.SetAnchoredPosition({0, -200});
+    Run(1);
+    EXPECT_EQ(told, (std::vector{3, 4}));
+    model->Level.SetValue([&](int32_t level) { told.push_back(level * 10); });
+    EXPECT_EQ(told.back(), 40);
+}
+
+TEST_F(EventViewsTest, ACardFliesFromTheBoxToItsPlace) {
+    auto& box = Make<RectTransform>("Box", nullptr, {-300, 0});
+    auto& deck = Make<RectTransform>("Deck", nullptr, {100, 0});
+    auto& view = Bound<UniversalContainerItemAnimationView>("Card", "Card", With<CanvasGroup>());
+    Transform& card = view.GetTransform();
+    const Vector3 place = card.Position();
+    UniversalContainerItemParams fly{AnimationItemState::Fly, &deck, &box, 1};
+    model->Card.SetValue(fly);
+    EXPECT_EQ(card.Position(), box.Position());
+    EXPECT_EQ(view.GetComponent<CanvasGroup>()->Alpha(), 0);
+    view.ChangeSpeed(2);
+    Run(0.7f);
+    EXPECT_EQ(card.Parent(), &deck);
+    EXPECT_EQ(card.Position(), place);
+    EXPECT_EQ(view.GetComponent<CanvasGroup>()->Alpha(), 1);
+    fly.AnimationItemState = AnimationItemState::Initial;
+    model->Card.SetValue(fly);
+    EXPECT_EQ(card.Parent(), &box);
+    EXPECT_EQ(card.Position(), place);
+}
+
+} // namespace
+} // namespace orvanta
