@@ -31,17 +31,17 @@ void UIBase::OnStart() {
     for (RectMask* mask : GetSceneObject().GetComponentsBelow<RectMask>(Search::WithInactive)) mask->SetEnabled(false);
 }
 
-UIBase::LogicalGroup* UIBase::FindLogicalGroup(std::string_view name) {
+const UIBase::LogicalGroup* UIBase::GetLogicalGroup(std::string_view name) const {
     const auto found = std::ranges::find(_logicalGroups, name, &LogicalGroup::name);
     return found == _logicalGroups.end() ? nullptr : &*found;
 }
 
 void UIBase::EnableLogicalGroup(std::string_view name) {
-    if (const LogicalGroup* group = FindLogicalGroup(name)) group->SetActive(true);
+    if (const LogicalGroup* group = GetLogicalGroup(name)) group->SetActive(true);
 }
 
 void UIBase::DisableLogicalGroup(std::string_view name) {
-    if (const LogicalGroup* group = FindLogicalGroup(name)) group->SetActive(false);
+    if (const LogicalGroup* group = GetLogicalGroup(name)) group->SetActive(false);
 }
 
 void UIBase::EnableLogicalGroups(std::initializer_list<std::string_view> names) {
@@ -78,9 +78,9 @@ void UIBase::ChangeILocalSpeedChangableItemsSpeed(float speed) {
     InvokeUIAction(LocalAnimationsSpeedChangedEvent, New<UIEventArgsWithObj>(speed));
 }
 
-void UIBase::InvokeUIAction(const UIAction<>& action, const Ref<UIEventArgs>& args) {
+void UIBase::InvokeCallback(const Event<const UIEventArgs&>& handlers, const Ref<UIEventArgs>& args) {
     const Ref<UIEventArgs> told = args ? args : New<UIEventArgs>(this);
-    action.ActionReference()(*told);
+    handlers(*told);
 }
 
 } // namespace orvanta

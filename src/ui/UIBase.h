@@ -42,16 +42,23 @@ public:
     void DisableLogicalGroups(std::initializer_list<std::string_view> names);
     void EnableAllLogicalGroups();
     void DisableAllLogicalGroups();
-    LogicalGroup* FindLogicalGroup(std::string_view name); // the first of that name, or none
 
     RectTransform* GetTransformByName(std::string_view transformName) const; // itself, or any below, inactive ones too
     void PlaySound();                                                        // the one that SoundTag names
     void ChangeILocalSpeedChangableItemsSpeed(float speed);                  // of all animated parts below
-    virtual void Dispose() {}
+    virtual void RefreshBase(std::span<const Value> parameters) {} // for contents that differ in what they are given
+    void Dispose() {}                                              // whatever it holds ends with its object
+
+    // Whether this element is active or not. Without arguments, handlers hear of the sender alone.
+    void InvokeCallback(const Event<const UIEventArgs&>& handlers, const Ref<UIEventArgs>& args = {});
+    void InvokeCallbackAnyState(const Event<const UIEventArgs&>& handlers, const Ref<UIEventArgs>& args = {}) {
+        InvokeCallback(handlers, args);
+    }
 
 protected:
-    // Whether this element is active or not. Without arguments, handlers hear of the sender alone.
-    void InvokeUIAction(const UIAction<>& action, const Ref<UIEventArgs>& args = {});
+    void InvokeUIAction(const UIAction<>& action, const Ref<UIEventArgs>& args = {}) {
+        InvokeCallback(action.ActionReference(), args);
+    }
     template <class T> void InvokeUIAction(const UIAction<T>& action, std::type_identity_t<T> args) {
         action.ActionReference()(std::move(args));
     }
@@ -59,8 +66,14 @@ protected:
     void InvokeUIAction(const UIUniTaskAction<Args...>& action, std::type_identity_t<Args>... args) {
         action.Start(std::move(args)...);
     }
+    template <class T> static bool GetFirstParam(std::span<const Value> parameters, T*& result) {
+        result = parameters.empty() ? nullptr : parameters.front().AsObject<T>();
+        return result != nullptr;
+    }
 
 private:
+    const LogicalGroup* GetLogicalGroup(std::string_view name) const; // the first of that name, or none
+
     std::vector<LogicalGroup> _logicalGroups;
     BOOST_DESCRIBE_CLASS(UIBase, (UiBehaviour),
                          (SoundTag, EnableLogicalGroup, DisableLogicalGroup, PlaySound,

@@ -77,6 +77,8 @@ bool UIForm::IsInState(std::string_view name) const {
 }
 
 void UIForm::BeginShow() {
+    ++_shows;
+    if (FormAnimator) FormAnimator->ResetTrigger(HIDE_TRIGGER_NAME);
     if (IsAnimatorUsable() && IsShown() && !IsIdleState()) {
         _openAnimationPlaying = true;
         FormAnimator->SetTrigger(SHOW_TRIGGER_NAME);
@@ -89,15 +91,17 @@ void UIForm::BeginShow() {
 Task<> UIForm::Hide(CancellationToken token) {
     Ref self(this);
     const CancellationSource linked = CancellationSource::Create({token, DestroyToken()});
+    const auto isOvertaken = [self, shows = _shows] { return self->_shows != shows; };
     if (FormAnimator) FormAnimator->SetEnabled(true);
     if (IsAnimatorUsable() && IsShown())
         FormAnimator->SetTrigger(HIDE_TRIGGER_NAME);
     else
         AfterFormClosed();
     FormClosed();
-    co_await Frame::Until([self] { return self->IsHideState() || !self->IsShown(); }, linked.Token()).Quietly();
+    const auto isHidden = [=] { return isOvertaken() || self->IsHideState() || !self->IsShown(); };
+    co_await Frame::Until(isHidden, linked.Token()).Quietly();
     co_await Frame::Next(linked.Token()).Quietly();
-    if (linked.IsCancelled() || IsFormDestroyed()) co_return;
+    if (linked.IsCancelled() || IsFormDestroyed() || isOvertaken()) co_return;
     _go->SetActive(false);
     co_await Frame::Next(linked.Token()).Quietly();
 }

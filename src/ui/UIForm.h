@@ -72,6 +72,7 @@ private:
     Handle<ViewModelHolderBase> viewModelHolder;
     std::optional<int32_t> _state; // in which its animator rested
     std::optional<Vector2> _initialFormPosition;
+    int32_t _shows = 0; // a hide that is overtaken by one ends
     bool setFormAsViewModelToHolder = false;
     bool _openAnimationPlaying = false, _awakeCompleted = false, _outOffScreen = false;
     BOOST_DESCRIBE_CLASS(UIForm, (UIBase), (FormAnimator, IgnoreShowHideByOutOffScreen, EnableForm, DisableForm), (),

@@ -79,31 +79,33 @@ Task<bool> UIFormProxy::CreateForm() {
 void UIFormProxy::Present() {
     _formInstance->ControlSafeAreaIgnoreItems();
     _formInstance->GetSceneObject().SetActive(true);
+    StatusState = ProxyStatus::formFilled; // now: callbacks may hide or close it
 }
 
 Task<> UIFormProxy::ShowOn(std::string canvasName) {
     Ref self(this);
-    if (IsShownOrAwaited()) co_return;
+    if (!CanShow()) co_return;
     _lastTargetCanvasName = canvasName;
     _showRequested = true;
     if (!_isShowAvailable) co_return BlockShow();
     StatusState = ProxyStatus::waitingForForm;
-    if (!co_await CreateForm()) co_return;
-    if (!_isShowAvailable) co_return BlockShow();
+    if (!co_await CreateForm() || _closed) co_return;
+    if (!_isShowAvailable) {
+        StatusState = ProxyStatus::formHidden; // the gate will show it
+        co_return BlockShow();
+    }
     if (UICanvas* canvas = _formManager.GetCanvasByName(canvasName)) {
         canvas->AttachForm(*_formInstance);
         SwitchOffMasking(canvas, *_formInstance);
     }
-    if (_closed) co_return;
     Present();
     _formInstance->BeginShow();
     RestartSetup();
-    StatusState = ProxyStatus::formFilled;
 }
 
 Task<> UIFormProxy::ShowModalAsync(CanvasSetup customCanvasSetup) {
     Ref self(this);
-    if (IsShownOrAwaited()) co_return;
+    if (!CanShow()) co_return;
     StatusState = ProxyStatus::waitingForForm;
     if (_canvas) { // of the show before, if the form was only hidden
         if (_formInstance) _formInstance->GetTransform().SetParent(nullptr, false);
@@ -120,10 +122,9 @@ Task<> UIFormProxy::ShowModalAsync(CanvasSetup customCanvasSetup) {
     SwitchOffMasking(canvas.Get(), *_formInstance);
     Present();
     RestartSetup();
-    if (!_formInstance) co_return; // a callback closed it
+    if (StatusState != ProxyStatus::formFilled) co_return; // a callback hid or closed it
     _formInstance->BeginShow();
     if (canvas) canvas->StartScreenshotAnimation(true);
-    StatusState = ProxyStatus::formFilled;
     _statSender.SendFormOpened(FormType);
 }
 
@@ -137,7 +138,7 @@ Task<> UIFormProxy::Hide(CancellationToken token) {
     StatusState = ProxyStatus::waitingForHide;
     co_await _formInstance->Hide(token);
     co_await Frame::Next(token).Quietly();
-    if (StatusState == ProxyStatus::formDestroyed) co_return;
+    if (StatusState == ProxyStatus::formDestroyed || IsShownOrAwaited()) co_return; // shown again meanwhile
     StatusState = ProxyStatus::formHidden;
     HideFormCompleted(*this);
 }

@@ -77,6 +77,7 @@ private:
     bool IsShownOrAwaited() const {
         return StatusState == ProxyStatus::waitingForForm || StatusState == ProxyStatus::formFilled;
     }
+    bool CanShow() const { return !_closed && !IsShownOrAwaited(); }
     Task<> ShowOn(std::string canvasName);
     Task<> ShowModalAsync(CanvasSetup customCanvasSetup);
     Task<bool> CreateForm(); // false: there is none to show

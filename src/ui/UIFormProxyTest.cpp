@@ -1,11 +1,16 @@
 #include "ui/UIFormProxy.h"
 
+#include <malloc.h>
+
+#include "app/LaunchOptions.h"
 #include "assets/ResourceDownloadHandle.h"
-#include "engine/draw/DrawSystem.h"
+#include "config/ConfigLoader.h"
+#include "engine/draw/DrawTest.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/RectTransform.h"
 #include "platform/StatSender.h"
 #include "ui/UICanvas.h"
+#include "ui/UIFormMVVMTest.h"
 #include "ui/UIScreenshoter.h"
 #include "ui/UiFormsTest.h"
 #include "ui/mvvm/UICanvases.h"
@@ -29,21 +34,31 @@ const Registered<ProxyTestForm> registered;
 
 class UIFormProxyTest : public UiFormsTest {
 protected:
-    UIFormProxyTest() { // there is no catalogue of downloads, only what the program brings along
-        shipped = ResourceDownloadHandle::GetHandle("Forms/ProxyTestForm");
-        shipped->NotFoundInCatalog = true;
+    UIFormProxyTest() { // it has no template, so it is there at once
+        ResourceDownloadHandle::GetHandle("Forms/ProxyTestForm")->NotFoundInCatalog = true;
+        StaticDependenciesHolder::ConfigLoader = Service<ConfigLoader>();
+        launch.ForcedServerUrl = "https://players.example";
+        StaticDependenciesHolder::LaunchOptions = launch;
     }
-    ~UIFormProxyTest() override { ResourceDownloadHandle::Clear(); }
-    Ref<UIFormProxy> MakeProxy(const CancellationToken& token = {}) {
-        return New<UIFormProxy>(ClassInfo::Of<ProxyTestForm>(), token, Service<UICanvases>(), Service<StatSender>(),
+    ~UIFormProxyTest() override {
+        StaticDependenciesHolder::ConfigLoader.Clear();
+        StaticDependenciesHolder::LaunchOptions.Clear();
+        ResourceDownloadHandle::Clear();
+    }
+    template <class T = ProxyTestForm> Ref<UIFormProxy> MakeProxy(const CancellationToken& token = {}) {
+        return New<UIFormProxy>(ClassInfo::Of<T>(), token, Service<UICanvases>(), Service<StatSender>(),
                                 Service<UIFormsFactory>());
+    }
+    Ref<UIFormProxy> MakeSlowProxy(const CancellationToken& token = {}) { // its template is loaded from a file
+        ResourceDownloadHandle::RemoveHandle("Forms/UIFormMVVMTest");
+        return MakeProxy<UIFormMVVMTest>(token);
     }
     UISetupEvent::SetupCallback Note(std::string what) {
         return [this, what](UIFormProxy&, const UIEventArgs*) { notes.push_back(what); };
     }
     static size_t Forms() { return SceneObject::FindComponents<UIForm>(Search::WithInactive).size(); }
+    LaunchOptions launch;
     std::vector<std::string> notes;
-    Ref<ResourceDownloadHandle> shipped;
 };
 
 } // namespace
@@ -86,17 +101,27 @@ TEST_F(UIFormProxyTest, AFormIsMadeAtTheFirstShowAndLivesUntilTheProxyCloses) {
 }
 
 TEST_F(UIFormProxyTest, NothingStaysWhenTheProxyClosesOrItsOwnerEndsWhileTheFormIsOnItsWay) {
-    const Ref<UIFormProxy> closed = MakeProxy();
-    closed->ShowModal(); // once its picture is taken
-    closed->CloseImmediately();
-    const CancellationSource owner = CancellationSource::Create();
-    const Ref<UIFormProxy> orphan = MakeProxy(owner.Token());
-    orphan->ShowModal();
-    orphan->AddCallback(Note("never"));
-    owner.Cancel();
-    EXPECT_TRUE(FramesUntil([&] { return closed->References() == 1 && orphan->References() == 1; }));
-    EXPECT_EQ(Forms(), 0u);
-    EXPECT_TRUE(notes.empty());
+    for (const bool isModal : {false, true})
+        for (const int32_t frames : {0, 1, 2, 3}) {
+            const CancellationSource owner = CancellationSource::Create();
+            const Ref<UIFormProxy> closed = MakeSlowProxy(), leaving = MakeSlowProxy(),
+                                   orphan = MakeSlowProxy(owner.Token());
+            for (const auto& proxy : {closed, leaving, orphan}) {
+                isModal ? proxy->ShowModal() : proxy->Show("MainCanvas");
+                EXPECT_FALSE(proxy->FormInstance());
+            }
+            Frames(frames);
+            closed->CloseImmediately();
+            leaving->Close().Forget();
+            owner.Cancel();
+            const auto isOver = [](const Ref<UIFormProxy>& proxy) { return proxy->References() == 1; };
+            EXPECT_TRUE(FramesUntil([&] { return isOver(closed) && isOver(leaving) && isOver(orphan); }));
+            orphan->CloseImmediately(); // as its owner does
+            Frames(3);
+            EXPECT_EQ(Forms(), 0u) << isModal << " after " << frames;
+            EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 0);
+            EXPECT_TRUE(Service<UICanvases>().GetCanvasByName("MainCanvas")->GetSceneObject().ActiveSelf());
+        }
 }
 
 TEST_F(UIFormProxyTest, TheGateHoldsAFormBackAndShowsItLater) {
@@ -114,6 +139,34 @@ TEST_F(UIFormProxyTest, TheGateHoldsAFormBackAndShowsItLater) {
     proxy->SetVisibility(true);
     Frames(4);
     EXPECT_TRUE(proxy->FormInstance()->IsActiveAndEnabled());
+    proxy->SetVisibility(false);
+    proxy->SetVisibility(true); // before it was gone
+    Frames(6);
+    EXPECT_TRUE(proxy->FormInstance()->IsActiveAndEnabled());
+
+    const Ref<UIFormProxy> late = MakeSlowProxy();
+    late->Show("MainCanvas");
+    ASSERT_FALSE(late->FormInstance());
+    late->SetVisibility(false); // while it is on its way
+    ASSERT_TRUE(FramesUntil([&] { return late->FormInstance(); })) << testing::PrintToString(log.Lines);
+    EXPECT_FALSE(late->FormInstance()->GetSceneObject().ActiveSelf());
+    late->SetVisibility(true);
+    EXPECT_TRUE(late->FormInstance()->IsActiveAndEnabled());
+}
+
+TEST_F(UIFormProxyTest, ACallbackMayCloseTheFormThatItSetsUp) {
+    for (const bool isModal : {false, true}) {
+        const Ref<UIFormProxy> proxy = MakeProxy();
+        proxy->AddCallback([](UIFormProxy& closed, const UIEventArgs*) { closed.CloseImmediately(); });
+        proxy->AddCallback(Note("never"));
+        isModal ? proxy->ShowModal() : proxy->Show("MainCanvas");
+        ASSERT_TRUE(FramesUntil([&] { return proxy->References() == 1; }));
+        proxy->Show("MainCanvas"); // it is over
+        Frames(6);
+        EXPECT_EQ(Forms(), 0u);
+        EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 0);
+        EXPECT_TRUE(notes.empty());
+    }
 }
 
 TEST_F(UIFormProxyTest, AModalFormCoversAPictureAndSwitchesOffWhatLiesBeneath) {
@@ -135,33 +188,67 @@ TEST_F(UIFormProxyTest, AModalFormCoversAPictureAndSwitchesOffWhatLiesBeneath) {
     EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 0);
 }
 
-TEST_F(UIFormProxyTest, AThousandFormsLeaveNothingBehind) {
-    struct Census {
-        size_t Objects, Components;
-        int64_t DeviceMemory;
-        int32_t Pictures;
-        bool operator==(const Census&) const = default;
-    };
-    const auto count = [] {
+namespace {
+
+struct Census { // of all that a form could leave behind
+    size_t Objects = 0, Components = 0;
+    int64_t DeviceMemory = 0;
+    int32_t Pictures = 0;
+    bool operator==(const Census&) const = default;
+
+    static Census Now() {
         const auto components = SceneObject::FindComponents<Component>(Search::WithInactive);
         const auto objects = std::ranges::count_if(components, [](Component* one) { return As<Transform>(one); });
-        return Census{size_t(objects), components.size(), DrawSystem::MemoryInUse(), UIScreenshoter::ScreenshotCounter};
-    };
-    std::optional<Census> before;
+        return {size_t(objects), components.size(), DrawSystem::MemoryInUse(), UIScreenshoter::ScreenshotCounter};
+    }
+};
+
+} // namespace
+
+TEST_F(UIFormProxyTest, AThousandFormsLeaveNothingBehind) {
+    Census before;
+    size_t heapBefore = 0;
     for (int32_t i = 0; i < 1000; ++i) {
-        const Ref<UIFormProxy> proxy = MakeProxy();
-        if (i % 10 == 0)
-            proxy->ShowModal();
-        else
-            proxy->Show("MainCanvas");
+        const Ref<UIFormProxy> proxy = i % 7 == 0 ? MakeSlowProxy() : MakeProxy();
+        i % 10 == 0 ? proxy->ShowModal() : proxy->Show("MainCanvas");
         if (i % 3 == 0) FramesUntil([&] { return proxy->FormInstance(); }); // the others close on the way
         Frames(i % 4);
         proxy->Close().Forget();
         ASSERT_TRUE(FramesUntil([&] { return proxy->References() == 1; })); // no task or job holds it
-        if (i == 20) before = count();
+        if (i != 199) continue;
+        before = Census::Now();
+        heapBefore = mallinfo2().uordblks;
     }
-    EXPECT_EQ(count(), *before);
+    EXPECT_EQ(Census::Now(), before);
+    EXPECT_LT(mallinfo2().uordblks, heapBefore + 800 * 80); // less for each than a single task would take
     EXPECT_FALSE(UIForm::OnShowHideByOutOffScreenEvent.HasHandlers());
+}
+
+class UIFormOnDeviceTest : public UIFormProxyTest { // where pictures cost memory
+protected:
+    void SetUp() override {
+        if (!StartTestDevice()) GTEST_SKIP() << "no OpenGL ES 3 on this machine";
+    }
+    void TearDown() override {
+        UIFormProxyTest::TearDown();
+        DrawSystem::Stop();
+    }
+};
+
+TEST_F(UIFormOnDeviceTest, ThePicturesBehindModalFormsGoWithThem) {
+    Census before;
+    for (int32_t i = 0; i < 20; ++i) {
+        const Ref<UIFormProxy> proxy = MakeProxy();
+        proxy->ShowModal();
+        ASSERT_TRUE(FramesUntil([&] { return proxy->FormInstance(); }));
+        EXPECT_GT(DrawSystem::MemoryInUse(), before.DeviceMemory);
+        DrawSystem::RenderFrame();
+        proxy->Close().Forget();
+        ASSERT_TRUE(FramesUntil([&] { return proxy->References() == 1; }));
+        Frames(2);
+        if (i == 4) before = Census::Now();
+    }
+    EXPECT_EQ(Census::Now(), before);
 }
 
 } // namespace orvanta

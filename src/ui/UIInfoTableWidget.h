@@ -19,6 +19,7 @@ public:
     Handle<CanvasGroup> BackCanvasGroup; // the highlight; may be none
     Handle<Animation> SelectController;  // the flash; may be none
 
+    using UIBase::RefreshBase;
     void RefreshBase(const std::string& text);
     bool Selected() const { return _selected; }
     void SetSelected(bool selected) { _selected = selected; }
@@ -39,6 +40,7 @@ public:
     Handle<ZoFontStyle> WhiteFontStyle, BlueFontStyle; // of the rows, of the header
     std::vector<Handle<UIInfoCellWidget>> Cells;       // of the last refresh, the header first
 
+    using UIBase::RefreshBase;
     void RefreshBase(const InfoColumnData* data);
 
 private:
@@ -53,6 +55,7 @@ public:
     Handle<HorizontalLayoutGroup> TableLayout;
     Handle<ZoText> InfoTableLabel; // may be none
 
+    using UIBase::RefreshBase;
     void RefreshBase(const InfoTableData* data);
     std::vector<UIInfoColumnWidget*> Columns() const; // those that are shown
 

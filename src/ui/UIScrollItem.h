@@ -29,6 +29,7 @@ public:
     bool first = false, last = false, fromPool = false;
     Ref<IScrollItemData> ScrollItemData;
 
+    using UIBase::RefreshBase;
     void RefreshBase(const Ref<IScrollItemData>& data);
     virtual void BeforeRefresh() {}
     virtual void Refresh(const Ref<IScrollItemData>& data) { ScrollItemData = data; }

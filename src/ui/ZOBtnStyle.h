@@ -38,8 +38,7 @@ public:
     Handle<Sprite> TileSprite, MaskSprite;
     bool StretchedBtn = true; // its pictures keep their corners
     Handle<AnimatorController> OverrideController;
-    std::vector<BtnLayerPartENUM> LayerOrder{BtnLayerPartENUM::Tile, BtnLayerPartENUM::Border, BtnLayerPartENUM::Text,
-                                             BtnLayerPartENUM::Content}; // back to front
+    std::vector<BtnLayerPartENUM> LayerOrder; // back to front; empty: in the order of their numbers
 
     static std::string_view SoundOf(BtnSoundPresetENUM preset, std::string_view nameOverride);
     BOOST_DESCRIBE_CLASS(ZOBtnStyle, (DataAsset),

@@ -288,8 +288,9 @@ void ZO_Btn::ValidateParts() {
     ValidateTile();
     ValidateLabel();
     ValidateBorder();
-    for (const ZOBtnStyle::BtnLayerPartENUM layer : m_style->LayerOrder) {
-        using L = ZOBtnStyle::BtnLayerPartENUM;
+    using L = ZOBtnStyle::BtnLayerPartENUM;
+    const std::vector<L> usual{L::Tile, L::Border, L::Text, L::Content};
+    for (const L layer : m_style->LayerOrder.empty() ? usual : m_style->LayerOrder) {
         SceneObject* part = layer == L::Tile     ? Part(ZOBtnStyle::PART_BACKGROUND_MASK_NAME)
                             : layer == L::Border ? Part(ZOBtnStyle::PART_BORDER_NAME)
                             : layer == L::Text   ? Part(ZOBtnStyle::PART_TEXT_NAME)

@@ -46,12 +46,15 @@ public:
     void SetStyle(const Handle<ZOBtnStyle>& style);
     void ValidateByStyle();
     const Handle<Image>& BorderImg() const { return m_borderImg; }
+    void SetBorderImg(const Handle<Image>& border) { m_borderImg = border; }
     const Handle<ZoText>& ZoTextProp() const { return m_zoText; } // its label
     void SetZoTextProp(const Handle<ZoText>& label) { m_zoText = label; }
     void SetText(std::string_view text); // of the label, if it has one
     Handle<ZoFontStyle> ZoFontStyleCommonState() const;
+    Handle<ZoFontStyle> ZoFontStyleCommonStateOverride() const { return m_zoFontStyleCommonState; }
     void SetZoFontStyleCommonStateOverride(const Handle<ZoFontStyle>& style);
     Handle<ZoFontStyle> ZoFontStyleDisableState() const;
+    Handle<ZoFontStyle> ZoFontStyleDisableStateOverride() const { return m_zoFontStyleDisableStateOverride; }
     void SetZoFontStyleDisableStateOverride(const Handle<ZoFontStyle>& style) {
         m_zoFontStyleDisableStateOverride = style;
     }

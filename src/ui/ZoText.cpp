@@ -76,9 +76,8 @@ void ZoText::SetText(std::string_view text) {
 }
 
 void ZoText::UpdateText(bool calledFromSpriteTimeManager) {
-    const std::string text = std::exchange(_unformatted_text, {});
     _isRtl = IsRTL();
-    Convert(text);
+    Convert(_unformatted_text);
     if (calledFromSpriteTimeManager) UpdatedBySpriteTimeManagerEvent(*this);
 }
 
@@ -116,14 +115,14 @@ std::string ZoText::FormatValue(std::string_view value, bool formatSpecials, boo
         text = FormatSpecials(std::move(text));
     else
         _containsAtCharSpecial = false;
+    if (formatTimeParameter) text = FormatTimeParameter(std::move(text)); // before its Latin letters are turned round
+    text = ParseInlineSprites(std::move(text));
     if (IsRTL()) {
         const std::string language = Language();
         if (language == "fa") text = PrepareRtlText(text, DigitShape::Persian);
         if (language == "ar") text = PrepareRtlText(text, DigitShape::Arabic);
     }
-    if (formatTimeParameter) text = FormatTimeParameter(std::move(text));
-    if (convertToHtmlTagColorString) text = ReplaceColorTags(std::move(text));
-    return ParseInlineSprites(std::move(text));
+    return convertToHtmlTagColorString ? ReplaceColorTags(std::move(text)) : text;
 }
 
 void ZoText::SetTimeStrings(std::string_view timeInFuture, std::string_view timeInPast) {
@@ -150,7 +149,10 @@ std::string ZoText::FormatTime(std::string_view digits) {
 }
 
 Task<> ZoText::TellPast(Ref<ZoText> self) {
-    if (co_await Frame::Next(self->DestroyToken(), FramePhase::LateUpdate).Quietly()) co_return;
+    const CancellationToken token = self->DestroyToken();
+    const auto isShown = [self] { return self->IsActiveAndEnabled(); };
+    if (co_await Frame::Next(token, FramePhase::LateUpdate).Quietly()) co_return;
+    if (co_await Frame::Until(isShown, token).Quietly()) co_return;
     self->_generateTimeBecameInThePastEvent = false;
     TimeBecameInThePast(*self);
 }
@@ -238,6 +240,7 @@ void ZoText::MakeArabicCopy() {
     copy.SetLineSpacing(LineSpacing());
     copy.SetParagraphSpacing(ParagraphSpacing());
     copy.SetMaterial(_zoFontStyle->DefaultPreset);
+    ColorGradientTextParams(*this).Restore(copy);
     copy.SetColor(GetColor());
     copy.SetText(GetText());
 }
@@ -292,19 +295,13 @@ void ZoText::SetFontSize(float size) {
     if (arabicTextMesh) arabicTextMesh->SetFontSize(FontSize());
 }
 
-void ZoText::SetStyle(TextStyle style) {
-    Text::SetStyle(style);
-    if (arabicTextMesh) arabicTextMesh->SetStyle(style);
-}
-
 static constexpr std::array Alignments{
     TextAlignment::UpperLeft,  TextAlignment::UpperCenter,  TextAlignment::UpperRight,
     TextAlignment::MiddleLeft, TextAlignment::MiddleCenter, TextAlignment::MiddleRight,
     TextAlignment::LowerLeft,  TextAlignment::LowerCenter,  TextAlignment::LowerRight};
 
 void ZoText::SetAlignment(TextAnchor anchor) {
-    Text::SetAlignment(Alignments[size_t(anchor)]);
-    if (arabicTextMesh) arabicTextMesh->SetAlignment(Alignment());
+    SetAlignment(Alignments[size_t(anchor)]);
 }
 
 TextAnchor ZoText::Anchor() const {

@@ -91,9 +91,15 @@ public:
 
     // As a simple text element has them; the copy for right-to-left texts follows.
     void SetFontSize(float size);
-    void SetStyle(TextStyle style);
-    using Text::SetAlignment;
+    void SetStyle(TextStyle style) { SetBoth(&Text::SetStyle, style); }
+    void SetAlignment(TextAlignment alignment) { SetBoth(&Text::SetAlignment, alignment); }
     void SetAlignment(TextAnchor anchor);
+    void SetWordWrap(bool wrap) { SetBoth(&Text::SetWordWrap, wrap); }
+    void SetOverflow(TextOverflow overflow) { SetBoth(&Text::SetOverflow, overflow); }
+    void SetLineSpacing(float spacing) { SetBoth(&Text::SetLineSpacing, spacing); }
+    void SetAutoSizeMin(float size) { SetBoth(&Text::SetAutoSizeMin, size); }
+    void SetAutoSizeMax(float size) { SetBoth(&Text::SetAutoSizeMax, size); }
+    void SetAutoSize(bool autoSize) { SetBoth(&Text::SetAutoSize, autoSize); }
     TextAnchor Anchor() const; // the middle for alignments that are none of the nine
     bool resizeTextForBestFit() const { return AutoSize(); }
     void SetResizeTextForBestFit(bool bestFit);
@@ -112,6 +118,10 @@ private:
         Handle<GradientPreset> _colorGradientPreset;
     };
 
+    template <class T> void SetBoth(void (Text::*setter)(T), std::type_identity_t<T> value) {
+        (this->*setter)(value);
+        if (arabicTextMesh) (arabicTextMesh.Get()->*setter)(value);
+    }
     void Convert(std::string_view value);
     void Register();
     std::string FormatSpecials(std::string value);

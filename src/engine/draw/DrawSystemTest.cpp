@@ -83,9 +83,13 @@ static SDL_Window* TestWindow() {
     return window;
 }
 
-void PixelTest::SetUp() {
+bool StartTestDevice() {
     DrawSystem::Start(TestWindow());
-    if (!DrawSystem::IsDeviceOn()) GTEST_SKIP() << "no OpenGL ES 3 on this machine: " << SDL_GetError();
+    return DrawSystem::IsDeviceOn();
+}
+
+void PixelTest::SetUp() {
+    if (!StartTestDevice()) GTEST_SKIP() << "no OpenGL ES 3 on this machine: " << SDL_GetError();
 }
 
 void PixelTest::TearDown() {

@@ -26,7 +26,9 @@ protected:
     static Handle<Material> MakeLook(const Color& color); // shows just that
 };
 
-// With software rendering, off screen. Skipped where the machine has none.
+bool StartTestDevice(); // software rendering, off screen; false: the machine has none. DrawSystem::Stop ends it
+
+// With such a device, and skipped without.
 class PixelTest : public DrawTest {
 protected:
     void SetUp() override;
