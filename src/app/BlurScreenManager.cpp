@@ -33,8 +33,7 @@ BlurScreenManager::BlurScreenManager(Container& container, SignalBus& signalBus,
 BlurScreenManager::~BlurScreenManager() = default;
 
 void BlurScreenManager::SetBlurScreen(std::string_view text, bool showButton, bool) {
-    if (_appGlobalState.Get().IsSyncInProgress() || (_preloader.Get().ToolActive() && !_preloader.Get().IsDestroying()))
-        return;
+    if (_appGlobalState.Get().IsSyncInProgress() || ShowingPreloader()) return;
     _appGlobalState.Get().SetIsSyncInProgress(true);
     _signalBus.Fire(ProcessRequestsSignal{true});
     GuiSoundController::PlayGuiSounds = false;

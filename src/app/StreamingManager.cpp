@@ -86,7 +86,12 @@ Ref<SyncData> StreamingManager::AnswerFrom(const BattleData& data) const {
     answer->asteroid_id = data.asteroid_id;
     answer->uid_token = _libModel.Get().uid_token;
     answer->squad_tournament = data.squad_tournament;
+    answer->system = SystemFrom(data);
+    return answer;
+}
 
+Ref<SystemResponse>
+StreamingManager::SystemFrom(const BattleData& data) const { // what the last answer said, but for this
     const Ref<SyncData> last = _appGlobalState.Get().LastResponse;
     if (!last || !last->system) throw InvalidOperationError("A stream has started before the first answer");
     auto system = New<SystemResponse>();
@@ -103,8 +108,7 @@ Ref<SyncData> StreamingManager::AnswerFrom(const BattleData& data) const {
     system->scan_started_at = data.scan_started_at;
     system->last_top_place = data.attacker_last_top_place;
     system->opponent_last_top_place = data.defender_last_top_place;
-    answer->system = system;
-    return answer;
+    return system;
 }
 
 bool StreamingManager::IsToolActive() const {

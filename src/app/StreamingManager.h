@@ -13,6 +13,7 @@ class SignalBus;
 class StreamingTool;
 class SyncData;
 class SyncQueue;
+class SystemResponse;
 struct Int2;
 
 // A battle of somebody else, watched while it is fought. Its data become an answer like the server's, which the
@@ -37,6 +38,7 @@ public:
 
 private:
     Ref<SyncData> AnswerFrom(const BattleData& data) const;
+    Ref<SystemResponse> SystemFrom(const BattleData& data) const;
 
     Container& _container;
     SignalBus& _signalBus;

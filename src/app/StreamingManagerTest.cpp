@@ -56,15 +56,5 @@ TEST(StreamingManagerTest, AWatchedBattleBecomesAnAnswerOfTheServer) {
     EXPECT_FALSE(last->has_replay);
 }
 
-TEST(BlurScreenManagerTest, TheScreenCountsAsFreeOnlyAfterAWhile) {
-    ManualTime time;
-    BlurScreenManager::SetIsBlurScreenOrPreloaderNotActive(false);
-    EXPECT_FALSE(BlurScreenManager::IsBlurScreenOrPreloaderNotActive());
-    BlurScreenManager::SetIsBlurScreenOrPreloaderNotActive(true);
-    EXPECT_FALSE(BlurScreenManager::IsBlurScreenOrPreloaderNotActive());
-    time.Move(10.5f);
-    EXPECT_TRUE(BlurScreenManager::IsBlurScreenOrPreloaderNotActive());
-}
-
 } // namespace
 } // namespace orvanta

@@ -254,7 +254,7 @@ void TextureDownloadManager::DownloadImage(std::string url, Vector2 targetSize,
 Task<Handle<Texture>> TextureDownloadManager::DownloadNamed(std::string url, Vector2 targetSize) {
     if (url.empty()) co_return Handle<Texture>();
     const Handle<Texture> texture =
-        co_await Load(url, static_cast<int32_t>(targetSize.x), static_cast<int32_t>(targetSize.y), true);
+        co_await Load(url, Maths::ToInt(targetSize.x), Maths::ToInt(targetSize.y), true);
     if (texture && texture->Name() == url) co_return texture;
     zoLog::Warn("TextureDownloadManager",
                 "Failed to load texture for inbox item " + url + ": texture == null || url != texture.name");

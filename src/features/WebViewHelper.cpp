@@ -84,7 +84,7 @@ WebViewHelper::Frame WebViewHelper::FrameOf(const OpenUrlArgs& args, int32_t scr
         const auto whole = static_cast<float>(screen);
         const float size = std::clamp(part, smallest, 1.0f) * whole;
         const float start = (whole - size) / 2 * static_cast<float>(1 + side);
-        return std::pair(static_cast<int32_t>(start), static_cast<int32_t>(size));
+        return std::pair(Maths::ToInt(start), Maths::ToInt(size));
     };
     const auto [sideX, sideY] = SidesOf(args.WebViewAlignment);
     const auto [x, width] = place(args.WebViewSize.x, sideX, screenWidth);
