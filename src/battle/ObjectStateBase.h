@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class ObjectStateBase { // what a map object is doing
+class ObjectStateBase : public RefCounted { // what a map object is doing
 public:
     inline static Event<const std::string&> PlaySoundEvent;
 };

@@ -8,6 +8,7 @@
 #include "features/CostValueType.h"
 #include "features/DonationRequest.h"
 #include "model/LibModel.h"
+#include "platform/DialogsHelper.h"
 #include "sync/SyncQueue.h"
 
 namespace orvanta {
@@ -90,6 +91,21 @@ void SpecialEventsHelper::GetCurrentSpecialEventDatesAndState(int32_t& eventCode
                                 "found in config, may be deleted from config (test events)");
     dates = get_event_dates(*event);
     eventState = get_special_event_state(Services::SyncQueue->ServerTimeSec(), dates);
+}
+
+std::string SpecialEventsHelper::GetOverridenDuruAvatarCode(std::string_view defaultAvatar) {
+    const int32_t code = GetCurrentSpecialEventCode();
+    const Dictionary* event = code != 0 ? Services::ConfigQueryHelpers->GetConfigSpecialEventByCode(code) : nullptr;
+    const Value* avatar = event ? event->Find("OverridenDuruAvatar") : nullptr;
+    const std::string name = avatar ? avatar->ToText() : "";
+    return name.empty() ? std::string(defaultAvatar) : name;
+}
+
+std::string SpecialEventsHelper::CurrentOverridenAvatarCode(std::string_view defaultAvatar) {
+    const std::string overriden = GetOverridenDuruAvatarCode(defaultAvatar);
+    if (overriden == defaultAvatar || defaultAvatar == DialogsHelper::GetAvatarModelId(AvatarType::Duru))
+        return overriden;
+    return std::string(defaultAvatar);
 }
 
 int32_t SpecialEventsHelper::GetActiveSpecialEventStateAt() {

@@ -45,6 +45,10 @@ public:
     static void GetCurrentSpecialEventDatesAndState(int32_t& eventCode, Dates& dates, ESpecialEventState& eventState);
     static int32_t GetActiveSpecialEventStateAt(); // when the state changes next
 
+    // The event may bring looks of its own for the adviser.
+    static std::string GetOverridenDuruAvatarCode(std::string_view defaultAvatar);
+    static std::string CurrentOverridenAvatarCode(std::string_view defaultAvatar); // others stay as they are
+
     // The event's object, which grows level by level
     static bool GetCurrentSpecialEventObjectConfigs(Dictionary*& configCurrent, Dictionary*& configNext);
     static bool CurrentSpecialEventObjectIsMaxLevel();

@@ -2,6 +2,9 @@
 
 namespace orvanta {
 
+class MapObject;
+enum class BACKPLATE_TYPE_ENUM : int32_t;
+
 class BackPlateRenderMgr { // the plates under map objects
 public:
     enum class MaterialQualityEnum : int32_t { Default = 0, Low = 1 };
@@ -11,6 +14,7 @@ public:
     bool IsActive() const;
     void SetIsActive(bool value);
     MaterialQualityEnum MaterialQuality() const;
+    std::string GetPlatformPrefabName(const MapObject& mapObject, BACKPLATE_TYPE_ENUM type) const; // "" for none
 };
 
 } // namespace orvanta

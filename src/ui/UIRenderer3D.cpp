@@ -2,7 +2,6 @@
 
 #include "config/ConfigConstants.h"
 #include "core/Extentions.h"
-#include "core/FpsCounter.h"
 #include "core/PlatformHelper.h"
 #include "core/zoLog.h"
 #include "engine/base/Container.h"
@@ -13,9 +12,13 @@
 #include "engine/ui/PointerData.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
+#include "render/ObjectMaterialSwitchMgr.h"
+#include "render/PerformanceMonitor.h"
 #include "ui/UIRenderer3DConfig.h"
 #include "ui/mvvm/FormUtility.h"
+#include "visuals/EffectsControllerBase.h"
 #include "visuals/RenderCamera.h"
+#include "visuals/UnscaledTimeParticleController.h"
 
 namespace orvanta {
 
@@ -45,8 +48,10 @@ void UIRenderer3D::CreateRenderTexture(int32_t width, int32_t height) {
         width = height = std::max({width, height, ErrorSize});
     }
     const int32_t samples = PlatformHelper::IsMobilePlatform() ? ConfigConstants::mobile_render3d_anti_aliasing
+                            : PlatformHelper::IsWebGl          ? ConfigConstants::webgl_render3d_anti_aliasing
                                                                : ConfigConstants::default_render3d_anti_aliasing;
     _renderTexture = RenderTexture::Make({.Width = width, .Height = height, .DepthBits = 24, .Samples = samples});
+    _renderTexture->SetFilter(TextureFilter::Point); // it is shown pixel by pixel
 }
 
 void UIRenderer3D::OnEnable() {
@@ -62,15 +67,25 @@ void UIRenderer3D::OnRemoved() {
     if (_renderTexture) DestroyObject(_renderTexture);
 }
 
-void UIRenderer3D::LetGoOfModel() {
+static void End(SceneObject& model) {
+    for (auto* controller : model.GetComponentsBelow<EffectsControllerBase>(Search::WithInactive))
+        EffectsControllerBaseHelper::OnRelease(controller);
+    if (ObjectMaterialSwitchMgr::IsReady())
+        ObjectMaterialSwitchMgr::instance().RemoveAllEffectsMaterialFromGameObject(model);
+    DestroyObject(&model);
+}
+
+void UIRenderer3D::LetGoOfModel(const SceneObject* next) {
     SetActiveToRenderList(_renderElementsArray, true);
     _renderElementsArray.clear();
     if (const Handle<SceneObject> model = std::exchange(_objectToRender, nullptr)) {
         model->SetActive(false);
-        model->GetTransform().SetParent(nullptr, false);
-        if (AutoDestroyObject) DestroyObject(model);
+        if (AutoDestroyObject && model != next) End(*model);
     }
-    if (m_rotatorObj) DestroyObject(std::exchange(m_rotatorObj, nullptr));
+    if (const Handle<SceneObject> root = std::exchange(m_rotatorObj, nullptr)) {
+        root->GetTransform().DetachChildren();
+        DestroyObject(root);
+    }
     rotator = nullptr;
 }
 
@@ -84,50 +99,52 @@ void UIRenderer3D::SetAlpha(float alpha) {
 }
 
 void UIRenderer3D::SetObjectToRender(SceneObject* object) {
-    LetGoOfModel();
+    LetGoOfModel(object);
     _objectToRender = object;
     if (!object) return;
-    if (_renderCamera) FormUtility::SetLayer(_renderCamera->GetSceneObject().Layer(), *object);
-
     UIRenderer3DConfig* config = object->GetComponent<UIRenderer3DConfig>();
     if (!config) {
         config = &object->AddComponent<UIRenderer3DConfig>();
         config->SetDefault();
     }
     Config = config;
-    if (_renderCamera)
+    if (_renderCamera) {
+        object->SetLayerOfAll(_renderCamera->GetSceneObject().Layer());
         _renderCamera->SetLight(
             (config->LightPropHolder ? config->LightPropHolder : _renderCamera->DefaultLightPropHolder).Get());
-
+    }
     SceneObject& root = SceneObject::Create("GUI_3DRenderRootObj for: " + object->Name());
     m_rotatorObj = &root;
-    Transform& model = object->GetTransform();
-    model.SetParent(&root.GetTransform(), false);
-    model.ResetLocal();
-    model.SetLocalPosition(config->positionOffset);
-    if (config->destroyTrailRenderers)
-        for (TrailRenderer* trail : object->GetComponentsBelow<TrailRenderer>(Search::WithInactive))
-            DestroyObject(trail);
-    if (Transform* basic = model.FindChild("_ObjectPrefab/basic")) basic->SetLocalPosition({0, 0, 0});
+    object->GetTransform().SetParent(&root.GetTransform(), false);
+    object->GetTransform().ResetLocal();
+    object->GetTransform().SetLocalPosition(config->positionOffset);
     if (config->rotate) rotator = &root.AddComponent<RotateObjectForUI>();
-    if (config->OverrideSetupDefaultAnimation && config->NeedPlayDefaultAnimation)
-        FormUtility::PlayDefaultAnimation(*object, true);
-    if (config->hasUnitShadow)
-        if (const SceneObject* shadow = Resources::Load<SceneObject>("Other/UnitsShadow")) {
-            Transform& copy = SceneObject::Instantiate(*shadow, model)->GetTransform();
-            copy.SetLocalScale(Vector3{1, 1, 1} * config->shadowScale);
-            FormUtility::SetLayer(object->Layer(), copy.GetSceneObject());
-        }
+    SetupModel(*object, *config);
+
     for (Renderer* renderer : object->GetComponentsBelow<Renderer>(Search::WithInactive))
         _renderElementsArray.emplace_back(renderer);
     SetActiveToRenderList(_renderElementsArray, false);
+    if (auto* controller = object->GetComponent<EffectsControllerBase>()) controller->OnUIRender3DSetupComplete();
     _rttCompleted = false;
 }
 
+void UIRenderer3D::SetupModel(SceneObject& model, const UIRenderer3DConfig& config) {
+    if (config.destroyTrailRenderers)
+        for (TrailRenderer* trail : model.GetComponentsBelow<TrailRenderer>(Search::WithInactive)) DestroyObject(trail);
+    if (Transform* basic = model.GetTransform().FindChild("_ObjectPrefab/basic")) basic->SetLocalPosition({0, 0, 0});
+    if (config.OverrideSetupDefaultAnimation && config.NeedPlayDefaultAnimation)
+        FormUtility::PlayDefaultAnimation(model, true);
+    if (const SceneObject* source =
+            config.hasUnitShadow ? Resources::Load<SceneObject>("Other/UnitsShadow") : nullptr) {
+        SceneObject& shadow = *SceneObject::Instantiate(*source, model.GetTransform());
+        shadow.GetTransform().SetLocalScale(Vector3{1, 1, 1} * config.shadowScale);
+        shadow.SetLayerOfAll(model.Layer());
+    }
+    model.GetOrAddComponent<UnscaledTimeParticleController>();
+}
+
 void UIRenderer3D::OnLateFrame() {
-    const float fps = FpsCounter::FPS();
-    const bool isSlow = fps > 0 && fps < 19;
-    const bool isDue = _objectToRender && !(_rttCompleted && (isSlow || onlyOneRTT));
+    const bool isDue = _objectToRender && !(_rttCompleted && (PerformanceMonitor::DisableRTT() || onlyOneRTT));
     if (rotator) rotator->SetEnabled(isDue && !rotatorDisabled);
     if (isDue) Render();
 }

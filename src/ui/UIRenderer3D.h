@@ -36,6 +36,10 @@ public:
     void SetObjectToRender(SceneObject* object); // none: the picture stays as it is
     SceneObject* ObjectToRender() const { return _objectToRender.Get(); }
     void SetAlpha(float alpha);
+    // Of several loads for one renderer the latest counts: who loads takes a number first and looks whether it is still
+    // the latest before he shows his model.
+    int32_t BeginModelRequest() { return ++_lastRequest; }
+    bool IsLatestModelRequest(int32_t number) const { return number == _lastRequest; }
     static void SetActiveToRenderList(const std::vector<Handle<Renderer>>& list, bool active);
 
 protected:
@@ -44,7 +48,8 @@ protected:
 
 private:
     void CreateRenderTexture(int32_t width, int32_t height);
-    void LetGoOfModel();
+    void LetGoOfModel(const SceneObject* next = nullptr);
+    void SetupModel(SceneObject& model, const UIRenderer3DConfig& config);
     void Render();
 
     Handle<RenderCamera> _renderCamera;
@@ -53,6 +58,7 @@ private:
     Handle<RenderTexture> _renderTexture;
     std::vector<Handle<Renderer>> _renderElementsArray;
     bool _rttCompleted = false, _hasRTT = false;
+    int32_t _lastRequest = 0;
     BOOST_DESCRIBE_CLASS(UIRenderer3D, (Component), (AutoDestroyObject, CameraColor, SetAlpha), (), ())
 };
 

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/base/Callback.h"
 #include "engine/base/Maths.h"
+#include "engine/base/Task.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 
@@ -14,6 +16,8 @@ class UIRenderer3D;
 class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
+struct InfoSetupData;
+enum class BUFF_HIGHLIGHT_TYPE_ENUM : int32_t;
 enum class CrystalType : int32_t;
 enum class ResourceType : int32_t;
 namespace GlobalConstants {
@@ -21,7 +25,7 @@ struct IconSetup;
 }
 
 // What forms, widgets and view models share: durations and numbers as short texts, icons, objects prepared for the
-// interface, sizes in its units and in pixels. Models for UIRenderer3D: see FormModels.h.
+// interface, sizes in its units and in pixels.
 class FormUtility {
 public:
     static constexpr int32_t billion = 1000000000, million = 1000000, thousand = 1000;
@@ -54,6 +58,25 @@ public:
     static void SetLoopAnimationAndPlay(Animation* animation, bool usePureAnimation);
     static void PrepareForGuiRenderer(SceneObject* object, MapObject* mapObject, bool isUnit);
     static Component* InstantiateItem(const SceneObject& source, const ClassInfo& type); // none when it has no such one
+
+    // Models for UIRenderer3D, mostly from the object pool (FormModels.cpp). Of several loads for one renderer the
+    // latest counts; what the others bring, and what comes too late for a cancelled one, goes back.
+    using Renderer3D = Handle<UIRenderer3D>;
+    static bool SetModelToRenderer(UIRenderer3D& renderer, const std::string& path); // at once; false: there is none
+    static void SetModelToRendererByPath(Renderer3D renderer, std::string path,
+                                         CancellationToken token); // hidden till then
+    static Task<bool> SetModelToRendererAsync(Renderer3D renderer, std::string path, CancellationToken token,
+                                              Callback<void(bool)> cb = {});
+    static Task<bool> SetModelToRendererAsync(Renderer3D renderer, std::string code, std::string folderName,
+                                              CancellationToken token, Callback<void(bool)> cb = {});
+    static Task<> SetModelToRendererUnit(Renderer3D renderer, Ref<MapObject> in_logicMapObject, std::string unitCode,
+                                         std::string unitClass, BUFF_HIGHLIGHT_TYPE_ENUM in_rimHiglightType,
+                                         std::string asset_version, CancellationToken token);
+    static Task<> SetModelToRenderer(Renderer3D renderer, Ref<MapObject> in_logicMapObject, bool in_isUnit,
+                                     std::string code, std::string classId, std::string asset_version,
+                                     std::string builderSuffix, CancellationToken token);
+    static Task<> SetModelToRenderer(Renderer3D target, std::string code, InfoSetupData data,
+                                     Callback<void()> cb = {}); // of an info card
 
     // The interface is laid out for 960 x 640 units.
     static Vector2 ConvertGuiResolutionToRealResolution(const Vector2& size);

@@ -1,12 +1,14 @@
 #include "ui/mvvm/views/CounterViews.h"
 
 #include "engine/scene/Fields.h"
+#include "ui/BadgeWidgetHelper.h"
 
 namespace orvanta {
 
 static const Registered<UISmoothScaleView> uiSmoothScaleView;
 static const Registered<UISmoothTextCounterView> uiSmoothTextCounterView;
 static const Registered<MaskableGraphicAnimatorView> maskableGraphicAnimatorView;
+static const Registered<BadgeView> badgeView;
 static const Registered<GameObjectToRenderer3dView> gameObjectToRenderer3dView;
 
 static const Registered<LevelCounterView> levelCounterView;
@@ -58,6 +60,11 @@ void MaskableGraphicAnimatorView::OnValueChanged(const Ref<Params>& value) {
         if (value->Count > 0 && index == value->Count - 1) value->CompletedCallback();
     };
     _animator->ShowObjects(value->PreviousCount, value->Count);
+}
+
+void BadgeView::OnValueChanged(const Ref<Mvvm2Param<Ref<Badge>, int32_t>>& value) {
+    if (!_widget) _widget = GetComponent<UIBadgeWidget>();
+    if (value && _widget) BadgeWidgetHelper::SetupBadge(value->Value1, value->Value2, *_widget);
 }
 
 } // namespace orvanta

@@ -2,7 +2,9 @@
 // Views that feed the game's animated widgets: bars, counters, rows of stars, living models.
 
 #include "features/CostValueType.h"
+#include "sync/Badge.h"
 #include "ui/SegmentedCardData.h"
+#include "ui/UIBadgeWidget.h"
 #include "ui/UIButtonCounter.h"
 #include "ui/UIIconValueCostCounter.h"
 #include "ui/UILevelCounter.h"
@@ -110,6 +112,12 @@ private:
     void OnValueChanged(const Ref<Params>& value) override;
     Handle<UIMaskableGraphicAnimator> _animator;
     BOOST_DESCRIBE_CLASS(MaskableGraphicAnimatorView, (ValueView), (), (), ())
+};
+
+class BadgeView : public ValueViewBase<Ref<Mvvm2Param<Ref<Badge>, int32_t>>> { // a squad's badge, its size in percent
+    void OnValueChanged(const Ref<Mvvm2Param<Ref<Badge>, int32_t>>& value) override;
+    Handle<UIBadgeWidget> _widget;
+    BOOST_DESCRIBE_CLASS(BadgeView, (ValueView), (), (), ())
 };
 
 class GameObjectToRenderer3dView : public PartView<Handle<SceneObject>, UIRenderer3D> {
