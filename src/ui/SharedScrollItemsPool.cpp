@@ -32,6 +32,7 @@ UIScrollItem* Pool::DequeueItem() {
 }
 
 void Pool::EnqueueItem(UIScrollItem& item) {
+    if (item.IsEnding()) return; // with the list that it stands on
     item.GetTransform().SetParent(nullptr, false);
     _items.emplace_back(&item);
 }

@@ -125,7 +125,7 @@ void UIFormPreloader::SetProgressElementsVisibility(bool visible) {
     SetShown(progress, visible);
 }
 
-void UIFormPreloader::LogState(PreloaderState state) {
+void UIFormPreloader::Log(PreloaderState state) {
     const float now = Time::Real();
     zoLog::Info(this, Format("[LOADER] Last state {0} -> interval: {1}. New state: {2}", _previousState,
                              now - _previousTime, state));

@@ -47,7 +47,7 @@ public:
     void ShowProgress() { SetProgressElementsVisibility(true); }
     void OnCancelButtonClick() { InvokeUIAction(CancelLoadingLandEvent); }
     void OnSupportButtonClicked() { InvokeUIAction(SupportEvent); }
-    void LogState(PreloaderState state);
+    void Log(PreloaderState state);
     static std::string GetLocaleByHintsCheck(); // the player's language, if there are hints in it, else "en"
     static std::string GetRandomHint(std::string_view locale);
 

@@ -75,7 +75,7 @@ void UILayout::ArrangeChildren() {
     std::erase_if(rectChildren, [](const Handle<RectTransform>& child) { return !child; });
     float place = float(LeadingPadding());
     for (const Handle<RectTransform>& child : rectChildren) {
-        const bool active = child->GetSceneObject().ActiveInHierarchy() || child->GetSceneObject().ActiveSelf();
+        const bool active = child->GetSceneObject().ActiveSelf();
         const float lead = active ? Lead(*child) : 0;
         Place(*child, place + lead);
         place += lead + GetChildSizeAlongAxis(*child, Along()) + spacing + (active ? Trail(*child) : 0);

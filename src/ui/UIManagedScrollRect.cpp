@@ -2,6 +2,7 @@
 
 #include "engine/scene/Fields.h"
 #include "engine/ui/PointerData.h"
+#include "ui/UIScrollList.h"
 
 namespace orvanta {
 
@@ -10,6 +11,10 @@ static const Registered<UIManagedScrollRect> registered;
 
 UIScrollRect::~UIScrollRect() = default;
 UIManagedScrollRect::~UIManagedScrollRect() = default;
+
+void UIManagedScrollRect::OnCreate() {
+    scroll = GetComponent<UIScrollList>();
+}
 
 void UIManagedScrollRect::OnPotentialDrag(PointerData* data) {
     ScrollRect::OnPotentialDrag(data);

@@ -4,6 +4,8 @@
 
 namespace orvanta {
 
+class UIScrollList;
+
 class UIScrollRect : public ScrollRect {
 public:
     ~UIScrollRect() override;
@@ -15,13 +17,15 @@ BOOST_DESCRIBE_STRUCT(UIScrollRect, (ScrollRect), ())
 class UIManagedScrollRect : public UIScrollRect, public IPointerExit {
 public:
     ~UIManagedScrollRect() override;
-    Event<Vector2> ScrollEvent; // notches of the wheel
+    Handle<UIScrollList> scroll; // beside it, if it serves a list
+    Event<Vector2> ScrollEvent;  // notches of the wheel
     bool dragging() const { return _dragging; }
     void Lock() { _locked = true; }
     void Unlock() { _locked = false; }
     bool Locked() const { return _locked; }
     void OnScroll(Vector2 delta);
 
+    void OnCreate() override;
     void OnPotentialDrag(PointerData* data) override; // tells a position of (0, 0)
     void OnBeginDrag(PointerData* data) override;
     void OnDrag(PointerData* data) override;

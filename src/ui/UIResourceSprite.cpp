@@ -149,6 +149,10 @@ void RestPointsPopupAnimationController::HidingComplete() {
 
 // ---- Looks
 
+void SquadWarBubbleColorParams::OnAfterDeserialize() {
+    std::ranges::stable_sort(CCLevelColorParamsList, {}, &CCLevelColorParams::CCLevel);
+}
+
 const SquadWarBubbleColorParams::CCLevelColorParams* SquadWarBubbleColorParams::GetCColorParams(int32_t ccLevel) const {
     if (CCLevelColorParamsList.empty()) return nullptr;
     const auto found = std::ranges::lower_bound(CCLevelColorParamsList, ccLevel, {}, &CCLevelColorParams::CCLevel);

@@ -111,8 +111,9 @@ public:
         BOOST_DESCRIBE_CLASS(CCLevelColorParams, (), (CCLevel, CCLevelBackColor, CCLevelTextFontStyle), (), ())
     };
     ~SquadWarBubbleColorParams() override;
-    std::vector<CCLevelColorParams> CCLevelColorParamsList;           // by level
+    std::vector<CCLevelColorParams> CCLevelColorParamsList;           // ends up sorted by level
     const CCLevelColorParams* GetCColorParams(int32_t ccLevel) const; // of that level or the next; else the last
+    void OnAfterDeserialize() override;
     BOOST_DESCRIBE_CLASS(SquadWarBubbleColorParams, (DataAsset), (CCLevelColorParamsList), (), ())
 };
 

@@ -212,6 +212,7 @@ void UIScreenshoter::SetActiveForSceneCameras(bool active) {
         if (!_localRotation) return; // nobody turned it away
         transform.SetLocalRotation(*std::exchange(_localRotation, std::nullopt));
     } else {
+        if (_localRotation) return; // it looks away already, for a picture that has gone since
         _localRotation = transform.LocalRotation();
         transform.SetRotation(AngleAxis(90, {-1, 0, 0}));
     }

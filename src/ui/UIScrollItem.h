@@ -30,7 +30,7 @@ public:
     Ref<IScrollItemData> ScrollItemData;
 
     using UIBase::RefreshBase;
-    void RefreshBase(const Ref<IScrollItemData>& data);
+    virtual void RefreshBase(const Ref<IScrollItemData>& data);
     virtual void BeforeRefresh() {}
     virtual void Refresh(const Ref<IScrollItemData>& data) { ScrollItemData = data; }
     virtual void AfterRefresh();

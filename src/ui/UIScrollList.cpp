@@ -1,6 +1,7 @@
 #include "ui/UIScrollList.h"
 
 #include "core/Job.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectMask.h"
@@ -86,6 +87,7 @@ void UIScrollList::OnRemoved() {
 void UIScrollList::ReturnWidgets() {
     if (!_pool || !scrollItemWidget || !scrollItemWidget->useSharedPool || !ui_layout) return;
     for (UIScrollItem* widget : GetAllScrollWidgets()) RemoveWidget(*widget);
+    RemoveFreeWidgets();
     ui_layout->rectChildren.clear();
     _lower.clear();
     _upper.clear();
@@ -98,6 +100,11 @@ void UIScrollList::ReleasePool() {
 void UIScrollList::RemoveWidget(UIScrollItem& widget) {
     widget.SetVisible(false);
     if (_pool) _pool->EnqueueItem(widget);
+}
+
+void UIScrollList::RemoveFreeWidgets() {
+    for (const Handle<UIScrollItem>& widget : std::exchange(_freeWidgets, {}))
+        if (widget) RemoveWidget(*widget);
 }
 
 void UIScrollList::RemoveInvisibleWidgets() {
@@ -134,6 +141,7 @@ void UIScrollList::Clear() {
         else
             DestroyObject(&widget->GetSceneObject());
     }
+    RemoveFreeWidgets(); // of a fill that was broken off
     ui_layout->Clear();
     _lower.clear();
     _upper.clear();
@@ -192,7 +200,11 @@ void UIScrollList::ShowData(UIScrollItem& widget, const Ref<IScrollItemData>& da
     widget.index = _data->IndexOf(data.get());
     widget.first = widget.index == 0;
     widget.last = widget.index + 1 == _data->Count();
-    widget.RefreshBase(data);
+    try {
+        widget.RefreshBase(data);
+    } catch (...) { // one bad row is no reason to lose the others
+        Log::Write(std::current_exception(), &widget);
+    }
 }
 
 UIScrollItem* UIScrollList::TakeFreeWidget() {
@@ -253,7 +265,13 @@ void UIScrollList::FindEdges() {
     const auto& children = ui_layout->rectChildren;
     for (auto child = children.begin(); child != children.end() && ChildRectInvisible(**child); ++child)
         if (UIScrollItem* widget = WidgetOf(*child)) _lower.push_back(widget);
-    if (_lower.size() == children.size()) return; // all of them count as those at the start
+    if (_lower.size() == children.size()) { // the view stands before them all, or behind
+        if (!_lower.empty() && IsBehindView(*children.front())) {
+            std::ranges::reverse(_lower);
+            _upper.swap(_lower);
+        }
+        return;
+    }
     for (auto child = children.rbegin(); child != children.rend() && ChildRectInvisible(**child); ++child)
         if (UIScrollItem* widget = WidgetOf(*child)) _upper.push_back(widget);
 }
@@ -287,8 +305,7 @@ Routine UIScrollList::Fill(bool jump) {
     while ((int64_t(_upper.size()) < spares + missing + 1 || !_freeWidgets.empty() || !usePool) && _data->NextUpper())
         if (isSlow(AddItem(false))) co_yield orvanta::Step();
     ControlWidgetsOverLimits();
-    for (const Handle<UIScrollItem>& widget : std::exchange(_freeWidgets, {}))
-        if (widget) RemoveWidget(*widget);
+    RemoveFreeWidgets();
     CheckContentPosition();
 }
 
@@ -299,12 +316,10 @@ void UIScrollList::ControlWidgetsOverLimits() {
     for (; missing > 0 && _data->PreviousLower(); --missing) AddItem(true);
 }
 
-void UIScrollList::KeepSpares() {
+void UIScrollList::KeepSpares() { // a quick finger passes several rows in one frame
     FindEdges();
-    for (int32_t added = 0; added < elementOutOfScrollCount - int32_t(_lower.size()) && _data->PreviousLower(); ++added)
-        AddItem(true);
-    for (int32_t added = 0; added < elementOutOfScrollCount - int32_t(_upper.size()) && _data->NextUpper(); ++added)
-        AddItem(false);
+    while (int32_t(_lower.size()) < elementOutOfScrollCount && _data->PreviousLower()) AddItem(true);
+    while (int32_t(_upper.size()) < elementOutOfScrollCount && _data->NextUpper()) AddItem(false);
 }
 
 // ---- What is in view
@@ -318,6 +333,11 @@ UIScrollList::Span UIScrollList::SpanOf(const RectTransform& rectangle) const {
 bool UIScrollList::ChildRectInvisible(const RectTransform& child) const { // touching an edge is outside
     const Span own = SpanOf(child), view = SpanOf(scrollRect->Rectangle());
     return (own.Low <= view.Low && own.High <= view.Low) || (own.Low >= view.High && own.High >= view.High);
+}
+
+bool UIScrollList::IsBehindView(const RectTransform& child) const { // where the row goes on
+    const Span own = SpanOf(child), view = SpanOf(scrollRect->Rectangle());
+    return _axis == Axis::Vertical ? own.High <= view.Low : own.Low >= view.High;
 }
 
 bool UIScrollList::ChildRectVisible(const RectTransform& child) const { // touching an edge is inside
@@ -476,13 +496,13 @@ void UIScrollList::SetLayoutPadding(const Padding& padding) {
 void UIScrollList::OnValueChanged(Vector2 position) {
     if (_formClosing) return;
     if (!(position == Vector2{}) || ContentSizeLessThenScrollSize()) {
-        SetScrollIsMoving();
         ScrollMoved(*this);
+        SetScrollIsMoving();
     }
     if (scrollItemWidget && scrollItemWidget->controlVelocity)
         for (UIScrollItem* widget : GetVisibleWidgets()) widget->VelocityChanged(Along(scrollRect->Velocity()));
     UpdateVisibility();
-    if (_populated && usePool && _data && _data->Count() > 0) KeepSpares();
+    if (_populated && usePool && !ui_layout->rectChildren.empty()) KeepSpares();
 }
 
 void UIScrollList::SetScrollIsMoving() {
@@ -495,7 +515,7 @@ void UIScrollList::RaiseScrollLimitEvent(Vector2 position) {
     const float share = ui_layout->type == UILayout::LayoutType::vertical ? position.y : position.x;
     if (share <= ScrollLimitTopThreshold && share >= ScrollLimitBottomThreshold) return;
     _lastScrollLimitEventAt = Time::Real();
-    ScrollLimit(*this, share > ScrollLimitTopThreshold);
+    ScrollLimit(share > ScrollLimitTopThreshold);
 }
 
 void UIScrollList::Wheel(Vector2 delta) {
@@ -637,7 +657,7 @@ Routine UIScrollList::JumpToRoutine(int32_t index) {
     }
     _populated = false;
     scrollRect->StopMovement();
-    if (_data && index < _data->Count()) {
+    if (_data && _data->Count() > 0 && index < _data->Count()) {
         _data->SetToIndex(index);
         for (Routine fill = Fill(true); fill.MoveNext();) {
         }

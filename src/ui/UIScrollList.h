@@ -65,7 +65,7 @@ public:
 
     Event<UIScrollList&> ScrollPopulated, ScrollInitialized, ScrollToCompleted, ScrollMoveFinished, ScrollMoved,
         MouseWheelHappend;
-    Callback<void(UIScrollList&, bool)> ScrollLimit; // pulled beyond its start (true) or end
+    Callback<void(bool)> ScrollLimit; // pulled beyond its start (true) or end
 
     void Refresh(ScrollItems data);
     void Clear();
@@ -118,6 +118,7 @@ private:
     struct Span {
         float Low = 0, High = 0;
     };
+    bool IsBehindView(const RectTransform& child) const;
     Span SpanOf(const RectTransform& rectangle) const; // in the world, along the axis
     float Along(Vector2 vector) const { return _axis == Axis::Vertical ? vector.y : vector.x; }
     Vector2 OnAxis(float value) const { return _axis == Axis::Vertical ? Vector2{0, value} : Vector2{value, 0}; }
@@ -131,6 +132,7 @@ private:
     UIScrollItem* TakeFreeWidget();
     float LengthOf(const UIScrollItem& widget) const;
     void RemoveWidget(UIScrollItem& widget);
+    void RemoveFreeWidgets();
     void ReturnWidgets();
     void ReleasePool();
     void FindEdges(); // _lower and _upper

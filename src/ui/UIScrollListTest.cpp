@@ -13,6 +13,10 @@ public:
     int32_t number;
 };
 
+class BadTestData final : public RefCounted, public IScrollItemData {
+    std::string Name() const override { return ""; }
+};
+
 class ListTestRow final : public UIScrollItem {
 public:
     ListTestRow() { FixedSize = true; }
@@ -100,7 +104,7 @@ TEST_F(UIScrollListTest, ARefreshKeepsTheFirstRowThatIsStillThere) {
     const int32_t lower = list->ItemsData()->bounds.lower;
     Refresh(rows);
     EXPECT_LE(list->ItemsData()->bounds.lower, lower);
-    EXPECT_EQ(Shown().front() + 0, list->GetAllScrollWidgets().front()->index + 10);
+    EXPECT_EQ(Shown().front(), list->GetAllScrollWidgets().front()->index + 10);
     ExpectInOrder();
 
     Refresh({});
@@ -134,6 +138,34 @@ TEST_F(UIScrollListTest, WithoutAPoolEveryRowHasAWidgetAndShortListsStartAtTheTo
     Refresh(Rows(3, 100));
     EXPECT_EQ(Shown(), (std::vector<int32_t>{100, 101, 102}));
     EXPECT_EQ(list->scrollRect->Content()->AnchoredPosition(), Vector2{});
+}
+
+TEST_F(UIScrollListTest, HiddenListsLendTheirRows) {
+    row->useSharedPool = true;
+    Refresh(Rows(100));
+    const std::vector<UIScrollItem*> former = list->GetAllScrollWidgets();
+    auto& other = Make<UIScrollList>("Other");
+    other.MakeDefaultParts();
+    other.scrollItemWidget = row;
+    list->GetSceneObject().SetActive(false);
+    EXPECT_TRUE(Shown().empty());
+    other.Refresh(Rows(100));
+    EXPECT_EQ(other.GetAllScrollWidgets().front(), former.front());
+    EXPECT_TRUE(former.front()->fromPool);
+
+    DestroyObject(&other.GetSceneObject()); // its rows end with it
+    UiFrame();
+    list->GetSceneObject().SetActive(true);
+    Refresh(Rows(100));
+    EXPECT_EQ(Shown().front(), 0);
+}
+
+TEST_F(UIScrollListTest, ARowThatFailsCostsNoOther) {
+    ScrollItems rows = Rows(20);
+    rows[2] = New<BadTestData>();
+    Refresh(rows);
+    EXPECT_GE(list->GetAllScrollWidgets().size(), 6u);
+    EXPECT_EQ(Shown()[3], 3);
 }
 
 TEST_F(UIScrollListTest, AClickIsPassedOnToWhoeverAsksForIt) {
