@@ -43,7 +43,8 @@ public:
     bool DeattachInvariantContentObject(Component* content); // and ends it
     template <class T> T* GetInvariantContentObject() const {
         for (const Handle<Component>& content : _invariantContentChilds)
-            if (content && typeid(*content) == typeid(T)) return static_cast<T*>(content.Get());
+            if (const Component* one = content.Get(); one && typeid(*one) == typeid(T))
+                return static_cast<T*>(content.Get());
         return nullptr;
     }
     template <class T> void SwitchInvariantContentObject(const Callback<void(T*)>& cb = {}) {

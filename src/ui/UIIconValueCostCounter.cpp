@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/RectTransform.h"
-#include "features/CostValueType.h"
+#include "features/CrystalCost.h"
 #include "ui/TextHelper.h"
 #include "ui/UIExtentions.h"
 #include "ui/ZoText.h"
@@ -57,8 +57,9 @@ void UIIconValueCostCounter::SetupCost(const Ref<Cost>& cost, const Handle<ZoFon
 void UIIconValueCostCounter::SetupIconAndCounter(const Ref<Cost>& cost, const Handle<ZoFontStyle>& fontStyle) {
     if (!cost) return;
     const std::string value = TextHelper::ToDigitNumber(cost->Value, SmallSeparator);
-    if (const auto* typed = dynamic_cast<const CostValueType*>(cost.get()))
-        return SetupIconAndCounter(value, typed->Type, fontStyle);
+    if (const auto* resource = As<CostValueType>(cost.get()))
+        return SetupIconAndCounter(value, resource->Type, fontStyle);
+    if (const auto* crystal = As<CrystalCost>(cost.get())) return SetupIconAndCounter(value, crystal->Type, fontStyle);
     SetCounterFontStyle(fontStyle);
     ValueCounter->SetText(value);
 }

@@ -26,7 +26,7 @@ Camera* UIParticleSystem::FindCamera() {
     using Services = StaticDependenciesHolder;
     if (Camera) return Camera.Get();
     if (Services::UICamera)
-        Camera = Services::UICamera->GetComponent<orvanta::Camera>();
+        Camera = Services::UICamera->CameraComponent;
     else if (Services::RenderCamera)
         Camera = Services::RenderCamera->Camera();
     if (!Camera) Camera = orvanta::Camera::Main();

@@ -9,7 +9,8 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutElement.h"
-#include "model/CrystalType.h"
+#include "features/CrystalCost.h"
+#include "ui/CounterSpriteAnimation.h"
 #include "ui/TextHelper.h"
 #include "ui/UIExtentions.h"
 #include "ui/ZoFontStyle.h"
@@ -90,12 +91,14 @@ void UISmoothTextCounter::StopSmoothUpdate() {
 }
 
 void UISmoothTextCounter::AnimateIcon(bool on) {
-    Animation* animation = Icon ? Icon->GetSceneObject().GetComponent<Animation>() : nullptr;
-    if (!animation || animation->IsPlaying() == on) return;
-    if (on)
-        animation->Play();
-    else
-        animation->Stop();
+    if (!Icon) return;
+    if (Animation* animation = Icon->GetSceneObject().GetComponent<Animation>()) {
+        if (animation->IsPlaying() == on) return;
+        on ? void(animation->Play()) : animation->Stop();
+    } else if (auto* pulse = Icon->GetSceneObject().GetComponent<CounterSpriteAnimation>()) {
+        if (pulse->Running() == on) return;
+        on ? pulse->StartAnimation() : pulse->StopAnimation();
+    }
 }
 
 void UISmoothTextCounter::ResetCounter() {
@@ -113,18 +116,26 @@ void UISmoothTextCounter::ResetCounterValue() {
 
 // ---- Looks
 
+static bool IsSameKind(const Cost& cost, const Cost& other) {
+    if (typeid(cost) != typeid(other)) return false;
+    if (const auto* resource = dynamic_cast<const CostValueType*>(&cost))
+        return resource->Type == dynamic_cast<const CostValueType&>(other).Type;
+    if (const auto* crystal = dynamic_cast<const CrystalCost*>(&cost))
+        return crystal->Type == dynamic_cast<const CrystalCost&>(other).Type;
+    return true;
+}
+
 void UISmoothTextCounter::SetCostValue(const Ref<Cost>& cost) {
     if (!cost) return;
     SetCounterValue(cost->Value);
-    const auto* typed = As<CostValueType>(cost.get());
-    const auto* former = As<CostValueType>(_costValue.get());
-    if (_costValue && !typed == !former && (!typed || typed->Type == former->Type)) return;
+    if (_costValue && IsSameKind(*cost, *_costValue)) return;
     _costValue = cost;
     SetupIcon(cost);
 }
 
 void UISmoothTextCounter::SetupIcon(const Ref<Cost>& cost) {
-    if (const auto* typed = As<CostValueType>(cost.get())) SetIconFromAtlas(typed->Type);
+    if (const auto* resource = As<CostValueType>(cost.get())) SetIconFromAtlas(resource->Type);
+    if (const auto* crystal = As<CrystalCost>(cost.get())) SetIconFromAtlas(crystal->Type);
 }
 
 void UISmoothTextCounter::SetIconFromAtlas(ResourceType type) {
