@@ -47,6 +47,18 @@ void RefreshItems(size_t count, const Handle<Layout>& layout, const Handle<Widge
 
 } // namespace
 
+void UIInfoCellWidget::RefreshBase(std::span<const Value> parameters) {
+    RefreshBase(parameters.empty() ? std::string() : parameters.front().ToText());
+}
+
+void UIInfoColumnWidget::RefreshBase(std::span<const Value> parameters) {
+    RefreshBase(parameters.empty() ? nullptr : parameters.front().AsObject<InfoColumnData>());
+}
+
+void UIInfoTableWidget::RefreshBase(std::span<const Value> parameters) {
+    RefreshBase(parameters.empty() ? nullptr : parameters.front().AsObject<InfoTableData>());
+}
+
 void UIInfoCellWidget::RefreshBase(const std::string& text) {
     if (InfoText) InfoText->SetText(text);
 }

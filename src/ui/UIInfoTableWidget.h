@@ -19,7 +19,7 @@ public:
     Handle<CanvasGroup> BackCanvasGroup; // the highlight; may be none
     Handle<Animation> SelectController;  // the flash; may be none
 
-    using UIBase::RefreshBase;
+    void RefreshBase(std::span<const Value> parameters) override; // the text of the first one
     void RefreshBase(const std::string& text);
     bool Selected() const { return _selected; }
     void SetSelected(bool selected) { _selected = selected; }
@@ -40,7 +40,7 @@ public:
     Handle<ZoFontStyle> WhiteFontStyle, BlueFontStyle; // of the rows, of the header
     std::vector<Handle<UIInfoCellWidget>> Cells;       // of the last refresh, the header first
 
-    using UIBase::RefreshBase;
+    void RefreshBase(std::span<const Value> parameters) override; // an InfoColumnData
     void RefreshBase(const InfoColumnData* data);
 
 private:
@@ -55,7 +55,7 @@ public:
     Handle<HorizontalLayoutGroup> TableLayout;
     Handle<ZoText> InfoTableLabel; // may be none
 
-    using UIBase::RefreshBase;
+    void RefreshBase(std::span<const Value> parameters) override; // an InfoTableData
     void RefreshBase(const InfoTableData* data);
     std::vector<UIInfoColumnWidget*> Columns() const; // those that are shown
 

@@ -53,7 +53,8 @@ protected:
 
 TEST_F(UIInfoTableWidgetTest, RowsAreGroupedAndSelectedHeadersAreNot) {
     UIInfoTableWidget& table = MakeTable();
-    table.RefreshBase(Data(2, {"1000", "12345", "1000000"}, 2).get());
+    const Value parameters[] = {Value(Data(2, {"1000", "12345", "1000000"}, 2))};
+    static_cast<UIBase&>(table).RefreshBase(parameters);
     ASSERT_EQ(table.Columns().size(), 2u);
     const auto& cells = table.Columns()[1]->Cells;
     ASSERT_EQ(cells.size(), 3u);
