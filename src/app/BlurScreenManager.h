@@ -22,6 +22,7 @@ public:
                       Lazy<LibModel>& libModel, Lazy<Preloader>& preloader, Lazy<ScreenTimeout>& screenTimeout);
     ~BlurScreenManager();
 
+    std::optional<int32_t> ShipSkinCode; // of the ship that it shows while a replay loads; none: the player's own
     void SetBlurScreen(std::string_view text, bool showButton, bool isScan);
     void DisableBlurScreen();
     void Destroy();              // the cover alone
