@@ -5,6 +5,7 @@
 #include "engine/base/Bytes.h"
 #include "engine/outside/LiveFrames.h"
 #include "engine/outside/Peer.h"
+#include "engine/scene/Lifecycle.h"
 
 #include <gtest/gtest.h>
 
@@ -63,6 +64,16 @@ TEST_F(TextureDownloadManagerTest, EveryFailureIsNoPicture) {
     EXPECT_FALSE(frames.Await(stopped));
     manager.Dispose();
     EXPECT_FALSE(frames.Await(manager.Load(Address("c.png"), -1, -1, false)));
+}
+
+TEST_F(TextureDownloadManagerTest, BuiltInPicturesOutliveTheirPlaceInThePool) {
+    const Handle<Texture> texture = manager.LoadTextureFromResources("UI/Parts");
+    ASSERT_TRUE(texture);
+    EXPECT_TRUE(manager.GetFromPool("UI/Parts") == texture);
+    manager.ClearPool();
+    Lifecycle::EndDestroyed();
+    EXPECT_TRUE(texture); // the rest of the game shows it, too
+    EXPECT_FALSE(manager.LoadTextureFromResources("../settings"));
 }
 
 TEST(TextureScalerTest, TakesTheNearestPixelsOverSeveralFrames) {
