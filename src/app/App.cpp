@@ -30,6 +30,7 @@
 #include "debug/DebugInfo.h"
 #include "debug/ReplayCheckerManager.h"
 #include "engine/base/SignalBus.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Fields.h"
 #include "engine/world/AudioClip.h"
@@ -112,6 +113,10 @@ Task<> App::InitializeApplication(CancellationToken token) {
     co_await _s->InterstitialHelper->Initialize();
     _pauseManager = _s->container.Get<Factory<PauseManager>>().Create().get();
     if (PlatformHelper::IsReplayChecker) _s->ReplayCheckerManager->BindApp(*this);
+    if (PlatformHelper::IsDemoOrReplayChecker) {
+        zoLog::Debug(this, Format("==== _buildSettings.version = {0} _buildSettings.versionNumber = {1}",
+                                  _s->BuildSettingsAsset->version, _s->BuildSettingsAsset->versionNumber));
+    }
     _s->ReplayCheckerManager->Start();
 
     const Ref<DeepLinkData> deepLink = _s->DeepLinkProcessor->DeepLink;
@@ -148,6 +153,10 @@ Task<> App::InitApp(CancellationToken token) {
     QueueLoader(*_s->PrewarmManager, *_s->BubbleCanvases);
     if (Application::Player() == PlayerKind::IPhone || Application::Player() == PlayerKind::TvOS) {
         _s->OrientationManager->FixOrientationIfNeeded();
+        if (const Camera* camera = Camera::Main()) {
+            zoLog::Debug(this, Format("GetActiveCamera().pixelHeight {0}", camera->PixelHeight()));
+            zoLog::Debug(this, Format("GetActiveCamera().pixelWidth {0}", camera->PixelWidth()));
+        }
     }
     TutorialCompleted.Add(this, &App::OnTutorialCompleted);
     zoLog::Debug(this, "StartApp");

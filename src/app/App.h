@@ -155,6 +155,7 @@ private:
     void ReadConfiguration(const SyncData& response);
     Task<bool> LoadConfigParts(Ref<SystemResponse> system, bool configCheck, bool localeCheck, CancellationToken token);
     Task<> WaitBeforeRetry();
+    std::string ListedConfiguration(const SystemResponse& system) const; // and the language that is played in
     void ShowConnectionLost();
     void StopQueue(bool dropSavedActions);
     void InstallCursor();
@@ -187,6 +188,7 @@ private:
     void TakeSquadWar(const SyncData& response);
     void FillUserInfo(const SyncData& response, Ref<Dictionary> world);
     void FillSquadInfo(const Ref<SyncData>& response, AppState state);
+    void FillSquadWarV2Info(const SyncData& response);
 
     // Delayed actions
     void AddResponseDelayedActions(const SyncData& response, AppState state);
@@ -221,10 +223,10 @@ private:
     Handle<PauseManager> _pauseManager;
     Handle<SpriteAtlasManager> _atlasesList;
     Ref<MigrationService> _migrationService;
-    std::string _syncPlayer, _syncServer; // of the last synchronisation
+    std::string _syncServer; // of the last synchronisation
     bool _areLoadersQueued = false;
     int32_t _failedDownloads = 0; // in a row
-    std::string _restartedFor;    // the configuration, as listed, that the last restart was about
+    std::string _restartedFor;    // the configuration that the last restart was about
     float _lastONLowMemoryCall = 0;
     bool _unitShowed = false;
 };

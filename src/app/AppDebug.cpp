@@ -66,7 +66,7 @@ void App::CreateResponseWithOurWorld() {
 }
 
 void App::CreateResponseWithOpponent(const std::string& tutorialMission, int32_t asteroidId, Ref<Dictionary> opponent) {
-    if (!_lastResponseWithWorld) {
+    if (!_lastResponseWithWorld || !_lastResponseWithWorld->system) {
         zoLog::Error(this, "CreateResponseWithOpponent without any response");
         return SendNeedWorldRequest(false, false).Forget();
     }

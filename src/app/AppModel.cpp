@@ -14,12 +14,12 @@
 #include "render/PerformanceMonitor.h"
 #include "sync/Attack.h"
 #include "sync/MatchMakingDebug.h"
-#include "sync/commands/SquadActions.h"
 #include "sync/SquadEvent.h"
 #include "sync/SquadInfo.h"
 #include "sync/SquadTournament.h"
 #include "sync/SyncData.h"
 #include "sync/SystemResponse.h"
+#include "sync/commands/SquadActions.h"
 #include "ui/mvvm/FormUtility.h"
 #include "views/BattleStatsHelper.h"
 
@@ -242,7 +242,7 @@ void App::FillSquadInfo(const Ref<SyncData>& response, AppState state) {
     const bool hasChanged = std::exchange(model.squadId, squadId) != squadId || response->world;
     if (response->squad_tournament) model.SetSquadsTournamentsData(response->squad_tournament);
     if (squadId == 0) ResetLastChatMessageTimestamp();
-    if (response->squad_war) model.SetSquadWar(response->squad_war);
+    FillSquadWarV2Info(*response);
     if (hasChanged) model.ResetOurSquadInfo();
 
     if (response->squad) model.m_ourSquadBasicInfo = response->squad;
@@ -265,6 +265,10 @@ void App::FillSquadInfo(const Ref<SyncData>& response, AppState state) {
     if (response->event_journal) model.SetSquadTasksLogData(response->event_journal);
     model.SquadEvents = response->events;
     RefreshSquadLevelInWorld(state);
+}
+
+void App::FillSquadWarV2Info(const SyncData& response) {
+    if (response.squad_war) _s->LibModel->SetSquadWar(response.squad_war);
 }
 
 void App::RefreshSquadLevelInWorld(AppState state) {

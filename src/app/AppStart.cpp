@@ -203,19 +203,13 @@ Task<> App::Synchronize(CancellationToken token, bool dropSavedActions) {
     _s->SyncQueue->SendAction(request, ActionType::server);
 }
 
-// Unsent commands stay, but they belong to the player and the server they were made for.
+// Unsent commands stay, but not for another player or server than the one that they were made for.
 void App::StopQueue(bool dropSavedActions) {
     SyncQueue& queue = *_s->SyncQueue;
-    const std::string player = std::exchange(_syncPlayer, _s->UserInfo->uniqueIdentifier());
+    queue.FollowPlayer();
     const std::string server = std::exchange(_syncServer, ServerUrl());
-    if (!player.empty() && player != _syncPlayer) {
-        queue.DoNotFlushActions = true; // the file is the new player's by now
-        queue.StopAll(true, false);
-        queue.DoNotFlushActions = false;
-    } else {
-        const bool isOtherServer = !server.empty() && server != _syncServer;
-        queue.StopAll(isOtherServer, isOtherServer || dropSavedActions);
-    }
+    const bool isOtherServer = !server.empty() && server != _syncServer;
+    queue.StopAll(isOtherServer, isOtherServer || dropSavedActions);
 }
 
 Task<Ref<SystemRequest>> App::GetNeedWorldRequest(bool loadActionsFromFile) {
@@ -337,6 +331,10 @@ Task<App::View> App::GoOnWithModel(Ref<SyncData> response) {
     co_return View();
 }
 
+std::string App::ListedConfiguration(const SystemResponse& system) const {
+    return (system.configs ? Json::WriteRecord(*system.configs) : "") + _s->LocaleManager->CurrentLocale();
+}
+
 // Configuration, scripts, texts. A change after the start restarts the session; so does a failure, at any time.
 Task<> App::DownloadConfig(Ref<SyncData> response, CancellationToken token) {
     Ref self(this);
@@ -347,27 +345,25 @@ Task<> App::DownloadConfig(Ref<SyncData> response, CancellationToken token) {
     const bool luaCheck = _s->LuaConfigLoader->Check(*system);
     const bool localeCheck = loader.CheckLocale(response.get());
     const bool isDirty = loader.Dirty();
-    const std::string offered = system->configs ? Json::WriteRecord(*system->configs) : "";
-    bool sendRestart = false;
-    if (!isDirty && !offered.empty() && offered == _restartedFor) {
-        // Loading it again and restarting once more would change nothing: whatever differs stays different.
-    } else if (!configCheck || !luaCheck || !localeCheck || isDirty) {
-        sendRestart = _loadingState != LoadingState::FirstSync;
-        zoLog::Info(this, Format("Loading main config. configCheck: {0}, localeCheck: {1}, sendRestart = LoadState != "
-                                 "LoadingState.FirstSync: {2}",
-                                 configCheck, localeCheck, sendRestart));
-        if (sendRestart) {
-            co_await _s->Preloader->ShowFormPreloader(false);
-            _s->LoadingProgressState->SetState(PreloaderState::UpdatingConfig);
-        }
-        if (co_await LoadConfigParts(system, configCheck, localeCheck, token)) {
-            _failedDownloads = 0;
-            if (sendRestart) _restartedFor = offered;
-        } else if (loader.ConfigLoaded() && loader.LocalizationLoaded()) {
-            sendRestart = true;
-            co_await WaitBeforeRetry();
-        } // else there is nothing to go on with: the player decides when to try again
+    if (configCheck && luaCheck && localeCheck && !isDirty) co_return;
+    // Loading it again and restarting once more would change nothing: whatever differs stays different.
+    if (!isDirty && system->configs && _restartedFor == ListedConfiguration(*system)) co_return;
+
+    bool sendRestart = _loadingState != LoadingState::FirstSync;
+    zoLog::Info(this, Format("Loading main config. configCheck: {0}, localeCheck: {1}, sendRestart = LoadState != "
+                             "LoadingState.FirstSync: {2}",
+                             configCheck, localeCheck, sendRestart));
+    if (sendRestart) {
+        co_await _s->Preloader->ShowFormPreloader(false);
+        _s->LoadingProgressState->SetState(PreloaderState::UpdatingConfig);
     }
+    if (co_await LoadConfigParts(system, configCheck, localeCheck, token)) {
+        _failedDownloads = 0;
+        if (sendRestart) _restartedFor = ListedConfiguration(*system);
+    } else if (loader.ConfigLoaded() && loader.LocalizationLoaded()) {
+        sendRestart = true;
+        co_await WaitBeforeRetry();
+    } // else there is nothing to go on with: the player decides when to try again
     if (loader.Dirty()) loader.SetDirty(false);
     if (sendRestart) _s->SignalBus->Fire(RestartAppSignal{});
 }

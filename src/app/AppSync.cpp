@@ -91,6 +91,7 @@ Task<App::View> App::LoadBattle(CancellationToken token) {
         if (token.IsCancelled()) co_return View();
     }
     EnterBattle();
+    _s->GameCamera->LockCamera();
     const View view(co_await _s->AppViews->InitBattleView(token));
     _s->FirebaseWrapper->AnalyticsSetCurrentScreen("battle", "view");
     co_return view;
@@ -99,7 +100,6 @@ Task<App::View> App::LoadBattle(CancellationToken token) {
 void App::EnterBattle() {
     _s->AppViews->DisableViews();
     _s->ScreenTimeout->InBattle();
-    _s->GameCamera->LockCamera();
     _s->AppGlobalState->AppState = _s->LibModel->HasReplay ? AppState::Replay : AppState::Battle;
     _s->AppGlobalState->SetIsSyncInProgress(false);
 }

@@ -175,7 +175,10 @@ void AskForReviewSupport::OnFeedback() {
 void AskForReviewSupport::ShowReviewDialog() {
     if (PlatformHelper::IsWsaPlatformOrEditor()) return ShowAskForReviewDialog();
     _feedbackTool = _s->FeedbackManager->ShowZoFeedbackWindow();
-    if (!_feedbackTool) return;
+    if (_feedbackTool) SubscribeToFeedbackEvents();
+}
+
+void AskForReviewSupport::SubscribeToFeedbackEvents() {
     _feedbackTool->MaybeLater.Set({this, &AskForReviewSupport::OnAskForReviewRemindMeLater});
     _feedbackTool->NeverAskAgain.Set({this, &AskForReviewSupport::OnAskForReviewDontAskAgain});
     _feedbackTool->RateTheApp.Set({this, &AskForReviewSupport::ShowAskForReviewDialog});

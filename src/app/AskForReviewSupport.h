@@ -46,6 +46,7 @@ private:
     void OnAskForReviewDontAskAgain();
     void OnFeedback();
     void OnStoreDialogClosed(std::exception_ptr error, const std::string& chosen);
+    void SubscribeToFeedbackEvents();
     void UnsubscribeToFeedbackEvents();
 
     std::unique_ptr<ReviewServices> _s;

@@ -40,7 +40,7 @@ CrashReports& Service() {
     return CrashReportHelper::Reports ? *CrashReportHelper::Reports : local;
 }
 
-ReportLevel LevelOf(LogLevel level) {
+ReportLevel CastLogLevelToCrashReportLevel(LogLevel level) {
     switch (level) {
     case LogLevel::Trace:
     case LogLevel::Information:
@@ -81,15 +81,14 @@ const RunAtLoad hook(&CrashReportHelper::InitializeCrashReport);
 } // namespace
 
 // Takes every line of the log. Lines come from any thread.
-class CrashReportHelper::LogSource : public LogSink {
+class CrashReportHelper::CrashReportLogger : public LogSink {
 public:
-    explicit LogSource(CrashReportHelper& helper) : _helper(helper) { LogManager::GetLoggerFactory().AddSink(*this); }
-    ~LogSource() override { LogManager::GetLoggerFactory().RemoveSink(*this); }
+    explicit CrashReportLogger(CrashReportHelper& helper) : _helper(helper) {
+        LogManager::GetLoggerFactory().AddSink(*this);
+    }
+    ~CrashReportLogger() override { LogManager::GetLoggerFactory().RemoveSink(*this); }
     void Write(const LogRecord& record) override {
-        if (LevelOf(record.level) < diagnosticLevel) return;
-        if (!record.error) return Service().ReportMessage(record.message, LevelOf(record.level));
-        const std::exception_ptr error = record.error;
-        Frame::Post([&helper = _helper, error] { helper.ReportWithLog(error).Forget(); });
+        _helper.LogMessagesReceiver(record.message, record.level, record.error);
     }
 
 private:
@@ -122,7 +121,7 @@ CrashReportHelper::CrashReportHelper(LoggerOf<CrashReportHelper>& logger, BuildS
     , _buildSettings(buildSettings)
     , _supportDataProvider(supportDataProvider) {
     if (!IsCrashReportPlatform()) return;
-    _logSource = std::make_unique<LogSource>(*this);
+    _logSource = std::make_unique<CrashReportLogger>(*this);
     signalBus.Subscribe<OnPauseChangedSignal>(this, &CrashReportHelper::OnPauseChangedSignalHandler);
     OnPauseChangedSignalHandler({});
     SetCurrentServerUrlData(launchOptions.ServerUrl());
@@ -169,6 +168,7 @@ void CrashReportHelper::LeaveBreadcrumb(LogLevel level, std::string_view message
 }
 
 void CrashReportHelper::OnPauseChangedSignalHandler(const OnPauseChangedSignal& signal) {
+    if (!IsCrashReportPlatform()) return;
     LeaveBreadcrumb(LogLevel::Warning, signal.Pause ? "ApplicationPause - pause" : "ApplicationPause - restore");
     if (CheckCrashReportInitializedAndLog("SetAppIsForeground")) {
         SetContext("appIsForeground", {{"is_foreground", !signal.Pause}});
@@ -256,6 +256,13 @@ void CrashReportHelper::SetBuildNumberTag() {
 
 void CrashReportHelper::SetUserPlatformTag() {
     SetTag("user_platform", NameOf(PlatformHelper::currentPlatform()));
+}
+
+void CrashReportHelper::LogMessagesReceiver(std::string_view message, LogLevel level, std::exception_ptr error) {
+    const ReportLevel reported = CastLogLevelToCrashReportLevel(level);
+    if (reported < diagnosticLevel) return;
+    if (!error) return Service().ReportMessage(message, reported);
+    Frame::Post([this, error] { ReportWithLog(error).Forget(); });
 }
 
 // Errors that the dump itself logs are reported without one.

@@ -48,9 +48,10 @@ public:
     Task<> AddLogToAttachment();
 
 private:
-    class LogSource;
+    class CrashReportLogger;
 
     void OnPauseChangedSignalHandler(const OnPauseChangedSignal& signal);
+    void LogMessagesReceiver(std::string_view message, LogLevel level, std::exception_ptr error); // any thread
     Task<> ReportWithLog(std::exception_ptr error);
     bool CanLeaveBreadcrumb();
     bool CheckCrashReportInitializedAndLog(std::string_view operation);
@@ -59,7 +60,7 @@ private:
     LoggerOf<CrashReportHelper>& _logger;
     BuildSettingsAsset& _buildSettings;
     Lazy<SupportDataProvider>& _supportDataProvider;
-    std::unique_ptr<LogSource> _logSource;
+    std::unique_ptr<CrashReportLogger> _logSource;
     bool _logCrashReportNotInitializedOnceCalled = false;
     bool _isDumping = false; // an error of the dump itself must not ask for another dump
     int32_t _lastBreadcrumbFrame = 0, _breadcrumbsInCurrentFrame = 0;

@@ -196,6 +196,7 @@ void RestartAppManager::ShowConnectionProblemsForm(bool maintenance, bool noButt
 void RestartAppManager::ShowConnectionProblemsFormDetailed(const std::string& message, const std::string& title,
                                                            const std::string& button, bool noButtons) {
     ShowRestartAppForm(message, title, button, noButtons, true);
+    _restartAppShown = true; // an older popup that made room has cleared it
 }
 
 void RestartAppManager::OnShowRestartAppFormSignal(const ShowRestartAppFormSignal& signal) {
@@ -222,12 +223,14 @@ bool RestartAppManager::ShouldPrompt(const QueueFailedSignal& signal) const {
 }
 
 Task<> RestartAppManager::OnQueueFailedSignalInternal(QueueFailedSignal signal) {
+    const CancellationToken life = _life.Token();
     const bool hasPartner = co_await _s->DeepIntegrationHelper->ConnectInMaintenance(
         _s->LocaleManager->GetPrefsOrCurrentSystemLanguage(), _s->UserInfo->uniqueIdentifier());
-    if (!ShouldPrompt(signal)) co_return; // another failure was faster
+    if (life.IsCancelled() || !ShouldPrompt(signal)) co_return; // another failure was faster
     if (hasPartner) {
         _restartAppShown = true;
         co_await _s->Preloader->ShowFormPreloader(true);
+        if (life.IsCancelled()) co_return;
         _s->DeepIntegrationManager->ShowDeepIntegrationFormInMaintenanceMode();
     }
     ShowConnectionProblemsForm(signal.Maintenance, false);

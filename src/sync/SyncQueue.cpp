@@ -81,7 +81,7 @@ Task<> SyncQueue::Work(CancellationToken life) {
 }
 
 bool SyncQueue::CanSend() {
-    if (_queueState == EQueueState::Syncing) return false;
+    if (_queueState == EQueueState::Syncing || _host.UserUid() != Player()) return false;
     if (_forceNextQueueSend) {
         _nextQueueLaunch = 0;
         _forceNextQueueSend = false;
@@ -365,7 +365,22 @@ double SyncQueue::LastResponseWaitingTime() const {
 
 // Queueing
 
+std::string SyncQueue::Player() const {
+    return _player.empty() ? _host.UserUid() : _player;
+}
+
+void SyncQueue::FollowPlayer() {
+    const std::string player = _host.UserUid();
+    if (player != Player()) {
+        CancelSendTask();
+        FlushActions().Forget();
+        _actionsQueue.clear();
+    }
+    _player = player;
+}
+
 void SyncQueue::SendAction(Ref<SystemRequest> request, ActionType type) {
+    if (_player.empty()) _player = _host.UserUid();
     _actionsQueue.push_back({request, type});
     _hasUnstoredActions = true;
     UpdateNextQueueLaunchOnNewAction(*request, type);

@@ -23,7 +23,8 @@ BOOST_DESCRIBE_ENUM(EQueueState, Waiting, Syncing, Error)
 
 // The one way of commands to the game server. Every 250 ms it may send all that is queued as one numbered request; one
 // that fails is repeated after 1, 2, 4 ... at most 20 s. What is unsent is kept for the next start, too. An answer is
-// matched by its number, sets the clock, and is handed on by QueueResponseSignal.
+// matched by its number, sets the clock, and is handed on by QueueResponseSignal. Commands belong to the player who
+// gave them: when somebody else plays, they wait for his return.
 class SyncQueue : public ServerClock {
 public:
     using EQueueState = orvanta::EQueueState;
@@ -52,6 +53,7 @@ public:
     bool ShouldResyncAfterPause() const;
     void StopAll(bool clearQueue, bool dropFlushedActions);
     void ResetActionsQueue(bool dropFlushedActions);
+    void FollowPlayer(); // stores what the player before has left, and works for the present one; until then it rests
 
     // What the next start sends if this one can't. Written before every send and at every pause.
     static constexpr int32_t SavedActionsFileMaxSize = 1048576;
@@ -111,6 +113,7 @@ private:
     void UpdateNextQueueLaunchOnNewAction(const SystemRequest& request, ActionType type);
     void UpdateQueueLaunchTimerOnFailure();
     void StoreActions(const std::vector<ActionType>& skipTypes);
+    std::string Player() const;
     std::string ActionsPath() const;
     template <class... Args> void DebugLine(std::string_view format, const Args&... args) const;
     template <class S> void Tell(const S& signal); // a listener's error never stops the queue
@@ -121,6 +124,7 @@ private:
     ExponentialBackOff _backOff{TimeSpan::FromSeconds(0.25), 100};
 
     std::vector<Request> _actionsQueue;
+    std::string _player; // whose commands these are
     EQueueState _queueState = EQueueState::Waiting;
     int32_t _currentRequestNumber = 0, _lifetimeRequestNumber = 0, _sentActionsCounter = 0;
     int32_t _failedAttempts = 0, _successfulRequests = 0;

@@ -206,6 +206,29 @@ TEST_F(SyncQueueTest, NoMomentLosesACommand) {
     EXPECT_EQ(Stored(), Numbers{4}); // nobody can tell its type
 }
 
+TEST_F(SyncQueueTest, CommandsWaitForThePlayerWhoGaveThem) {
+    Queue.Start();
+    Add(1);
+    Run(0.3f);
+    ASSERT_EQ(Sends(), 1u);
+    Host.Uid = "another player";
+    Add(2); // what the rules still had of the first one
+    Host.Fail(0);
+    Run(5);
+    EXPECT_EQ(Sends(), 1u); // nothing goes out in the other's name
+    Queue.FollowPlayer();
+    EXPECT_EQ(Stored(), Numbers());
+    Add(10);
+    Run(5);
+    ASSERT_EQ(Sends(), 2u);
+    EXPECT_EQ(Host.Sends[1].Request->UserId, "another player");
+    EXPECT_EQ(CountersOf(1), Numbers{10});
+
+    Host.Uid = "player";
+    Queue.FollowPlayer();
+    EXPECT_EQ(Stored(), (Numbers{1, 2}));
+}
+
 TEST_F(SyncQueueTest, NumbersRecordsFromTheLastToTheFirst) {
     auto request = testsync::RequestWith({testsync::Record(1), testsync::Record(2), testsync::Record(2)});
     Queue.AddActionNumAndRemoveDuplicates(*request);

@@ -36,7 +36,7 @@ public:
         Sends.at(send).Ended.TrySetError(std::make_exception_ptr(InvalidOperationError("the line is dead")));
     }
 
-    std::string Url = "http://game";
+    std::string Url = "http://game", Uid = "player";
     bool Online = true, AtHome = true, SavedCommands = false, ConfigLoaded = true;
     int32_t Speed = 1;
     std::string Session;
@@ -54,7 +54,7 @@ public:
         Sends.push_back({request, traceId, adviseCacheFlush, {}});
         return Sends.back().Ended.Awaited();
     }
-    std::string UserUid() const override { return "player"; }
+    std::string UserUid() const override { return Uid; }
     void Identify(SystemRequest& request) const override {
         request.UserId = UserUid();
         request.SessionToken = "secret token";

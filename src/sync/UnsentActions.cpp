@@ -12,7 +12,7 @@
 namespace orvanta {
 
 std::string SyncQueue::ActionsPath() const {
-    return Application::DataFolder() + "/actions_v3." + Core::CryptoUtils::GetMd5FromString(_host.UserUid()) + ".json";
+    return Application::DataFolder() + "/actions_v3." + Core::CryptoUtils::GetMd5FromString(Player()) + ".json";
 }
 
 Task<> SyncQueue::FlushActions(std::optional<std::vector<ActionType>> skipTypes) {
@@ -29,6 +29,7 @@ void SyncQueue::StoreActions(const std::vector<ActionType>& skipTypes) {
     _logger.Write(LogLevel::Trace, nullptr, "===FlushActions=== actions.Count = {0}", _actionsQueue.size());
     const Ref<SystemRequest> request = _actionsQueue.empty() ? nullptr : BatchActions(false);
     if (!request || request->Actions.empty()) return _host.Save(ActionsPath(), {});
+    request->UserId = Player();
 
     std::erase_if(request->Actions, [&](const Ref<Dictionary>& record) {
         const std::string cmd = (*record)["cmd"].ToText();
