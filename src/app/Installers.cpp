@@ -17,15 +17,25 @@
 #include "core/PlatformHelper.h"
 #include "core/RuntimeConfig.h"
 #include "debug/DebugInfo.h"
+#include "debug/OvDebugTool.h"
 #include "engine/base/SignalBus.h"
 #include "engine/outside/LocalServices.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Templates.h"
 #include "model/GZipHelper.h"
+#include "platform/AnalyticsEventSender.h"
 #include "platform/CryptoUtils.h"
 #include "platform/GameNotificationsManager.h"
 #include "platform/GenericRewardedVideoManager.h"
+#include "platform/SocialPlatformAdapterAndroid.h"
+#include "platform/SocialPlatformAdapterDummy.h"
+#include "platform/SocialPlatformAdapterIos.h"
+#include "platform/SocialPlatformAdapterOptions.h"
+#include "platform/SocialPlatformAdapterSteam.h"
+#include "platform/SocialPlatformAdapterWSA.h"
+#include "platform/SocialPlatformAdapterWebGL.h"
+#include "platform/SteamFacebookAdapter.h"
 #include "platform/SupportEventListener.h"
 #include "platform/WebGLCopyAndPaste.h"
 #include "render/AudioGroupHelper.h"
@@ -104,6 +114,7 @@ void InitializeDIBase::InstallBindings(Container& container) {
     BindServicesOfPlay(container);
     BindServicesOfScreens(container);
     BindInterfaces(container);
+    BindSocialPlatform(container);
     BindSceneComponents(container);
     BindFactories(container);
     container.Bind<StaticDependenciesHolder>().Eager().OnCreated(
@@ -146,6 +157,8 @@ RuntimeConfig InitializeDIBase::CreateRuntimeConfig(const LaunchOptions& launchO
 
 void InitializeDIBase::BindInterfaces(Container& container) {
     container.Bind<FileCache>().As<ICache>();
+    container.Bind<AnalyticsEventSender>().As<IAnalyticsEventsSender>();
+    container.Bind<SteamFacebookAdapter>().As<ISteamFacebookAdapter>();
     container.Bind<LocalOnlineServices>().As<OnlineServices>();
     container.Bind<LocalStoreServices>().As<StoreServices>();
     container.Bind<LocalNativeBridge>().As<NativeBridge>();
@@ -167,6 +180,27 @@ void InitializeDIBase::BindInterfaces(Container& container) {
         [](SoundCooldownLimiterMgr& limiter) { AudioGroupHelper::SetSoundCooldownLimiterMgr(limiter); });
     BindAsset<BackPlateDescHolder>(container, "Other/BackPlateDescHolder");
     BindAsset<LightingDescriptionHolder>(container, "Other/DefaultLighting");
+}
+
+void InitializeDIBase::BindSocialPlatform(Container& container) {
+    container.Bind<SocialPlatformAdapterOptions>();
+    Bound<ISocialPlatformAdapter>& adapter = container.Bind<ISocialPlatformAdapter>();
+    if (PlatformHelper::IsSteam() || PlatformHelper::IsMailRu()) return (void)adapter.To<SocialPlatformAdapterSteam>();
+    if (PlatformHelper::IsWsaPlatform()) return (void)adapter.To<SocialPlatformAdapterWSA>();
+    switch (Application::Player()) {
+    case PlayerKind::Web:
+        return (void)adapter.To<SocialPlatformAdapterWebGL>();
+    case PlayerKind::Android:
+        return (void)adapter.To<SocialPlatformAdapterAndroid>();
+    case PlayerKind::IPhone:
+        return (void)adapter.To<SocialPlatformAdapterIos>();
+    default:
+        if (!PlatformHelper::IsEditor()) {
+            LogManager::GetLogger<InitializeDIBase>().Write(LogLevel::Warning,
+                                                            "No social api for this platform. Using dummy");
+        }
+        adapter.To<SocialPlatformAdapterDummy>();
+    }
 }
 
 void InitializeDIBase::BindSceneComponents(Container& container) {
@@ -232,6 +266,8 @@ void InitializeDIForGame::InstallBindings(Container& container) {
 
 void InitializeDIForOv::InstallBindings(Container& container) {
     InitializeDIForGame::InstallBindings(container);
+    container.Get<Factory<DebugTool, MapView*>>().SetMake(
+        [](Container& services, MapView* view) { return Ref<DebugTool>(services.Make<OvDebugTool>(view)); });
 }
 
 static const Registered<InitializeDIBase> registered;

@@ -30,6 +30,7 @@ public:
     static LaunchOptions& BindLaunchOptions(Container& container); // the template's own component
     static RuntimeConfig CreateRuntimeConfig(const LaunchOptions& launchOptions);
     static void BindSignals(SignalBus& bus);
+    static void BindSocialPlatform(Container& container);
 
 private:
     void BindBuildSettings(Container& container);

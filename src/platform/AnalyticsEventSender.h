@@ -1,7 +1,9 @@
 #pragma once
 
+#include "platform/IAnalyticsEventsSender.h"
+
 namespace orvanta {
 
-class AnalyticsEventSender {}; // sends counted events
+class AnalyticsEventSender : public IAnalyticsEventsSender {}; // over the realtime hub
 
 } // namespace orvanta

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "platform/ISocialPlatformAdapter.h"
+
 namespace orvanta {
 
-class SocialPlatformAdapterSteam {}; // the player's Steam account
+class SocialPlatformAdapterSteam : public ISocialPlatformAdapter {}; // the player's Steam account, and Facebook
 
 } // namespace orvanta

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "platform/ISocialPlatformAdapter.h"
+
 namespace orvanta {
 
-class SocialPlatformAdapterWSA {}; // the player's Windows Store account
+class SocialPlatformAdapterWSA : public ISocialPlatformAdapter {}; // Facebook on the Windows Store
 
 } // namespace orvanta

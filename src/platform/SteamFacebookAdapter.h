@@ -1,7 +1,9 @@
 #pragma once
 
+#include "platform/ISteamFacebookAdapter.h"
+
 namespace orvanta {
 
-class SteamFacebookAdapter {}; // Facebook's sign-in page on Steam
+class SteamFacebookAdapter : public ISteamFacebookAdapter {}; // through Facebook's sign-in page
 
 } // namespace orvanta

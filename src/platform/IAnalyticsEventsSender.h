@@ -1,0 +1,7 @@
+#pragma once
+
+namespace orvanta {
+
+class IAnalyticsEventsSender {}; // makes counted events and sends them
+
+} // namespace orvanta

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace orvanta {
+
+class SocialPlatformAdapterOptions {
+public:
+    struct WebGlOptions {
+        bool UseFacebook = false;
+    } WebGl;
+};
+
+} // namespace orvanta
