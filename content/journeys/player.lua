@@ -66,6 +66,22 @@ function command(name, object, parameters)
     coroutine.yield()
 end
 
+-- A new session, with its world. `meanwhile` happens as soon as the old one is left.
+local function renew(begin, value, meanwhile)
+    local before = session()
+    begin(value)
+    if meanwhile then meanwhile() end
+    local frames = 0
+    wait_until("a new session", function()
+        local is_new = is_home() and session() ~= "" and session() ~= before
+        frames = is_new and frames + 1 or 0
+        return frames > 3 -- what differs in its rules would begin another one at once
+    end)
+end
+function restart() renew(begin_restart) end
+function play_as(uid, meanwhile) renew(begin_as, uid, meanwhile) end
+function speak(locale) renew(begin_in, locale) end
+
 function expect(what, found, wanted)
     if found ~= wanted then error(what .. " is " .. tostring(found) .. " and not " .. tostring(wanted), 2) end
 end

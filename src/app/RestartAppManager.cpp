@@ -128,6 +128,7 @@ Task<> RestartAppManager::ClearBeforeRestart() {
     AssetBundlesDownloadManager::ReleaseManifest();
     StopAll();
     _restartAppShown = false;
+    _s->SyncQueue->WaitForSession(); // the old one is over: the server would refuse what still belongs to it
     _s->LibProcessor->ProcessRequests(true);
     _s->LibProcessor->ClearQuestsHash();
     _s->LibProcessor->ResetCommandCounter();

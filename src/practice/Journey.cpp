@@ -1,10 +1,15 @@
 #include "practice/Journey.h"
 
+#include "app/App.h"
 #include "app/AppGlobalState.h"
+#include "app/AppSignals.h"
 #include "app/ChatSignals.h"
 #include "app/DonationSignals.h"
 #include "app/StaticDependenciesHolder.h"
+#include "app/SyncSignals.h"
 #include "config/ConfigLoader.h"
+#include "core/LogHolderProcessor.h"
+#include "core/LogManager.h"
 #include "core/StartSettings.h"
 #include "core/zoLog.h"
 #include "engine/base/Frame.h"
@@ -29,6 +34,8 @@
 #include "sync/BasicAction.h"
 #include "sync/InboxMessage.h"
 #include "sync/SyncQueue.h"
+
+#include <malloc.h>
 
 namespace orvanta {
 namespace {
@@ -171,6 +178,27 @@ void Journey::AddFunctions() {
     });
 }
 
+// All that ends a session and begins another
+void Journey::AddSessions() {
+    ScriptHost& script = *_script;
+    script.SetFunction("session", [] { // "" while a new one is being made
+        return Model() && Model()->SessionId != LibModel::NEW_SESSION_ID ? Model()->SessionId : "";
+    });
+    script.SetFunction("player", [] { return Services::UserInfo->uniqueIdentifier(); });
+    script.SetFunction("language", [] { return Services::ConfigLoader->LoadedLocale; });
+    script.SetFunction("begin_restart", [] { Services::Signals->Fire(RestartAppSignal{}); });
+    script.SetFunction("begin_as", [](std::string uid) { // as the choice of another account does
+        Services::UserInfo->setPreferedUserId(uid, {});
+        Services::Signals->Fire(RestartOnAdminUrlHandledSignal{});
+    });
+    script.SetFunction("begin_in", [](std::string locale) { Services::App->ForceReloadLocaleAndRestart(locale); });
+    script.SetFunction("forget_log", [] { LogManager::GetLoggerFactory().RemoveSink(LogManager::LogHolder()); });
+    script.SetFunction("kilobytes", [] { // that are in use
+        const struct mallinfo2 memory = mallinfo2();
+        return static_cast<int32_t>((memory.uordblks + memory.hblkhd) / 1024);
+    });
+}
+
 // Elements and places on the screen
 void Journey::AddHands() {
     ScriptHost& script = *_script;
@@ -231,6 +259,7 @@ Task<> Journey::Play() {
     try {
         _script = std::make_unique<ScriptHost>();
         AddFunctions();
+        AddSessions();
         AddHands();
         AddTalk();
         _script->Run(TextOf(Application::StreamingFolder() + "/journeys/player.lua"), "player");

@@ -27,6 +27,7 @@ public:
 
 private:
     void AddFunctions();
+    void AddSessions();
     void AddTalk();
     void AddHands();
     void Listen();

@@ -11,10 +11,11 @@ struct PracticeFaults {
     int32_t Twice = 0;     // the same answer comes again
     int32_t Malformed = 0; // broken off in the middle of its text
     int32_t Cut = 0;       // the connection ends in the middle of the frame
+    int32_t Unheard = 0;   // the connection ends before the request is read
     int32_t Checksum = 0;  // the next downloads: a changed byte
 
     static bool Take(int32_t& count) { return count > 0 && count-- > 0; }
 };
-BOOST_DESCRIBE_STRUCT(PracticeFaults, (), (Late, Lost, Twice, Malformed, Cut, Checksum))
+BOOST_DESCRIBE_STRUCT(PracticeFaults, (), (Late, Lost, Twice, Malformed, Cut, Unheard, Checksum))
 
 } // namespace orvanta

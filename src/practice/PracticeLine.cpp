@@ -19,6 +19,10 @@ uint32_t CounterOf(BytesView frame) {
     return counter;
 }
 
+bool IsSync(const HubFrame& frame) {
+    return frame.MethodId == MethodId("SyncQueueActiveTransportAsync");
+}
+
 class FrameNumbers : public RefCounted { // of one connection
 public:
     FrameNumbers() {
@@ -47,9 +51,10 @@ public:
 
 class Reader : public StreamReader {
 public:
-    Reader(Ref<StreamReader> inner, Ref<FrameNumbers> numbers)
+    Reader(Ref<StreamReader> inner, Ref<FrameNumbers> numbers, std::shared_ptr<PracticeFaults> faults)
         : _inner(std::move(inner))
-        , _numbers(std::move(numbers)) {}
+        , _numbers(std::move(numbers))
+        , _faults(std::move(faults)) {}
 
     Task<bool> MoveNext(CancellationToken token) override {
         const Ref self(this);
@@ -59,7 +64,9 @@ public:
                                    : AesThenHmac::SimpleDecrypt(frame, PracticeLine::CryptKey(),
                                                                 PracticeLine::AuthKey(), counterSize);
         if (!plain) throw RpcError(RpcCode::Unauthenticated, "the frame was not made with our keys");
-        _numbers->Check(CounterOf(frame), HubFrame::Read(*plain));
+        const HubFrame read = HubFrame::Read(*plain);
+        _numbers->Check(CounterOf(frame), read);
+        if (IsSync(read) && PracticeFaults::Take(_faults->Unheard)) throw RpcError(RpcCode::Unavailable, "not heard");
         _current = std::move(*plain);
         co_return true;
     }
@@ -68,6 +75,7 @@ public:
 private:
     Ref<StreamReader> _inner;
     Ref<FrameNumbers> _numbers;
+    std::shared_ptr<PracticeFaults> _faults;
     Bytes _current;
 };
 
@@ -81,9 +89,7 @@ public:
     Task<> Write(Bytes message) override {
         const Ref self(this);
         const HubFrame frame = HubFrame::Read(message);
-        if (frame.Kind != HubFrameKind::Answer || frame.MethodId != MethodId("SyncQueueActiveTransportAsync")) {
-            co_return co_await Send(std::move(message));
-        }
+        if (frame.Kind != HubFrameKind::Answer || !IsSync(frame)) co_return co_await Send(std::move(message));
         PracticeFaults& faults = *_faults;
         if (PracticeFaults::Take(faults.Late)) co_await Frame::Delay(3, TimeKind::Real);
         if (PracticeFaults::Take(faults.Lost)) co_return;
@@ -137,7 +143,7 @@ Bytes PracticeLine::AuthKey() {
 DuplexCall PracticeLine::Protect(DuplexCall call, std::shared_ptr<PracticeFaults> faults) {
     const auto numbers = New<FrameNumbers>();
     DuplexCall safe = call;
-    safe.Reader = New<Reader>(call.Reader, numbers);
+    safe.Reader = New<Reader>(call.Reader, numbers, faults);
     safe.Writer = New<Writer>(std::move(call), numbers, std::move(faults));
     return safe;
 }

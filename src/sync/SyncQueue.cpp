@@ -81,7 +81,7 @@ Task<> SyncQueue::Work(CancellationToken life) {
 }
 
 bool SyncQueue::CanSend() {
-    if (_queueState == EQueueState::Syncing || _host.UserUid() != Player()) return false;
+    if (_queueState == EQueueState::Syncing || _isWaitingForSession || _host.UserUid() != Player()) return false;
     if (_forceNextQueueSend) {
         _nextQueueLaunch = 0;
         _forceNextQueueSend = false;
@@ -369,6 +369,10 @@ std::string SyncQueue::Player() const {
     return _player.empty() ? _host.UserUid() : _player;
 }
 
+void SyncQueue::WaitForSession() {
+    _isWaitingForSession = true;
+}
+
 void SyncQueue::FollowPlayer() {
     const std::string player = _host.UserUid();
     if (player != Player()) {
@@ -381,6 +385,7 @@ void SyncQueue::FollowPlayer() {
 
 void SyncQueue::SendAction(Ref<SystemRequest> request, ActionType type) {
     if (_player.empty()) _player = _host.UserUid();
+    if (request->NeedWorld == 1) _isWaitingForSession = false;
     _actionsQueue.push_back({request, type});
     _hasUnstoredActions = true;
     UpdateNextQueueLaunchOnNewAction(*request, type);

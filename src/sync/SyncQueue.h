@@ -53,7 +53,8 @@ public:
     bool ShouldResyncAfterPause() const;
     void StopAll(bool clearQueue, bool dropFlushedActions);
     void ResetActionsQueue(bool dropFlushedActions);
-    void FollowPlayer(); // stores what the player before has left, and works for the present one; until then it rests
+    void WaitForSession(); // sends nothing before the world is asked for: then all goes out together
+    void FollowPlayer();   // stores what the player before has left, and works for the present one; until then it rests
 
     // What the next start sends if this one can't. Written before every send and at every pause.
     static constexpr int32_t SavedActionsFileMaxSize = 1048576;
@@ -131,6 +132,7 @@ private:
     int32_t _nextQueueLaunch = std::numeric_limits<int32_t>::max();
     TimeSpan _lastBackOffTs;
     bool _forceNextQueueSend = false, _sendLastCommandsFlag = false, _waitingForWorld = false, _isOffline = false;
+    bool _isWaitingForSession = false;
     bool _hasUnstoredActions = false, _debugPause = false;
     float _lastRequestTime = 0, _lastResponseTime = 0, _lastSendCompleted = 0;
 

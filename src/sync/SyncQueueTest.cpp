@@ -206,6 +206,20 @@ TEST_F(SyncQueueTest, NoMomentLosesACommand) {
     EXPECT_EQ(Stored(), Numbers{4}); // nobody can tell its type
 }
 
+TEST_F(SyncQueueTest, BetweenTwoSessionsNothingIsSent) {
+    Queue.Start();
+    Queue.WaitForSession();
+    Add(1);
+    Run(5);
+    EXPECT_EQ(Sends(), 0u);
+    auto world = New<SystemRequest>();
+    world->NeedWorld = 1;
+    Queue.SendAction(world, ActionType::server);
+    Run(0.3f);
+    ASSERT_EQ(Sends(), 1u);
+    EXPECT_EQ(CountersOf(0), Numbers{1});
+}
+
 TEST_F(SyncQueueTest, CommandsWaitForThePlayerWhoGaveThem) {
     Queue.Start();
     Add(1);
