@@ -13,14 +13,17 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "localisation/LocaleManager.h"
+#include "ui/UIBadgeWidget.h"
 #include "ui/UICanvas.h"
 #include "ui/UIForm.h"
 #include "ui/UIInfoTableWidget.h"
+#include "ui/UIRenderer3D.h"
 #include "ui/UIScrollList.h"
 #include "ui/UITrophyFundInfoWidget.h"
 #include "ui/ZO_Btn.h"
 #include "ui/ZoSimpleHScroll.h"
 #include "ui/ZoText.h"
+#include "ui/mvvm/FormUtility.h"
 #include "ui/mvvm/UICanvases.h"
 
 namespace orvanta {
@@ -90,6 +93,28 @@ std::string SampleText(const ZoText& text) { // real sentences of the language, 
     return hint.substr(0, end);
 }
 
+void ShowSampleModels(const SceneObject& object) {
+    constexpr std::array models{"MapObjects/90107.1", "MapObjects/40101.1", "Units/1001.1"};
+    size_t next = 0;
+    for (UIRenderer3D* renderer : object.GetComponentsBelow<UIRenderer3D>(Search::WithInactive))
+        if (!renderer->ObjectToRender()) FormUtility::SetModelToRenderer(*renderer, models[next++ % models.size()]);
+}
+
+void ShowSampleBadges(const SceneObject& object) {
+    constexpr std::array colors{3106225, 255162000, 219015015, 40200030, 123064248, 253255067};
+    int32_t next = 0;
+    for (UIBadgeWidget* widget : object.GetComponentsBelow<UIBadgeWidget>(Search::WithInactive)) {
+        if (widget->Badge) continue;
+        SquadBadge badge;
+        badge.BackColor = colors[size_t(next) % colors.size()];
+        badge.ImageColor = next % 2 == 0 ? 255255255 : 14030060;
+        badge.Back = "back_" + std::to_string(next % 4 + 1);
+        badge.Image = "image_" + std::to_string(next * 5 % 12 + 1);
+        widget->InitWithBadge(New<Badge>(badge));
+        ++next;
+    }
+}
+
 } // namespace
 
 Gallery::~Gallery() = default;
@@ -125,9 +150,8 @@ void Gallery::FillWithSamples(SceneObject& object) {
         list->Refresh(std::move(rows));
     }
     for (ZoSimpleHScroll* carousel : object.GetComponentsBelow<ZoSimpleHScroll>(Search::WithInactive)) {
-        carousel->OnUpdateItemEvent.Add([](int32_t, ZoSimpleHScroll::ScrollData& entry) {
-            FillWithSamples(entry.Item->GetSceneObject());
-        });
+        carousel->OnUpdateItemEvent.Add(
+            [](int32_t, ZoSimpleHScroll::ScrollData& entry) { FillWithSamples(entry.Item->GetSceneObject()); });
         carousel->Init(30);
         carousel->ScrollTo(12, true);
     }
@@ -135,6 +159,8 @@ void Gallery::FillWithSamples(SceneObject& object) {
         table->RefreshBase(SampleTable(4).get());
     for (UITwoInfoTablesWidget* tables : object.GetComponentsBelow<UITwoInfoTablesWidget>(Search::WithInactive))
         tables->Refresh(SampleTable(3).get(), SampleTable(2).get());
+    ShowSampleModels(object);
+    ShowSampleBadges(object);
 }
 
 void Gallery::OnStart() {

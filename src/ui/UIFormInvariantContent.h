@@ -1,31 +1,11 @@
 #pragma once
 
-#include "app/StaticDependenciesHolder.h"
-#include "assets/ResourcesManager.h"
-#include "core/zoLog.h"
-#include "engine/base/TypeName.h"
 #include "ui/UIForm.h"
 #include "ui/mvvm/FormUtility.h"
 
 namespace orvanta {
 
 class CanvasGroup;
-
-// A widget from the template of its class's name under Forms/Items. None, with a word in the log, when there is none.
-template <class T> Task<Handle<T>> CreateFormItem(CancellationToken cancellation) {
-    const std::string name(TypeName<T>());
-    const Handle<SceneObject> source =
-        co_await StaticDependenciesHolder::ResourcesManager->FindTemplateForFormItemAsync(name, cancellation);
-    if (cancellation.IsCancelled()) {
-        zoLog::Warn(name, "CreateItem -> cancelled, type.Name: " + name);
-        co_return Handle<T>();
-    }
-    if (!source) {
-        zoLog::Error(name, "CreateItem -> obj == null, type.Name: " + name);
-        co_return Handle<T>();
-    }
-    co_return Handle<T>(FormUtility::InstantiateItem<T>(*source));
-}
 
 // A form that shows one of several contents, each of a class of its own.
 class UIFormInvariantContent : public UIForm {
@@ -56,9 +36,14 @@ public:
     bool AddChildToInvariantContentHolder(Transform* child); // false for one that is there already
 
 private:
+    template <class T> static Task<Handle<T>> CreateItem(CancellationToken cancellation) {
+        const Handle<SceneObject> source =
+            co_await FormUtility::FindFormItem(std::string(TypeName<T>()), std::move(cancellation));
+        co_return source ? FormUtility::InstantiateItem<T>(*source) : nullptr;
+    }
     template <class T>
     static Task<> Create(Handle<UIFormInvariantContent> self, Callback<void(T*)> cb, CancellationToken cancellation) {
-        const Handle<T> made = co_await CreateFormItem<T>(cancellation);
+        const Handle<T> made = co_await CreateItem<T>(std::move(cancellation));
         if (!self && made) DestroyObject(&made->GetSceneObject());
         if (!self) co_return;
         const bool isTaken = made && self->AddChildToInvariantContentHolder(&made->GetTransform());

@@ -230,6 +230,20 @@ void FormUtility::SetLayer(int32_t layer, SceneObject& object) {
     ObjectLayer::SetLayerForObject(object, layer, true);
 }
 
+Task<Handle<SceneObject>> FormUtility::FindFormItem(std::string name, CancellationToken cancellation) {
+    return StaticDependenciesHolder::ResourcesManager->FindTemplateForFormItemAsync(std::move(name),
+                                                                                    std::move(cancellation));
+}
+
+bool FormUtility::CanCreateFormItem(const std::string& name, const Handle<SceneObject>& source,
+                                    const CancellationToken& cancellation) {
+    if (cancellation.IsCancelled())
+        zoLog::Warn(name, "CreateItem -> cancelled, type.Name: " + name);
+    else if (!source)
+        zoLog::Error(name, "CreateItem -> obj == null, type.Name: " + name);
+    return source && !cancellation.IsCancelled();
+}
+
 Component* FormUtility::InstantiateItem(const SceneObject& source, const ClassInfo& type) {
     SceneObject& made = *SceneObject::Instantiate(source, Vector3{}, Quaternion{});
     for (Component* component : made.GetComponents<Component>())

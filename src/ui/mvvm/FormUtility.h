@@ -102,6 +102,14 @@ public:
         if (!item) DestroyObject(&made);
         return item;
     }
+    static Task<Handle<SceneObject>> FindFormItem(std::string name, CancellationToken cancellation); // its template
+    // A widget from the template of its class's name. None, with a word in the log: cancelled, or there is no template.
+    template <class T> static Task<Handle<T>> CreateFormItem(CancellationToken cancellation) {
+        const std::string name(TypeName<T>());
+        const Handle<SceneObject> source = co_await FindFormItem(name, cancellation);
+        if (!CanCreateFormItem(name, source, cancellation)) co_return nullptr;
+        co_return InstantiateItem<T>(*source);
+    }
     template <class T> static T& CreateChildMaskableGraphic(Transform& parent, std::string_view name, int32_t index) {
         SceneObject& object = SceneObject::Create(name);
         T& graphic = object.AddComponent<T>();
@@ -117,6 +125,10 @@ public:
         if (number < 0 || number > 12) return T{};
         return number % 3 == 0 ? small : number % 3 == 1 ? middle : bigIcon;
     }
+
+private:
+    static bool CanCreateFormItem(const std::string& name, const Handle<SceneObject>& source,
+                                  const CancellationToken& cancellation);
 };
 
 } // namespace orvanta
