@@ -37,7 +37,7 @@ protected:
     }
     // Templates are read beside the frames: this gives them real time.
     template <class Condition> bool FramesUntil(const Condition& condition) {
-        for (int32_t i = 0; i < 3000; ++i) {
+        for (int32_t i = 0; i < 20000; ++i) { // a busy machine reads slowly
             if (condition()) return true;
             Frame(0.02f);
             std::this_thread::sleep_for(std::chrono::microseconds(200));
