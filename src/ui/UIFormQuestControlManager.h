@@ -11,7 +11,7 @@ public:
     template <class T>
     static Task<Handle<T>> InitializeWidget(Handle<SceneObject> parent, Handle<T> widget, CancellationToken token) {
         if (widget) co_return widget;
-        const Handle<T> made = co_await CreateFormItem<T>(token);
+        const Handle<T> made = co_await FormUtility::CreateFormItem<T>(token);
         if (!made) co_return made;
         if (token.IsCancelled() || !parent) {
             DestroyObject(&made->GetSceneObject());
