@@ -54,7 +54,7 @@
 #include "platform/ZoIdStatus.h"
 #include "platform/ZoIdVideoAdapter.h"
 #include "platform/ZoIdWebGLLib.h"
-#include "render/AudioGroupHelper.h"
+#include "render/MasterAudioHelper.h"
 #include "render/ObjectsPool.h"
 #include "scripting/LuaConfigLoader.h"
 #include "sync/SyncData.h"
@@ -188,7 +188,7 @@ Task<> App::Synchronize(CancellationToken token, bool dropSavedActions) {
     if (token.IsCancelled()) co_return;
     _s->RestartAppManager->StopAll();
     _s->SocialConnectionHelper->Reset();
-    AudioGroupHelper::DisableSounds();
+    MasterAudioHelper::DisableSounds();
     _s->AppGlobalState->SetIsSyncInProgress(true);
     GuiSoundController::PlayGuiSounds = false;
     StopQueue(dropSavedActions);

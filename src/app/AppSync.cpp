@@ -30,7 +30,7 @@
 #include "platform/PushManager.h"
 #include "platform/StatSender.h"
 #include "platform/UserInfo.h"
-#include "render/AudioGroupHelper.h"
+#include "render/MasterAudioHelper.h"
 #include "sync/SyncQueue.h"
 #include "ui/UIFormManager.h"
 #include "views/BattleMapView.h"
@@ -63,7 +63,7 @@ Task<App::View> App::FirstTimeLoadScene(bool builder) {
 Task<App::View> App::LoadBuilder(CancellationToken token) {
     Ref self(this);
     zoLog::Info(this, "Loading city scene");
-    AudioGroupHelper::DisableSounds();
+    MasterAudioHelper::DisableSounds();
     _s->CrashReportHelper->LeaveBreadcrumb(LogLevel::Information, "load_city_builder_scene");
     _s->AppViews->DisableViews();
     _s->ScreenTimeout->InBuilder();
@@ -85,7 +85,7 @@ Task<App::View> App::LoadBuilder(CancellationToken token) {
 Task<App::View> App::LoadBattle(CancellationToken token) {
     Ref self(this);
     zoLog::Info(this, "Loading battle scene");
-    AudioGroupHelper::DisableSounds();
+    MasterAudioHelper::DisableSounds();
     if (_s->LibModel->DemoBattle) {
         co_await ShowScreenshotWithLoadingText(token);
         if (token.IsCancelled()) co_return View();
@@ -183,7 +183,7 @@ Task<> App::ResyncAsync() {
     _s->SignalBus->Fire<ResyncSignal>();
     co_await _s->ConnectionHelper->ConnectAsync({}, false);
     zoLog::Info(this, "App:Resync");
-    AudioGroupHelper::DisableSounds();
+    MasterAudioHelper::DisableSounds();
     _s->LibModel->ResetSessionIdToNewSession(true, true);
     SendNeedWorldRequest(false, true).Forget();
     if (!PlatformHelper::IsDemoOrReplayChecker) _s->AppViews->DisableViews();

@@ -38,8 +38,8 @@
 #include "platform/SteamFacebookAdapter.h"
 #include "platform/SupportEventListener.h"
 #include "platform/WebGLCopyAndPaste.h"
-#include "render/AudioGroupHelper.h"
 #include "render/BackPlateDescHolder.h"
+#include "render/MasterAudioHelper.h"
 #include "render/PerformanceMonitor.h"
 #include "render/SoundCooldownLimiterMgr.h"
 #include "sync/GameSyncQueueHost.h"
@@ -177,7 +177,7 @@ void InitializeDIBase::BindInterfaces(Container& container) {
         container.Bind<GZipHelper>().As<ICompressHelper>();
     }
     container.Bind<SoundCooldownLimiterMgr>().OnCreated(
-        [](SoundCooldownLimiterMgr& limiter) { AudioGroupHelper::SetSoundCooldownLimiterMgr(limiter); });
+        [](SoundCooldownLimiterMgr& limiter) { MasterAudioHelper::SetSoundCooldownLimiterMgr(&limiter); });
     BindAsset<BackPlateDescHolder>(container, "Other/BackPlateDescHolder");
     BindAsset<LightingDescriptionHolder>(container, "Other/DefaultLighting");
 }
@@ -227,7 +227,7 @@ void InitializeDIBase::BindSceneComponents(Container& container) {
     container.Bind<ZoAudioManager>()
         .FromScene(FromTemplateOrDefault<ZoAudioManager>("AudioManager", "AudioManager"))
         .Eager()
-        .OnCreated([](ZoAudioManager& manager) { AudioGroupHelper::SetZoAudioManager(manager); });
+        .OnCreated([](ZoAudioManager& manager) { MasterAudioHelper::SetZoAudioManager(&manager); });
     container.Bind<ReplayCameraTargetControl>()
         .FromScene(FromTemplateOrDefault<ReplayCameraTargetControl>("VirtualCameras"))
         .WithLifecycle();

@@ -28,7 +28,7 @@
 #include "platform/AnalyticsHelpers.h"
 #include "platform/StatSender.h"
 #include "platform/UserInfo.h"
-#include "render/AudioGroupHelper.h"
+#include "render/MasterAudioHelper.h"
 #include "sync/PopupParameters.h"
 #include "sync/SyncQueue.h"
 #include "tools/Tools.h"
@@ -124,7 +124,7 @@ Task<> RestartAppManager::ClearBeforeRestart() {
     const CancellationToken life = _life.Token();
     _s->StatSender->ResetIapPredictFlags();
     _s->UIFormManager->ReleaseTopCanvasScreenshoter();
-    AudioGroupHelper::DisableSounds();
+    MasterAudioHelper::DisableSounds();
     AssetBundlesDownloadManager::ReleaseManifest();
     StopAll();
     _restartAppShown = false;

@@ -8,7 +8,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Files.h"
-#include "render/AudioGroupHelper.h"
+#include "render/MasterAudioHelper.h"
 #include "render/ObjectsPool.h"
 
 namespace orvanta {
@@ -37,8 +37,9 @@ void PrewarmAssetCollector::Subcribe() {
     if (std::exchange(_isSubscribed, true)) return;
     ObjectsPool::instance().RequestObjectEvent.Add(this, &PrewarmAssetCollector::OnTemplate);
     _resourcesManager.DownloadPathEvent.Add(this, &PrewarmAssetCollector::OnPath);
-    for (Event<const std::string&>* sounds : {&ObjectsPool::instance().PlaySoundEvent, &AudioGroupHelper::PlaySoundEvent,
-                                              &BulletView::PlaySoundEvent, &ObjectStateBase::PlaySoundEvent})
+    for (Event<const std::string&>* sounds :
+         {&ObjectsPool::instance().PlaySoundEvent, &MasterAudioHelper::PlaySoundEvent, &BulletView::PlaySoundEvent,
+          &ObjectStateBase::PlaySoundEvent})
         sounds->Add(this, &PrewarmAssetCollector::OnSound);
 }
 
@@ -46,8 +47,9 @@ void PrewarmAssetCollector::UnSubscribe() {
     if (!std::exchange(_isSubscribed, false)) return;
     ObjectsPool::instance().RequestObjectEvent.Remove(this, &PrewarmAssetCollector::OnTemplate);
     _resourcesManager.DownloadPathEvent.Remove(this, &PrewarmAssetCollector::OnPath);
-    for (Event<const std::string&>* sounds : {&ObjectsPool::instance().PlaySoundEvent, &AudioGroupHelper::PlaySoundEvent,
-                                              &BulletView::PlaySoundEvent, &ObjectStateBase::PlaySoundEvent})
+    for (Event<const std::string&>* sounds :
+         {&ObjectsPool::instance().PlaySoundEvent, &MasterAudioHelper::PlaySoundEvent, &BulletView::PlaySoundEvent,
+          &ObjectStateBase::PlaySoundEvent})
         sounds->Remove(this, &PrewarmAssetCollector::OnSound);
 }
 

@@ -10,8 +10,8 @@
 #include "engine/scene/QualitySettings.h"
 #include "engine/scene/Screen.h"
 #include "platform/PlayerPrefsManager.h"
-#include "render/AudioGroupHelper.h"
 #include "render/GraphicSettingsMgr.h"
+#include "render/MasterAudioHelper.h"
 
 namespace orvanta {
 
@@ -186,12 +186,12 @@ void QualityManager::SetApplicationPauseStatus(bool pauseStatus) {
     if (std::exchange(_pauseStatus, pauseStatus) == pauseStatus) return;
     if (pauseStatus) {
         _fpsWas = Application::TargetFrameRate();
-        _musicWas = AudioGroupHelper::MusicVolume();
-        _sfxWas = AudioGroupHelper::SfxVolume();
+        _musicWas = MasterAudioHelper::MusicVolume();
+        _sfxWas = MasterAudioHelper::SoundsVolume();
     }
     Application::SetTargetFrameRate(pauseStatus ? 1 : _fpsWas);
-    AudioGroupHelper::SetMusicVolume(pauseStatus ? 0 : _musicWas);
-    AudioGroupHelper::SetSfxVolume(pauseStatus ? 0 : _sfxWas);
+    MasterAudioHelper::SetMusicVolume(pauseStatus ? 0 : _musicWas);
+    MasterAudioHelper::SetSoundsVolume(pauseStatus ? 0 : _sfxWas);
 }
 
 } // namespace orvanta

@@ -5,7 +5,7 @@
 #include "engine/base/Enums.h"
 #include "features/CostValueType.h"
 #include "model/LibModel.h"
-#include "visuals/ZoAudioManager.h"
+#include "render/MasterAudioHelper.h"
 
 namespace orvanta {
 
@@ -91,7 +91,7 @@ int32_t BoostAction::BoostPeriod() const {
 
 std::string LevelUpAction::Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) {
     std::string result = ActionBase::Execute(dry, sendAndCommit, doNotLogGets, clearDryWorld);
-    if (!dry && result.empty()) Services::AudioManager->PlaySound2D("level_up", "gui");
+    if (!dry && result.empty()) MasterAudioHelper::Play2DSound("gui", "level_up");
     return result;
 }
 
