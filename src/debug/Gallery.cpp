@@ -17,6 +17,8 @@
 #include "ui/UICanvas.h"
 #include "ui/UIForm.h"
 #include "ui/UIInfoTableWidget.h"
+#include "ui/UIPopupInfoTextWidget.h"
+#include "ui/UIPopupWidget.h"
 #include "ui/UIRenderer3D.h"
 #include "ui/UIScrollList.h"
 #include "ui/UITrophyFundInfoWidget.h"
@@ -115,6 +117,14 @@ void ShowSampleBadges(const SceneObject& object) {
     }
 }
 
+Task<> OpenBubble(Ref<UIPopupWidget> bubble) {
+    const Handle<UIPopupInfoTextWidget> content =
+        co_await bubble->GetInvariantContentObject<UIPopupInfoTextWidget>(bubble->DestroyToken());
+    if (!content) co_return;
+    Gallery::FillWithSamples(content->GetSceneObject());
+    bubble->Show(UIPopupWidget::ArrowPosition::bottom, Vector2{}, 0.3f);
+}
+
 } // namespace
 
 Gallery::~Gallery() = default;
@@ -155,6 +165,8 @@ void Gallery::FillWithSamples(SceneObject& object) {
         carousel->Init(30);
         carousel->ScrollTo(12, true);
     }
+    for (UIPopupWidget* bubble : object.GetComponentsBelow<UIPopupWidget>(Search::WithInactive))
+        OpenBubble(bubble).Forget();
     for (UIInfoTableWidget* table : object.GetComponentsBelow<UIInfoTableWidget>(Search::WithInactive))
         table->RefreshBase(SampleTable(4).get());
     for (UITwoInfoTablesWidget* tables : object.GetComponentsBelow<UITwoInfoTablesWidget>(Search::WithInactive))

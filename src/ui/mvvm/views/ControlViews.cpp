@@ -73,10 +73,18 @@ void HtmlColorView::Show(Transform&, const std::string& value) {
         if (graphic) graphic->SetColor(color);
 }
 
-void TextColorByKeyView::Show(ZoText& text, const std::string& value) {
+static void SetTextColor(const Component& view, const Color& color) {
+    if (ZoText* text = view.GetComponent<ZoText>()) text->SetColor(color);
+}
+
+void TextColorByBoolView::Show(Transform&, const bool& value) {
+    SetTextColor(*this, value ? TrueColor : FalseColor);
+}
+
+void TextColorByKeyView::Show(Transform&, const std::string& value) {
     if (value.empty()) return;
     for (const TextColorByKeyViewParams& entry : TextColorParams)
-        if (entry.Key == value) return text.SetColor(entry.TextColor);
+        if (entry.Key == value) return SetTextColor(*this, entry.TextColor);
 }
 
 void TextAlphaView::Show(Transform&, const bool& value) {

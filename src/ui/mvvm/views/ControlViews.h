@@ -75,16 +75,16 @@ class HtmlColorView : public PartView<std::string, Transform> { // what is no co
     BOOST_DESCRIBE_CLASS(HtmlColorView, (ValueView), (), (), (graphics))
 };
 
-class TextColorByBoolView : public PartView<bool, ZoText> {
+class TextColorByBoolView : public PartView<bool, Transform> { // of the text beside it, if there is one
 public:
     Color TrueColor, FalseColor;
 
 private:
-    void Show(ZoText& text, const bool& value) override { text.SetColor(value ? TrueColor : FalseColor); }
+    void Show(Transform& element, const bool& value) override;
     BOOST_DESCRIBE_CLASS(TextColorByBoolView, (ValueView), (TrueColor, FalseColor), (), ())
 };
 
-class TextColorByKeyView : public PartView<std::string, ZoText> {
+class TextColorByKeyView : public PartView<std::string, Transform> {
 public:
     struct TextColorByKeyViewParams {
         std::string Key;
@@ -94,7 +94,7 @@ public:
     std::vector<TextColorByKeyViewParams> TextColorParams;
 
 private:
-    void Show(ZoText& text, const std::string& value) override;
+    void Show(Transform& element, const std::string& value) override;
     BOOST_DESCRIBE_CLASS(TextColorByKeyView, (ValueView), (TextColorParams), (), ())
 };
 

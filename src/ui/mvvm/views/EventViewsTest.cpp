@@ -3,15 +3,32 @@
 #include "engine/draw/Camera.h"
 #include "engine/motion/MotionSteps.h"
 #include "engine/ui/LineLayoutGroup.h"
+#include "render/MasterAudioHelper.h"
 #include "ui/CommandCenterProgressInfo.h"
 #include "ui/MicroPassFormButtonViewModel.h"
 #include "ui/UILayout.h"
+#include "ui/UIManagedScrollRect.h"
+#include "ui/UIUniversalBoxItemViewModel.h"
+#include "ui/UIUniversalContainerHarvesterView.h"
 #include "ui/mvvm/BoundViews.h"
 #include "ui/mvvm/views/CheckCcLevelView.h"
-#include "ui/mvvm/views/UniversalContainerItemAnimationView.h"
+#include "ui/mvvm/views/UniversalContainerAnimationView.h"
 #include "visuals/UICamera.h"
 
 namespace orvanta {
+
+// The model of a box is there at once.
+__attribute__((weak)) Task<> UIUniversalContainerHarvesterView::SetupHarvesterToRenderer(int32_t, int32_t,
+                                                                                         CancellationToken) {
+    return {};
+}
+__attribute__((weak)) Task<> UIUniversalContainerHarvesterView::MoveFromTo(Vector3, Vector3, float, float,
+                                                                           CancellationToken) {
+    return {};
+}
+__attribute__((weak)) void UIUniversalContainerHarvesterView::StartOpenAnimation() {}
+__attribute__((weak)) void MasterAudioHelper::Play2DSound(std::string_view, std::string_view) {}
+
 namespace {
 
 class PassButton : public MicroPassFormButtonViewModel {
@@ -36,8 +53,9 @@ public:
     ScrollItemDataViewList<PassButton> Buttons;
     Property<Callback<void(int32_t)>> Level;
     Property<std::optional<UniversalContainerItemParams>> Card;
+    Property<std::optional<UniversalContainerParams>> Box;
     void UpdateStaticData() override {}
-    BOOST_DESCRIBE_CLASS(EventViewModel, (), (Buttons, Level, Card), (), ())
+    BOOST_DESCRIBE_CLASS(EventViewModel, (), (Buttons, Level, Card, Box), (), ())
 };
 const BindableViewModel<EventViewModel> event;
 class EventHolder : public ViewModelHolder<EventViewModel> {};
@@ -127,6 +145,59 @@ TEST_F(EventViewsTest, ACardFliesFromTheBoxToItsPlace) {
     model->Card.SetValue(fly);
     EXPECT_EQ(card.Parent(), &box);
     EXPECT_EQ(card.Position(), place);
+}
+
+TEST_F(EventViewsTest, ABoxShowsItsFirstThingsOneByOneAndTheRestTogether) {
+    auto& deck = Make<UIDeck>("Deck");
+    deck.GetSceneObject().AddComponent<UIManagedScrollRect>();
+    deck.itemTemplate = &Make<UIScrollItem>("Cards");
+    deck.Refresh(New<LevelRow>(1), true, true);
+    ASSERT_TRUE(deck.Widget());
+    UniversalContainerParams box;
+    box.StartOpenAnimation = true;
+    for (int32_t i = 0; i < 5; ++i) box.ItemViews.push_back(New<UIUniversalBoxItemViewModel>());
+    int32_t ended = 0;
+    box.OnAnimationEndCallback = [&] { ++ended; };
+    const auto state = [&](size_t i) {
+        return box.ItemViews[i]->OpenAnimationViewDataProperty.Value()->AnimationItemState;
+    };
+    const auto shown = [&] {
+        return std::ranges::count_if(box.ItemViews, [](const auto& item) { return item->ItemActivity.Value(); });
+    };
+    auto& view = Bound<UniversalContainerAnimationView>("Box", "Box", [&](UniversalContainerAnimationView& one) {
+        Set(one, "deck", Handle<UIDeck>(&deck));
+        Set(one, "harvesterView", Handle(&Make<UIUniversalContainerHarvesterView>("Model")));
+        Set(one, "harvesterDefaultPosition", Handle(&Make<RectTransform>("Place")));
+        Set(one, "itemsToAnimateCount", 2);
+    });
+    model->Box.SetValue(box);
+    UiFrame();
+    EXPECT_EQ(state(4), AnimationItemState::Initial);
+    EXPECT_TRUE(deck.Locked());
+    EXPECT_EQ(shown(), 0);
+    Run(1.55f);
+    EXPECT_EQ(shown(), 1);
+    EXPECT_EQ(state(0), AnimationItemState::Fly);
+    model->Box.SetValue(box); // the same wish
+    Run(0.5f);
+    EXPECT_EQ(shown(), 5);
+    EXPECT_EQ(state(4), AnimationItemState::Final);
+    EXPECT_FALSE(deck.Locked());
+    EXPECT_EQ(ended, 1);
+
+    const CancellationSource player = CancellationSource::Create();
+    box.CancellationToken = player.Token();
+    model->Box.SetValue(box);
+    Run(0.5f);
+    EXPECT_TRUE(deck.Locked());
+    player.Cancel();
+    UiFrame();
+    EXPECT_FALSE(deck.Locked());
+    EXPECT_EQ(ended, 2);
+    model->Box.SetValue(std::nullopt);
+    DestroyObject(&view.GetSceneObject());
+    UiFrame();
+    EXPECT_EQ(ended, 2);
 }
 
 } // namespace

@@ -34,7 +34,7 @@ protected:
         const SceneObject& source = Templates::Read(R"({ "Name": "Panel", "Components": [
             { "Class": "RectTransform", "AnchorMin": [0, 0], "AnchorMax": [1, 1], "SizeDelta": [0, 0] }, { "Class": "HintHolder" },
             { "Class": "PopupWidgetTextView", "popupWidget": "Popup", "BindingParameters": { "ModelHolderBase": ".", "Target": "Hint" } }],
-            "Children": [{ "Use": "Parts/Popup", "Name": "Popup" }] })",
+            "Children": [{ "Use": "Parts/UIPopupWidget", "Name": "Popup" }] })",
                                                     "Panel");
         SceneObject& panel = *SceneObject::Instantiate(source);
         panel.GetTransform().SetParent(&Service<UICanvases>().GetCanvasByName("MainCanvas")->GetTransform(), false);

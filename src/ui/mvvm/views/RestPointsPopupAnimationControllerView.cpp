@@ -1,6 +1,7 @@
 #include "ui/mvvm/views/RestPointsPopupAnimationControllerView.h"
 
 #include "config/ConfigQueryHelpers.h"
+#include "core/DictionaryUtils.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
@@ -48,7 +49,7 @@ void RestPointsPopupAnimationControllerView::CreateRestPointsToggleItems(const R
     bool isFirst = true;
     for (const auto& [key, entry] : *choices) {
         const Dictionary* choice = entry.AsDictionary();
-        const int32_t code = choice ? untyped::Converted<int32_t>((*choice)["code"]) : 0;
+        const int32_t code = DictionaryUtils::GetIntOrDefault(choice, "code", 0);
         if (!IsOffered(code, info)) continue;
         if (!MakeItem(isFirst, code, code == ReturnLostUnits && lostNothing)) return;
         isFirst = false;

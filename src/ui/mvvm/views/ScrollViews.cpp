@@ -286,7 +286,7 @@ void SetAsChildView::OnValueChanged(const Ref<Data>& value) {
     _current = value;
     if (!value || !value->Target) return;
     SceneObject& object = *value->Target;
-    if (!value->LayerName.empty()) object.SetLayerOfAll(Layers::Index(value->LayerName));
+    if (const int32_t layer = Layers::Index(value->LayerName); layer >= 0) object.SetLayerOfAll(layer);
     Transform& place = object.GetTransform();
     place.SetParent(&GetTransform(), true);
     if (value->Position) place.SetLocalPosition(*value->Position);
