@@ -155,8 +155,10 @@ void RpcServerCore::Serve(const std::shared_ptr<ServerStream>& stream) {
         Answer(end, unary->second).Forget();
     else if (const auto streams = Streams.find(path); streams != Streams.end())
         Run(end, streams->second).Forget();
-    else
-        end->Send(StreamItem::Last, {}, grpc::Status(grpc::StatusCode::UNIMPLEMENTED, "unknown path")).Forget();
+    else // keeps the stream until the refusal is sent: one that is let go before counts as cancelled
+        Run(end, [](DuplexCall) -> Task<> {
+            throw RpcError(static_cast<RpcCode>(grpc::StatusCode::UNIMPLEMENTED), "unknown path");
+        }).Forget();
 }
 
 Task<> RpcServerCore::Answer(std::shared_ptr<StreamEnd> end,
