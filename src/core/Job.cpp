@@ -39,7 +39,14 @@ Routine Job::startAsRoutine() {
     }(this);
 }
 
+// Whoever keeps a job is often kept by its routine: that ends with the work, also when the program does.
+struct Job::RoutineHold {
+    Ref<Job> job;
+    ~RoutineHold() { job->_routine = {}; }
+};
+
 Routine Job::doWork(Ref<Job> self) {
+    const RoutineHold hold{self};
     debugLog("Starting doing work");
     if (_paused) {
         co_yield Step();

@@ -47,6 +47,7 @@ protected:
     virtual void OnWorkEnded() {}
 
 private:
+    struct RoutineHold;
     Routine doWork(Ref<Job> self);
     void debugLog(std::string_view message) const;
 

@@ -72,6 +72,29 @@ TEST_F(Jobs, ArePausedAndKilledAtTheNextStep) {
     EXPECT_FALSE(JobHelper::is_running(nullptr));
 }
 
+TEST_F(Jobs, LeaveNothingOfAnOwnerWhoKeepsThem) {
+    struct Owner : RefCounted {
+        ~Owner() override { told += "gone "; }
+        void Work(int32_t steps) {
+            job = Job::make(
+                [](Ref<Owner> self, int32_t left) -> Routine {
+                    while (left-- > 0) co_yield Step();
+                }(this, steps),
+                false);
+            job->start();
+        }
+        Ref<Job> job;
+    };
+    New<Owner>()->Work(0);
+    EXPECT_EQ(Told(), "gone ");
+    New<Owner>()->Work(9);
+    Frame();
+    EXPECT_EQ(Told(), "");
+    DestroyObject(&JobManager::instance()->GetSceneObject());
+    Frame();
+    EXPECT_EQ(Told(), "gone ");
+}
+
 TEST_F(Jobs, OfANameAreCounted) {
     const auto job = Core::Job::make(Tell("a", 1), "load");
     EXPECT_EQ(Core::Job::LiveJobs("load"), 1);
