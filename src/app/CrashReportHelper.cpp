@@ -33,6 +33,7 @@ namespace {
 
 bool userDataIsSet = false, socialDataIsSet = false; // for the whole process
 constexpr ReportLevel diagnosticLevel = ReportLevel::Error;
+constexpr const char* levelNames[] = {"Trace", "Debug", "Information", "Warning", "Error", "Critical", "None"};
 
 // The service: reports stay in memory until an adapter of a real one is set.
 CrashReports& Service() {
@@ -163,7 +164,7 @@ void CrashReportHelper::LeaveBreadcrumb(LogLevel level, std::string_view message
     _lastBreadcrumbFrame = frame;
     const std::string text(message);
     Service().ConfigureScope([&](CrashScope& scope) {
-        scope.AddBreadcrumb({text, NameOf(level), ReportLevel::Info, {{"message", text}}});
+        scope.AddBreadcrumb({text, levelNames[static_cast<size_t>(level)], ReportLevel::Info, {{"message", text}}});
     });
 }
 
