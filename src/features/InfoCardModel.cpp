@@ -7,6 +7,7 @@
 #include "core/DictionaryUtils.h"
 #include "core/zoLog.h"
 #include "features/InfoUpgradeSetupHelper.h"
+#include "features/SkinsHelper.h"
 #include "model/LibModel.h"
 #include "ui/Info.h"
 
@@ -42,6 +43,27 @@ static std::string CodeOfModel(const InfoSetupData& data) {
     if (!data.Setup->GetCodeForRendererFromObject || !object) return code;
     if (data.Info && dynamic_cast<BuildingProcessState*>(object->ObjState())) return code;
     return object->GetCodeForRendererInfo();
+}
+
+// 0: the hero or ship has no skin, or the place no hero.
+static int32_t SkinClassOf(const Info& card, const MapObject* object, std::optional<int32_t> forSkinClassId) {
+    const std::string id = object ? std::to_string(object->ObjectId()) : "";
+    if (card.ShipMode) return forSkinClassId ? *forSkinClassId : SkinsHelper::GetSkinForObj(id, true);
+    const int32_t hero = object ? StaticDependenciesHolder::LibModel->Get("map", id, "hero_id") : 0;
+    if (hero == 0) return 0;
+    return forSkinClassId ? *forSkinClassId : SkinsHelper::GetSkin(std::to_string(hero), true);
+}
+
+bool InfoUpgradeSetupHelper::GetSkinCode(const Info* setup, MapObject* selectedObject, std::string& code,
+                                         std::optional<int32_t> forSkinClassId) {
+    code.clear();
+    const int32_t skin = setup ? SkinClassOf(*setup, selectedObject, forSkinClassId) : 0;
+    const int32_t card = skin != 0 ? SkinsHelper::GetSkinCode(skin, true, true) : 0;
+    const Dictionary* config =
+        card != 0 ? StaticDependenciesHolder::ConfigQueryHelpers->GetConfigCardByCode(card) : nullptr;
+    const Value* model = config ? config->Find("hero_prefab") : nullptr;
+    if (model) code = model->ToText();
+    return !code.empty();
 }
 
 Task<> InfoUpgradeSetupHelper::SetupRendererForInfoUpgradeView(InfoSetupData data) {

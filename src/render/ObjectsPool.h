@@ -153,7 +153,7 @@ public:
 
     // For logs and names
     std::string GetStats() const; // "name (free ones)", a line each
-    void LogPoolObjects() const;
+    void LogPoolObjects() const {} // of names without a list, which there cannot be
     void DebugLogsReset() const {}
     static std::string RemoveCloneSuffix(const SceneObject* object);
     static std::string GetEffectsPath(const SceneObject* object);

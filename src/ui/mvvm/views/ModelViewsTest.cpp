@@ -134,4 +134,16 @@ TEST_F(ModelViewsTest, WhichModelAnInfoCardAsksFor) {
     EXPECT_EQ(asked, "11 12 105 106 ");
 }
 
+TEST_F(ModelViewsTest, AShipIsShownInItsSkin) {
+    game.LoadConfigs(R"({"cards": {"501": {"class_id": 500, "level": 1, "hero_prefab": "90100_navi"}}})");
+    game.LoadWorld(R"({"cards": {"500": {"code": 501}}})");
+    Info card;
+    std::string code;
+    EXPECT_FALSE(InfoUpgradeSetupHelper::GetSkinCode(&card, nullptr, code, 500)); // a place without a hero
+    card.ShipMode = true;
+    EXPECT_TRUE(InfoUpgradeSetupHelper::GetSkinCode(&card, nullptr, code, 500));
+    EXPECT_EQ(code, "90100_navi");
+    EXPECT_FALSE(InfoUpgradeSetupHelper::GetSkinCode(&card, nullptr, code, 0));
+}
+
 } // namespace orvanta
