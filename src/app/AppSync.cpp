@@ -184,6 +184,7 @@ Task<> App::ResyncAsync() {
     co_await _s->ConnectionHelper->ConnectAsync({}, false);
     zoLog::Info(this, "App:Resync");
     MasterAudioHelper::DisableSounds();
+    _s->SyncQueue->WaitForSession();
     _s->LibModel->ResetSessionIdToNewSession(true, true);
     SendNeedWorldRequest(false, true).Forget();
     if (!PlatformHelper::IsDemoOrReplayChecker) _s->AppViews->DisableViews();

@@ -1,11 +1,19 @@
 #include "app/LaunchOptions.h"
 
 #include "core/StartSettings.h"
+#include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/Resources.h"
 
 namespace orvanta {
 
+ServerOptions::~ServerOptions() = default;
+NoPreset::~NoPreset() = default;
 LaunchOptions::~LaunchOptions() = default;
+
+bool ServerOptions::Satisfies(std::string_view serverName, std::string_view moServerName) const {
+    return ServerUrl == serverName && MoServerUrl == moServerName;
+}
 
 // The forced address goes first, then the installation's, then the one that the build was made with.
 const std::string& LaunchOptions::ServerUrl() const {
@@ -27,6 +35,12 @@ const std::string& LaunchOptions::ForcedReplayCheckerReplayIdent() const {
 
 void LaunchOptions::IncrementForcedReplayCheckerReplayIdentIndex() {
     if (_replayIdentIndex + 1 < ForcedReplayCheckerReplayIdents.size()) ++_replayIdentIndex;
+}
+
+std::string LaunchOptions::CatalogueRemoteLoadPathStatic() {
+    const BuildSettingsAsset* settings = Resources::Load<BuildSettingsAsset>("BuildSettings/BuildSettings");
+    const bool isSet = settings && !settings->catalogueRemoteLoadPath.empty();
+    return isSet ? settings->catalogueRemoteLoadPath : AssetCatalogue::RuntimePath();
 }
 
 static const Registered<LaunchOptions> registered;

@@ -208,8 +208,9 @@ void RestartAppManager::OnShowConnectionProblemFormSignal(const ShowConnectionPr
     ShowConnectionProblemsFormDetailed(signal.Message, signal.Title, signal.Button, signal.NoButtons);
 }
 
-void RestartAppManager::OnResponseHandler(const QueueResponseSignal&) {
-    ResetRestartAppFormShown();
+void RestartAppManager::OnResponseHandler(const QueueResponseSignal& signal) {
+    // The end of a failed send is told, too: it would let every further failure put a form on top of this one.
+    if (signal.Status != EQueueState::Error) ResetRestartAppFormShown();
 }
 
 void RestartAppManager::OnQueueFailedSignal(const QueueFailedSignal& signal) {
@@ -241,8 +242,11 @@ void RestartAppManager::OnHalvexForceDisconnectSignalHandler(const HalvexForceDi
     const std::string reason = NameOf(signal.Response.ForceDisconnectReason);
     zoLog::Warn(this, Format("Halvex force disconnected us: {0}", reason));
     if (signal.Response.ForceDisconnectReason == Halvex::ForceDisconnectReason::LoggedInFromAnotherDevice) {
-        return ShowInfo(*_s, "server_popup_game_is_running_on_another_device_title",
-                        "server_popup_game_is_running_on_another_device_desc", "ds_restart", false);
+        _restartAppShown = true;
+        ShowInfo(*_s, "server_popup_game_is_running_on_another_device_title",
+                 "server_popup_game_is_running_on_another_device_desc", "ds_restart", false);
+        _s->HalvexGame->DisconnectAsync(true).Forget(); // our next command would throw the other device out
+        return;
     }
     ShowRestartAppForm(reason, L10N::GetLocalizedL10NInfo("network_error_title"), L10N::GetLocalizedL10NInfo("restart"),
                        false, true);

@@ -44,10 +44,10 @@ Task<ConnectionState> HalvexConnection::ConnectAsync(Halvex::SignInRequest signI
     try {
         CreateChannel();
         _loadingProfiler.RecordStateStart("Halvex Create auth service and login");
-        std::string bearer = co_await CreateAuthServiceAndLogin(std::move(signInRequest));
+        co_await CreateAuthServiceAndLogin(std::move(signInRequest));
         if (!token.IsCancelled()) {
             _loadingProfiler.RecordStateStart("Halvex Create Hub");
-            co_await CreateHub(std::move(bearer));
+            co_await CreateHub();
         }
         if (token.IsCancelled()) {
             _logger.Write(LogLevel::Debug, "Connection wa cancelled");
@@ -76,26 +76,28 @@ void HalvexConnection::CreateChannel() {
     _channel = RpcChannel::Open(_serverUri);
 }
 
-Task<std::string> HalvexConnection::CreateAuthServiceAndLogin(Halvex::SignInRequest signInRequest) {
+Task<> HalvexConnection::CreateAuthServiceAndLogin(Halvex::SignInRequest signInRequest) {
     const Ref self(this);
     _logger.Write(LogLevel::Information, nullptr, "Connecting to auth service {0}", "IAccountService");
     _accountService = std::make_unique<AccountServiceClient>(_channel);
     _logger.Write(LogLevel::Information, nullptr, "Sending sign in request {0}", "SignInRequest");
-    const auto response = co_await _accountService->SignInAsync(signInRequest);
+    const auto answer = _accountService->SignInAsync(signInRequest);
+    const auto response = co_await answer.Within(AnswerSeconds, TimeKind::Unscaled);
     _logger.Write(LogLevel::Information, nullptr, "Received sign in response {0}", response ? "SignInResponse" : "");
     if (!response) throw Error("SignIn failed");
-    co_return response->Token.ToString();
+    _signInResponse = std::make_unique<Halvex::SignInResponse>(*response);
 }
 
-Task<> HalvexConnection::CreateHub(std::string token) {
+Task<> HalvexConnection::CreateHub() {
     const Ref self(this);
     _logger.Write(LogLevel::Information, nullptr, "Connecting to hub {0}", "IGameHub");
     // Every hub counts its calls anew, so each has an encryptor of its own.
     const auto encryptor = std::make_shared<GameProtocolEncryptionHelper>();
     const Ref<RpcChannel> channel = _channel->Intercept(New<EncryptionInterceptor>(_loggerFactory, encryptor));
     const auto hub = New<GameHubClient>(_receiver, _logger);
-    co_await hub->Connect(channel, std::string(GameHubClient::Path), {{"Authorization", "Bearer " + token}},
-                          _cancellationToken);
+    const CallHeaders headers = {{"Authorization", "Bearer " + _signInResponse->Token.ToString()}};
+    const Task<> opening = hub->Connect(channel, std::string(GameHubClient::Path), headers, _cancellationToken);
+    co_await opening.Within(AnswerSeconds, TimeKind::Unscaled);
     _hub = hub;
     _logger.Write(LogLevel::Debug, "Successfully logged in to hub");
 }

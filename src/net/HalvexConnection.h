@@ -19,12 +19,13 @@ public:
     Task<ConnectionState> ConnectAsync(Halvex::SignInRequest signInRequest, CancellationToken token) override;
     Ref<GameHubClient> Hub() const override; // none as soon as it is being closed
     const AccountServiceClient* AccountService() const override { return _accountService.get(); }
+    const Halvex::SignInResponse* SignInResponse() const { return _signInResponse.get(); } // none before it arrives
     Task<> DisposeAsync() override;
 
 private:
     void CreateChannel();
-    Task<std::string> CreateAuthServiceAndLogin(Halvex::SignInRequest signInRequest); // the token; never logged
-    Task<> CreateHub(std::string token);
+    Task<> CreateAuthServiceAndLogin(Halvex::SignInRequest signInRequest);
+    Task<> CreateHub();
     ConnectionState End(ConnectionState state);
     Task<> WaitForDisconnected(Ref<GameHubClient> hub);
     Task<> DisposeOnce();
@@ -38,7 +39,8 @@ private:
     Ref<RpcChannel> _channel;
     Ref<GameHubClient> _hub;
     std::unique_ptr<AccountServiceClient> _accountService;
-    Task<> _disposal; // none until it has started
+    std::unique_ptr<Halvex::SignInResponse> _signInResponse; // its token is never logged
+    Task<> _disposal;                                        // none until it has started
     bool _disposing = false;
 };
 

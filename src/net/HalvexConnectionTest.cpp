@@ -54,11 +54,12 @@ protected:
     HalvexConnectionTest() {
         connection->State.Subscribe([this](const ConnectionState& state) { states.push_back(state); });
     }
-    ConnectionState Connect() {
+    Task<ConnectionState> Start() {
         Halvex::SignInRequest request;
         request.Locale = Halvex::Locale("en");
-        return frames.Await(connection->ConnectAsync(request, life.Token()));
+        return connection->ConnectAsync(request, life.Token());
     }
+    ConnectionState Connect() { return frames.Await(Start()); }
 
     LiveFrames frames;
     LoggerFactory loggers;
@@ -99,6 +100,17 @@ TEST_F(HalvexConnectionTest, AFailureIsAStateAndALogLine) {
     EXPECT_EQ(Connect(), Disconnected);
     EXPECT_EQ(log.Count("Connection wa cancelled"), 1u);
     EXPECT_TRUE(server.Hubs.empty());
+}
+
+TEST_F(HalvexConnectionTest, DoesNotWaitForEverForAServerThatSaysNothing) {
+    server.Ignore = true;
+    const auto attempt = Start();
+    ASSERT_TRUE(frames.Until([this] { return server.SignIns.size() == 1; }));
+    frames.Run(2900); // 29 s
+    EXPECT_TRUE(attempt.IsPending());
+    frames.Run(200);
+    EXPECT_EQ(frames.Await(attempt), Disconnected);
+    EXPECT_EQ(log.Count("took too long"), 1u);
 }
 
 TEST_F(HalvexConnectionTest, AFrameThatIsNotAuthenticEndsTheHub) {

@@ -124,7 +124,7 @@ Task<> HalvexGame::ConnectAndLogin(Ref<IHalvexConnection> connection, Cancellati
     _loadingProfiler.RecordStateStart("Halvex Connection Login");
     const Ref<GameHubClient> hub = connection->Hub();
     if (!hub) throw Error("The hub has closed before the login");
-    co_await hub->Login();
+    co_await hub->Login().Within(IHalvexConnection::AnswerSeconds, TimeKind::Unscaled);
     if (!token.IsCancelled()) _logger.Write(LogLevel::Information, "Halvex connection created");
 }
 
@@ -148,7 +148,6 @@ Task<Halvex::SignInRequest> HalvexGame::CreateSignInRequest() {
 
 Task<> HalvexGame::DisconnectAsync(bool lockConnection) {
     _connectionLocked = lockConnection;
-    if (_connection) _logger.Write(LogLevel::Information, "Connection exists. Disconnecting");
     return Drop(_connection);
 }
 
@@ -156,6 +155,7 @@ Task<> HalvexGame::DisconnectAsync(bool lockConnection) {
 Task<> HalvexGame::Drop(Ref<IHalvexConnection> connection) {
     if (!connection) co_return;
     const Ref self(this);
+    _logger.Write(LogLevel::Information, "Connection exists. Disconnecting");
     const CancellationSource attempt = _connection == connection ? _connectionCts : CancellationSource();
     try {
         co_await connection->DisposeAsync();

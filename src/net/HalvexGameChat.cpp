@@ -126,20 +126,20 @@ HalvexGameChat::Result<ChatHistoryResponse> HalvexGameChat::LoadMore(const Room&
         _logger.Write(LogLevel::Warning, nullptr,
                       "Hey! You've called {0} multiple times without waiting for result! Fix you code!",
                       room.Operation);
-    } else {
-        loading = Load(room, amount, std::move(token));
+        return loading;
     }
-    return loading;
-}
-
-HalvexGameChat::Result<ChatHistoryResponse> HalvexGameChat::Load(const Room& room, int32_t amount,
-                                                                 CancellationToken token) {
-    const Room& lasting = room; // both live as long as the program
     ChatHistoryRequest request;
     request.Amount = amount;
     request.From = (_client.*room.Repository).OldestTimestamp();
-    const auto result = co_await (_client.*room.Request)(request, std::move(token));
-    if (result.IsValue()) lasting.Tell(_signalBus, result.GetValue());
+    loading = (_client.*room.Request)(request, std::move(token));
+    return Announce(room, loading);
+}
+
+// When the signal comes, nothing is loading: a listener may ask for the next page.
+HalvexGameChat::Result<ChatHistoryResponse> HalvexGameChat::Announce(const Room& room,
+                                                                     Result<ChatHistoryResponse> page) {
+    const auto result = co_await page;
+    if (result.IsValue()) room.Tell(_signalBus, result.GetValue());
     co_return result;
 }
 
@@ -198,7 +198,7 @@ ChatAddMessageRequest HalvexGameChat::CreateChatMessage(std::string text, ChatMe
 HalvexGameChat::Result<ChatAddMessageResponse> HalvexGameChat::SendMessageToGlobalRoom(std::string text,
                                                                                        CancellationToken token) {
     _logger.Write(LogLevel::Debug, nullptr, "Sending chat message: {0}", text);
-    return _client.SendMessageToGlobalChat(
+    co_return co_await _client.SendMessageToGlobalChat(
         CreateChatMessage(std::move(text), ChatMessageMode::GlobalChatMessage, nullptr), std::move(token));
 }
 
@@ -206,13 +206,13 @@ HalvexGameChat::Result<ChatAddMessageResponse>
 HalvexGameChat::SendMessageToSquadRoom(std::string text, std::function<void(ChatMessage&)> configureMessage,
                                        CancellationToken token) {
     _logger.Write(LogLevel::Debug, nullptr, "Sending chat message: {0}", text);
-    return _client.SendMessageToSquadChat(
+    co_return co_await _client.SendMessageToSquadChat(
         CreateChatMessage(std::move(text), ChatMessageMode::Message, configureMessage), std::move(token));
 }
 
 HalvexGameChat::Result<ChatAddMessageResponse> HalvexGameChat::SendReplayToSquadRoom(ShareReplayOptions options) {
     _logger.Write(LogLevel::Debug, "Starting sharing replay in squad");
-    const auto describe = [this, &options](ChatMessage& message) {
+    const auto describe = [this, options](ChatMessage& message) {
         message.type = ChatMessageMode::ShareReplayMessage;
         message.replay_ident = Core::CryptoUtils::ConvertBase64ToUrlFriendly(options.ReplayIdent);
         message.attacker_squad = options.AttackerSquad;

@@ -72,7 +72,7 @@ public:
 private:
     struct Room;
     Result<Halvex::ChatHistoryResponse> LoadMore(const Room& room, int32_t amount, CancellationToken token);
-    Result<Halvex::ChatHistoryResponse> Load(const Room& room, int32_t amount, CancellationToken token);
+    Result<Halvex::ChatHistoryResponse> Announce(const Room& room, Result<Halvex::ChatHistoryResponse> page);
     void OnSquadLeft(const OnSquadLeftSignal& signal);
     void OnSquadKicked(const OnSquadKickedSignal& signal);
 

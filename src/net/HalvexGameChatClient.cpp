@@ -28,12 +28,12 @@ void HalvexGameChatClient::Dispose() {
 
 template <class Signal>
 HalvexGameChatClient::Result<ChatAddMessageResponse>
-HalvexGameChatClient::SendMessage(ChatAddMessageRequest request, HalvexChatRepository& repository,
-                                  Result<ChatAddMessageResponse> call) {
+HalvexGameChatClient::SendMessage(ChatAddMessageRequest request, HalvexChatRepository& repository, AddCall call,
+                                  CancellationToken token) {
     _logger.Write(LogLevel::Debug, nullptr, "Sending chat message: {0}", request.Message->Message.value_or(""));
     const std::string nonce = request.Nonce.value_or("");
     repository.AddMessage(New<GameMessageEntry>(*request.Message), nonce);
-    const auto result = co_await call;
+    const auto result = co_await (_hub.*call)(request, std::move(token));
     if (result.IsError()) {
         repository.RemoveMessageByNonce(nonce);
         _logger.Write(LogLevel::Error, result.GetError(), "Error while sending message {0}",
@@ -58,14 +58,14 @@ HalvexGameChatClient::Result<ChatHistoryResponse> HalvexGameChatClient::TakeHist
 
 HalvexGameChatClient::Result<ChatAddMessageResponse>
 HalvexGameChatClient::SendMessageToGlobalChat(ChatAddMessageRequest request, CancellationToken token) {
-    auto call = _hub.ChatGlobalChatAddMessageAsync(request, std::move(token));
-    return SendMessage<ChatNewGlobalMessageSignal>(std::move(request), RepositoryGlobal, std::move(call));
+    return SendMessage<ChatNewGlobalMessageSignal>(std::move(request), RepositoryGlobal,
+                                                   &HalvexSafeHub::ChatGlobalChatAddMessageAsync, std::move(token));
 }
 
 HalvexGameChatClient::Result<ChatAddMessageResponse>
 HalvexGameChatClient::SendMessageToSquadChat(ChatAddMessageRequest request, CancellationToken token) {
-    auto call = _hub.ChatSquadAddMessageAsync(request, std::move(token));
-    return SendMessage<ChatNewSquadMessageSignal>(std::move(request), RepositorySquad, std::move(call));
+    return SendMessage<ChatNewSquadMessageSignal>(std::move(request), RepositorySquad,
+                                                  &HalvexSafeHub::ChatSquadAddMessageAsync, std::move(token));
 }
 
 HalvexGameChatClient::Result<ChatHistoryResponse>

@@ -34,10 +34,12 @@ public:
                                                        CancellationToken token);
 
 private:
+    using AddCall = Result<Halvex::ChatAddMessageResponse> (HalvexSafeHub::*)(Halvex::ChatAddMessageRequest,
+                                                                              CancellationToken);
     template <class Signal>
     Result<Halvex::ChatAddMessageResponse> SendMessage(Halvex::ChatAddMessageRequest request,
-                                                       HalvexChatRepository& repository,
-                                                       Result<Halvex::ChatAddMessageResponse> call);
+                                                       HalvexChatRepository& repository, AddCall call,
+                                                       CancellationToken token);
     Result<Halvex::ChatHistoryResponse> TakeHistory(Halvex::ChatHistoryRequest request,
                                                     HalvexChatRepository& repository,
                                                     Result<Halvex::ChatHistoryResponse> call);

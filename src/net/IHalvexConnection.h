@@ -13,6 +13,8 @@ BOOST_DESCRIBE_ENUM(ConnectionState, Disconnected, Connecting, Connected)
 
 class IHalvexConnection : public RefCounted { // one attempt at a connection with the realtime server
 public:
+    static constexpr float AnswerSeconds = 30; // for each step: whoever waits for ever never tries again
+
     ~IHalvexConnection() override;
     // Signs in and opens the hub. Raises nothing: the cause of a failure is in the log.
     virtual Task<ConnectionState> ConnectAsync(Halvex::SignInRequest signInRequest, CancellationToken token) = 0;

@@ -3,56 +3,83 @@
 #include "engine/base/Cancellation.h"
 #include "engine/base/Error.h"
 #include "engine/base/Task.h"
-#include "engine/base/Value.h"
 #include "net/messages/KeyValueMessages.h"
 
 namespace orvanta {
 
+// The store's records. What is none stays out of the JSON.
 using TavikKeyValuePair = Halvex::TavikKeyValuePair; // an entry looks the same on both roads to the store
+using TavikOptionalKeyValuePair = TavikKeyValuePair;
 
 struct Key { // what to store; the version is the one that the writer expects the entry to have
-    std::string Value;
+    std::optional<std::string> Value;
     std::optional<int32_t> Version;
     std::optional<bool> PublicKey;
+    static constexpr DataName DataNames[] = {{"Value", "value"}, {"Version", "version"}, {"PublicKey", "publicKey"}};
 };
+BOOST_DESCRIBE_STRUCT(Key, (), (Value, Version, PublicKey))
+
+struct TavikListKeysReply {
+    std::optional<std::vector<TavikKeyValuePair>> Keys;
+    static constexpr DataName DataNames[] = {{"Keys", "keys"}};
+};
+BOOST_DESCRIBE_STRUCT(TavikListKeysReply, (), (Keys))
+
+struct TavikListUpdatedKeysRequest { // the entries that the caller has, with their versions
+    std::vector<TavikKeyValuePair> Keys;
+    static constexpr DataName DataNames[] = {{"Keys", "keys"}};
+};
+BOOST_DESCRIBE_STRUCT(TavikListUpdatedKeysRequest, (), (Keys))
 
 struct TavikBatchDeleteRequest {
-    std::string Query;
+    std::optional<std::string> Query;
     std::optional<bool> ReturnDeletedKeys, WithData;
+    static constexpr DataName DataNames[] = {
+        {"Query", "query"}, {"ReturnDeletedKeys", "returnDeletedKeys"}, {"WithData", "withData"}};
 };
+BOOST_DESCRIBE_STRUCT(TavikBatchDeleteRequest, (), (Query, ReturnDeletedKeys, WithData))
 
 struct TavikBatchDeleteResponse {
     std::optional<int32_t> Amount;
-    std::vector<TavikKeyValuePair> Keys;
+    std::optional<std::vector<TavikOptionalKeyValuePair>> Keys;
+    static constexpr DataName DataNames[] = {{"Amount", "amount"}, {"Keys", "keys"}};
 };
+BOOST_DESCRIBE_STRUCT(TavikBatchDeleteResponse, (), (Amount, Keys))
 
-class ApiException : public Error { // an answer of the store's web address that can't be used
-public:
-    ApiException(std::string_view message, int32_t statusCode, std::string response,
-                 std::exception_ptr inner = nullptr);
-    int32_t StatusCode;
-    std::string Response; // the whole body
+struct TavikDeleteCompareAndDeleteRequest { // deleted when it has the version that the caller expects
+    TavikOptionalKeyValuePair Key;
+    static constexpr DataName DataNames[] = {{"Key", "key"}};
 };
+BOOST_DESCRIBE_STRUCT(TavikDeleteCompareAndDeleteRequest, (), (Key))
 
-// The player's entries on the server. None stands for "the store answered without an entry".
+struct TavikClearKeysRequest {};
+
+struct TavikClearKeysResponse {
+    std::optional<int32_t> Amount;
+    static constexpr DataName DataNames[] = {{"Amount", "amount"}};
+};
+BOOST_DESCRIBE_STRUCT(TavikClearKeysResponse, (), (Amount))
+
+// The player's entries on the server. A call ends with the store's answer, or raises.
 class ITavikServiceClient {
 public:
-    using Entry = std::optional<TavikKeyValuePair>;
-    using Entries = std::optional<std::vector<TavikKeyValuePair>>;
-
     virtual ~ITavikServiceClient();
-    virtual Task<Entry> CreateOrUpdateKeyAsync(std::string name, Key key, CancellationToken token) = 0;
-    virtual Task<Entry> GetKeyAsync(std::string key, std::optional<int32_t> version, std::optional<bool> publicKey,
-                                    CancellationToken token) = 0;
-    virtual Task<TavikBatchDeleteResponse> BatchDeleteAsync(TavikBatchDeleteRequest request,
-                                                            CancellationToken token) = 0;
-    virtual Task<Entry> DeleteCompareAndDeleteAsync(TavikKeyValuePair key, CancellationToken token) = 0;
-    virtual Task<Entries> ListKeysAsync(std::string filter, std::optional<bool> withData, std::optional<bool> publicKey,
-                                        CancellationToken token) = 0;
-    virtual Task<int32_t> ClearKeysAsync(CancellationToken token) = 0; // how many there were
-    virtual Task<Entry> GetUpdatedKeyAsync(std::string key, std::optional<int32_t> version,
-                                           std::optional<bool> publicKey, CancellationToken token) = 0;
-    virtual Task<Entries> ListUpdatedKeysAsync(std::vector<TavikKeyValuePair> held, CancellationToken token) = 0;
+    virtual Task<TavikKeyValuePair> CreateOrUpdateKeyAsync(std::string key_key, Key key,
+                                                           CancellationToken token = {}) = 0;
+    virtual Task<TavikKeyValuePair> GetKeyAsync(std::string key, std::optional<int32_t> version,
+                                                std::optional<bool> publicKey, CancellationToken token = {}) = 0;
+    virtual Task<TavikBatchDeleteResponse> BatchDeleteAsync(TavikBatchDeleteRequest body,
+                                                            CancellationToken token = {}) = 0;
+    virtual Task<TavikKeyValuePair> DeleteCompareAndDeleteAsync(TavikDeleteCompareAndDeleteRequest body,
+                                                                CancellationToken token = {}) = 0;
+    virtual Task<TavikListKeysReply> ListKeysAsync(std::string filter, std::optional<bool> withData,
+                                                   std::optional<bool> publicKey, CancellationToken token = {}) = 0;
+    virtual Task<TavikClearKeysResponse> ClearKeysAsync(TavikClearKeysRequest body, CancellationToken token = {}) = 0;
+    // The entry without a value when the store has the same version.
+    virtual Task<TavikKeyValuePair> GetUpdatedKeyAsync(std::string key, std::optional<int32_t> version,
+                                                       std::optional<bool> publicKey, CancellationToken token = {}) = 0;
+    virtual Task<TavikListKeysReply> ListUpdatedKeysAsync(TavikListUpdatedKeysRequest body,
+                                                          CancellationToken token = {}) = 0;
 };
 
 } // namespace orvanta

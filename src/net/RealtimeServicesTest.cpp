@@ -231,6 +231,13 @@ TEST_F(RealtimeServicesTest, AMessageIsStoredOnceAndReachesTheSquad) {
     EXPECT_TRUE(bob.chat.SquadHistoryCompleted());
     EXPECT_TRUE(frames.Await(bob.chat.LoadMoreSquadChatHistory(10, {})).IsError());
 
+    bob.chat.ClearSquadChatHistory();
+    bob.signals.Subscribe<ChatSquadChatHistoryReceivedSignal>([this](const ChatSquadChatHistoryReceivedSignal&) {
+        if (!bob.chat.SquadHistoryCompleted()) bob.chat.LoadMoreSquadChatHistory(10, {}).Forget(); // page by page
+    });
+    frames.Await(bob.chat.LoadMoreSquadChatHistory(10, {}));
+    EXPECT_TRUE(frames.Until([this] { return bob.chat.SquadHistoryCompleted(); }));
+
     frames.Await(ann.game->DisconnectAsync(true));
     EXPECT_TRUE(frames.Await(ann.chatClient.SendMessageToSquadChat(Line("lost", "n2"), {})).IsError());
     EXPECT_EQ(ann.chat.SquadMessages().size(), 1u); // what was not sent is not shown
@@ -263,14 +270,14 @@ TEST_F(RealtimeServicesTest, UnitsAndLiveBattlesReachTheOther) {
 }
 
 TEST_F(RealtimeServicesTest, EntriesOfTheStoreBelongToTheirPlayer) {
-    const auto written = frames.Await(ann.tavik.CreateOrUpdateKey("layout", "1;2", -1, {}));
+    const auto written = frames.Await(ann.tavik.CreateOrUpdateKey<std::string>("layout", "1;2", -1, {}));
     ASSERT_TRUE(written);
-    const auto read = frames.Await(ann.tavik.GetKey("layout", -1, false, {}));
-    EXPECT_EQ(*read->Data.AsText(), "1;2");
+    const auto read = frames.Await(ann.tavik.GetKey<std::string>("layout", -1, {}));
+    EXPECT_EQ(read->Data, "1;2");
     EXPECT_EQ(read->Version, written->Version);
-    const auto foreign = frames.Await(bob.tavik.GetKey("layout", -1, false, {}));
-    EXPECT_TRUE(!foreign || foreign->Data.IsNone());
-    EXPECT_EQ(frames.Await(ann.tavik.ListKeys("", true, false, {})).size(), 1u);
+    const auto foreign = frames.Await(bob.tavik.GetKey<std::string>("layout", -1, {}));
+    EXPECT_TRUE(!foreign || !foreign->Data);
+    EXPECT_EQ(frames.Await(ann.tavik.ListKeys<std::string>("", true, false, {})).size(), 1u);
 }
 
 // The sync queue on a real line.
@@ -331,16 +338,38 @@ TEST_F(RealtimeServicesTest, EveryCommandArrivesWhateverBecomesOfTheAnswers) {
 
 } // namespace
 
-// A server that takes a request and never answers: the queue gets an error of its own, and may send again.
-TEST(HalvexSyncQueueActiveTransportTest, StopsWaitingAfterItsTime) {
+// A server that takes calls and doesn't answer all of them.
+class SilentServerTest : public testing::Test {
+protected:
+    SilentServerTest() {
+        StartSettings::Set("mo_server_url", server.Address());
+        client.FindServer();
+    }
+    void Ignore(std::string_view call) {
+        server.Handlers[testnet::IdOf(call)] = [this](Bytes) { return never.Awaited(); };
+    }
+
     LiveFrames frames;
     testnet::Server server;
     const CompletionSource<Bytes> never;
-    server.Handlers[testnet::IdOf("SyncQueueActiveTransportAsync")] = [never](Bytes) { return never.Awaited(); };
-    StartSettings::Set("mo_server_url", server.Address());
     TestLocale locale;
-    Client client(locale, "ann");
-    client.FindServer();
+    Client client{locale, "ann"};
+};
+
+TEST_F(SilentServerTest, AConnectionWithoutALoginIsMadeAnew) {
+    Ignore("Login");
+    const auto first = client.game->ConnectAsync({}, false);
+    ASSERT_TRUE(frames.Until([&] { return server.CountOf("Login") == 1; }));
+    frames.Run(3100); // 31 s
+    EXPECT_EQ(frames.Await(first), Disconnected);
+    server.Handlers.clear();
+    EXPECT_EQ(frames.Await(client.game->ConnectAsync({}, false)), Connected);
+    frames.Await(client.game->DisconnectAsync(false));
+}
+
+// The queue gets an error of its own, and may send again.
+TEST_F(SilentServerTest, TheTransportStopsWaitingAfterItsTime) {
+    Ignore("SyncQueueActiveTransportAsync");
     const auto answer = client.transport.Send(New<SystemRequest>(), "trace", false, {});
     ASSERT_TRUE(frames.Until([&] { return server.CountOf("SyncQueueActiveTransportAsync") == 1; }));
     EXPECT_TRUE(answer.IsPending());

@@ -1,109 +1,101 @@
 #include "net/Tavik.h"
 
 #include "engine/base/Json.h"
+#include "net/TavikServiceClient.h"
 
 namespace orvanta {
 
-static Value Decode(const std::optional<std::string>& text, TavikData type) {
-    if (!text) {
-        if (type == TavikData::Text) return {};
-        throw ArgumentError("value", "The entry has no value");
-    }
-    switch (type) {
-    case TavikData::Text:
-        return *text;
-    case TavikData::Int:
-        return Json::Read(*text).ToInt();
-    case TavikData::Float:
-        return Json::Read(*text).ToFloat();
-    case TavikData::Json:
-        return Json::Read(*text);
-    }
-    return {};
+static Value Decode(const std::optional<std::string>& text, TavikForm form) {
+    if (form == TavikForm::Text) return text ? Value(*text) : Value();
+    if (!text) throw ArgumentError("value", "The entry has no value");
+    const Value value = Json::Read(*text);
+    if (form == TavikForm::Int) return value.ToInt();
+    if (form == TavikForm::Float) return value.ToFloat();
+    return value;
 }
 
-static TavikKeyDataVersion ToTavikKeyDataVersion(const TavikKeyValuePair& entry, TavikData type) {
-    return {entry.Key.value_or(""), Decode(entry.Value, type), entry.Version.value_or(0)};
+static TavikEntry ToTavikEntry(const TavikKeyValuePair& entry, TavikForm form) {
+    return {entry.Key.value_or(""), Decode(entry.Value, form), entry.Version.value_or(0)};
 }
 
-void Tavik::RethrowTypedException(Logger& logger, const ApiException& error) {
-    Value body;
-    std::string problem;
-    if (!error.Response.empty() && !Json::TryRead(error.Response, body, &problem)) {
-        logger.Write(LogLevel::Error, "Error deserializing tavik error response",
-                     std::make_exception_ptr(JsonError(problem)));
-        throw error;
+// Gives the refusal its type; returns when its body can't be read.
+static void RethrowTypedException(Logger& logger, const ApiException& error) {
+    ErrorData data;
+    try {
+        data = Json::ReadRecord<ErrorData>(error.Response).value_or(ErrorData());
+    } catch (const JsonError&) {
+        logger.Write(LogLevel::Error, "Error deserializing tavik error response", std::current_exception());
+        return;
     }
-    const Ref<Dictionary> data = body.AsDictionary() ? Ref(body.AsDictionary()) : New<Dictionary>();
-    const int32_t code = (*data)["code"].IsNone() ? 0 : (*data)["code"].ToInt();
-    if (const List* details = (*data)["details"].AsList()) {
-        for (const Value& detail : *details) {
-            const Dictionary* members = detail.AsDictionary();
-            if (!members || !(*members)["@type"].ToText().ends_with("VersionMismatch")) continue;
-            throw TavikVersionException(error.Message(), code, data, (*members)["current_version"].ToLong());
-        }
+    for (const Ref<Dictionary>& detail : data.Details) {
+        if (!detail || !(*detail)["@type"].ToText().ends_with("VersionMismatch")) continue;
+        throw TavikVersionException(error.Message(), data, (*detail)["current_version"].ToLong());
     }
-    throw TavikApiException(error.Message(), code, data);
+    throw TavikApiException(error.Message(), std::move(data));
 }
 
 // The client stays until its call has ended, also when another one takes its place.
 template <class T>
-Task<T> Tavik::Translated(Logger& logger, std::shared_ptr<ITavikServiceClient> client, Task<T> call) {
+static Task<T> Translated(Logger& logger, std::shared_ptr<ITavikServiceClient> client, Task<T> call) {
     try {
         co_return co_await call;
     } catch (const ApiException& error) {
         RethrowTypedException(logger, error);
+        throw;
     }
 }
 
-Task<Tavik::Entry> Tavik::GetKey(std::string key, int32_t version, bool publicKey, CancellationToken token,
-                                 TavikData type) {
-    static constexpr int32_t notFound = 5;
+Task<std::optional<TavikEntry>> Tavik::Get(std::string key, int32_t version, bool publicKey, CancellationToken token,
+                                           TavikForm form) {
     Logger& logger = _logger;
     try {
-        const auto reply =
-            co_await Translated(logger, _client, _client->GetKeyAsync(std::move(key), version, publicKey, token));
-        co_return reply ? Entry(ToTavikKeyDataVersion(*reply, type)) : std::nullopt;
+        const auto call = _client->GetKeyAsync(std::move(key), version, publicKey, std::move(token));
+        co_return ToTavikEntry(co_await Translated(logger, _client, call), form);
     } catch (const TavikApiException& error) {
-        if (error.Code != notFound) throw;
+        if (error.ErrorData.Code != static_cast<int32_t>(TavikGrpcStatusCode::NotFound)) throw;
         logger.Write(LogLevel::Debug, "Key not found");
     }
     co_return std::nullopt;
 }
 
-Task<Tavik::Entry> Tavik::GetUpdatedKey(std::string key, int32_t version, bool publicKey, CancellationToken token,
-                                        TavikData type) {
-    const auto reply =
-        co_await Translated(_logger, _client, _client->GetUpdatedKeyAsync(std::move(key), version, publicKey, token));
-    co_return reply && reply->Value ? Entry(ToTavikKeyDataVersion(*reply, type)) : std::nullopt;
+Task<std::optional<TavikEntry>> Tavik::GetUpdated(std::string key, int32_t version, bool publicKey,
+                                                  CancellationToken token, TavikForm form) {
+    const auto call = _client->GetUpdatedKeyAsync(std::move(key), version, publicKey, std::move(token));
+    const TavikKeyValuePair entry = co_await Translated(_logger, _client, call);
+    if (!entry.Value) co_return std::nullopt;
+    co_return ToTavikEntry(entry, form);
 }
 
-Task<Tavik::Entry> Tavik::CreateOrUpdateKey(std::string key, Value data, int32_t version, CancellationToken token,
-                                            TavikData type) {
-    Key written{data.AsText() ? *data.AsText() : Json::Write(data), version, {}};
-    const auto reply = co_await Translated(_logger, _client,
-                                           _client->CreateOrUpdateKeyAsync(std::move(key), std::move(written), token));
-    co_return reply ? Entry(ToTavikKeyDataVersion(*reply, type)) : std::nullopt;
+Task<std::optional<TavikEntry>> Tavik::Write(TavikEntry entry, CancellationToken token, TavikForm form) {
+    Key key{{}, entry.Version, {}};
+    if (form != TavikForm::Text) {
+        key.Value = Json::Write(entry.Data);
+    } else if (!entry.Data.IsNone()) {
+        key.Value = entry.Data.ToText();
+    }
+    const auto call = _client->CreateOrUpdateKeyAsync(std::move(entry.Key), std::move(key), std::move(token));
+    co_return ToTavikEntry(co_await Translated(_logger, _client, call), form);
 }
 
-static Tavik::Entries EntriesOf(const ITavikServiceClient::Entries& reply, TavikData type) {
-    Tavik::Entries entries;
-    if (!reply) return entries;
-    for (const TavikKeyValuePair& entry : *reply) entries.push_back(ToTavikKeyDataVersion(entry, type));
+static std::vector<TavikEntry> EntriesOf(const TavikListKeysReply& reply, bool withData, TavikForm form) {
+    std::vector<TavikEntry> entries;
+    for (const TavikKeyValuePair& entry : reply.Keys.value_or(std::vector<TavikKeyValuePair>())) {
+        const bool isEmpty = !withData && !entry.Value;
+        entries.push_back(ToTavikEntry(entry, isEmpty ? TavikForm::Text : form));
+    }
     return entries;
 }
 
-Task<Tavik::Entries> Tavik::ListKeys(std::string filter, bool withData, bool publicKey, CancellationToken token,
-                                     TavikData type) {
-    const auto reply =
-        co_await Translated(_logger, _client, _client->ListKeysAsync(std::move(filter), withData, publicKey, token));
-    co_return EntriesOf(reply, withData ? type : TavikData::Text);
+Task<std::vector<TavikEntry>> Tavik::List(std::string filter, bool withData, bool publicKey, CancellationToken token,
+                                          TavikForm form) {
+    const auto call = _client->ListKeysAsync(std::move(filter), withData, publicKey, std::move(token));
+    co_return EntriesOf(co_await Translated(_logger, _client, call), withData, form);
 }
 
-Task<Tavik::Entries> Tavik::ListUpdatedKeys(std::vector<TavikKeyValuePair> held, CancellationToken token,
-                                            TavikData type) {
-    const auto reply = co_await Translated(_logger, _client, _client->ListUpdatedKeysAsync(std::move(held), token));
-    co_return EntriesOf(reply, type);
+Task<std::vector<TavikEntry>> Tavik::ListUpdated(std::vector<TavikKeyValuePair> held, CancellationToken token,
+                                                 TavikForm form) {
+    const auto call = _client->ListUpdatedKeysAsync({std::move(held)}, std::move(token));
+    co_return EntriesOf(co_await Translated(_logger, _client, call), true, form);
 }
 
 } // namespace orvanta

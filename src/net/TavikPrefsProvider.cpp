@@ -31,7 +31,7 @@ template <class T> static Value Stored(const std::optional<T>& value, const std:
     return *value;
 }
 
-Tavik::Entry TavikPrefsProvider::GetKeyDataVersion(const std::string& key, TavikData type) const {
+std::optional<TavikEntry> TavikPrefsProvider::GetKeyDataVersion(const std::string& key, TavikForm form) const {
     if (key.empty()) {
         _logger.Write(LogLevel::Error, "Null or empty key provided");
         return {};
@@ -39,21 +39,21 @@ Tavik::Entry TavikPrefsProvider::GetKeyDataVersion(const std::string& key, Tavik
     const auto version = GetKeyVersion(key);
     if (!version) _logger.Write(LogLevel::Error, nullptr, "No version found for key {0}", key);
     Value data;
-    switch (type) {
-    case TavikData::Int:
+    switch (form) {
+    case TavikForm::Int:
         data = Stored(_playerPrefsManager.GetIntValue(key), key);
         break;
-    case TavikData::Float:
+    case TavikForm::Float:
         data = Stored(_playerPrefsManager.GetFloatValue(key), key);
         break;
-    case TavikData::Text:
+    case TavikForm::Text:
         data = _playerPrefsManager.GetString(key);
         break;
-    case TavikData::Json:
+    case TavikForm::Json:
         if (const std::string text = _playerPrefsManager.GetString(key); !text.empty()) data = Json::Read(text);
         break;
     }
-    return TavikKeyDataVersion{key, data, version.value_or(-1)};
+    return TavikEntry{key, data, version.value_or(-1)};
 }
 
 } // namespace orvanta

@@ -16,7 +16,11 @@ public:
     void Set(const std::string& key, const Value& value); // not on the disk before the version is set
     void SetKeyVersion(const std::string& key, int32_t version);
     std::optional<int32_t> GetKeyVersion(const std::string& key) const;
-    Tavik::Entry GetKeyDataVersion(const std::string& key, TavikData type) const; // none for an empty key
+    template <class T> Tavik::Entry<T> GetKeyDataVersion(const std::string& key) const { // none for an empty key
+        const std::optional<TavikEntry> entry = GetKeyDataVersion(key, TavikEntry::FormOf<T>());
+        return entry ? Tavik::Entry<T>(entry->As<T>()) : std::nullopt;
+    }
+    std::optional<TavikEntry> GetKeyDataVersion(const std::string& key, TavikForm form) const;
 
 private:
     PlayerPrefsManager& _playerPrefsManager;

@@ -1,6 +1,7 @@
 #include "net/TavikServiceClient.h"
 
 #include "engine/base/Json.h"
+#include "engine/base/Strings.h"
 #include "engine/base/Uri.h"
 
 namespace orvanta {
@@ -8,154 +9,116 @@ namespace orvanta {
 ITavikServiceClient::~ITavikServiceClient() = default;
 
 static std::string Describe(std::string_view message, int32_t statusCode, std::string_view response) {
-    static constexpr size_t quoted = 512;
+    static constexpr int32_t quoted = 512;
     return std::string(message) + "\n\nStatus: " + std::to_string(statusCode) + "\nResponse: \n" +
-           std::string(response.substr(0, quoted));
+           Strings::Cut(response, quoted);
 }
 
-ApiException::ApiException(std::string_view message, int32_t statusCode, std::string response, std::exception_ptr inner)
+ApiException::ApiException(std::string_view message, int32_t statusCode, std::string response, HttpHeaders headers,
+                           std::exception_ptr inner)
     : Error(Describe(message, statusCode, response), std::move(inner))
     , StatusCode(statusCode)
-    , Response(std::move(response)) {}
+    , Response(std::move(response))
+    , Headers(std::move(headers)) {}
 
-template <class T> static Value ValueOf(const std::optional<T>& value) {
-    return value ? Value(*value) : Value();
+void FromValue(const Value& from, ProtobufAny& detail) {
+    static constexpr std::string_view typeKey = "@type";
+    const Dictionary& members = fields::DictionaryOf(from);
+    detail.Type = members[typeKey].ToText();
+    detail.AdditionalProperties = members.Copy();
+    detail.AdditionalProperties->Remove(typeKey);
 }
 
-static Value Write(const TavikKeyValuePair& entry) {
-    return New<Dictionary>(
-        std::initializer_list<std::pair<std::string_view, Value>>{{"key", ValueOf(entry.Key)},
-                                                                  {"value", ValueOf(entry.Value)},
-                                                                  {"version", ValueOf(entry.Version)},
-                                                                  {"publicKey", ValueOf(entry.PublicKey)}});
-}
-
-static TavikKeyValuePair ReadEntry(const Dictionary& data) {
-    const auto text = [&](std::string_view name) {
-        return data[name].IsNone() ? std::nullopt : std::optional(data[name].ToText());
-    };
-    TavikKeyValuePair entry{text("key"), text("value"), {}, {}};
-    if (!data["version"].IsNone()) entry.Version = data["version"].ToInt();
-    if (!data["publicKey"].IsNone()) entry.PublicKey = data["publicKey"].ToBool();
-    return entry;
-}
-
-static ITavikServiceClient::Entries ReadEntries(const Dictionary& data) {
-    const List* keys = data["keys"].AsList();
-    if (!keys) return {};
-    std::vector<TavikKeyValuePair> entries;
-    for (const Value& key : *keys) {
-        if (const Dictionary* entry = key.AsDictionary()) entries.push_back(ReadEntry(*entry));
+template <class T> static T ReadAnswer(const HttpResponseMessage& response, const std::string& text) {
+    std::optional<T> record;
+    try {
+        record = Json::ReadRecord<T>(text);
+    } catch (const JsonError&) {
+        const std::string type = "ZoGames.Tavik.Api." + std::string(TypeName<T>());
+        throw ApiException("Could not deserialize the response body string as " + type + ".", response.StatusCode, text,
+                           response.Headers, std::current_exception());
     }
-    return entries;
+    if (record) return *std::move(record);
+    throw ApiException("Response was null which was not expected.", response.StatusCode, text, response.Headers);
 }
 
-Task<Ref<Dictionary>> TavikServiceClient::Get(std::string path, Parameters query, CancellationToken token) const {
-    char separator = '?';
-    for (const auto& [name, value] : query) {
-        if (value.IsNone()) continue;
-        const std::string text = value.AsBool() ? (*value.AsBool() ? "true" : "false") : value.ToText();
-        path += std::exchange(separator, '&') + std::string(name) + "=" + Uri::Escape(text);
-    }
-    return Send("GET", std::move(path), nullptr, std::move(token));
-}
-
-Task<Ref<Dictionary>> TavikServiceClient::Send(std::string method, std::string path, Ref<Dictionary> body,
-                                               CancellationToken token) const {
+template <class T>
+Task<T> TavikServiceClient::Send(std::string method, std::string path, std::optional<std::string> body,
+                                 CancellationToken token) const {
     HttpRequestMessage request;
     request.Method = std::move(method);
     request.RequestUri = BaseUrl.substr(0, BaseUrl.find_last_not_of('/') + 1) + path;
     request.Headers = {{"Accept", {"application/json"}}};
-    if (body) {
-        const std::string text = Json::Write(Value(body), {.SkipNone = true});
-        request.Content = HttpMessageContent{"application/json", Bytes(text.begin(), text.end())};
-    }
+    if (body) request.Content = HttpMessageContent{"application/json", Bytes(body->begin(), body->end())};
     const auto client = _httpClient; // the holder may replace this object meanwhile
     const HttpResponseMessage response = co_await client->SendAsync(std::move(request), std::move(token));
     const std::string text = response.Content ? response.Content->Text() : "";
-    Value answer;
-    std::string problem;
-    if (!text.empty() && !Json::TryRead(text, answer, &problem)) {
-        throw ApiException("Could not deserialize the response body string.", response.StatusCode, text,
-                           std::make_exception_ptr(JsonError(problem)));
-    }
-    if (!answer.AsDictionary()) {
-        throw ApiException("Response was null which was not expected.", response.StatusCode, text);
-    }
-    if (response.StatusCode != 200) {
-        throw ApiException("An unexpected error response.", response.StatusCode, text);
-    }
-    co_return Ref(answer.AsDictionary());
+    if (response.StatusCode == 200) co_return ReadAnswer<T>(response, text);
+    throw ApiExceptionOf<RpcStatus>(
+        ApiException("An unexpected error response.", response.StatusCode, text, response.Headers),
+        ReadAnswer<RpcStatus>(response, text));
 }
 
-static Task<ITavikServiceClient::Entry> EntryOf(Task<Ref<Dictionary>> answer) {
-    co_return ReadEntry(*co_await answer);
+static std::string TextOf(int32_t value) {
+    return std::to_string(value);
+}
+static std::string TextOf(bool value) {
+    return value ? "true" : "false";
 }
 
-static Task<ITavikServiceClient::Entries> EntriesOf(Task<Ref<Dictionary>> answer) {
-    co_return ReadEntries(*co_await answer);
+// "?version=3&publicKey=true": parameters that are none stay out.
+template <class First>
+static std::string Query(std::string_view name, std::optional<First> first, std::optional<bool> publicKey) {
+    std::string query;
+    if (first) query += "?" + std::string(name) + "=" + TextOf(*first);
+    if (publicKey) query += (query.empty() ? "?publicKey=" : "&publicKey=") + TextOf(*publicKey);
+    return query;
 }
 
-static Ref<Dictionary> Body(std::initializer_list<std::pair<std::string_view, Value>> members) {
-    return New<Dictionary>(members);
+template <class T> static std::string Body(const T& record) {
+    return Json::WriteRecord(record, {.SkipNone = true});
 }
 
-Task<ITavikServiceClient::Entry> TavikServiceClient::CreateOrUpdateKeyAsync(std::string name, Key key,
-                                                                            CancellationToken token) {
-    return EntryOf(
-        Send("PATCH", "/v1/key/" + Uri::Escape(name),
-             Body({{"value", key.Value}, {"version", ValueOf(key.Version)}, {"publicKey", ValueOf(key.PublicKey)}}),
-             std::move(token)));
+Task<TavikKeyValuePair> TavikServiceClient::CreateOrUpdateKeyAsync(std::string key_key, Key key,
+                                                                   CancellationToken token) {
+    return Send<TavikKeyValuePair>("PATCH", "/v1/key/" + Uri::Escape(key_key), Body(key), std::move(token));
 }
 
-Task<ITavikServiceClient::Entry> TavikServiceClient::GetKeyAsync(std::string key, std::optional<int32_t> version,
-                                                                 std::optional<bool> publicKey,
-                                                                 CancellationToken token) {
-    return EntryOf(Get("/v1/key/" + Uri::Escape(key),
-                       {{"version", ValueOf(version)}, {"publicKey", ValueOf(publicKey)}}, std::move(token)));
+Task<TavikKeyValuePair> TavikServiceClient::GetKeyAsync(std::string key, std::optional<int32_t> version,
+                                                        std::optional<bool> publicKey, CancellationToken token) {
+    return Send<TavikKeyValuePair>("GET", "/v1/key/" + Uri::Escape(key) + Query("version", version, publicKey), {},
+                                   std::move(token));
 }
 
-Task<ITavikServiceClient::Entry> TavikServiceClient::GetUpdatedKeyAsync(std::string key, std::optional<int32_t> version,
-                                                                        std::optional<bool> publicKey,
-                                                                        CancellationToken token) {
-    return EntryOf(Get("/v1/updated_key/" + Uri::Escape(key),
-                       {{"version", ValueOf(version)}, {"publicKey", ValueOf(publicKey)}}, std::move(token)));
+Task<TavikKeyValuePair> TavikServiceClient::GetUpdatedKeyAsync(std::string key, std::optional<int32_t> version,
+                                                               std::optional<bool> publicKey, CancellationToken token) {
+    return Send<TavikKeyValuePair>("GET", "/v1/updated_key/" + Uri::Escape(key) + Query("version", version, publicKey),
+                                   {}, std::move(token));
 }
 
-Task<ITavikServiceClient::Entries> TavikServiceClient::ListKeysAsync(std::string filter, std::optional<bool> withData,
-                                                                     std::optional<bool> publicKey,
-                                                                     CancellationToken token) {
-    return EntriesOf(Get("/v1/keys/" + Uri::Escape(filter),
-                         {{"withData", ValueOf(withData)}, {"publicKey", ValueOf(publicKey)}}, std::move(token)));
+Task<TavikListKeysReply> TavikServiceClient::ListKeysAsync(std::string filter, std::optional<bool> withData,
+                                                           std::optional<bool> publicKey, CancellationToken token) {
+    return Send<TavikListKeysReply>("GET", "/v1/keys/" + Uri::Escape(filter) + Query("withData", withData, publicKey),
+                                    {}, std::move(token));
 }
 
-Task<ITavikServiceClient::Entries> TavikServiceClient::ListUpdatedKeysAsync(std::vector<TavikKeyValuePair> held,
-                                                                            CancellationToken token) {
-    auto keys = New<List>();
-    for (const TavikKeyValuePair& entry : held) keys->Add(Write(entry));
-    return EntriesOf(Send("POST", "/v1/updated_keys", Body({{"keys", keys}}), std::move(token)));
+Task<TavikListKeysReply> TavikServiceClient::ListUpdatedKeysAsync(TavikListUpdatedKeysRequest body,
+                                                                  CancellationToken token) {
+    return Send<TavikListKeysReply>("POST", "/v1/updated_keys", Body(body), std::move(token));
 }
 
-Task<TavikBatchDeleteResponse> TavikServiceClient::BatchDeleteAsync(TavikBatchDeleteRequest request,
+Task<TavikBatchDeleteResponse> TavikServiceClient::BatchDeleteAsync(TavikBatchDeleteRequest body,
                                                                     CancellationToken token) {
-    const Ref<Dictionary> answer = co_await Send("POST", "/v1/key:batchDelete",
-                                                 Body({{"query", request.Query},
-                                                       {"returnDeletedKeys", ValueOf(request.ReturnDeletedKeys)},
-                                                       {"withData", ValueOf(request.WithData)}}),
-                                                 std::move(token));
-    TavikBatchDeleteResponse response{{}, ReadEntries(*answer).value_or(std::vector<TavikKeyValuePair>())};
-    if (!(*answer)["amount"].IsNone()) response.Amount = (*answer)["amount"].ToInt();
-    co_return response;
+    return Send<TavikBatchDeleteResponse>("POST", "/v1/key:batchDelete", Body(body), std::move(token));
 }
 
-Task<ITavikServiceClient::Entry> TavikServiceClient::DeleteCompareAndDeleteAsync(TavikKeyValuePair key,
-                                                                                 CancellationToken token) {
-    return EntryOf(Send("POST", "/v1/key:deleteCas", Body({{"key", Write(key)}}), std::move(token)));
+Task<TavikKeyValuePair> TavikServiceClient::DeleteCompareAndDeleteAsync(TavikDeleteCompareAndDeleteRequest body,
+                                                                        CancellationToken token) {
+    return Send<TavikKeyValuePair>("POST", "/v1/key:deleteCas", Body(body), std::move(token));
 }
 
-Task<int32_t> TavikServiceClient::ClearKeysAsync(CancellationToken token) {
-    const Ref<Dictionary> answer = co_await Send("POST", "/v1/keys:clear", New<Dictionary>(), std::move(token));
-    co_return (*answer)["amount"].ToInt();
+Task<TavikClearKeysResponse> TavikServiceClient::ClearKeysAsync(TavikClearKeysRequest, CancellationToken token) {
+    return Send<TavikClearKeysResponse>("POST", "/v1/keys:clear", "{}", std::move(token));
 }
 
 } // namespace orvanta

@@ -74,7 +74,7 @@ public:
     std::vector<Ref<HubPeer>> Hubs;
     std::vector<Halvex::SignInRequest> SignIns;
     std::string Bearer;
-    bool Refuse = false; // sign-ins
+    bool Refuse = false, Ignore = false; // sign-ins
 
 private:
     void Open(const std::string& address) {
@@ -82,6 +82,7 @@ private:
         _port = _server->Port();
         _server->OnUnary("/IAccountService/SignInAsync", [this](Bytes request, const CallHeaders&) {
             SignIns.push_back(DecodeMessage<Halvex::SignInRequest>(request));
+            if (Ignore) return _never.Awaited();
             Halvex::SignInResponse answer;
             answer.UserId = Halvex::UserUid("u1");
             answer.Token = Halvex::AuthToken("token" + std::to_string(SignIns.size()));
@@ -103,6 +104,7 @@ private:
     }
 
     LoggerFactory Loggers;
+    const CompletionSource<Bytes> _never;
     Ref<StreamWriter> _lastWriter;
     std::unique_ptr<RpcServer> _server;
     int32_t _port = 0;

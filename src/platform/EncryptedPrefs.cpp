@@ -159,7 +159,8 @@ std::optional<float> EncryptedPrefs::GetFloatByKey(const std::string& key) {
     const std::optional<float> number = Strings::ParseFloat(found->ToText());
     if (!number) {
         _logger.Write(LogLevel::Error, nullptr,
-                      "EncryptedPrefs -> GetFloatByKey -> Could't parse string to float -> key: {0}", key);
+                      "EncryptedPrefs -> GetFloatByKey -> Could't parse string to float -> key: {0} value: {1}", key,
+                      found->ToText());
     }
     return number;
 }

@@ -89,13 +89,13 @@ public:
         }
         if (pending.Count() == 0) co_return;
         Tavik& store = service.TavikHolder.GetTavik();
-        for (const TavikKeyDataVersion& entry : co_await store.ListKeys(layoutKey, false, false, token)) {
+        for (const auto& entry : co_await store.ListKeys<std::string>(layoutKey, false, false, token)) {
             if (entry.Data != "null") pending.Remove(entry.Key);
         }
         if (token.IsCancelled() || pending.Count() == 0) co_return;
         zoLog::Info("MigrationService", "Start migrate base editor");
         for (const auto& [remote, local] : pending) {
-            co_await store.CreateOrUpdateKey(remote, prefs.GetString(local), -1, token);
+            co_await store.CreateOrUpdateKey<std::string>(remote, prefs.GetString(local), -1, token);
             if (token.IsCancelled()) co_return;
             prefs.DeleteKey(local);
             prefs.Save();

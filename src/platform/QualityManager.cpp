@@ -51,7 +51,7 @@ void QualityManager::SetTargetFrameRate() {
     zoLog::Debug(this, Format("SetTargetFrameRate -> HasKey(FPS_SETTINGS_TYPE_KEY) -> state: {0} AUTO_FPS_VALUE: {1}",
                               NameOf(state), _autoFpsValue));
     if (state == ModeState::Manual) value = GetFpsValue();
-    if (value == 0) {
+    if (state == ModeState::Manual && value == 0) {
         value = _autoFpsValue;
         zoLog::Debug("GraphicSettingsTool",
                      Format("SetTargetFrameRate -> _playerPrefsManager.GetInt(FPS_VALUE_KEY, AUTO_FPS_VALUE) returned "

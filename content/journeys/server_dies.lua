@@ -1,0 +1,25 @@
+-- Played while the server is killed and comes back: every unit that was ordered is paid once, and moves go on.
+wait_for_home()
+local function wait_for_calm() -- a player who is told that the connection is lost presses "Reload"
+    local calm, till = 0, seconds() + 4
+    while calm < 10 do -- a new world is not on the screen at once
+        if is_home() and is_sent() then calm = calm + 1 else calm = 0 end
+        if seconds() > till then
+            begin_restart()
+            till = seconds() + 4
+        end
+        coroutine.yield()
+    end
+end
+local ordered, till = 0, seconds() + 6
+tell("playing")
+while seconds() < till do
+    command("order", 6, { unit_class_id = 1000 })
+    ordered = ordered + 1
+    for _ = 1, 10 do
+        run_command("move", 2, { x = 12 + (world("map", "2", "x") - 11) % 20, y = 18 })
+        rest(0.03)
+    end
+    wait_for_calm()
+end
+expect("minerals", world("user", "resources", "minerals"), 750 - 25 * ordered)
