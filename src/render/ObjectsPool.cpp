@@ -199,9 +199,13 @@ SceneObject* ObjectsPool::request_object(const std::string& poolName, const std:
     } else {
         object = MakeInstance(poolName, assetVersion, position, rotation, type, useMap, source);
         if (!object) return nullptr;
-        if (!ignoreObjectsTakenStats) _instanceIdToCode[object->InstanceId()] = {object, poolName};
+        if (!ignoreObjectsTakenStats) Remember(*object, poolName);
     }
-    if (!ignoreObjectsTakenStats) _objects_taken[poolName].emplace_back(object);
+    if (!ignoreObjectsTakenStats) {
+        Objects& taken = _objects_taken[poolName];
+        std::erase_if(taken, IsGone);
+        taken.emplace_back(object);
+    }
     if (const auto* properties = object->GetComponent<ObjectPropertiesCommon>()) {
         limits_by_code.try_emplace(poolName, properties->LODPoolLimit());
         timeToLive = properties->DamageEffectTimeToLive();
@@ -320,6 +324,14 @@ void ObjectsPool::disable_basic_effect(SceneObject* effect, const std::string& c
     if (!effect) return;
     RemoveFromObjectsTaken(code, *effect);
     DestoyObject(effect);
+}
+
+void ObjectsPool::Remember(SceneObject& object, const std::string& poolName) {
+    if (_instanceIdToCode.size() >= _sweepAt) {
+        std::erase_if(_instanceIdToCode, [](const auto& one) { return IsGone(one.second.object); });
+        _sweepAt = std::max<size_t>(256, _instanceIdToCode.size() * 2);
+    }
+    _instanceIdToCode[object.InstanceId()] = {&object, poolName};
 }
 
 const std::string* ObjectsPool::NameOf(const SceneObject& object) const {

@@ -152,7 +152,7 @@ public:
     static void ReduceQualityWSA(SceneObject& object, ObjectPrefabType type);
 
     // For logs and names
-    std::string GetStats() const; // "name (free ones)", a line each
+    std::string GetStats() const;  // "name (free ones)", a line each
     void LogPoolObjects() const {} // of names without a list, which there cannot be
     void DebugLogsReset() const {}
     static std::string RemoveCloneSuffix(const SceneObject* object);
@@ -215,6 +215,7 @@ private:
                             bool useMap, bool ignoreObjectsTakenStats);
     SceneObject* MakeInstance(const std::string& poolName, const std::string& assetVersion, const Vector3& position,
                               const Quaternion& rotation, ObjectPrefabType type, bool useMap, ObjectSource& source);
+    void Remember(SceneObject& object, const std::string& poolName);
     const std::string* NameOf(const SceneObject& object) const; // of the pool that made it
     static bool MustBeDestroyed(const SceneObject& object);
     void Fill(const std::string& poolName, int32_t count);
@@ -230,6 +231,7 @@ private:
     OrderedMap<int32_t, Ref<Job>> disable_effect_jobs;
     OrderedMap<int32_t, DisableEffectData> disable_effects_data;
     std::unordered_map<int32_t, Made> _instanceIdToCode;
+    size_t _sweepAt = 256; // entries: then those of ended objects go
     bool m_replacePrefabsFromPreviewFolder = false;
 };
 

@@ -27,7 +27,7 @@ static bool IsStored(const SceneObject& source) {
 void ObjectsPool::Fill(const std::string& poolName, int32_t count) {
     for (int32_t missing = count - GetPoolSize(poolName); missing > 0; --missing) {
         const Instance object = SceneObject::Instantiate(**prefabs_by_code.Find(poolName), {}, {});
-        _instanceIdToCode[object->InstanceId()] = {object, poolName};
+        Remember(*object, poolName);
         object->KeepAcrossScenes();
         object->SetActive(false);
         AddToPool(*object);

@@ -6,6 +6,7 @@
 #include "render/ObjectsPool.h"
 #include "ui/UIRenderer3D.h"
 #include "ui/mvvm/BoundViews.h"
+#include "visuals/ObjectPropertiesCommon.h"
 
 namespace orvanta {
 
@@ -83,6 +84,21 @@ TEST_F(ModelViewsTest, OfTwoQuickPathsTheLastIsShown) {
     model->Path.SetValue("jane");
     EXPECT_EQ(NameOf(renderer.ObjectToRender()), "dazu");
     EXPECT_TRUE(renderer.GetSceneObject().ActiveSelf());
+}
+
+TEST_F(ModelViewsTest, ModelsThatCameAndWentLeaveNothing) {
+    for (const auto& [name, source] : pool.GetPrefabsCurrentState()) source->AddComponent<ObjectPropertiesCommon>();
+    auto& renderer = Make<UIRenderer3D>("Model");
+    Bound<RendererView>("View", "Path", [&](RendererView& view) { view.Model = &renderer; });
+    size_t objects = 0;
+    for (int32_t i = 0; i < 60; ++i) { // more than may be in use at once
+        const std::string name = i % 2 == 0 ? "jane" : "dazu";
+        model->Path.SetValue(name);
+        UiFrame();
+        ASSERT_EQ(NameOf(renderer.ObjectToRender()), name) << i;
+        if (i == 1) objects = SceneObject::FindComponents<Transform>(Search::WithInactive).size();
+    }
+    EXPECT_EQ(SceneObject::FindComponents<Transform>(Search::WithInactive).size(), objects);
 }
 
 TEST_F(ModelViewsTest, AnInfoCardShowsItsModelOrNone) {
