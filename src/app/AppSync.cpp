@@ -113,7 +113,8 @@ Task<> App::ShowScreenshotWithLoadingText(CancellationToken token) {
 // Requests
 
 void App::SendRequest(Ref<SystemRequest> request, ActionType type) {
-    _s->SyncQueue->SendRequest(std::move(request), type);
+    _s->SyncQueue->AddActionNumAndRemoveDuplicates(*request);
+    _s->SyncQueue->SendAction(std::move(request), type);
 }
 
 Task<> App::SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands) {

@@ -10,7 +10,7 @@
 #include "net/messages/SystemRequest.h"
 #include "platform/PlayerPrefsManager.h"
 #include "sync/BasicAction.h"
-#include "sync/SyncQueue.h"
+#include "sync/TestSyncQueue.h"
 #include "ui/UiFormsTest.h"
 
 #include <gtest/gtest.h>
@@ -85,6 +85,15 @@ TEST_F(AppTest, CommandsOfTheServerRunOnce) {
     EXPECT_EQ(Service<LibModel>().ProcessedDelayedActions, std::vector{3}); // the refused one may come again
     EXPECT_EQ(Run(R"({"cmd": "refuse", "execute_at_cmd": "open", "object_code": 7})", true), "");
     EXPECT_EQ(Spice(), 20);
+}
+
+TEST_F(AppTest, ARequestHasEachCommandOnceAndNumbered) {
+    const auto request = New<SystemRequest>();
+    for (const int32_t counter : {1, 1, 2}) request->Actions.push_back(testsync::Record(counter));
+    Service<App>().SendRequest(request, ActionType::user);
+    ASSERT_EQ(request->Actions.size(), 2u);
+    for (const Ref<Dictionary>& record : request->Actions) EXPECT_TRUE(record->Contains("action_num"));
+    EXPECT_EQ(Service<SyncQueue>().ActionQueueCount(), 1);
 }
 
 } // namespace
