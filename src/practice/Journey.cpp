@@ -186,6 +186,7 @@ void Journey::AddSessions() {
     });
     script.SetFunction("player", [] { return Services::UserInfo->uniqueIdentifier(); });
     script.SetFunction("language", [] { return Services::ConfigLoader->LoadedLocale; });
+    script.SetFunction("failed_sends", [] { return Services::SyncQueue->FailedAttempts(); });
     script.SetFunction("begin_restart", [] { Services::Signals->Fire(RestartAppSignal{}); });
     script.SetFunction("begin_as", [](std::string uid) { // as the choice of another account does
         Services::UserInfo->setPreferedUserId(uid, {});
