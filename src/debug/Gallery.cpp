@@ -1,18 +1,26 @@
 #include "debug/Gallery.h"
 
 #include "app/StaticDependenciesHolder.h"
+#include "config/ConfigLoader.h"
 #include "config/HintsStrings.h"
 #include "core/Job.h"
 #include "core/zoLog.h"
+#include "engine/base/Format.h"
+#include "engine/scene/Application.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Templates.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Mask.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "localisation/LocaleManager.h"
+#include "practice/PracticeContent.h"
+#include "ui/RectTransformExtensions.h"
 #include "ui/UIBadgeWidget.h"
 #include "ui/UICanvas.h"
 #include "ui/UIForm.h"
@@ -80,15 +88,24 @@ public:
 };
 const Registered<GalleryForm> registeredForm;
 
-std::string SampleText(const ZoText& text) { // real sentences of the language, as long as there is room
-    const LocaleManager* locales = StaticDependenciesHolder::LocaleManager.Get();
-    const std::string locale = locales ? locales->GetPrefsOrCurrentSystemLanguage() : "en";
+void Speak() { // as the game does when its texts have come
+    LocaleManager& locales = *StaticDependenciesHolder::LocaleManager;
+    const std::string language = locales.GetPrefsOrCurrentSystemLanguage();
+    StaticDependenciesHolder::ConfigLoader->__DangerouslyResetLocale(
+        PracticeContent::Texts(Application::StreamingFolder(), language));
+    locales.SetCurrentLocale(language);
+}
+
+std::string SampleText(const ZoText& text) { // numbers, or real sentences of the language, as long as there is room
+    const Rect room = text.Rectangle().LocalRect();
+    const int32_t number = std::abs(text.InstanceId()) % 97 + 3;
+    if (room.width < 110) return room.width < 50 ? std::to_string(number) : Format("{0} / {1}", number, 100);
+    const std::string locale = StaticDependenciesHolder::LocaleManager->GetPrefsOrCurrentSystemLanguage();
     const auto& all = GlobalConstants::HintsStrings::Hints();
     const std::vector<std::string>* hints = all.Find(locale);
     if (!hints || hints->empty()) hints = all.Find("en");
     if (!hints || hints->empty()) return text.Name();
     const std::string& hint = (*hints)[size_t(text.InstanceId() / 2) % hints->size()];
-    const Rect room = text.Rectangle().LocalRect();
     const size_t words = size_t(std::max(1.0f, room.width * std::max(1.0f, room.height / 24) / 70));
     size_t end = 0;
     for (size_t i = 0; i < words && end != std::string::npos; ++i) end = hint.find(' ', end + 1);
@@ -125,6 +142,45 @@ Task<> OpenBubble(Ref<UIPopupWidget> bubble) {
     bubble->Show(UIPopupWidget::ArrowPosition::bottom, Vector2{}, 0.3f);
 }
 
+// As large as it can be looked at well, whatever its own place.
+void PutInTheMiddle(Transform& widget, const RectTransform& room) {
+    Vector2 low{1e6f, 1e6f}, high{-1e6f, -1e6f};
+    for (const Graphic* graphic : widget.GetSceneObject().GetComponentsBelow<Graphic>(Search::ActiveOnly)) {
+        std::array<Vector3, 4> corners;
+        graphic->Rectangle().GetWorldCorners(corners);
+        for (const Vector3& corner : corners) {
+            const Vector3 place = room.ToLocalPoint(corner);
+            low = {std::min(low.x, place.x), std::min(low.y, place.y)};
+            high = {std::max(high.x, place.x), std::max(high.y, place.y)};
+        }
+    }
+    const Vector2 size = high - low;
+    if (size.x <= 0 || size.y <= 0) return;
+    const float fit = std::min(room.LocalRect().width / size.x, room.LocalRect().height / size.y);
+    const float scale = std::clamp(0.6f * fit, std::min(1.0f, 0.95f * fit), 2.5f);
+    const Vector2 middle = (low + high) / 2;
+    const Vector3 place = widget.LocalPosition();
+    widget.SetLocalPosition({(place.x - middle.x) * scale, (place.y - middle.y) * scale, 0});
+    widget.SetLocalScale({scale, scale, 1});
+}
+
+ZoText& MakeCaption(RectTransform& room) {
+    ZoText& caption = SceneObject::Create("Caption", &room).AddComponent<ZoText>();
+    caption.SetZoFontStyle(Resources::Load<ZoFontStyle>("FontStyles/Tiny"));
+    caption.SetIgnoreRTL(true);
+    caption.SetAlignment(TextAnchor::LowerCenter);
+    RectTransformExtensions::Expand(caption.Rectangle());
+    return caption;
+}
+
+void ShowSamplePictures(const SceneObject& object) { // where the game will put icons
+    for (Image* image : object.GetComponentsBelow<Image>(Search::WithInactive)) {
+        if (image->GetSprite() || !(image->GetColor() == Color{1, 1, 1, 1}) || image->GetComponent<Mask>()) continue;
+        image->SetSprite(TextSettings::FindSprite("minerals"));
+        image->SetPreserveAspect(true);
+    }
+}
+
 } // namespace
 
 Gallery::~Gallery() = default;
@@ -136,7 +192,8 @@ void Gallery::Construct(UICanvases& canvases) {
 std::vector<std::string> Gallery::Names() {
     std::vector<std::string> names;
     for (const ObjectClass& known : ObjectClass::AllClasses())
-        if (known.Make && known.IsA(typeid(UIBase))) names.emplace_back(known.Name);
+        if (known.Make && (known.IsA(typeid(UIBase)) || Resources::Exists("Parts/" + std::string(known.Name))))
+            names.emplace_back(known.Name);
     std::ranges::sort(names);
     return names;
 }
@@ -152,6 +209,7 @@ SceneObject* Gallery::Make(const std::string& name) {
 void Gallery::FillWithSamples(SceneObject& object) {
     for (ZoText* text : object.GetComponentsBelow<ZoText>(Search::WithInactive))
         if (text->GetText().empty()) text->SetText(SampleText(*text));
+    ShowSamplePictures(object);
     for (UIScrollList* list : object.GetComponentsBelow<UIScrollList>(Search::WithInactive)) {
         if (!list->scrollItemWidget) list->scrollItemWidget = Resources::Load<GalleryRow>("Parts/Row");
         if (!list->scrollItemWidget) continue;
@@ -177,6 +235,8 @@ void Gallery::FillWithSamples(SceneObject& object) {
 
 void Gallery::OnStart() {
     JobManager::Create();
+    Speak();
+    _caption = &MakeCaption(_canvases->GetCanvasByName("MainCanvas")->FormsHolder());
     const std::vector<std::string> names = Names();
     Show(Shown.empty() && !names.empty() ? names.front() : Shown);
 }
@@ -200,13 +260,19 @@ void Gallery::Show(const std::string& name) {
     if (!_shown) return zoLog::Error(this, "There is no form or widget named " + name);
     UICanvas* canvas = _canvases->GetCanvasByName("MainCanvas");
     UIForm* form = _shown->GetComponent<UIForm>();
+    const bool hasCanvas = _shown->GetComponentBelow<Canvas>(Search::WithInactive); // of its own
     if (form)
         canvas->AttachForm(*form);
-    else
+    else if (!hasCanvas)
         _shown->GetTransform().SetParent(&canvas->FormsHolder(), false);
     _shown->SetActive(true);
     if (form) form->BeginShow();
     FillWithSamples(*_shown);
+    if (!form && !hasCanvas) PutInTheMiddle(_shown->GetTransform(), canvas->FormsHolder());
+    const std::vector<std::string> names = Names();
+    const auto place = std::ranges::find(names, name) - names.begin() + 1;
+    _caption->SetText(Format("<b>{0}</b>  {1} / {2}", name, place, names.size()));
+    _caption->GetTransform().SetLastSibling();
     zoLog::Info(this, "Showing " + name);
 }
 

@@ -5,6 +5,7 @@
 namespace orvanta {
 
 class UICanvases;
+class ZoText;
 
 // Opens any registered form or widget by its name, filled with made-up data. Arrow keys go on to the next one.
 class Gallery : public Component {
@@ -25,6 +26,7 @@ private:
 
     UICanvases* _canvases = nullptr;
     Handle<SceneObject> _shown;
+    Handle<ZoText> _caption;
 };
 
 } // namespace orvanta

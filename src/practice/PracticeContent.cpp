@@ -124,18 +124,15 @@ void ReadTexts(const std::string& path, std::string_view language, Dictionary& t
     }
 }
 
-// The client looks for a text under its language's code in capitals. What a language lacks stands there in English.
-std::string LocalePart(const std::string& path, const std::string& locale) {
+} // namespace
+
+Ref<Dictionary> PracticeContent::Texts(const std::string& folder, const std::string& locale) {
     const auto texts = New<Dictionary>();
     const std::string language = Strings::Upper(locale);
-    ReadTexts(std::filesystem::path(path).replace_filename("en.txt").string(), language, *texts);
-    if (locale != "en") ReadTexts(path, language, *texts);
-    const auto root = New<Dictionary>();
-    root->Set("l10n", texts);
-    return Json::Write(root);
+    for (const std::string& read : {std::string("en"), locale})
+        ReadTexts(folder + "/texts/" + read + ".txt", language, *texts);
+    return texts;
 }
-
-} // namespace
 
 PracticeContent::PracticeContent(std::string folder) : _folder(std::move(folder)) {
     if (!Refresh()) throw InvalidOperationError("There is no game content in " + _folder);
@@ -170,7 +167,9 @@ void PracticeContent::Pack() {
         else if (folder == "config")
             parts->Set(name, Listed(ConfigPart(source.Path)));
         else if (folder == "texts")
-            locales->Set(name, Listed(LocalePart(source.Path, name)));
+            locales->Set(
+                name, Listed(Json::Write(New<Dictionary>(
+                          std::initializer_list<std::pair<std::string_view, Value>>{{"l10n", Texts(_folder, name)}}))));
         else // "lua_code", "client_lua", "global_config_lua"
             versions->Set(name, Listed(TextOf(source.Path)));
     }

@@ -16,6 +16,8 @@ public:
     const Ref<Dictionary>& Versions() const { return _versions; } // "configs" of an answer
     const Bytes* Download(std::string_view md5) const;
     Ref<Dictionary> NewWorld(int64_t now) const; // of a new player, in seconds
+    // The client looks for a text under its language's code in capitals. What a language lacks stands there in English.
+    static Ref<Dictionary> Texts(const std::string& folder, const std::string& locale);
 
 private:
     struct Source {

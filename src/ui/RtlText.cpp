@@ -23,17 +23,16 @@ std::string ToLatinDigits(std::string text, DigitShape shape) {
     return Strings::Replace(text, "\u066C", ",");
 }
 
-// Blanks keep the markup apart from the words around it; brackets change sides.
-std::string AddSpaceAroundSharps(std::string_view text) {
-    static const Regex brackets("[()]"), sharps("#[BGR@YOW#&]");
-    const std::string mirrored = brackets.Replace(
-        text, [](const RegexMatch& match) { return std::string(match.Text() == "(" ? " ) " : " ( "); });
-    return sharps.Replace(mirrored, " $& ");
-}
+// Marks keep the markup apart from the words around it while those are turned round; brackets change sides.
+constexpr std::string_view Mark = "\uE000";
 
-std::string RemoveSpaceAroundSharps(std::string_view text) {
-    static const Regex brackets(" ([()]) "), sharps(" (#[BGR@YO#&]) ");
-    return sharps.Replace(brackets.Replace(text, "$1"), "$1");
+std::string AddMarks(std::string_view text) {
+    static const Regex markup("[()]|(?<!color=)#[BGR@YOWgM#&]");
+    return markup.Replace(text, [](const RegexMatch& match) {
+        const std::string_view found = match.Text();
+        const std::string_view shown = found == "(" ? ")" : found == ")" ? "(" : found;
+        return std::string(Mark).append(shown).append(Mark);
+    });
 }
 
 std::string Reversed(std::string_view text) {
@@ -44,24 +43,23 @@ std::string Reversed(std::string_view text) {
     return reversed;
 }
 
-// One trailing blank or plus stays behind the word.
+// The blanks around it keep their places, with the punctuation before them, and so does a plus behind it.
 std::string ReversedRun(const RegexMatch& match) {
-    std::string_view run = match.Text();
-    size_t kept = run.size();
-    if (run.ends_with("\u00A0"))
-        kept -= 2;
-    else if (run.ends_with('+') || std::isspace(uint8_t(run.back())))
-        --kept;
-    return Reversed(run.substr(0, kept)) + std::string(run.substr(kept));
+    static const Regex parts("^((?:[,.:;!?]*[\\s\\x{A0}]+)*)(.*?)((?:[,.:;!?]*[\\s\\x{A0}]+)*|\\+)$");
+    const RegexMatch run = parts.First(match.Text());
+    if (!run) return std::string(match.Text());
+    return std::string(*run.Group(1)) + Reversed(*run.Group(2)) + std::string(*run.Group(3));
 }
 
 std::string ReverseLatinSymbols(std::string text) {
     static const Regex halfSpace("<size.+?>[\\s\\x{A0}]</size>"), gap("<space=[\\d.]+em>"),
         indent("<indent.+?>|</indent>"), sprite("<sprite name=(\\S+)>"), digit("[0-9]"),
-        fraction("(?<a>#[BGRYO]\\s{0,3}(?:[\\s\\x{A0}]?\\d)+\\s{0,3}##)\\s{0,3}(?<b>/\\s{0,3}(?:[\\s\\x{A0}]?\\d)+)"),
-        latin("(?<!<sprite)(?<!<sprite\\s)(?<!<sprite name=)(?:(?<=#[BGR@YO&])|(?<=\\s)|^)"
-              "[^\\x{600}-\\x{6FF}^#<>()\\r\\n]{2,}"),
-        beforeFraction("\\b(?<a>(?:[\\s\\x{A0}]?\\d)+/)\\s{0,3}(?<b>#[BGRYOW](?:[\\s\\x{A0}]?\\d)+\\s{0,3}##)");
+        fraction("(?<a>#[BGRYO][\\s\\x{E000}]{0,3}(?:[\\s\\x{A0}]?\\d)+[\\s\\x{E000}]{0,3}##)[\\s\\x{E000}]{0,3}"
+                 "(?<b>/\\s{0,3}(?:[\\s\\x{A0}]?\\d)+)"),
+        latin("(?<!<sprite)(?<!<sprite\\s)(?<!<sprite name=)(?:(?<=[\\s\\x{E000}])|^)"
+              "[^\\x{600}-\\x{6FF}\\x{E000}^#<>()\\r\\n]{2,}"),
+        beforeFraction("\\b(?<a>(?:[\\s\\x{A0}]?\\d)+/)[\\s\\x{E000}]{0,3}"
+                       "(?<b>#[BGRYOW][\\s\\x{E000}]{0,3}(?:[\\s\\x{A0}]?\\d)+[\\s\\x{E000}]{0,3}##)");
     if (text.empty()) return text;
     text = Strings::Replace(text, "\u066C", "\u060C");
     text = indent.Replace(gap.Replace(halfSpace.Replace(text, "\u00A0"), "\u00A0"), " ");
@@ -79,8 +77,8 @@ std::string PrepareRtlText(std::string_view text, DigitShape digits) {
     static constexpr std::pair<std::string_view, std::string_view> afterShaping[] = {
         {"\uFE80", "\u0621"}, {"\uFE78", "'\u064F"}, {"\uFE70", "\u064B\u064F"},
         {"\uFE71", "\u064B"}, {"\uFE7D", "\u0651"},  {"\uFE7C", "\u0651"}};
-    std::string shaped = ReverseLatinSymbols(AddSpaceAroundSharps(ToLatinDigits(std::string(text), digits)));
-    shaped = RemoveSpaceAroundSharps(ReplaceAll(ShapeArabic(shaped, digits), afterShaping));
+    const std::string turned = ReverseLatinSymbols(AddMarks(ToLatinDigits(std::string(text), digits)));
+    std::string shaped = ReplaceAll(ShapeArabic(Strings::Replace(turned, Mark, ""), digits), afterShaping);
     for (int32_t digit = 0; digit < 10; ++digit)
         shaped = Strings::Replace(shaped, "^~" + DigitOf(digits, digit), std::to_string(digit));
     return shaped;

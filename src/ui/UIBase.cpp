@@ -1,6 +1,8 @@
 #include "ui/UIBase.h"
 
 #include "engine/scene/Fields.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/RectMask.h"
 #include "engine/ui/RectTransform.h"
@@ -24,6 +26,20 @@ void UIBase::LogicalGroup::SetEnabled(bool enabled) {
 
 UIBase::UIBase() = default;
 UIBase::~UIBase() = default;
+
+void UIBase::MakeDefaultParts() {
+    UiBehaviour::MakeDefaultParts();
+    ShowPanel("UI/Card");
+}
+
+void UIBase::ShowPanel(std::string_view picture) {
+    Sprite* panel = Resources::Load<Sprite>(picture);
+    Image* back = GetSceneObject().GetComponent<Image>();
+    if (GetTransform().Parent() || !panel || !back) return;
+    back->SetSprite(panel);
+    back->SetType(ImageType::Sliced);
+    back->SetColor({1, 1, 1, 1});
+}
 
 void UIBase::OnStart() {
     if (!disableMasks) return;

@@ -30,6 +30,7 @@ public:
     UIBase();
     ~UIBase() override;
     void OnStart() override;
+    void MakeDefaultParts() override;
 
     static inline bool disableMasks = false; // debug console: no element clips what lies below
     UISounds SoundTag = UISounds::none;
@@ -56,6 +57,7 @@ public:
     }
 
 protected:
+    void ShowPanel(std::string_view picture); // behind its default parts
     void InvokeUIAction(const UIAction<>& action, const Ref<UIEventArgs>& args = {}) {
         InvokeCallback(action.ActionReference(), args);
     }

@@ -3,8 +3,6 @@
 #include "debug/DebugTool.h"
 #include "engine/base/Frame.h"
 #include "engine/scene/Fields.h"
-#include "engine/scene/Resources.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/OverlayPart.h"
 #include "ui/UISafeArea.h"
@@ -46,26 +44,8 @@ void UIForm::OnRemoved() {
 }
 
 void UIForm::MakeDefaultParts() {
-    UIBase::MakeDefaultParts();
-    RectTransform& own = rectTransform();
-    Sprite* panel = Resources::Load<Sprite>("UI/Panel");
-    Image* back = GetSceneObject().GetComponent<Image>();
-    if (own.Parent() || !panel || !back) return;
-    constexpr float margin = 24;
-    Vector2 size; // of all that stands on it, from the top left
-    for (int32_t i = 0; i < own.ChildCount(); ++i)
-        if (RectTransform* child = RectTransform::Of(&own.Child(i))) {
-            const Rect rect = child->LocalRect();
-            const Vector2 corner{child->AnchoredPosition().x + rect.x, child->AnchoredPosition().y + rect.y};
-            child->SetAnchoredPosition(child->AnchoredPosition() + Vector2{margin / 2, -margin / 2});
-            size = {std::max(size.x, corner.x + rect.width), std::max(size.y, -corner.y)};
-        }
-    own.SetAnchorMin({0.5f, 0.5f});
-    own.SetAnchorMax({0.5f, 0.5f});
-    own.SetSizeDelta(size + Vector2{1.5f * margin, 1.5f * margin});
-    back->SetSprite(panel);
-    back->SetType(ImageType::Sliced);
-    back->SetColor({1, 1, 1, 1});
+    UiBehaviour::MakeDefaultParts();
+    ShowPanel("UI/Panel");
 }
 
 bool UIForm::IsShown() const {

@@ -72,11 +72,12 @@ void ZoText::SetText(std::string_view text) {
     const bool isRtl = IsRTL();
     if (_isRtl == isRtl && _unformatted_text == text) return;
     _isRtl = isRtl;
+    SetRightToLeft(isRtl);
     Convert(text);
 }
 
 void ZoText::UpdateText(bool calledFromSpriteTimeManager) {
-    _isRtl = IsRTL();
+    SetRightToLeft(*(_isRtl = IsRTL()));
     Convert(_unformatted_text);
     if (calledFromSpriteTimeManager) UpdatedBySpriteTimeManagerEvent(*this);
 }

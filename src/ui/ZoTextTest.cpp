@@ -3,6 +3,8 @@
 #include "app/StaticDependenciesHolder.h"
 #include "core/Job.h"
 #include "engine/ui/UiTest.h"
+#include "localisation/TestLocale.h"
+#include "platform/UserInfo.h"
 #include "sync/SyncQueue.h"
 #include "ui/RtlText.h"
 #include "ui/mvvm/FormUtility.h"
@@ -38,6 +40,47 @@ TEST_F(ZoTextTest, MarkupBecomesTags) {
         {"#&gold##", "gold"}};
     for (const auto& [raw, shown] : cases) EXPECT_EQ(Shown(raw), shown) << raw;
     EXPECT_EQ(ZoText::RemoveColorTags("#Bout #Rin## out## #O"), "out in out #O");
+}
+
+TEST_F(ZoTextTest, ArabicTextsKnowTheSameMarkup) {
+    TestLocale locale;
+    locale.manager.UpdateCurrentUserLocale("ar");
+    locale.Speak("ar", {{"fu_m", "m"}, {"fu_s", "s"}});
+    EXPECT_EQ(Shown("90[t]"), "s\u0660\u0663 m\u0661"); // set from the right
+    EXPECT_EQ(Shown("<sprite=place_1> #R12##"), "<sprite name=place_1> <color=#FF0000FF>\u0662\u0661</color>");
+    EXPECT_TRUE(text.RightToLeft());
+    text.SetIgnoreRTL(true);
+    EXPECT_EQ(Shown("90[t]"), "1m 30s");
+    EXPECT_FALSE(text.RightToLeft());
+    locale.prefs.DeleteKey(UserInfo::LOCALE_SET_KEY);
+}
+
+TEST_F(ZoTextTest, AMomentCountsDownAndIsToldWhenItHasCome) {
+    SceneObject::Create("jobs").AddComponent<JobManager>();
+    JobManager::instance();
+    TestLocale locale;
+    locale.Speak("en", {{"fu_s", "s"}});
+    ServerClock& clock = *StaticDependenciesHolder::SyncQueue;
+    clock.UpdateServerTimeTESTONLY(1700000000000);
+    int32_t left = 0, past = 0;
+    text.TimeRemain.Add([&](int32_t seconds) { left = seconds; });
+    ZoText::TimeBecameInThePast.Add([&](ZoText& one) { past += &one == &text; });
+    text.TimeFormat = TimeFormatType::DHMSFirstTwoValuesNoZerosIncludeSeconds;
+    EXPECT_EQ(Shown("Ready #B#@1700000003####"), "Ready <color=#47A3FFFF>in 3s</color>");
+    EXPECT_EQ(left, 3);
+
+    clock.UpdateServerTimeTESTONLY(1700000002000);
+    for (int32_t i = 0; i < 60; ++i) UiFrame();
+    EXPECT_EQ(text.GetText(), "Ready <color=#47A3FFFF>in 1s</color>");
+    EXPECT_EQ(past, 0);
+    clock.UpdateServerTimeTESTONLY(1700000005000);
+    for (int32_t i = 0; i < 60; ++i) UiFrame();
+    EXPECT_EQ(text.GetText(), "Ready <color=#47A3FFFF>2s ago</color>");
+    EXPECT_GE(past, 1);
+    text.SetTimeStrings("{0} to go", "over");
+    text.UpdateText(false);
+    EXPECT_EQ(text.GetText(), "Ready <color=#47A3FFFF>over</color>");
+    ZoText::TimeBecameInThePast.Clear();
 }
 
 TEST_F(ZoTextTest, HostileTextChangesNothingButItself) {
@@ -93,7 +136,13 @@ TEST_F(ZoTextTest, AStyleGivesFontSizeAndMaterialByTheSizeInUse) {
 
 TEST(RtlText, LatinRunsAreTurnedAndTagsAreNot) {
     // What is set from the right: numbers and Latin words read backwards, Arabic in its own order.
-    EXPECT_EQ(PrepareRtlText("abc 12", DigitShape::Latin), "21 cba");
+    const std::pair<const char*, const char*> cases[] = {
+        {"abc 12", "21 cba"},
+        {"\u0621 12 (3/5), 1 250", "\u0621 21 )5/3(, 052 1"},
+        {"\u0621 #G12## #M13## #W14## \u0621", "\u0621 #G21## #M31## #W41## \u0621"},
+        {"\u0621 #R25##/100", "\u0621 001/#R52##"},
+        {"<color=#B01234>\u0621</color> C4, \u0621", "<color=#B01234>\u0621</color> 4C, \u0621"}};
+    for (const auto& [written, set] : cases) EXPECT_EQ(PrepareRtlText(written, DigitShape::Latin), set) << written;
     const std::string persian = PrepareRtlText("\u0633\u0637\u062D 15 <sprite name=place_1>", DigitShape::Persian);
     EXPECT_NE(persian.find("\u06F5\u06F1"), std::string::npos);
     EXPECT_NE(persian.find("<sprite name=place_1>"), std::string::npos);

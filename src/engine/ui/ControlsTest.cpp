@@ -154,7 +154,7 @@ TEST_F(ControlsTest, AFormWithoutATemplateCanBeUsed) {
     ASSERT_NE(made, nullptr);
     auto& form = *SceneObject::Instantiate(*made, canvas->GetTransform())->GetComponent<TestForm>();
     UiFrame();
-    EXPECT_EQ(form.Rectangle().LocalRect(), canvas->Rectangle().LocalRect());
+    EXPECT_LT(form.Rectangle().LocalRect().height, canvas->Rectangle().LocalRect().height); // around its parts
     ASSERT_TRUE(form.Buy && form.Sounds && form.Volume && form.PlayerName && form.List && form.Title);
     int32_t clicks = 0;
     form.Buy->OnClick.Add([&] { ++clicks; });

@@ -104,20 +104,14 @@ void DefaultParts::PutInColumns(RectTransform& parent) {
         widest = std::max(widest, rect.width);
         lowest = std::max(lowest, y);
     }
-    if (parent.Parent()) parent.SetSizeDelta({x + widest + Margin, lowest - Gap + Margin});
+    parent.SetSizeDelta({x + widest + Margin, lowest - Gap + Margin});
 }
 
 void UiBehaviour::MakeDefaultParts() {
     RectTransform& own = Rectangle();
-    if (!own.Parent()) { // the root comes last and fills its parent
-        own.SetAnchorMin({0, 0});
-        own.SetAnchorMax({1, 1});
-        own.SetSizeDelta({0, 0});
-        own.SetAnchoredPosition({0, 0});
-    }
     if (own.ChildCount() == 0) return;
     if (!GetSceneObject().GetComponent<Graphic>())
-        Draw(GetSceneObject().AddComponent<Image>(), own.Parent() ? "Plate" : "", own.Parent() ? Dark : Back);
+        Draw(GetSceneObject().AddComponent<Image>(), "Plate", own.Parent() ? Dark : Back);
     DefaultParts::PutInColumns(own);
 }
 

@@ -58,7 +58,9 @@ protected:
         Ui::StepInput();
         Lifecycle::RunFrames();
         orvanta::Frame::Run(FramePhase::Update);
+        orvanta::Frame::Run(FramePhase::AfterUpdate);
         Lifecycle::RunLateFrames();
+        orvanta::Frame::Run(FramePhase::LateUpdate);
         Ui::StepScrolls();
         Lifecycle::EndDestroyed();
         orvanta::Frame::Run(FramePhase::AfterLateUpdate);
