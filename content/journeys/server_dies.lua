@@ -1,4 +1,5 @@
--- Played while the server is killed and comes back: every unit that was ordered is paid once, and moves go on.
+-- Played while the server is killed and comes back, also while the game is in the background: every unit that was
+-- ordered is paid once, and moves go on.
 wait_for_home()
 local function wait_for_calm() -- a player who is told that the connection is lost presses "Reload"
     local calm, till = 0, seconds() + 4
@@ -20,6 +21,9 @@ while seconds() < till do
         run_command("move", 2, { x = 12 + (world("map", "2", "x") - 11) % 20, y = 18 })
         rest(0.03)
     end
+    leave()
+    rest(0.2)
+    come_back()
     wait_for_calm()
 end
 expect("minerals", world("user", "resources", "minerals"), 750 - 25 * ordered)

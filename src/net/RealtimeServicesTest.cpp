@@ -133,6 +133,16 @@ struct Client { // one player's program, as far as it talks to the realtime serv
     std::optional<Halvex::InstantReplaySubscribeFromUserRequest> watcher;
 };
 
+static Halvex::ChatAddMessageRequest Line(std::string text, std::string nonce) {
+    Halvex::ChatAddMessageRequest request;
+    request.Message.emplace();
+    request.Message->Message = std::move(text);
+    request.Message->UserUid = Halvex::UserUid("ann");
+    request.Message->Locale = Halvex::Locale("en");
+    request.Nonce = std::move(nonce);
+    return request;
+}
+
 class RealtimeServicesTest : public testing::Test {
 protected:
     RealtimeServicesTest() {
@@ -149,15 +159,6 @@ protected:
         server = std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder());
         frames.Await(server->Start());
         for (Client* client : {&ann, &bob}) client->FindServer();
-    }
-    static Halvex::ChatAddMessageRequest Line(std::string text, std::string nonce) {
-        Halvex::ChatAddMessageRequest request;
-        request.Message.emplace();
-        request.Message->Message = std::move(text);
-        request.Message->UserUid = Halvex::UserUid("ann");
-        request.Message->Locale = Halvex::Locale("en");
-        request.Nonce = std::move(nonce);
-        return request;
     }
     Ref<Dictionary> Synchronise(Client& client) {
         auto request = New<SystemRequest>();
@@ -364,6 +365,31 @@ TEST_F(SilentServerTest, AConnectionWithoutALoginIsMadeAnew) {
     EXPECT_EQ(frames.Await(first), Disconnected);
     server.Handlers.clear();
     EXPECT_EQ(frames.Await(client.game->ConnectAsync({}, false)), Connected);
+    frames.Await(client.game->DisconnectAsync(false));
+}
+
+TEST_F(SilentServerTest, ACallThatIsCutOffEndsAndTheNextOneGoesThrough) {
+    Ignore("PrefCreateOrUpdateKey");
+    Ignore("ChatSquadAddMessageAsync");
+    Ignore("InstantReplaySubscribe");
+    frames.Await(client.game->ConnectAsync({}, false));
+    const auto note = client.tavik.CreateOrUpdateKey<std::string>("layout", "1;2", -1, {});
+    const auto line = client.chatClient.SendMessageToSquadChat(Line("hello", "n1"), {});
+    const auto battle = client.replay.SubscribeWatchLive("bob", "battle1");
+    ASSERT_TRUE(frames.Until([&] { return server.CountOf("InstantReplaySubscribe") == 1; }));
+    EXPECT_EQ(client.chat.SquadMessages().size(), 1u);
+    server.Close();
+    EXPECT_THROW(frames.Await(note), RpcError);
+    EXPECT_TRUE(frames.Await(line).IsError());
+    EXPECT_TRUE(frames.Await(battle).IsError());
+    EXPECT_TRUE(client.chat.SquadMessages().empty()); // nobody has read it
+
+    server.Reopen();
+    server.On<Halvex::TavikKeyValuePairResponse, Halvex::PrefsCreateOrUpdateKeyRequest>(
+        "PrefCreateOrUpdateKey", [](const Halvex::PrefsCreateOrUpdateKeyRequest& request) {
+            return Halvex::TavikKeyValuePairResponse{{{request.Key, request.Value, 1, {}}}};
+        });
+    EXPECT_EQ(frames.Await(client.tavik.CreateOrUpdateKey<std::string>("layout", "1;2", -1, {}))->Version, 1);
     frames.Await(client.game->DisconnectAsync(false));
 }
 

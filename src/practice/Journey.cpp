@@ -193,6 +193,8 @@ void Journey::AddSessions() {
         Services::Signals->Fire(RestartOnAdminUrlHandledSignal{});
     });
     script.SetFunction("begin_in", [](std::string locale) { Services::App->ForceReloadLocaleAndRestart(locale); });
+    script.SetFunction("leave", [] { Application::Pause(true); }); // as a phone does it
+    script.SetFunction("come_back", [] { Application::Pause(false); });
     script.SetFunction("forget_log", [] { LogManager::GetLoggerFactory().RemoveSink(LogManager::LogHolder()); });
     script.SetFunction("kilobytes", [] { // that are in use
         const struct mallinfo2 memory = mallinfo2();
