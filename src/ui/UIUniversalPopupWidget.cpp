@@ -119,6 +119,7 @@ Task<Handle<UIUniversalPopupContent>>
 UIUniversalPopupWidget::GetInvariantContentObjectByType(const ClassInfo* type, CancellationToken cancellation) {
     using Content = Handle<UIUniversalPopupContent>;
     const Ref self(this);
+    if (!type) co_return Content();
     if (content) content->GetSceneObject().SetActive(false);
     if (!Find(*type)) {
         const Handle<SceneObject> found = co_await StaticDependenciesHolder::ResourcesManager

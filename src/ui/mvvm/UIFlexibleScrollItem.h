@@ -36,6 +36,8 @@ public:
     void ResetItem(); // gives the widget back
     void ResetHandlers();
     float Length(Axis axis) const;
+    float GetWidth() const { return Length(Axis::Horizontal); }
+    float GetHeight() const { return Length(Axis::Vertical); }
     void OnRemoved() override;
 
 protected:
