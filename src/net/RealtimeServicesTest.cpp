@@ -62,6 +62,9 @@ struct Client { // one player's program, as far as it talks to the realtime serv
             const auto update = Json::ReadRecord<BattleUpdateData>(*s.Res.BattleDataJson);
             heard.push_back("deployed " + std::to_string(update->deploy_log_size));
         });
+        signals.Subscribe<OnInstantReplayBattleMessageSignal>([this](const OnInstantReplayBattleMessageSignal& s) {
+            heard.push_back("emoji " + s.Res.Emoji.ToString());
+        });
     }
     void FindServer() { options.ForcedMoServerUrl = StartSettings::Text("mo_server_url"); } // where it is now
     bool Has(const std::string& what) const { return std::ranges::find(heard, what) != heard.end(); }
@@ -268,6 +271,11 @@ TEST_F(RealtimeServicesTest, UnitsAndLiveBattlesReachTheOther) {
     update.deploy_log_size = 4;
     frames.Await(ann.replay.SendUpdateReplay(update, {ann.watcher->FromUser}));
     EXPECT_TRUE(frames.Until([this] { return bob.Has("battle of ann") && bob.Has("deployed 4"); }));
+    Halvex::InstantReplayBattleMessageData cheer;
+    cheer.Ident = Halvex::InstantReplayIdent("battle1");
+    cheer.Emoji = Halvex::GameEmojiId(7);
+    EXPECT_TRUE(frames.Await(bob.replay.SendInBattleMessage({Halvex::UserName(annsName)}, cheer)).IsValue());
+    EXPECT_TRUE(frames.Until([this] { return ann.Has("emoji 7"); }));
 }
 
 TEST_F(RealtimeServicesTest, EntriesOfTheStoreBelongToTheirPlayer) {
@@ -279,6 +287,14 @@ TEST_F(RealtimeServicesTest, EntriesOfTheStoreBelongToTheirPlayer) {
     const auto foreign = frames.Await(bob.tavik.GetKey<std::string>("layout", -1, {}));
     EXPECT_TRUE(!foreign || !foreign->Data);
     EXPECT_EQ(frames.Await(ann.tavik.ListKeys<std::string>("", true, false, {})).size(), 1u);
+
+    Client phone(locale, "ann"); // the same player's other device
+    phone.FindServer();
+    const int32_t version = frames.Await(phone.tavik.GetUpdatedKey<std::string>("layout", -1, {}))->Version;
+    EXPECT_EQ(frames.Await(phone.tavik.CreateOrUpdateKey<std::string>("layout", "3;4", version, {}))->Data, "3;4");
+    EXPECT_THROW(frames.Await(ann.tavik.CreateOrUpdateKey<std::string>("layout", "5;6", version, {})), RpcError);
+    EXPECT_EQ(frames.Await(ann.tavik.GetUpdatedKey<std::string>("layout", version, {}))->Data, "3;4");
+    frames.Await(phone.game->DisconnectAsync(true));
 }
 
 // The sync queue on a real line.

@@ -308,6 +308,9 @@ TavikKeyValuePairResponse PracticeHub::GetNewerNote(PracticeSession& session,
 TavikKeyValuePairResponse PracticeHub::SetNote(PracticeSession& session, const PrefsCreateOrUpdateKeyRequest& request) {
     const std::string key = request.Key.value_or("");
     PracticeNote& note = session.Player->Notes[key];
+    if (request.Version != -1 && request.Version != note.Version) {
+        throw RpcError(RpcCode::Aborted, "the note has the version " + std::to_string(note.Version));
+    }
     note.Text = request.Value.value_or("");
     ++note.Version;
     _game.Save();
