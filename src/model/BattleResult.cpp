@@ -545,7 +545,7 @@ Ref<Dictionary> BattleResult::ChangeAttacker() {
     if (!IsError(result) && Int(_cmd, "rest_point", 0) != 3) {
         result = BattleModifier::ExecuteRegenCmd(_cmd["attacker_heroes_damage"].AsDictionary(), _cmd);
     }
-    return IsError(result) ? result : DeployedUnits(_params, _cmd, _item, _mission, _startedAt).Spend();
+    return IsError(result) ? result : DeploymentCost(_params, _cmd, _item, _mission, _startedAt).Spend();
 }
 
 void BattleResult::StoreResults() {

@@ -104,10 +104,10 @@ private:
 };
 
 // What the attacker deployed is spent: units of the army and of the factories, zerg cells, the ship's energy.
-class DeployedUnits {
+class DeploymentCost {
 public:
-    DeployedUnits(Dictionary& params, Dictionary& cmd, const Dictionary* item,
-                  const std::optional<std::string>& mission, int64_t battleStartedAt);
+    DeploymentCost(Dictionary& params, Dictionary& cmd, const Dictionary* item,
+                   const std::optional<std::string>& mission, int64_t battleStartedAt);
     Ref<Dictionary> Spend();
 
 private:

@@ -18,8 +18,8 @@ static const Dictionary* ItemOf(int32_t code) {
     return StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(code);
 }
 
-DeployedUnits::DeployedUnits(Dictionary& params, Dictionary& cmd, const Dictionary* item,
-                             const std::optional<std::string>& mission, int64_t battleStartedAt)
+DeploymentCost::DeploymentCost(Dictionary& params, Dictionary& cmd, const Dictionary* item,
+                               const std::optional<std::string>& mission, int64_t battleStartedAt)
     : _params(params)
     , _cmd(cmd)
     , _item(item)
@@ -40,7 +40,7 @@ DeployedUnits::DeployedUnits(Dictionary& params, Dictionary& cmd, const Dictiona
     }
 }
 
-Ref<Dictionary> DeployedUnits::Spend() {
+Ref<Dictionary> DeploymentCost::Spend() {
     const Dictionary* deployed = _params["deployed_units"].AsDictionary();
     if (deployed == nullptr) {
         return nullptr;
@@ -62,7 +62,7 @@ Ref<Dictionary> DeployedUnits::Spend() {
     return nullptr;
 }
 
-Ref<Dictionary> DeployedUnits::SpendCode(int32_t code, const List& records) {
+Ref<Dictionary> DeploymentCost::SpendCode(int32_t code, const List& records) {
     const Dictionary* unit = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigUnitByCode(code);
     if (unit == nullptr) {
         return nullptr;
@@ -99,7 +99,7 @@ Ref<Dictionary> DeployedUnits::SpendCode(int32_t code, const List& records) {
 }
 
 // A cell pays more for each unit that comes out of it, until it is used up and starts anew.
-Ref<Dictionary> DeployedUnits::SpendZerg(const Dictionary& unit, int32_t cell) {
+Ref<Dictionary> DeploymentCost::SpendZerg(const Dictionary& unit, int32_t cell) {
     const std::string id = std::to_string(cell);
     const std::string resource = Text(unit, "Resource", "larva");
     _cmd.Set("zerg_used", 1);
@@ -136,7 +136,7 @@ Ref<Dictionary> DeployedUnits::SpendZerg(const Dictionary& unit, int32_t cell) {
 }
 
 // A mission lends units of the squad: only these, and only so many.
-Ref<Dictionary> DeployedUnits::CheckMission(int32_t code, int32_t squadUnits) {
+Ref<Dictionary> DeploymentCost::CheckMission(int32_t code, int32_t squadUnits) {
     const int32_t asteroid = Int(_cmd, "asteroid_id", 0);
     if (asteroid >= 1 && _model.Get("map", std::to_string(asteroid), "state") == 9) {
         return nullptr;
@@ -154,13 +154,13 @@ Ref<Dictionary> DeployedUnits::CheckMission(int32_t code, int32_t squadUnits) {
     return Failure("wrong units deployed");
 }
 
-Ref<Dictionary> DeployedUnits::Subtract(std::string_view section, std::string_view object, std::string_view key,
-                                        int32_t value) {
+Ref<Dictionary> DeploymentCost::Subtract(std::string_view section, std::string_view object, std::string_view key,
+                                         int32_t value) {
     const auto record = Record({{"class", section}, {"object", object}, {"name", key}, {"value", value}});
     return StaticDependenciesHolder::LibModifiers->subtract(*record, _cmd, _item);
 }
 
-Ref<Dictionary> DeployedUnits::SpendUnits(int32_t code, const Dictionary& unit, const List& records, int32_t count) {
+Ref<Dictionary> DeploymentCost::SpendUnits(int32_t code, const Dictionary& unit, const List& records, int32_t count) {
     _cmd.Set("zerg_base", 0);
     const auto taken = Record({{"unit_class", Required(unit, "class_id")}, {"unit_count", count}});
     auto result = StaticDependenciesHolder::LibModifiers->reinforce_factory_units(*taken, _cmd, _item);
@@ -185,7 +185,7 @@ Ref<Dictionary> DeployedUnits::SpendUnits(int32_t code, const Dictionary& unit, 
     return nullptr;
 }
 
-Ref<Dictionary> DeployedUnits::SpendPerks(const Dictionary& unit, int32_t count) {
+Ref<Dictionary> DeploymentCost::SpendPerks(const Dictionary& unit, int32_t count) {
     if (_ship.empty()) {
         return Failure("Perks are not available as you have no ship built");
     }
