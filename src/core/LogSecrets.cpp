@@ -9,9 +9,11 @@ static constexpr std::string_view Mask = "***";
 
 bool LogSecrets::IsSecret(std::string_view key) {
     const std::string name = Strings::Lower(key);
-    constexpr std::string_view whole[] = {"authorization", "cookie",     "set-cookie", "access_key",    "api_key",
-                                          "private_key",   "session_id", "sessionid",  "sessionticket", "signature",
-                                          "sig",           "web_data"}; // web_data: where a browser gets its pushes
+    constexpr std::string_view whole[] = {"authorization", "cookie",         "set-cookie", "access_key",
+                                          "api_key",       "private_key",    "session_id", "sessionid",
+                                          "sessionticket", "session_ticket", "sig",        "signature",
+                                          "hash",      // what signs a player in at his portal
+                                          "web_data"}; // where a browser gets its pushes
     if (std::ranges::find(whole, name) != std::end(whole)) {
         return true;
     }

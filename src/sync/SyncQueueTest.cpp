@@ -1,3 +1,4 @@
+#include "core/LogSecrets.h"
 #include "engine/base/Json.h"
 #include "engine/base/Time.h"
 #include "sync/SyncData.h"
@@ -388,6 +389,12 @@ TEST_F(SyncQueueTest, NoSecretReachesTheLog) {
     World.Loggers.RemoveSink(lines);
     EXPECT_NE(lines.Text.find("social_tokens"), std::string::npos);
     EXPECT_EQ(lines.Text.find("secret "), std::string::npos) << lines.Text;
+
+    SystemRequest ofPortals;
+    ofPortals.Steam = SystemRequestSyncModelSteam{"secret ticket", "76"};
+    ofPortals.Mailru = SystemRequestSyncModelMailRu{"5", "secret hash", "::1"};
+    const std::string text = LogSecrets::ToLogText(WriteFields(ofPortals));
+    EXPECT_EQ(text.find("secret "), std::string::npos) << text;
 }
 
 } // namespace
