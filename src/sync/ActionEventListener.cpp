@@ -20,9 +20,20 @@ void ActionEventListener::SetState(ActionStates state, std::optional<std::string
     OnActionStateChangedEvent(_state);
 }
 
+// Whoever has forgotten the command: others wait for its event, so a listener lives while it waits for a signal.
+static std::vector<Ref<ActionEventListener>> following;
+
+template <class S> void ActionEventListener::Follow(void (ActionEventListener::*method)(const S&)) {
+    const Ref self(this);
+    UnsubscribeFromEvents();
+    _signalBus.Subscribe<S>(this, method);
+    following.emplace_back(this);
+}
+
 void ActionEventListener::UnsubscribeFromEvents() {
     _signalBus.TryUnsubscribe<ActionsSentSignal>(this, &ActionEventListener::OnActionsSentSignal);
     _signalBus.TryUnsubscribe<QueueResponseSignal>(this, &ActionEventListener::OnQueueResponseSignal);
+    std::erase(following, this);
 }
 
 void ActionEventListener::OnClientExecutionFailed(std::optional<std::string> error) {
@@ -33,8 +44,7 @@ void ActionEventListener::OnClientExecutionSuccess(int32_t commandCounter) {
     const Ref self(this);
     _commandCounter = commandCounter;
     SetState(ActionStates::ClientExecutionSuccess);
-    UnsubscribeFromEvents();
-    _signalBus.Subscribe<ActionsSentSignal>(this, &ActionEventListener::OnActionsSentSignal);
+    Follow(&ActionEventListener::OnActionsSentSignal);
 }
 
 static int32_t NumberOf(const Dictionary& record, std::string_view key) {
@@ -47,9 +57,8 @@ void ActionEventListener::OnActionsSentSignal(const ActionsSentSignal& signal) {
         return NumberOf(*record, "_command_counter") == _commandCounter;
     });
     if (ours == signal.Actions.end()) return;
-    UnsubscribeFromEvents();
     _actionNum = NumberOf(**ours, "action_num");
-    _signalBus.Subscribe<QueueResponseSignal>(this, &ActionEventListener::OnQueueResponseSignal);
+    Follow(&ActionEventListener::OnQueueResponseSignal);
     SetState(ActionStates::SentToServer);
 }
 

@@ -50,6 +50,7 @@ public:
     static std::string GetErrorStr(const Errors& error);
 
 private:
+    template <class S> void Follow(void (ActionEventListener::*method)(const S&)); // that signal alone
     void SetState(ActionStates state, std::optional<std::string> error = {});
 
     SignalBus& _signalBus;

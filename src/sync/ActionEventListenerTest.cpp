@@ -60,6 +60,24 @@ TEST_F(ActionEventListenerTest, ACancelledSendKeepsItWaitingAFailedOneEndsIt) {
     EXPECT_EQ(Listener->CurrentState().ActionState, States::ReceivedFromServerInternalError);
 }
 
+struct Screen : RefCounted {
+    void OnState(const ActionEventListener::State& state) { Seen.push_back(state.ActionState); }
+    std::vector<States> Seen;
+};
+
+TEST_F(ActionEventListenerTest, FollowsACommandThatEverybodyHasForgotten) {
+    const auto screen = New<Screen>();
+    Listener->OnActionStateChangedEvent.Add(screen.get(), &Screen::OnState);
+    Listener->OnClientExecutionSuccess(5);
+    const Handle<ActionEventListener> weak = Listener.get();
+    Listener = nullptr;
+    World.Signals.Fire(ActionsSentSignal{{testsync::Record(5)}});
+    World.Signals.Fire(QueueResponseSignal{nullptr, EQueueState::Waiting, false});
+    EXPECT_EQ(screen->Seen, (std::vector{States::ClientExecutionSuccess, States::SentToServer,
+                                         States::ReceivedFromServerExecutionSuccess}));
+    EXPECT_FALSE(weak); // and lives no longer than that
+}
+
 TEST_F(ActionEventListenerTest, ErrorsOfTheClientAreReadable) {
     const std::pair<const char*, const char*> cases[] = {
         {"plain", "plain"}, {"{broken", "{broken"}, {R"({"message": {"Value": "no room"}})", "no room"}};
