@@ -4,6 +4,7 @@ namespace orvanta {
 
 class ReplayCheckManagerLaunchOptions {
 public:
+    bool IsSavedBattleChecker = false;
     std::string GetForceIdentForReplayChecker();
 };
 

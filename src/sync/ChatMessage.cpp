@@ -13,6 +13,7 @@
 #include "platform/UserInfo.h"
 #include "sync/PopupParameters.h"
 #include "sync/SquadInfo.h"
+#include "tools/builder/UnitDetails.h"
 
 namespace orvanta {
 
@@ -121,13 +122,14 @@ bool ChatMessage::DonatedAtLeastOne() const {
                           : record->GetUserUnitsToDonated(player, is_squad_war)) > 0;
 }
 
-bool ChatMessage::CanDonate(int32_t ccLevelRequired, std::string& errorMessage) const {
+bool ChatMessage::CanDonate(const UnitDetails& unit, std::string& errorMessage) const {
     errorMessage.clear();
     if (!CanDonate()) return false;
+    const int32_t required = unit.DonateCcLevelRequired();
     const int32_t level = sender_user_params ? sender_user_params->ccLevel.value_or(0) : 0;
-    if (level >= ccLevelRequired) return true;
+    if (level >= required) return true;
     const std::string format = GlobalConstants::FormSquadControlConstants::DonateCcLevelRecipientRequiredFormat;
-    if (!TryFormat(errorMessage, format, ccLevelRequired)) errorMessage = format;
+    if (!TryFormat(errorMessage, format, required)) errorMessage = format;
     return false;
 }
 

@@ -10,6 +10,7 @@
 namespace orvanta {
 
 class OnlineAndVersion;
+class UnitDetails;
 
 // One entry of a chat. It travels as JSON inside the entry of the realtime server; the short keys are those of that
 // text. A request for units tells little itself: how much is open stands in the sender's online record.
@@ -81,8 +82,8 @@ public:
     int32_t max_user_limit() const;
     int32_t user_limit() const; // how many more the player may give
     bool CanDonate() const { return user_limit() >= 1 && limit_left() > 0; }
-    // A unit that needs a command center of that level; else the message tells why not.
-    bool CanDonate(int32_t ccLevelRequired, std::string& errorMessage) const;
+    bool CanDonate(const UnitDetails& unit,
+                   std::string& errorMessage) const; // the message: his command center is small
     bool RequestFullyDonated() const { return limit_left() < 1; }
     bool DonatedAtLeastOne() const;
     int32_t GetRequestedFragmentCode() const;

@@ -14,6 +14,7 @@
 #include "core/DeviceFeatures.h"
 #include "core/MailRuHelper.h"
 #include "core/UIDHelper.h"
+#include "debug/ReplayCheckManagerLaunchOptions.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/SystemInfo.h"
 #include "localisation/L10N.h"
@@ -31,15 +32,13 @@
 
 namespace orvanta {
 
-GameSyncQueueHost::GameSyncQueueHost(HalvexSyncQueueActiveTransport& transport, LaunchOptions& launchOptions,
-                                     BuildSettingsAsset& buildSettings, LocaleManager& localeManager,
-                                     UserInfo& userInfo, LibModel& libModel, ConfigLoader& configLoader,
-                                     ConfigQueryHelpers& configQueryHelpers, ZoStorage& storage,
-                                     AppGlobalState& appGlobalState, AppStateHelpers& appStateHelpers,
-                                     AnalyticsHelpers& analyticsHelpers, StatSender& statSender,
-                                     MessagesManager& messagesManager, PopupsManager& popupsManager,
-                                     BlurScreenManager& blurScreenManager, Steam& steam, MailRuHelper& mailRuHelper,
-                                     AppsFlyerManager& appsFlyerManager)
+GameSyncQueueHost::GameSyncQueueHost(
+    HalvexSyncQueueActiveTransport& transport, LaunchOptions& launchOptions, BuildSettingsAsset& buildSettings,
+    LocaleManager& localeManager, UserInfo& userInfo, LibModel& libModel, ConfigLoader& configLoader,
+    ConfigQueryHelpers& configQueryHelpers, ZoStorage& storage, AppGlobalState& appGlobalState,
+    AppStateHelpers& appStateHelpers, AnalyticsHelpers& analyticsHelpers, StatSender& statSender,
+    MessagesManager& messagesManager, PopupsManager& popupsManager, BlurScreenManager& blurScreenManager, Steam& steam,
+    MailRuHelper& mailRuHelper, AppsFlyerManager& appsFlyerManager, ReplayCheckManagerLaunchOptions& replayCheckOptions)
     : _transport(transport)
     , _launchOptions(launchOptions)
     , _buildSettings(buildSettings)
@@ -58,7 +57,8 @@ GameSyncQueueHost::GameSyncQueueHost(HalvexSyncQueueActiveTransport& transport, 
     , _blurScreenManager(blurScreenManager)
     , _steam(steam)
     , _mailRuHelper(mailRuHelper)
-    , _appsFlyerManager(appsFlyerManager) {}
+    , _appsFlyerManager(appsFlyerManager)
+    , _replayCheckOptions(replayCheckOptions) {}
 
 // The road
 
@@ -118,6 +118,7 @@ void GameSyncQueueHost::Identify(SystemRequest& request) const {
     if (PlatformHelper::IsSteam()) {
         request.Steam = SystemRequestSyncModelSteam{_steam.SteamSessionTicket(), _steam.SteamUserId()};
     }
+    if (PlatformHelper::IsReplayChecker) request.ReplayCheckModeSavedBattles = _replayCheckOptions.IsSavedBattleChecker;
     if (PlatformHelper::IsMailRu()) {
         request.Mailru = SystemRequestSyncModelMailRu{_mailRuHelper.Uid, _mailRuHelper.Hash, _mailRuHelper.Ip,
                                                       PlatformHelper::IsEditor()};

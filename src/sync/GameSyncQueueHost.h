@@ -19,6 +19,7 @@ class LocaleManager;
 class MailRuHelper;
 class MessagesManager;
 class PopupsManager;
+class ReplayCheckManagerLaunchOptions;
 class StatSender;
 class Steam;
 class UserInfo;
@@ -33,7 +34,8 @@ public:
                       ZoStorage& storage, AppGlobalState& appGlobalState, AppStateHelpers& appStateHelpers,
                       AnalyticsHelpers& analyticsHelpers, StatSender& statSender, MessagesManager& messagesManager,
                       PopupsManager& popupsManager, BlurScreenManager& blurScreenManager, Steam& steam,
-                      MailRuHelper& mailRuHelper, AppsFlyerManager& appsFlyerManager);
+                      MailRuHelper& mailRuHelper, AppsFlyerManager& appsFlyerManager,
+                      ReplayCheckManagerLaunchOptions& replayCheckOptions);
 
     std::string ServerUrl() const override;
     bool IsInternetAvailable() const override;
@@ -79,6 +81,7 @@ private:
     Steam& _steam;
     MailRuHelper& _mailRuHelper;
     AppsFlyerManager& _appsFlyerManager;
+    ReplayCheckManagerLaunchOptions& _replayCheckOptions;
 };
 
 } // namespace orvanta

@@ -10,6 +10,7 @@
 #include "sync/ISyncQueueHost.h"
 #include "sync/SyncData.h"
 #include "sync/SystemResponse.h"
+#include "views/CheckReplayViewHelper.h"
 
 namespace orvanta {
 
@@ -81,13 +82,18 @@ Task<> SyncQueue::Work(CancellationToken life) {
 }
 
 bool SyncQueue::CanSend() {
-    if (_queueState == EQueueState::Syncing || _isWaitingForSession || _host.UserUid() != Player()) return false;
+    if (_isWaitingForSession || _host.UserUid() != Player()) return false;
+    if (_queueState == EQueueState::Syncing) {
+        DebugLine("Queue syncing. Returning false");
+        return false;
+    }
     if (_forceNextQueueSend) {
         _nextQueueLaunch = 0;
         _forceNextQueueSend = false;
         DebugLine("[CanSend] Setting next queue launch to 0, because of _forceNextQueueSend");
     }
     if (!(Time::Real() > static_cast<float>(_nextQueueLaunch))) return false;
+    DebugLine("Timer expired - can send");
     if (DoNotSendRequestsIfInternetIsNotAvailable && !_host.IsInternetAvailable()) {
         DebugLine("[CanSend] Airplane mode - not sending queue");
         return false;
@@ -127,6 +133,13 @@ Task<> SyncQueue::TrySend(CancellationToken life) {
     EndSend(response, cancelled);
 }
 
+static void TakeReplayCheck(SystemRequest& request) {
+    std::deque<SystemRequestReplayCheckDataOptions>& findings = CheckReplayViewHelper::ReplayCheckDataList;
+    if (findings.empty()) return;
+    request.ReplayCheckData = std::move(findings.front());
+    findings.pop_front();
+}
+
 SyncQueue::SendParams SyncQueue::PrepareSend(AnalyticsUserPlatform platform) {
     SendParams sendParams{BatchActions(true)};
     SystemRequest& batch = *sendParams.RequestToSend;
@@ -134,6 +147,7 @@ SyncQueue::SendParams SyncQueue::PrepareSend(AnalyticsUserPlatform platform) {
     if (std::exchange(_sendLastCommandsFlag, false)) batch.LastCommand = true;
     if (!batch.Actions.empty()) _host.CountSentBatch(static_cast<int32_t>(batch.Actions.size()));
     if (_successfulRequests == 0) _host.AddDeviceInformation(batch);
+    if (PlatformHelper::IsReplayChecker) TakeReplayCheck(batch);
 
     for (Request& request : _actionsQueue) {
         sendParams.AdviseCacheFlush |=
@@ -204,6 +218,7 @@ Task<Ref<SyncData>> SyncQueue::SendAsync(SendParams sendParams, CancellationToke
     const std::string traceId = TraceId();
     const std::string place = Format("({0}) ({1})", traceId, url);
     _logger.Write(LogLevel::Information, "WWW Request " + place + ":\n" + LogTextOf(request));
+    if (PlatformHelper::IsReplayChecker) DebugLine("-=== CHECKER IS REQUESTING A NEW REPLAY ===-");
     if (!request.Actions.empty()) {
         request.StringifiedActions.emplace();
         for (const Ref<Dictionary>& record : request.Actions) {

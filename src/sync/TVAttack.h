@@ -4,6 +4,7 @@
 #include "sync/Badge.h"
 #include "sync/IDisplayName.h"
 #include "sync/UserParams.h"
+#include "tools/battle/DeployedUnits.h"
 
 namespace orvanta {
 
@@ -31,8 +32,8 @@ public:
     int32_t attacker_squad_id = 0, defender_squad_id = 0;
     int32_t attacker_squad_lvl = 0, defender_squad_lvl = 0;
     int32_t battle_started_at = 0;
-    OrderedMap<std::string, int32_t> attack_info;
-    OrderedMap<std::string, int32_t> attack_info_destroyed;
+    std::optional<OrderedMap<std::string, int32_t>> attack_info;           // units by code
+    std::optional<OrderedMap<std::string, int32_t>> attack_info_destroyed; // none: nobody knows what was lost
     bool new_attack = false;
     bool viewed = false;
     int32_t sharing_count = 0;
@@ -55,6 +56,8 @@ public:
     Ref<UserParams> defender_user_params;
     std::optional<int32_t> tournament_score;
     std::optional<int32_t> defender_tournament_score;
+
+    std::vector<Ref<DeployedUnits>> deployed_units; // made by the screens that show it
 
     std::string GetDisplayAttackerName() const override;
     std::string GetDisplayDefenderName() const override;
