@@ -21,19 +21,19 @@ using Services = StaticDependenciesHolder;
 
 namespace {
 
-Value AsData(const OrderedMap<std::string, int32_t>& counts) {
+Ref<Dictionary> AsData(const OrderedMap<std::string, int32_t>& counts) {
     auto data = New<Dictionary>();
     for (const auto& [key, count] : counts) data->Set(key, count);
     return data;
 }
 
-Value AsData(const BattleActionBase::Counts& counts) {
+Ref<Dictionary> AsData(const BattleActionBase::Counts& counts) {
     auto data = New<Dictionary>();
     for (const auto& [key, count] : counts) data->Set(IntKey(key), count);
     return data;
 }
 
-Value AsData(const OrderedMap<int64_t, Waypoint>& waypoints) {
+Ref<Dictionary> AsData(const OrderedMap<int64_t, Waypoint>& waypoints) {
     auto data = New<Dictionary>();
     for (const auto& [time, waypoint] : waypoints) {
         const auto targets = New<List>(ValueKind::Float);
@@ -91,42 +91,17 @@ void AddDeployment(Dictionary& deployment, const LogEntryUnit& entry) {
     if (deploy->ZergCellId > 0) deployment.Set("zerg_cell_id", deploy->ZergCellId);
 }
 
-// Where a unit came down, and where it fell. None when the log tells neither.
-Ref<Dictionary> DeploymentOf(const BattleLogBuilder::Entries& entries, int32_t minAt, bool deployOnly, int32_t& count) {
-    Ref<Dictionary> deployment;
-    const auto needed = [&deployment]() -> Dictionary& {
-        if (!deployment) deployment = New<Dictionary>();
-        return *deployment;
-    };
-    for (const Ref<LogEntry>& entry : entries) {
-        if (minAt >= 1 && static_cast<int32_t>(entry->TimeStamp) <= minAt) continue;
-        const auto* unit = dynamic_cast<const LogEntryUnit*>(entry.get());
-        const auto* place = dynamic_cast<const LogEntryUnitMoveDeploy*>(entry.get());
-        if (unit && unit->Action == UnitLogAction::D) {
-            AddDeployment(needed(), *unit);
-            if (place && !place->Ignore) ++count;
-        } else if (!unit || (unit->Action == UnitLogAction::De && !deployOnly)) {
-            needed();
-            if (place) {
-                deployment->Set("lx", place->X);
-                deployment->Set("ly", place->Y);
-            }
-        }
-    }
-    return deployment;
-}
-
 } // namespace
 
 // Parameters
 
 BattleActionBase::BattleActionBase(const Ref<Dictionary>& parameters)
-    : Command(GlobalCode, AnyState, GlobalObjectId, 0, {}, 2) {
+    : Command(GlobalCode, AnyState, GlobalObjectId, 0, {}, UNITS_RETURNED_VERSION) {
     Parameters = parameters;
 }
 
 BattleActionBase::BattleActionBase(const Params& params)
-    : Command(GlobalCode, AnyState, GlobalObjectId, 0, {}, 2)
+    : Command(GlobalCode, AnyState, GlobalObjectId, 0, {}, UNITS_RETURNED_VERSION)
     , PVP(params.MissionCode == 0) {
     const LibModel& model = *Services::LibModel;
     if (params.RestPoint > 0) AddParameter("rest_point", params.RestPoint);
@@ -141,13 +116,13 @@ BattleActionBase::BattleActionBase(const Params& params)
     if (params.LostDefenders) AddParameter("lost_defenders", AsData(*params.LostDefenders));
     if (params.AttackerHeroesDamage) AddParameter("attacker_heroes_damage", AsData(*params.AttackerHeroesDamage));
     if (params.DefenderHeroesDamage) AddParameter("defender_heroes_damage", AsData(*params.DefenderHeroesDamage));
-    if (!Services::LibModel->TutorialCompleted()) AddParameter("tutorial_battle", true);
+    if (!Services::LibModel->TutorialCompleted()) AddParameter(TUTORIAL_BATTLE_PARAM, true);
     if (const Ref<SquadWarMember> we =
             params.Squadwar && model.IsInSquad() ? model.GetOurSquadWarMemberData() : nullptr)
         AddParameter("sw_attack", we->attacks_count + 1);
     AddParameter("no_limit_collect", ConfigConstants::battle_collect_no_limit);
     AddParameter("damage_done", AsData(params.DamageDone));
-    AddParameter("modules_received_damage", params.ModulesReceivedDamage);
+    AddParameter("modules_received_damage", AsData(params.ModulesReceivedDamage));
     AddOpponent(params);
     AddDeployments(params);
     if (params.Revenge) {
@@ -195,7 +170,7 @@ void BattleActionBase::AddDeployments(const Params& params) {
     AddParameter("deployed_units", GetDeployedUnits(params.RetreatAt, params.MissionCode, params.AsteroidId,
                                                     params.RubinCodeVisual, DeployLogSize));
     AddParameter("attack_info", GetAttackInfo());
-    AddParameter("attack_info_destroyed", AsData(params.LostUnits));
+    AddParameter("attack_info_destroyed", GetDestroyedInfo(params.LostUnits));
     if (params.CameraWaypoints) AddParameter("camera_waypoints", AsData(*params.CameraWaypoints));
 }
 
@@ -217,10 +192,38 @@ int32_t BattleActionBase::AddDeployedUnits(Dictionary& record, int32_t minAt, bo
     int32_t count = 0;
     for (const auto& [key, entries] : BattleLogBuilder::Instance().UnitsLog) {
         if (!IsComparedUnit(key)) continue;
-        if (const Ref<Dictionary> deployment = DeploymentOf(entries, minAt, deployOnly, count))
+        if (const Ref<Dictionary> deployment = GetDeployAction(entries, minAt, deployOnly, count))
             Group(record, UnitCode(key)).Add(deployment);
     }
     return count;
+}
+
+Ref<Dictionary> BattleActionBase::GetDeployAction(const BattleLogBuilder::Entries& entries, int32_t minAt,
+                                                  bool deployOnly, int32_t& deployCount) {
+    Ref<Dictionary> deployment;
+    for (const Ref<LogEntry>& entry : entries) {
+        if (minAt >= 1 && static_cast<int32_t>(entry->TimeStamp) <= minAt) continue;
+        deployment = GetUnitDeployAction(std::move(deployment), *entry, deployOnly);
+        const auto* deploy = dynamic_cast<const LogEntryUnitMoveDeploy*>(entry.get());
+        if (deploy && deploy->Action == UnitLogAction::D && !deploy->Ignore) ++deployCount;
+    }
+    return deployment;
+}
+
+Ref<Dictionary> BattleActionBase::GetUnitDeployAction(Ref<Dictionary> deployment, const LogEntry& entry,
+                                                      bool deployOnly) {
+    const auto* unit = dynamic_cast<const LogEntryUnit*>(&entry);
+    const bool deploys = unit && unit->Action == UnitLogAction::D;
+    const bool falls = !unit || (unit->Action == UnitLogAction::De && !deployOnly);
+    if (!deploys && !falls) return deployment;
+    if (!deployment) deployment = New<Dictionary>();
+    if (deploys) {
+        AddDeployment(*deployment, *unit);
+    } else if (const auto* place = dynamic_cast<const LogEntryUnitMoveDeploy*>(unit)) {
+        deployment->Set("lx", place->X);
+        deployment->Set("ly", place->Y);
+    }
+    return deployment;
 }
 
 int32_t BattleActionBase::AddSquadDeploy(Dictionary& record) {
@@ -242,7 +245,7 @@ int32_t BattleActionBase::AddCampaignInvasionPerkDeploy(Dictionary& record, int3
     for (const Ref<LogEntry>& entry : BattleLogBuilder::Instance().InvasionPerksHelp) {
         const auto* perk = dynamic_cast<const LogEntryInsavionPerkeploy*>(entry.get());
         if (!perk || (minAt >= 1 && perk->TimeStamp <= minAt)) continue;
-        Group(record, "invasion")
+        Group(record, INVASION_HELP_KEY)
             .Add(Entry({{"at", static_cast<int32_t>(perk->TimeStamp)},
                         {"x", perk->X},
                         {"y", perk->Y},
@@ -253,17 +256,17 @@ int32_t BattleActionBase::AddCampaignInvasionPerkDeploy(Dictionary& record, int3
 }
 
 void BattleActionBase::AddRetreatAt(Dictionary& record, int32_t retreatAt) {
-    if (retreatAt != 0) record.Set("retreat", New<List>(std::initializer_list<Value>{Entry({{"at", retreatAt}})}));
+    if (retreatAt != 0) record.Set(RETREAT_AT_KEY, New<List>(std::initializer_list<Value>{Entry({{"at", retreatAt}})}));
 }
 
 void BattleActionBase::AddMissionCode(Dictionary& record, int32_t missionCode, int32_t asteroidId) {
     if (missionCode < 1) return;
     const Ref<Dictionary> mission = Entry({{"mission", missionCode}, {"asteroid", asteroidId}});
-    record.Set("mission", New<List>(std::initializer_list<Value>{mission}));
+    record.Set(MISSION_KEY, New<List>(std::initializer_list<Value>{mission}));
 }
 
 void BattleActionBase::AddRubinCode(Dictionary& record, int32_t rubinCode) {
-    if (rubinCode >= 1) record.Set("rubin", New<List>(std::initializer_list<Value>{Entry({{"code", rubinCode}})}));
+    if (rubinCode >= 1) record.Set(RUBIN_KEY, New<List>(std::initializer_list<Value>{Entry({{"code", rubinCode}})}));
 }
 
 Ref<Dictionary> BattleActionBase::GetAttackInfo() {
@@ -288,6 +291,10 @@ Ref<Dictionary> BattleActionBase::GetAttackInfo() {
     return info;
 }
 
+Ref<Dictionary> BattleActionBase::GetDestroyedInfo(const Counts& lostUnits) {
+    return AsData(lostUnits);
+}
+
 // Runs and results
 
 Ref<Dictionary> BattleActionBase::ExecuteImmediate() {
@@ -295,12 +302,18 @@ Ref<Dictionary> BattleActionBase::ExecuteImmediate() {
     return ActionBase::ExecuteImmediate();
 }
 
-static void ReadNumbers(Dictionary& parameters, std::string_view key) { // of a map of counts
+static void ReadCounts(Dictionary& parameters, std::string_view key) {
     const Dictionary* counts = parameters[key].AsDictionary();
     if (!counts) return;
     const auto numbers = New<Dictionary>();
     for (const auto& [name, value] : *counts) numbers->Set(name, value.ToInt());
     parameters.Set(key, numbers);
+}
+
+static void ReadCountsByCode(Dictionary& parameters, std::string_view key) {
+    if (const Dictionary* counts = parameters[key].AsDictionary())
+        for (const auto& [code, count] : *counts) Value(code).ToInt(); // refuses what is no number
+    ReadCounts(parameters, key);
 }
 
 static Ref<List> ReadDeployments(const List& group) {
@@ -320,10 +333,11 @@ static Ref<List> ReadDeployments(const List& group) {
 
 Ref<Dictionary> BattleActionBase::PrepareSerializedParamsForBattleModifier(const Dictionary& parameters) {
     const Ref<Dictionary> copy = Json::Read(Json::Write(New<Dictionary>(parameters))).AsDictionary();
+    ReadCounts(*copy, "damage_done");
     Services::LibModel->SetBattleTrophies(copy.get());
     for (const std::string_view key :
-         {"damage_done", "attacker_heroes_damage", "defender_heroes_damage", "lost_defenders", "prismatics_shots"}) {
-        ReadNumbers(*copy, key);
+         {"attacker_heroes_damage", "defender_heroes_damage", "lost_defenders", "prismatics_shots"}) {
+        ReadCountsByCode(*copy, key);
     }
     if (const Dictionary* groups = (*copy)["deployed_units"].AsDictionary()) {
         const auto read = New<Dictionary>();
@@ -374,7 +388,7 @@ PVEDefenceBattleAction::PVEDefenceBattleAction(const Params& params) {
     if (params.DefenderHeroesDamage) AddParameter("defender_heroes_damage", AsData(*params.DefenderHeroesDamage));
     AddParameter("damage_done", AsData(params.DamageDone));
     if (params.TowersWithLimitedShots) AddParameter("prismatics_shots", AsData(*params.TowersWithLimitedShots));
-    AddParameter("modules_received_damage", params.ModulesReceivedDamage);
+    AddParameter("modules_received_damage", AsData(params.ModulesReceivedDamage));
     AddParameter("end_battle_called", params.EndBattleCalled);
     AddParameter("mission", params.MissionCode);
     AddParameter("asteroid_id", params.AsteroidId);

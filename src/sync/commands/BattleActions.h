@@ -23,7 +23,7 @@ public:
         bool OpponentIsBot = false;
 
         OrderedMap<std::string, int32_t> DamageDone; // to the defender's objects
-        Ref<Dictionary> ModulesReceivedDamage;
+        Counts ModulesReceivedDamage; // by the module's card
         std::optional<Counts> LostDefenders, AttackerHeroesDamage, DefenderHeroesDamage;
         Counts LostUnits;
         std::optional<Counts> TowersWithLimitedShots; // object id to shots fired
@@ -43,7 +43,12 @@ public:
         bool GpgsIncrement = true, CheckBattleLog = true;
     };
 
-    static constexpr int32_t SKIN_CODE_OFFSET = 1000000;
+    static constexpr int32_t UNITS_RETURNED_VERSION = 2;
+    static constexpr int32_t SKIN_CODE_OFFSET = 1000000; // from a hero's code to the key of his skin
+    static constexpr std::string_view TUTORIAL_BATTLE_PARAM = "tutorial_battle", SAVE_BATTLE_KEY = "save_battle";
+    // Beside the units' codes, the record of deployments has these groups.
+    static constexpr std::string_view RETREAT_AT_KEY = "retreat", INVASION_HELP_KEY = "invasion",
+                                      MISSION_KEY = "mission", RUBIN_KEY = "rubin";
 
     Ref<Dictionary> ExecuteImmediate() override;
     bool PVP = false;
@@ -59,7 +64,12 @@ public:
     static void AddRubinCode(Dictionary& record, int32_t rubinCode);
     static Ref<Dictionary> GetDeployedUnits(int32_t retreatAt, int32_t missionCode, int32_t asteroidId,
                                             int32_t rubinCode, int32_t& deployCount);
+    // Where one unit came down, and where it fell; none when its log tells neither.
+    static Ref<Dictionary> GetDeployAction(const BattleLogBuilder::Entries& entries, int32_t minAt, bool deployOnly,
+                                           int32_t& deployCount);
+    static Ref<Dictionary> GetUnitDeployAction(Ref<Dictionary> deployment, const LogEntry& entry, bool deployOnly);
     static Ref<Dictionary> GetAttackInfo(); // units by code, and the skins of heroes
+    static Ref<Dictionary> GetDestroyedInfo(const Counts& lostUnits);
 
     // Parameters that were kept as JSON have lost their kinds of numbers: a copy as the rules expect it.
     static Ref<Dictionary> PrepareSerializedParamsForBattleModifier(const Dictionary& parameters);
@@ -117,7 +127,7 @@ protected:
 class SaveBattleAction : public BattleAction {
 public:
     using BattleAction::BattleAction;
-    std::string_view ActionName() const override { return "save_battle"; }
+    std::string_view ActionName() const override { return SAVE_BATTLE_KEY; }
 };
 
 class PVPBattleAction : public BattleActionBase {
@@ -174,7 +184,7 @@ public:
         using Counts = BattleActionBase::Counts;
         std::optional<Counts> LostDefenders, DefenderHeroesDamage, TowersWithLimitedShots;
         OrderedMap<std::string, int32_t> DamageDone;
-        Ref<Dictionary> ModulesReceivedDamage;
+        Counts ModulesReceivedDamage;
         bool EndBattleCalled = false, OneStar = false;
         int32_t MissionCode = 0, AsteroidId = 0;
     };
