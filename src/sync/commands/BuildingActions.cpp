@@ -1,7 +1,7 @@
 #include "sync/commands/BuildingActions.h"
 
 #include "app/StaticDependenciesHolder.h"
-#include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
 #include "engine/base/Enums.h"
 #include "features/CostValueType.h"
 #include "model/LibModel.h"
@@ -60,7 +60,7 @@ Ref<CostValueType> CollectAction::CollectValue() const {
         if (change.Class != "user" || change.Object != "resources" || !kind) continue;
         return New<CostValueType>(change.Value - Services::LibModel->Get("user", "resources", change.Name), *kind);
     }
-    const Dictionary* item = Services::ConfigLoader->GetFromConfigItems(IntKey(Code));
+    const Dictionary* item = Services::ConfigQueryHelpers->GetConfigItemByCode(Code);
     const auto kind = item ? EnumNamed<ResourceType>((*item)["Resource"].ToText()) : std::nullopt;
     return kind ? New<CostValueType>(0, *kind) : nullptr;
 }

@@ -1,7 +1,7 @@
 #include "sync/commands/InventoryActions.h"
 
 #include "app/StaticDependenciesHolder.h"
-#include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
 #include "core/DictionaryUtils.h"
 #include "core/zoLog.h"
 #include "engine/base/Enums.h"
@@ -18,7 +18,7 @@ Ref<CostValueType> InventorySellAction::SellCost() const {
 
 Ref<ActionBase> InventoryActionBuilder::CreateAction(int32_t inventoryCode, int32_t code, int32_t state,
                                                      int32_t objectId, const Dictionary* params) {
-    const Dictionary* item = StaticDependenciesHolder::ConfigLoader->Section({"inventory", IntKey(inventoryCode)});
+    const Dictionary* item = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigInventoryByCode(inventoryCode);
     if (!item) {
         zoLog::Error("InventoryActionBuilder", "inventoryConfig is null. code = " + std::to_string(inventoryCode));
         return nullptr;

@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "app/AppGlobalState.h"
 #include "app/StaticDependenciesHolder.h"
-#include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
 #include "config/texts/IntegrationConstants.h"
 #include "core/BuildSettingsAsset.h"
 #include "core/DictionaryUtils.h"
@@ -49,7 +49,7 @@ static int32_t TimeOfFactories() {
     int32_t longest = 0;
     for (const std::string& id : ids) {
         const int32_t code = model.Get("map", id, "code");
-        const Dictionary* item = Services::ConfigLoader->GetFromConfigItems(IntKey(code));
+        const Dictionary* item = Services::ConfigQueryHelpers->GetConfigItemByCode(code);
         if (model.Get("map", id, "state") != working || !item ||
             DictionaryUtils::GetIntOrDefault(item, "class_id", 0) != factoryClass) {
             continue;

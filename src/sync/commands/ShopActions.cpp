@@ -1,7 +1,7 @@
 #include "sync/commands/ShopActions.h"
 
 #include "app/StaticDependenciesHolder.h"
-#include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
 #include "core/DictionaryUtils.h"
 #include "core/EnumUtils.h"
 #include "engine/base/Strings.h"
@@ -25,7 +25,7 @@ std::string BuyResourceAction::Execute(bool dry, bool sendAndCommit, bool doNotL
 
 void BuyResourceAction::CountPurchase() const {
     const int32_t code = Written("item_code");
-    const Dictionary* item = Services::ConfigLoader->GetFromConfigItems(IntKey(code));
+    const Dictionary* item = Services::ConfigQueryHelpers->GetConfigItemByCode(code);
     if (!item) return;
     const auto kind = EnumNamed<ResourceType>((*item)["Resource"].ToText()).value_or(ResourceType::minerals);
     StatSender& statistics = *Services::StatSender;
@@ -55,7 +55,7 @@ std::string BuyContainerAction::Execute(bool dry, bool sendAndCommit, bool doNot
 
 void BuyContainerAction::CountPurchase() const {
     const int32_t code = Written("container_code");
-    const Dictionary* container = Services::ConfigLoader->Section({"containers", IntKey(code)});
+    const Dictionary* container = Services::ConfigQueryHelpers->GetConfigContainerByCode(IntKey(code));
     if (!container) return;
     const int32_t cost = DictionaryUtils::GetIntOrDefault(container, "Cost", 0);
     Services::StatSender->StatSpendVirtualCurrency("spice", cost, SpendType::BuyPack, code, 1);
@@ -69,7 +69,7 @@ std::string BuyDailyOfferAction::Execute(bool dry, bool sendAndCommit, bool doNo
 
 void BuyDailyOfferAction::CountPurchase() const {
     const std::string offerCode = (*Parameters)["offer_code"].ToText(); // the dry run's
-    const Dictionary* offer = Services::ConfigLoader->Section({"DailyOffers", offerCode});
+    const Dictionary* offer = Services::ConfigQueryHelpers->GetConfigDailyOfferByCode(offerCode);
     if (!offer) return;
     const std::string resource = offer->Contains("Resource") ? (*offer)["Resource"].ToText() : "none";
     const int32_t item = Services::LibModel->GetFromOurWorldNoDry("daily_offers", offerCode, "code");
@@ -126,7 +126,7 @@ static FragmentData FragmentOf(int32_t cardClass, int32_t number, int32_t count,
     data.FragmentCode = SkinsHelper::GetFragmentsCode(cardClass, number);
     data.FragmentNum = number;
     data.Count = count;
-    const Dictionary* card = Services::ConfigLoader->Section({"cards", IntKey(data.CardCode)});
+    const Dictionary* card = Services::ConfigQueryHelpers->GetConfigCardByCode(data.CardCode);
     data.Level = DictionaryUtils::GetIntOrDefault(card, "level", 1);
     data.NeedFragments = SkinsHelper::GetFragmentsToNextLevel(cardClass);
     data.FragmentsTotalCount = SkinsHelper::GetFragmentsCount(cardClass, number) + (isCommitted ? 0 : count);

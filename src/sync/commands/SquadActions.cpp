@@ -2,7 +2,7 @@
 
 #include "app/StaticDependenciesHolder.h"
 #include "config/ConfigConstants.h"
-#include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
 #include "core/DictionaryUtils.h"
 #include "features/CostValueType.h"
 #include "features/SquadTasksHelper.h"
@@ -74,7 +74,7 @@ SquadsGetInfoAction::SquadsGetInfoAction(int32_t code, int32_t state, int32_t ob
 }
 
 SetSquadLevelAction::SetSquadLevelAction(int32_t level) : GlobalCommand({{"squad_level", level}}) {
-    const Dictionary* levels = Services::ConfigLoader->Section({"squad_levels"});
+    const Dictionary* levels = Services::ConfigQueryHelpers->GetConfigSquadLevels();
     if (!levels) return;
     for (const auto& [key, entry] : *levels) {
         const Dictionary* record = entry.AsDictionary();
