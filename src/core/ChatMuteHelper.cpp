@@ -11,7 +11,7 @@
 #include "engine/base/Json.h"
 #include "model/LibModel.h"
 #include "platform/PlayerPrefsManager.h"
-#include "sync/BasicAction.h"
+#include "sync/commands/PlayerActions.h"
 
 namespace orvanta {
 
@@ -101,11 +101,7 @@ bool ChatMuteHelper::IsMutedInSquadChat(const std::string& playerName) {
 }
 
 void ChatMuteHelper::Report(std::string_view playerName, std::string_view message) {
-    auto params = New<Dictionary>();
-    params->Set("uid", "");
-    params->Set("name", playerName);
-    params->Set("message", message);
-    New<BasicAction>(40101, 1, -1, params, "mute_player")->Execute(false, true, true, true);
+    New<MutePlayerAction>(playerName, message)->Execute(false, true, true, true);
 }
 
 bool ChatMuteHelper::BannedByCCLevel() {

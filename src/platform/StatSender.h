@@ -65,6 +65,7 @@ public:
     void SendLogin();
     void SendTutorialStep(int32_t stepId, std::string_view subType, std::string_view description, bool battle,
                           bool started);
+    void SendQuestFinished(int32_t questID);
     void StatLevelUp(int32_t level);
     void StatPresentOffer(int32_t code);
 

@@ -1,10 +1,13 @@
 #include "battle/BattleActionFactory.h"
 #include "config/ConfigConstants.h"
+#include "core/ChatMuteHelper.h"
 #include "core/Int2.h"
 #include "core/LogSecrets.h"
+#include "engine/base/Error.h"
 #include "features/CostValueType.h"
 #include "features/CrystalCost.h"
 #include "model/TestGame.h"
+#include "net/messages/SystemRequest.h"
 #include "platform/ZoIdSdkAdapterInfoDto.h"
 #include "sync/SystemResponse.h"
 #include "sync/commands/AsteroidActions.h"
@@ -17,6 +20,7 @@
 #include "sync/commands/PlayerActions.h"
 #include "sync/commands/ProductionActions.h"
 #include "sync/commands/QuestActions.h"
+#include "sync/commands/RaidActions.h"
 #include "sync/commands/ShopActions.h"
 #include "sync/commands/SquadActions.h"
 #include "sync/commands/SquadWarActions.h"
@@ -29,10 +33,16 @@ namespace {
 constexpr std::string_view configs = R"({
   "items": {"40101": {"code": 40101, "classes": ["all"]}, "30401": {"code": 30401, "classes": ["all"], "Resource": "minerals"}},
   "inventory": {"7": {"action": "use_it", "cc_action": true, "p1": "item", "v1": 5, "p2": "", "p3": "who", "v3": "x"}},
+  "cards": {"72": {"code": 72, "class_id": 7, "level": 2, "fragments_to_upgrade": 4}},
+  "fragments": {"701": {"code": 701, "card_class_id": 7, "fragment_num": 1}},
+  "quests": {"5": {"show_once": true}, "6": {"show_once": true}},
   "squad_levels": {"a": 1, "b": {"level": 2, "code": 11}, "c": {"level": 3, "code": 12}},
   "actions": {"all": {"-1": {
     "collect": [{"modifier": "add", "class": "user", "object": "resources", "name": "minerals", "value": 30},
                 {"modifier": "add", "class": "user", "object": "resources", "name": "uranium", "value": 4}],
+    "open_container": [{"modifier": "add", "class": "cards", "object": "7", "name": "1", "value": 2}],
+    "start_quest": [{"modifier": "check_param", "expected": 5, "actual": "@quest_id", "error_message": "no"}],
+    "mute_player": [{"modifier": "mute_player"}],
     "sell": [{"modifier": "add", "class": "user", "object": "resources", "name": "gold_ore", "value": 8}],
     "upgrade": [{"modifier": "add", "class": "user", "object": "resources", "name": "uranium", "value": -25}],
     "reclaim": [{"modifier": "add", "class": "user", "object": "resources", "name": "entity_sh", "value": -3}],
@@ -45,6 +55,7 @@ protected:
     CommandsTest() {
         game.LoadWorld(
             R"({"user": {"resources": {"minerals": 100, "uranium": 100, "entity_sh": 9}, "other": {"last_at": 500}},
+                           "cards": {"7": {"code": 72, "activated": 1, "1": 1}},
                            "map": {"3": {"code": 30401, "at": 1, "line": 1, "out": 1100, "a_start": 0, "a_end": 2,
                                          "a_0": 1200, "a_0counter": 4, "a_1": 1100, "a_1counter": 2}}})");
     }
@@ -79,6 +90,12 @@ TEST_F(CommandsTest, WhatTheServerReads) {
         {New<SetSquadLevelAction>(9), R"(set_squad_level {"squad_level":9})"},
         {New<VisitAction>("u", "n", false),
          R"(visit {"visit_uid":"u","visit_name":"n","is_bot":false,"visit_squadbase":false})"},
+        {New<ScanAction>(1, RevengeT{5, 6}, 0, true),
+         R"(scan {"revenge":5,"replay_day":6,"need_deduva":false,"need_deduva_count":0,"hijack_scan":true,)"
+         R"("check_shield":0,"use_online_scan":false})"},
+        {New<ScanAction>(1, std::nullopt, 1, false),
+         R"(scan {"pvp":1,"last_opponents_ids":[],"need_deduva":false,"need_deduva_count":0,)"
+         R"("check_shield":1,"use_online_scan":false})"},
         {New<InventorySellAction>(5), R"(sell_inventory_item {"inventory_item_code":5})"},
         {InventoryActionBuilder::CreateAction(7, 1, 2, 3, nullptr),
          R"(use_it {"inventory_item_code":7,"item":"5","who":"x"})"},
@@ -96,6 +113,16 @@ TEST_F(CommandsTest, WhatIsConfidentialStaysOutOfLogs) {
         const std::string logged = LogSecrets::ToLogText(command->Parameters);
         EXPECT_EQ(logged.find("confidential"), std::string::npos) << logged;
     }
+}
+
+TEST_F(CommandsTest, APlayerIsReportedByName) {
+    ChatMuteHelper::Report("Ann", "hi");
+    game.processor.ProcessRequests(false);
+    ASSERT_EQ(game.sent.size(), 1u);
+    const Dictionary& record = *game.sent[0]->Actions[0];
+    EXPECT_TRUE(record.Contains("uid"));
+    EXPECT_TRUE(record["uid"].IsNone());
+    EXPECT_EQ(record["name"], Value("Ann"));
 }
 
 TEST_F(CommandsTest, NamesOfAsteroidsFit) {
@@ -178,6 +205,36 @@ TEST_F(CommandsTest, ResourcesInPlaceOfFragments) {
     FragmentData::Sort(items);
     EXPECT_EQ(TextOf(items[0].Compensation), "[CostValueType: Value=1, Type=minerals]");
     EXPECT_EQ(items[2].Count, 1);
+}
+
+TEST_F(CommandsTest, FragmentsReceivedCountOnce) {
+    const auto open = New<OpenContainerAction>(1, false);
+    EXPECT_TRUE(OpenContainerAction::GetFragmentsReceived(*open).empty());
+    const auto expectFragments = [&open] {
+        const std::vector<FragmentData> received = OpenContainerAction::GetFragmentsReceived(*open);
+        ASSERT_EQ(received.size(), 1u);
+        EXPECT_EQ(received[0].FragmentCode, 701);
+        EXPECT_EQ(received[0].Level, 2);
+        EXPECT_EQ(received[0].Count, 2);
+        EXPECT_EQ(received[0].FragmentsTotalCount, 3);
+        EXPECT_EQ(received[0].Progress, 0.75f);
+    };
+    open->Execute(true, true, true, true);
+    expectFragments();
+    open->Execute(false, true, true, true);
+    game.processor.ProcessRequests(false);
+    expectFragments();
+}
+
+TEST_F(CommandsTest, AStartedQuestMayShowAgain) {
+    for (const char* key : {"rec_5", "rec_6"}) game.prefs.SetInt(key, 1);
+    const auto start = New<StartQuestAction>(5, 0), refused = New<StartQuestAction>(6, 0);
+    start->Execute(true, true, true, true);
+    EXPECT_TRUE(game.prefs.HasKey("rec_5"));
+    start->ExecuteImmediate();
+    refused->ExecuteImmediate();
+    EXPECT_FALSE(game.prefs.HasKey("rec_5"));
+    EXPECT_TRUE(game.prefs.HasKey("rec_6"));
 }
 
 TEST_F(CommandsTest, SquadLevelIsSetOnlyWhenItChanges) {
@@ -274,6 +331,11 @@ TEST_F(BattleActionsTest, StoredParametersGetTheirNumbersBack) {
             .AsDictionary();
     EXPECT_EQ(Json::Write(BattleActionBase::PrepareSerializedParamsForBattleModifier(*stored)),
               R"({"lost_defenders":{"7":2},"deployed_units":{"201":[{"at":15,"badge":{"d":"x"}}]}})");
+    for (const char* damaged : {R"({"lost_defenders": {"x": 2}})", R"({"damage_done": {"7": "x"}})"}) {
+        EXPECT_THROW(BattleActionBase::PrepareSerializedParamsForBattleModifier(*Json::Read(damaged).AsDictionary()),
+                     ConversionError)
+            << damaged;
+    }
 }
 
 } // namespace

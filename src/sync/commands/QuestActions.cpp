@@ -6,7 +6,6 @@
 #include "model/LibModel.h"
 #include "model/LibProcessor.h"
 #include "platform/PlayerPrefsManager.h"
-#include "platform/Stat.h"
 #include "platform/StatSender.h"
 
 namespace orvanta {
@@ -40,7 +39,7 @@ Ref<Dictionary> FinishQuestAction::ExecuteImmediate() {
     const Ref<Dictionary> result = ActionBase::ExecuteImmediate();
     if (dry || (result && result->Count() > 0)) return result;
     Services::LibProcessor->OnQuestFinished(_questId);
-    Services::StatSender->SendOne({"user", "quests", "finished", std::to_string(_questId), 1});
+    Services::StatSender->SendQuestFinished(_questId);
     return result;
 }
 
