@@ -1,9 +1,13 @@
 #include "core/AndroidRemoveActionKeys.h"
 
 #include "core/MobileKeyboard.h"
+#include "engine/base/ClassInfo.h"
 #include "engine/outside/NativeBridge.h"
+#include "engine/scene/Fields.h"
 
 namespace orvanta {
+
+static const Registered<AndroidRemoveActionKeys> registered;
 
 void AndroidRemoveActionKeys::DimNavigationKeys() {
     NativeBridge* bridge = AndroidKeyboard::bridge;

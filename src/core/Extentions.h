@@ -36,8 +36,9 @@ public:
     template <class T> static T Last(const std::vector<T>& array) { return array.empty() ? T{} : array.back(); }
 
     // The earliest of equal ones.
-    template <class Source, class KeySelector> static auto MinBy(const Source& source, KeySelector keySelector) {
-        const auto found = std::ranges::min_element(source, {}, keySelector);
+    template <class Source, class KeySelector, class Comparer = std::ranges::less>
+    static auto MinBy(const Source& source, KeySelector keySelector, Comparer comparer = {}) {
+        const auto found = std::ranges::min_element(source, comparer, keySelector);
         if (found == std::ranges::end(source)) {
             throw InvalidOperationError("Sequence was empty");
         }

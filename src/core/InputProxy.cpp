@@ -9,6 +9,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Text.h"
 #include "localisation/L10N.h"
+#include "ui/ZoText.h"
 
 namespace orvanta {
 
@@ -57,10 +58,11 @@ void InputProxy::Leave() {
 
 void InputProxy::SetPrompt(std::string_view text) {
     _prompt = text;
-    if (const Handle<Graphic> placeholder = input->Placeholder()) {
-        if (auto* label = As<Text>(placeholder.Get())) {
-            label->SetText(text);
-        }
+    Graphic* placeholder = input->Placeholder().Get();
+    if (auto* styled = As<ZoText>(placeholder)) {
+        styled->SetText(text);
+    } else if (auto* label = As<Text>(placeholder)) {
+        label->SetText(text);
     }
 }
 
@@ -190,11 +192,13 @@ std::string InputProxy::RemoveNewLine(std::string_view text) {
     return others.Replace(lineBreak.Replace(text, " "), "");
 }
 
+// The field hands in signs beyond 16 bits by halves, and a half alone reads as U+FFFD.
 std::string InputProxy::FilterFromStringUtf32CharsAndControlChars(std::string_view text) {
     std::string kept;
     for (const std::string_view element : Strings::Elements(text)) {
         const std::u16string units = Strings::Units(element);
-        if (units.size() == 1 && !CharIsControl(units[0])) { // letters with marks and signs beyond 16 bits are longer
+        if (units.size() == 1 && !CharIsControl(units[0]) &&
+            units[0] != 0xFFFD) { // letters with marks and signs beyond 16 bits are longer
             kept += element;
         }
     }

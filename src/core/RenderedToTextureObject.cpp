@@ -90,7 +90,11 @@ Bounds Union(const Bounds& a, const Bounds& b) {
 void RenderedToTextureObject::RenderSceneObjectToTexture(SceneObject& object) {
     std::deque<ObjectMaterialAndLayerHolder> holders;
     std::optional<Bounds> total;
+    const SceneObject* former = nullptr; // an object counts by its first renderer
     for (Renderer* renderer : object.GetComponentsBelow<Renderer>(Search::ActiveOnly)) {
+        if (std::exchange(former, &renderer->GetSceneObject()) == &renderer->GetSceneObject()) {
+            continue;
+        }
         holders.emplace_back(renderer->GetSceneObject(), *renderer);
         const Bounds bounds = renderer->WorldBounds();
         total = total ? Union(*total, bounds) : bounds;

@@ -55,7 +55,7 @@ TEST_F(SceneHelpers, LayersSpareWhatIsToldToStay) {
     SceneObject& child = SceneObject::Create("child", &root.GetTransform());
     SceneObject& special = SceneObject::Create("special", &root.GetTransform());
     special.SetLayer(7);
-    ObjectLayer::SetLayerForObject(root, 3, true, 7);
+    ObjectLayer::SetLayerForObject(root, 3, 7, true);
     EXPECT_EQ(root.Layer(), 3);
     EXPECT_EQ(child.Layer(), 3);
     EXPECT_EQ(special.Layer(), 7);

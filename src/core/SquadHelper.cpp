@@ -5,7 +5,7 @@
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/texts/FormSquadControlConstants.h"
-#include "engine/base/OrderedMap.h"
+#include "engine/base/Format.h"
 #include "engine/base/SignalBus.h"
 #include "features/InvasionCampaignHelper.h"
 #include "model/LibModel.h"
@@ -44,53 +44,55 @@ void SquadHelper::SetSquadMemberNewLastActivity(std::string_view uid) {
     }
 }
 
-namespace {
+void SquadHelper::AddValueToColumn(ColumnValues& columnValues, const Dictionary& values, const std::string& key,
+                                   std::string_view formatStr) {
+    const Value* found = values.Find(key);
+    const std::string value = found != nullptr ? found->ToText() : "0";
+    AddValueToColumnByKey(columnValues, formatStr.empty() ? value : Format(formatStr, value), key);
+}
 
-class Table { // columns in the order in which their first value comes
-public:
-    void Add(const std::string& key, const Dictionary& values, std::string_view suffix = "") {
-        const Value* value = values.Find(key);
-        _columns[key].push_back((value != nullptr ? value->ToText() : "0") + std::string(suffix));
-    }
-    int32_t Rows() const { return _columns.Count() > 0 ? static_cast<int32_t>(_columns.begin()->second.size()) : 0; }
+void SquadHelper::AddValueToColumnByKey(ColumnValues& columnValues, std::string value, const std::string& key) {
+    columnValues[key].push_back(std::move(value));
+}
 
-    // Every column has its header in the first cell, so a row's number is its place in the list.
-    SquadHelper::Columns Finish(int32_t selected, const SquadHelper::SetCellSize& setCellSize) const {
-        SquadHelper::Columns result;
-        for (const auto& [key, cells] : _columns) {
-            auto column = New<InfoColumnData>();
-            column->SelectedCellIndex = selected;
-            column->Alignment = AlignmentOf(key);
-            column->Values = cells;
-            if (std::ranges::find(cells, key) == cells.end()) {
-                column->Values.insert(column->Values.begin(), HeaderOf(key));
-            }
-            if (setCellSize) {
-                setCellSize(key, *column);
-            }
-            result.push_back(std::move(column));
+std::string SquadHelper::GetLocalizedColumnNameValue(const std::string& key) {
+    using Texts = GlobalConstants::FormSquadControlConstants;
+    if (key == "code" || key == "level") return Texts::Level;
+    if (key == "minerals") return Texts::MineralsLabel;
+    if (key == "uranium") return Texts::UraniumLabel;
+    if (key == "invasion_squad_reward_coef") return Texts::PartTrophyByCcLabel;
+    return key;
+}
+
+TextAnchor SquadHelper::GetTextAlignment(std::string_view key) {
+    const bool centred = key == "code" || key == "level" || key == "invasion_squad_reward_coef";
+    return centred ? TextAnchor::MiddleCenter : TextAnchor::MiddleRight;
+}
+
+// Every column has its header in the first cell, so the number of a row is its place in the list.
+static SquadHelper::Columns ToColumns(const SquadHelper::ColumnValues& columnValues, int32_t selected,
+                                      const SquadHelper::SetCellSize& setCellSize) {
+    SquadHelper::Columns columns;
+    for (const auto& [key, cells] : columnValues) {
+        auto column = New<InfoColumnData>();
+        column->SelectedCellIndex = selected;
+        column->Alignment = SquadHelper::GetTextAlignment(key);
+        column->Values = cells;
+        if (std::ranges::find(cells, key) == cells.end()) {
+            column->Values.insert(column->Values.begin(), SquadHelper::GetLocalizedColumnNameValue(key));
         }
-        return result;
+        if (setCellSize) {
+            setCellSize(key, *column);
+        }
+        columns.push_back(std::move(column));
     }
+    return columns;
+}
 
-private:
-    static std::string HeaderOf(const std::string& key) {
-        using Texts = GlobalConstants::FormSquadControlConstants;
-        if (key == "code" || key == "level") return Texts::Level;
-        if (key == "minerals") return Texts::MineralsLabel;
-        if (key == "uranium") return Texts::UraniumLabel;
-        if (key == "invasion_squad_reward_coef") return Texts::PartTrophyByCcLabel;
-        return key;
-    }
-    static TextAnchor AlignmentOf(const std::string& key) {
-        const bool centred = key == "code" || key == "level" || key == "invasion_squad_reward_coef";
-        return centred ? TextAnchor::MiddleCenter : TextAnchor::MiddleRight;
-    }
-
-    OrderedMap<std::string, std::vector<std::string>> _columns;
-};
-
-} // namespace
+static int32_t RowCount(const SquadHelper::ColumnValues& columnValues, std::string_view key) {
+    const auto* cells = columnValues.Find(key);
+    return cells != nullptr ? static_cast<int32_t>(cells->size()) : 0;
+}
 
 SquadHelper::Columns SquadHelper::GetTrophyPartByCcColumnsData(const SetCellSize& customSetCellSizeCallback) const {
     const auto* codes = StaticDependenciesHolder::ConfigLoader->ClassToCode.Find("command_center");
@@ -99,7 +101,7 @@ SquadHelper::Columns SquadHelper::GetTrophyPartByCcColumnsData(const SetCellSize
     }
     const int32_t ownLevel = StaticDependenciesHolder::LibModel->GetCommandCenterLevel();
     int32_t selected = -1;
-    Table table;
+    ColumnValues cells;
     for (const std::string& code : *codes) {
         const Dictionary* item = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(code);
         const List* classes = item != nullptr ? (*item)["classes"].AsList() : nullptr;
@@ -110,24 +112,22 @@ SquadHelper::Columns SquadHelper::GetTrophyPartByCcColumnsData(const SetCellSize
         if (item == nullptr || isPirates || level < MIN_CC_LEVEL_FOR_SQUAD) {
             continue;
         }
-        table.Add("level", *item);
-        table.Add("invasion_squad_reward_coef", *item, "%");
+        AddValueToColumn(cells, *item, "level", "");
+        AddValueToColumn(cells, *item, "invasion_squad_reward_coef", "{0}%");
         if (selected == -1 && level == ownLevel) {
-            selected = table.Rows();
+            selected = RowCount(cells, "level");
         }
     }
     const SetCellSize standard = [](const std::string& key, InfoColumnData& column) {
-        column.ToDigitNumber = false;
         column.CellSize =
             Vector2{key == "level" ? InfoColumnData::DEFAULT_CELL_WIDTH : INVASION_SQUAD_REWARD_COEF_COLUMN_WIDTH,
                     InfoColumnData::DEFAULT_CELL_HEIGHT};
     };
-    return table.Finish(selected, [&](const std::string& key, InfoColumnData& column) {
-        standard(key, column);
-        if (customSetCellSizeCallback) {
-            customSetCellSizeCallback(key, column);
-        }
-    });
+    Columns columns = ToColumns(cells, selected, customSetCellSizeCallback ? customSetCellSizeCallback : standard);
+    for (const Ref<InfoColumnData>& column : columns) {
+        column->ToDigitNumber = false;
+    }
+    return columns;
 }
 
 SquadHelper::Columns SquadHelper::GetLevelsAndRewardColumnsData() const {
@@ -138,20 +138,20 @@ SquadHelper::Columns SquadHelper::GetLevelsAndRewardColumnsData() const {
     const auto progress = InvasionCampaignHelper::GetSquadRewardProgress();
     const int32_t reached = progress ? progress->Level : -1;
     int32_t selected = -1;
-    Table table;
+    ColumnValues cells;
     for (const auto& [key, element] : *rewards.AsDictionary()) {
         const Dictionary* reward = element.AsDictionary();
         if (reward == nullptr) {
             continue;
         }
         for (const char* column : {"code", "minerals", "uranium"}) {
-            table.Add(column, *reward);
+            AddValueToColumn(cells, *reward, column, "");
         }
         if (selected == -1 && (*reward)["code"].ToInt() == reached) {
-            selected = table.Rows();
+            selected = RowCount(cells, "code");
         }
     }
-    return table.Finish(selected, {});
+    return ToColumns(cells, selected, {});
 }
 
 } // namespace orvanta

@@ -1,13 +1,16 @@
 #pragma once
 
 #include "engine/base/Event.h"
+#include "engine/base/OrderedMap.h"
 
 namespace orvanta {
 
+class Dictionary;
 class InfoColumnData;
 class SignalBus;
 class UserOfflineInSquadGroupSignal;
 class UserOnlineInSquadRoomSignal;
+enum class TextAnchor : int32_t;
 
 // Who of the squad is online, and the two tables of the squad's reward screens.
 class SquadHelper {
@@ -26,6 +29,14 @@ public:
 
     Columns GetTrophyPartByCcColumnsData(const SetCellSize& customSetCellSizeCallback = {}) const;
     Columns GetLevelsAndRewardColumnsData() const;
+
+    // What such a table is made of: the cells of each column, in the order in which the columns got their first one.
+    using ColumnValues = OrderedMap<std::string, std::vector<std::string>>;
+    static void AddValueToColumn(ColumnValues& columnValues, const Dictionary& values, const std::string& key,
+                                 std::string_view formatStr); // "" = the value as it is
+    static void AddValueToColumnByKey(ColumnValues& columnValues, std::string value, const std::string& key);
+    static std::string GetLocalizedColumnNameValue(const std::string& key);
+    static TextAnchor GetTextAlignment(std::string_view key);
 
 private:
     void OnUserOnline(const UserOnlineInSquadRoomSignal& signal);

@@ -67,7 +67,12 @@ void TransformHelper::ResetTransform(Transform* transform) {
     }
 }
 
-void ObjectLayer::SetLayerForObject(SceneObject& object, int32_t layer, bool includeChilds, int32_t skipLayer) {
+void ObjectLayer::SetLayerForObject(SceneObject& object, int32_t layer, bool includeChilds) {
+    constexpr int32_t noLayer = -1;
+    SetLayerForObject(object, layer, noLayer, includeChilds);
+}
+
+void ObjectLayer::SetLayerForObject(SceneObject& object, int32_t layer, int32_t skipLayer, bool includeChilds) {
     if (object.GetComponent<IgnoreLayerSetter>() != nullptr) {
         return;
     }
@@ -75,8 +80,8 @@ void ObjectLayer::SetLayerForObject(SceneObject& object, int32_t layer, bool inc
     const Transform& transform = object.GetTransform();
     for (int32_t i = 0; includeChilds && i < transform.ChildCount(); ++i) {
         SceneObject& child = transform.Child(i).GetSceneObject();
-        if (skipLayer == NoLayer || child.Layer() != skipLayer) {
-            SetLayerForObject(child, layer, true, skipLayer);
+        if (child.Layer() != skipLayer) {
+            SetLayerForObject(child, layer, skipLayer, true);
         }
     }
 }

@@ -26,9 +26,9 @@ public:
 
 class ObjectLayer {
 public:
-    static constexpr int32_t NoLayer = -1;
     // An object that carries IgnoreLayerSetter stays as it is, with all below it; so do children on `skipLayer`.
-    static void SetLayerForObject(SceneObject& object, int32_t layer, bool includeChilds, int32_t skipLayer = NoLayer);
+    static void SetLayerForObject(SceneObject& object, int32_t layer, bool includeChilds);
+    static void SetLayerForObject(SceneObject& object, int32_t layer, int32_t skipLayer, bool includeChilds);
 };
 
 class SceneObjectUtils {

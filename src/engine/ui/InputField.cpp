@@ -157,7 +157,10 @@ void InputField::Type(std::string_view typed) {
     const bool erased = first != last;
     text.erase(size_t(first), size_t(last - first));
     _caret = _anchor = first;
-    if (erased) _text = Strings::FromUnits(text);
+    if (erased) {
+        _text = Strings::FromUnits(text);
+        TellSelection(); // filters are asked about the text without it
+    }
     bool changed = erased;
     for (size_t i = 0; i < coming.size(); ++i) {
         std::u16string accepted;
