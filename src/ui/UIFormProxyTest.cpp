@@ -7,6 +7,7 @@
 #include "config/ConfigLoader.h"
 #include "engine/draw/DrawTest.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "platform/StatSender.h"
 #include "ui/UICanvas.h"
@@ -152,6 +153,11 @@ TEST_F(UIFormProxyTest, TheGateHoldsAFormBackAndShowsItLater) {
     EXPECT_FALSE(late->FormInstance()->GetSceneObject().ActiveSelf());
     late->SetVisibility(true);
     EXPECT_TRUE(late->FormInstance()->IsActiveAndEnabled());
+    const CanvasGroup& look = *late->FormInstance()->GetComponent<CanvasGroup>();
+    Frames(3);
+    EXPECT_LT(look.Alpha(), 0.5f); // it fades in
+    Frames(15);
+    EXPECT_EQ(look.Alpha(), 1);
 }
 
 TEST_F(UIFormProxyTest, ACallbackMayCloseTheFormThatItSetsUp) {

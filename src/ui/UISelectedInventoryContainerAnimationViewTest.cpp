@@ -1,7 +1,6 @@
 #include "ui/UISelectedInventoryContainerAnimationView.h"
 
 #include "app/StaticDependenciesHolder.h"
-#include "engine/motion/MotionSteps.h"
 #include "engine/ui/UiTest.h"
 #include "ui/mvvm/ViewModelService.h"
 #include "visuals/UICamera.h"
@@ -54,10 +53,7 @@ protected:
         model->Picked.SetValue(data);
     }
     void Run(float seconds) {
-        for (int32_t i = Maths::RoundToInt(seconds / 0.02f); i > 0; --i) {
-            UiFrame();
-            MotionSteps::AfterUpdates();
-        }
+        for (int32_t i = Maths::RoundToInt(seconds / 0.02f); i > 0; --i) UiFrame();
     }
     bool IsShown() const { return box->GetSceneObject().ActiveSelf(); }
 

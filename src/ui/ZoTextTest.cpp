@@ -84,15 +84,29 @@ TEST_F(ZoTextTest, AMomentCountsDownAndIsToldWhenItHasCome) {
 }
 
 TEST_F(ZoTextTest, HostileTextChangesNothingButItself) {
-    std::string endless;
-    for (int32_t i = 0; i < 3000; ++i) endless += "#R";
+    const auto many = [](std::string_view piece, int32_t times) {
+        std::string all;
+        for (int32_t i = 0; i < times; ++i) all += piece;
+        return all;
+    };
+    ZoText& neighbour = Make<ZoText>("Neighbour", nullptr, {0, 100}, {400, 60});
+    neighbour.SetText("#RLevel## <sprite=time> 5");
+    const Vector2 size{neighbour.PreferredWidth(), neighbour.PreferredHeight()};
+    const std::string shown = neighbour.GetText();
     for (const std::string& raw :
-         {std::string("#####"), std::string("#R####"), std::string("{0}{1}%s%n"), endless, std::string("<sprite=>"),
-          std::string("#@99999999999999##x"), std::string("\xFF\xFE#R\xC0##"), std::string("999999999999999[t]")}) {
+         {std::string("#####"), std::string("#R####"), std::string("{0}{1}%s%n"), many("#R", 3000), many("##1", 2000),
+          many("#Ra", 1000) + many("##", 1000), many("<size=200%><b>", 2000), std::string("<sprite=>"),
+          std::string("<size=99999999>A</size><space=1e30em><rotate=nan><indent=-1e9em><gradient=x><sprite name=x>"),
+          std::string("</color></size>\u202E\u200F"), std::string("#@99999999999999##x"),
+          std::string("#@-2147483648##"), std::string("\xFF\xFE#R\xC0##"), std::string("999999999999999[t]")}) {
         text.SetText(raw);
         UiFrame();
         EXPECT_EQ(text.UnformattedText(), raw);
+        EXPECT_LT(text.PreferredWidth() + text.PreferredHeight(), 1e8f) << raw.substr(0, 40);
+        EXPECT_EQ((Vector2{neighbour.PreferredWidth(), neighbour.PreferredHeight()}), size);
+        EXPECT_EQ(neighbour.GetText(), shown);
     }
+    EXPECT_TRUE(log.Lines.empty()) << log.Lines.front();
 }
 
 TEST_F(ZoTextTest, GreyTextsLoseTheirColoursAndFindThemAgain) {

@@ -5,6 +5,7 @@
 #include "engine/base/Frame.h"
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
+#include "engine/motion/MotionSteps.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Lifecycle.h"
 
@@ -35,11 +36,15 @@ protected:
     void Frame(float seconds = 0.1f) {
         time.Move(seconds);
         Time::Advance();
+        MotionSteps::BeforeUpdates();
         Lifecycle::RunFrames();
+        MotionSteps::AfterUpdates();
         orvanta::Frame::Run(FramePhase::Update);
+        MotionSteps::AfterTasks();
         orvanta::Frame::Run(FramePhase::AfterUpdate);
         Lifecycle::RunLateFrames();
         orvanta::Frame::Run(FramePhase::LateUpdate);
+        MotionSteps::AfterLateUpdates();
         Lifecycle::EndDestroyed();
         orvanta::Frame::Run(FramePhase::AfterLateUpdate);
         orvanta::Frame::Run(FramePhase::EndOfFrame);

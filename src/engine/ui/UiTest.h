@@ -56,12 +56,16 @@ protected:
         time.Move(seconds);
         Time::Advance();
         Ui::StepInput();
+        MotionSteps::BeforeUpdates();
         Lifecycle::RunFrames();
+        MotionSteps::AfterUpdates();
         orvanta::Frame::Run(FramePhase::Update);
+        MotionSteps::AfterTasks();
         orvanta::Frame::Run(FramePhase::AfterUpdate);
         Lifecycle::RunLateFrames();
         orvanta::Frame::Run(FramePhase::LateUpdate);
         Ui::StepScrolls();
+        MotionSteps::AfterLateUpdates();
         Lifecycle::EndDestroyed();
         orvanta::Frame::Run(FramePhase::AfterLateUpdate);
         Ui::LayOut();

@@ -1,6 +1,5 @@
 #include "ui/mvvm/ZoFlexibleScroll.h"
 
-#include "engine/motion/MotionSteps.h"
 #include "engine/ui/UiTest.h"
 #include "ui/mvvm/FlexibleScrollView.h"
 #include "ui/mvvm/UIFlexibleScrollItem.h"
@@ -152,10 +151,7 @@ TEST_F(ZoFlexibleScrollDownTest, EntriesStandBelowEachOther) {
 TEST_F(ZoFlexibleScrollTest, GoesToAnEntryInAShortTime) {
     scroll->ScrollTo("step10", true);
     Focus(99, false); // no such entry
-    for (int32_t i = 0; i < 30; ++i) {
-        UiFrame();
-        MotionSteps::AfterUpdates();
-    }
+    for (int32_t i = 0; i < 30; ++i) UiFrame();
     EXPECT_NEAR(MiddleOf(10), 0, 0.01f);
     EXPECT_EQ(arrivals, 0);
 }

@@ -1,7 +1,6 @@
 #include "ui/mvvm/views/EventViews.h"
 
 #include "engine/draw/Camera.h"
-#include "engine/motion/MotionSteps.h"
 #include "engine/ui/LineLayoutGroup.h"
 #include "render/MasterAudioHelper.h"
 #include "ui/CommandCenterProgressInfo.h"
@@ -65,10 +64,7 @@ class EventViewsTest : public BoundViews<EventHolder> {
 protected:
     EventViewsTest() { holder.SetViewModel(model); }
     void Run(float seconds) {
-        for (; seconds > 0; seconds -= 0.05f) {
-            UiFrame(0.05f);
-            MotionSteps::AfterUpdates();
-        }
+        for (; seconds > 0; seconds -= 0.05f) UiFrame(0.05f);
     }
     Ref<EventViewModel> model = New<EventViewModel>();
 };

@@ -2,7 +2,6 @@
 
 #include "assets/ResourceDownloadHandle.h"
 #include "assets/ResourcesManager.h"
-#include "engine/motion/MotionSteps.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/RectTransform.h"
@@ -47,8 +46,6 @@ protected:
     }
     template <class Condition> bool Until(const Condition& condition) {
         return FramesUntil([&] {
-            MotionSteps::AfterUpdates();
-            MotionSteps::AfterTasks();
             Ui::StepInput();
             return condition();
         });

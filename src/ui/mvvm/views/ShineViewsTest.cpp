@@ -1,6 +1,5 @@
 #include "ui/mvvm/views/ShineViews.h"
 
-#include "engine/motion/MotionSteps.h"
 #include "ui/UICanvas.h"
 #include "ui/mvvm/BoundViews.h"
 
@@ -25,10 +24,7 @@ class ShineViewsTest : public BoundViews<NestHolder> {
 protected:
     ShineViewsTest() { holder.SetViewModel(model); }
     void Run(float seconds) {
-        for (; seconds > 0; seconds -= 0.05f) {
-            UiFrame(0.05f);
-            MotionSteps::AfterUpdates();
-        }
+        for (; seconds > 0; seconds -= 0.05f) UiFrame(0.05f);
     }
     Ref<NestViewModel> model = New<NestViewModel>();
 };

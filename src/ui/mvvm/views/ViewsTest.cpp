@@ -1,5 +1,4 @@
 #include "core/Job.h"
-#include "engine/motion/MotionSteps.h"
 #include "ui/TextHelper.h"
 #include "ui/mvvm/BoundViews.h"
 #include "ui/mvvm/FormUtility.h"
@@ -37,10 +36,7 @@ class ViewsTest : public BoundViews<LootHolder> {
 protected:
     ViewsTest() { holder.SetViewModel(model); }
     void Run(float seconds) {
-        for (; seconds > 0; seconds -= 0.05f) {
-            UiFrame(0.05f);
-            MotionSteps::AfterUpdates();
-        }
+        for (; seconds > 0; seconds -= 0.05f) UiFrame(0.05f);
     }
     void ShowGold(int32_t value) {
         auto data = New<CounterTextData>();
