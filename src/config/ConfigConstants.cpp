@@ -17,11 +17,8 @@ Value ValueOf(std::string_view key) {
 }
 
 std::optional<std::vector<std::string>> TextsOf(const Value& value) {
-    const List* list = value.AsListOf(ValueKind::Text);
-    if (!list) {
-        const List* empty = value.AsList(); // an empty list has no kind
-        return empty && empty->Count() == 0 ? std::optional(std::vector<std::string>()) : std::nullopt;
-    }
+    const List* list = value.AsListOf(ValueKind::Text); // an empty list has no kind, so it is none of texts
+    if (!list) return std::nullopt;
     std::vector<std::string> texts;
     for (const Value& text : *list) texts.push_back(*text.AsText());
     return texts;

@@ -142,7 +142,8 @@ Task<Ref<Dictionary>> MainConfigDownloader::LoadMainConfig(CancellationToken tok
 Task<> MainConfigDownloader::LoadMainConfigAsync(CancellationToken token) {
     const Ref self(this);
     const auto parts = _configsSettings->config_parts; // the server's answer may change while this waits
-    for (const auto& [name, part] : parts) {
+    if (!parts) throw InvalidOperationError("The server lists no parts");
+    for (const auto& [name, part] : *parts) {
         CheckIsChecksum(part->md5);
         const std::optional<std::string> shipped = co_await LoadFromResources(name, part->md5, token);
         if (ApplyConfig(shipped.value_or(""), part->md5)) continue;

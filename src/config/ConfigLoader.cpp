@@ -149,11 +149,11 @@ void ConfigLoader::SetDirty(bool dirty) {
 
 bool ConfigLoader::CheckConfig(const SyncData* response) const {
     const Configs* configs = response != nullptr && response->system ? response->system->configs.get() : nullptr;
-    if (configs == nullptr || configs->config_parts.Count() == 0) {
+    if (configs == nullptr || !configs->config_parts) {
         zoLog::Debug("ConfigLoader", "Checking config failed - no response");
         return false;
     }
-    for (const auto& [name, part] : configs->config_parts) {
+    for (const auto& [name, part] : *configs->config_parts) {
         if (std::find(_configsCaches.begin(), _configsCaches.end(), part->md5) == _configsCaches.end()) {
             zoLog::Debug("ConfigLoader", "Checking config '" + name + "' md5 failed");
             return false;
@@ -184,7 +184,7 @@ Task<> ConfigLoader::LoadMainConfigAsync(CancellationToken token, Ref<Configs> s
     ClassMaps maps = MapClasses(*tree);
     zoLog::Info(this, "New main config loaded");
     _configsCaches.clear();
-    for (const auto& [name, part] : settings->config_parts) _configsCaches.push_back(part->md5);
+    for (const auto& [name, part] : *settings->config_parts) _configsCaches.push_back(part->md5);
     _config = tree;
     ClassToCode = std::move(maps.classToCode);
     ClassIdToCode = std::move(maps.classIdToCode);

@@ -57,7 +57,7 @@ protected:
         const auto response = New<SyncData>();
         response->system = New<SystemResponse>();
         response->system->configs = New<Configs>();
-        response->system->configs->config_parts = parts;
+        response->system->configs->config_parts.emplace(parts);
         return response;
     }
     bool Load(const Ref<SyncData>& response) {
@@ -86,6 +86,7 @@ TEST_F(ConfigLoaderTest, PartsAreMergedAndTheFirstWins) {
          {"more", Part("/more", R"({"configs": {"items": {"5": {"level": 2, "class_id": 41}, "6": {"class_id": 40}},
                                      "heroes": {}, "heroes_perks": {}, "cards": {"77": {"class_id": 40}}, "a": 2}})")}});
     EXPECT_FALSE(loader.CheckConfig(response.get()));
+    EXPECT_TRUE(loader.CheckConfig(Response({}).get())); // nothing is needed
     ASSERT_TRUE(Load(response));
     EXPECT_TRUE(loader.CheckConfig(response.get()));
     EXPECT_EQ(loader.Value({"a"}).AsInt(), 1);
@@ -96,7 +97,7 @@ TEST_F(ConfigLoaderTest, PartsAreMergedAndTheFirstWins) {
 
     ASSERT_TRUE(Load(response)); // from the cache
     EXPECT_EQ(asked, 2);
-    Files::Write(Cached(response->system->configs->config_parts.begin()->second), Bytes{1, 2, 3});
+    Files::Write(Cached(response->system->configs->config_parts->begin()->second), Bytes{1, 2, 3});
     ASSERT_TRUE(Load(response)); // a damaged file is fetched again
     EXPECT_EQ(asked, 3);
     ASSERT_TRUE(Load(response));

@@ -4,7 +4,14 @@
 
 namespace orvanta {
 
-CsvFileReader::CsvFileReader(const std::string& filename) : _stream(std::make_unique<std::ifstream>(filename)) {}
+CsvFileReader::CsvFileReader(std::unique_ptr<std::istream> stream) : _stream(std::move(stream)) {
+    for (int byte : {0xEF, 0xBB, 0xBF}) { // spreadsheets begin with a mark of the encoding
+        if (_stream->peek() != byte) break;
+        _stream->get();
+    }
+}
+
+CsvFileReader::CsvFileReader(const std::string& filename) : CsvFileReader(std::make_unique<std::ifstream>(filename)) {}
 
 static std::string ReadQuoted(const std::string& line, size_t& place) {
     std::string field;

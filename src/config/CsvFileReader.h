@@ -8,7 +8,7 @@ struct CsvRow : std::vector<std::string> {
 
 class CsvFileReader { // comma-separated text, one row a line
 public:
-    explicit CsvFileReader(std::unique_ptr<std::istream> stream) : _stream(std::move(stream)) {}
+    explicit CsvFileReader(std::unique_ptr<std::istream> stream);
     explicit CsvFileReader(const std::string& filename);
 
     bool ReadRow(CsvRow& row); // false: an empty line, or no more

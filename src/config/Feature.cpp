@@ -14,6 +14,7 @@
 #include "core/StartSettings.h"
 #include "core/zoLog.h"
 #include "debug/Benchmark.h"
+#include "debug/DebugTool.h"
 #include "engine/base/Strings.h"
 #include "localisation/L10N.h"
 #include "model/LibModel.h"
@@ -94,7 +95,7 @@ void Feature::ResetIsItStageFlag() {
 }
 
 std::string_view Feature::Env() {
-    return TestServer() ? "stage" : "prod";
+    return TestServer() ? STAGE_SUFFIX : PROD_SUFFIX;
 }
 
 std::string Feature::GetKey() {
@@ -106,55 +107,56 @@ std::string Feature::GetKey() {
         return __VA_ARGS__;                                                                                            \
     }
 
-SWITCH(AsteroidsSelectActions, IsOn("asteroids_select_actions"))
-SWITCH(CameraHalt, IsOn("camera_halt"))
-SWITCH(CleanAudioClips, IsOn("clean_audio_clips"))
-SWITCH(CleanWithAdditiveScene, IsOn("clean_with_additive_scene"))
+SWITCH(AsteroidsSelectActions, IsOn(ASTEROIDS_SELECT_ACTIONS))
+SWITCH(CameraHalt, IsOn(CAMERA_HALT))
+SWITCH(CleanAudioClips, IsOn(CLEAN_AUDIO_CLIPS))
+SWITCH(CleanWithAdditiveScene, IsOn(CLEAN_WITH_ADDITIVE_SCENE))
 SWITCH(CouponEnabled, IsOn("coupon_enabled") && !IsOn("coupon_disabled"))
-SWITCH(DesktopUI, IsOn("desktop_ui"))
-SWITCH(DisableFbAchievements, IsOn("disable_fb_achievements"))
-SWITCH(DisableFbInvites, PlatformHelper::IsAmazon() || IsOn("disable_fb_invites"))
+SWITCH(DesktopUI, IsOn(DESKTOP_UI))
+SWITCH(DisableFbAchievements, IsOn(DISABLE_FB_ACHIEVEMENTS))
+SWITCH(DisableFbInvites, PlatformHelper::IsAmazon() || IsOn(DISABLE_FB_INVITES))
 SWITCH(DontFilterInputByFontAvailableChars,
        IsOn("dont_filter_input_by_font_chars") || Strings::Lower(L10N::Localization()) == "ko")
-SWITCH(EnableCinemaDirector, IsOn("enable_cinema_director"))
+SWITCH(EnableCinemaDirector, IsOn(ENABLE_CINEMA_DIRECTOR))
 SWITCH(ExtendedSquadMemberRoles, IsOn("extended_squad_member_roles"))
 SWITCH(FBInviteEnabled, IsOn("fb_invite_enabled"))
-SWITCH(FilterNamesChars, IsOn("filter_names_chars"))
-SWITCH(GaEnabled, FeatureAvailable("ga_enabled", true, false))
-SWITCH(GoogleFeaturing, FeatureAvailable("google_featuring", PlatformHelper::IsAnyAndroid(), false))
-SWITCH(IconHintBubble, IsOn("icon_hint_bubble"))
+SWITCH(FilterNamesChars, IsOn(FILTER_NAMES_CHARS))
+SWITCH(GaEnabled, FeatureAvailable(GA_ENABLED, true, false))
+SWITCH(GoogleFeaturing, FeatureAvailable(GOOGLE_FEATURING, PlatformHelper::IsAnyAndroid(), false))
+SWITCH(IconHintBubble, IsOn(ICON_HINT_BUBBLE))
 SWITCH(IgaWorksGui, IsOn("iga_works_gui"))
-SWITCH(IgnoreShadowPerformanceLimitEnabled, IsOn("ignore_shadow_performance_limit"))
+SWITCH(IgnoreShadowPerformanceLimitEnabled, IsOn(IGNORE_SHADOW_PERFORMANCE_LIMIT))
 SWITCH(InventoryItems, TutorialIsOver() && IsOn("inventory_items"))
 SWITCH(InviteToSquad, IsOn("invite_to_squad"))
-SWITCH(LastTouchCheck, IsOn("last_touch_check"))
+SWITCH(LastTouchCheck, IsOn(LAST_TOUCH_CHECK))
 SWITCH(LeaveUnitsBodies, IsLoaded() && !TutorialIsOver())
-SWITCH(MapObjectHighlightUnderMouse, IsLoaded() && IsOn("mapobject_highlight_under_mouse"))
-SWITCH(OpenObjectsEffect, IsOn("open_objects_effect"))
-SWITCH(OutbackHeight, IsLoaded() && IsOn("outback_height"))
+SWITCH(MapObjectHighlightUnderMouse, IsLoaded() && IsOn(MAPOBJECT_HIGHLIGHT_UNDER_MOUSE))
+SWITCH(OpenObjectsEffect, IsOn(OPEN_OBJECTS_EFECT))
+SWITCH(OutbackHeight, IsLoaded() && IsOn(OUTBACK_HEIGHT))
 SWITCH(RandomLoginName, FeatureAvailable("random_login_name", true, false))
-SWITCH(RateMe, IsOn("rate_me"))
-SWITCH(RecordScreen, IsOn("record_screen"))
-SWITCH(RemoveAddressablesHandleOnNewObjectsRemove, IsOn("remove_adressables_handle_on_new_objects_remove"))
+SWITCH(RateMe, IsOn(RATE_ME))
+SWITCH(RecordScreen, IsOn(RECORD_SCREEN))
+SWITCH(RemoveAddressablesHandleOnNewObjectsRemove, IsOn(REMOVE_ADDRESSABLES_HANDLE_ON_NEW_OBJECTS_REMOVE))
 SWITCH(RestPoints, TutorialIsOver() && IsOn("rest_points"))
-SWITCH(SFDebug, IsOn("sf_debug"))
-SWITCH(SaveToPrefMutedPlayersInChat, IsOn("save_muted_players_in_chat"))
-SWITCH(SaveToPrefMutedPlayersInSquadChat, IsOn("save_muted_players_in_squad_chat"))
-SWITCH(TStoreClipboardEnabled, IsOn("tstore_clipboard"))
-SWITCH(TelegramEnabled, IsOn("telegram"))
-SWITCH(TranslatorItem, IsOn("translator_item"))
+SWITCH(SFDebug, IsOn(SF_DEBUG))
+SWITCH(SaveToPrefMutedPlayersInChat, IsOn(ALLOW_TO_SAVE_MUTED_PLAYERS_FOR_CHAT))
+SWITCH(SaveToPrefMutedPlayersInSquadChat, IsOn(ALLOW_TO_SAVE_MUTED_PLAYERS_FOR_SQUAD_CHAT))
+SWITCH(TStoreClipboardEnabled, IsOn(TSTORE_CLIPBOARD))
+SWITCH(TelegramEnabled, IsOn(TELEGRAM))
+SWITCH(TranslatorItem, IsOn(TRANSLATOR_ITEM))
+SWITCH(TrueSubscriptions, DebugTool::STORE_SUBSCRIPTIONS_ENABLED || IsOn("true_subscriptions"))
 SWITCH(TutorialIntro, IsOn("tutorial_intro"))
-SWITCH(TutorialLessRequests, IsLoaded() && !TutorialIsOver() && IsOn("tutorial_less_requests"))
-SWITCH(UserProfile, IsOn("user_profile"))
-SWITCH(WebplayerPushesGenerator, IsLoaded() && IsOn("webplayer_pushes_generator"))
-SWITCH(ZoSharing, IsOn("zo_sharing"))
+SWITCH(TutorialLessRequests, IsLoaded() && !TutorialIsOver() && IsOn(TUTORIAL_LESS_REQUESTS))
+SWITCH(UserProfile, IsOn(USER_PROFILE))
+SWITCH(WebplayerPushesGenerator, IsLoaded() && IsOn(WEBPLAYER_PUSHES_GENERATOR))
+SWITCH(ZoSharing, IsOn(ZO_SHARING))
 
 #undef SWITCH
 
 bool Feature::SmoothCountersAnimations() {
     if (PlatformHelper::IsWsaStandaloneOrEditor()) return true;
     const bool inBattle = Holder::AppGlobalState->AppState == AppState::Battle;
-    return !(PlatformHelper::IsWsaMobilePlatform() && inBattle) && IsOn("smooth_counters_animations");
+    return !(PlatformHelper::IsWsaMobilePlatform() && inBattle) && IsOn(SMOOTH_COUNTERS_ANIMATIONS);
 }
 
 bool Feature::GoldOreGUI() {
@@ -175,10 +177,10 @@ bool Feature::PrewarmAssetsInParallel() {
 bool Feature::ShadowsEnabled(std::optional<int32_t> in_needCheckCCLvlOnBattle) {
     if (PlatformHelper::IsWsaMobilePlatform()) return false;
     if (in_needCheckCCLvlOnBattle && *in_needCheckCCLvlOnBattle > CC_LEVEL_TO_SHADOW_ADJUSTMENTS &&
-        IsOn("shadow_adjustments")) {
+        IsOn(SHADOW_ADJUSTMENTS)) {
         return false;
     }
-    return FeatureAvailable("shadows", false, IgnoreShadowPerformanceLimitEnabled());
+    return FeatureAvailable(SHADOWS, false, IgnoreShadowPerformanceLimitEnabled());
 }
 
 } // namespace orvanta

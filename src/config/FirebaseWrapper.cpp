@@ -119,10 +119,14 @@ void FirebaseWrapper::SendStatForConfig(UserConfig& userRemoteConfig) {
 void FirebaseWrapper::DumpRemoteConfigState() {
     constexpr std::string_view tag = "FirebaseWrapper/DumpState";
     for (const std::string& key : RemoteConfigGetKeys()) {
-        const RemoteValue value = FirebaseHolder::Remote->Get(key);
-        zoLog::Debug(tag, "Key: " + key);
-        zoLog::Debug(tag, "Source: " + NameOf(value.Source));
-        zoLog::Debug(tag, "Value: " + value.Text);
+        try {
+            const RemoteValue value = FirebaseHolder::Remote->Get(key);
+            zoLog::Debug(tag, "Key: " + key);
+            zoLog::Debug(tag, "Source: " + NameOf(value.Source));
+            zoLog::Debug(tag, "Value: " + value.Text);
+        } catch (...) {
+            zoLog::Error(tag, ErrorMessage(std::current_exception()));
+        }
     }
 }
 

@@ -21,8 +21,9 @@ public:
     inline static bool PrewarmBeforePrewarm = false; // a run that writes prewarm lists loads all known ones first
     inline static bool disableAnimators = false;     // of forms, once they are open
     inline static bool ShowCatalogLogs = false;
-    inline static bool BIG_LIMIT = false; // of requests for card fragments
-    inline static int32_t DebugRubin = 0; // a forced rubin code
+    inline static bool BIG_LIMIT = false;                   // of requests for card fragments
+    inline static bool STORE_SUBSCRIPTIONS_ENABLED = false; // whatever the configuration says
+    inline static int32_t DebugRubin = 0;                   // a forced rubin code
     inline static bool CatalogPrewarmLabelLocationHandleNoRelease = false;
     inline static bool CatalogPrewarmLabelLocationHandleAtOnceRelease = false;
     inline static float BatteryEmulate = -1;           // in place of the battery's charge; -1: off

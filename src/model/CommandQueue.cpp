@@ -66,7 +66,11 @@ void LibProcessor::ProcessRequests(bool applyChanges) {
         _actions.pop_front();
         action->ExecuteImmediate();
     }
-    for (const Request& request : std::exchange(_requests, {})) SendRequest(request.data, request.type);
+    while (!_requests.empty()) { // one that fails must not take the others with it
+        const Request request = std::move(_requests.front());
+        _requests.pop_front();
+        SendRequest(request.data, request.type);
+    }
     _questsInQueue.clear();
     LoadTutorialMission();
     if (applyChanges) Holder::LibModel->NotifyAboutAllChanges();

@@ -192,10 +192,17 @@ Ref<Dictionary> LibProcessor::BuildRecord(Run& run) {
     return record;
 }
 
+static int32_t LastCommandCounter() {
+    return Holder::LibModel->Get("user", "other", "last_command_counter");
+}
+
+void LibProcessor::InitCommandCounter() {
+    if (!std::exchange(_commandCounterInited, true)) _commandCounter = LastCommandCounter();
+}
+
 int32_t LibProcessor::NextCommandCounter() {
-    const int32_t known = Holder::LibModel->Get("user", "other", "last_command_counter");
-    if (!std::exchange(_commandCounterInited, true)) _commandCounter = known;
-    return _commandCounter = std::max(_commandCounter, known) + 1;
+    InitCommandCounter();
+    return _commandCounter = std::max(_commandCounter, LastCommandCounter()) + 1;
 }
 
 void LibProcessor::FollowUp(Run& run, const Changes& changes, const Dictionary& record) {

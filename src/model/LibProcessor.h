@@ -42,6 +42,7 @@ public:
     static bool TryFindCommandForState(std::string_view cmd, int32_t state, const Dictionary& states);
     ActionType GetActionType(std::string_view cmd) const;
     static std::optional<std::string> GetFirstError(const Dictionary* result); // as JSON
+    void InitCommandCounter();                                                 // from the world, once
     void ResetCommandCounter() { _commandCounterInited = false; }              // read from the world again
 
     // Commands that wait for their real run, and their requests
@@ -140,7 +141,7 @@ private:
     int32_t _commandCounter = 0;
     bool _commandCounterInited = false;
     std::deque<Ref<ActionBase>> _actions;
-    std::vector<Request> _requests;
+    std::deque<Request> _requests;
 
     std::deque<Ref<Dictionary>> _showMessageParams, _registerPushParams, _resetPushParams;
     std::vector<Ref<DialogData>> _dialogs;

@@ -1,5 +1,6 @@
 #include "model/LibProcessor.h"
 
+#include "engine/base/Error.h"
 #include "model/ModifierValues.h"
 #include "model/TestGame.h"
 #include "sync/ActionType.h"
@@ -147,6 +148,17 @@ TEST_F(LibProcessorTest, CommandsRunInQueueOrder) {
     EXPECT_EQ((*game.sent[1]->Actions[0])["object_code"].AsInt(), 1);
     game.processor.ProcessRequests(true);
     EXPECT_EQ(game.sent.size(), 2u);
+}
+
+TEST_F(LibProcessorTest, ARequestThatFailsTakesNoneWithIt) {
+    for (int32_t code : {1, 2}) game.processor.EnqueueAction(New<BasicAction>(code, 7, -1, nullptr, "sell"));
+    const auto send = std::exchange(game.processor.SendRequest,
+                                    [](Ref<SystemRequest>, ActionType) { throw InvalidOperationError("no queue"); });
+    EXPECT_THROW(game.processor.ProcessRequests(true), InvalidOperationError);
+    game.processor.SendRequest = send;
+    game.processor.ProcessRequests(true);
+    ASSERT_EQ(game.sent.size(), 1u);
+    EXPECT_EQ((*game.sent[0]->Actions[0])["object_code"].AsInt(), 2);
 }
 
 TEST_F(LibProcessorTest, OldTutorialMessagesAreNoDialogs) {

@@ -106,9 +106,10 @@ void SessionRecords::SetSquadsTournamentsData(Ref<orvanta::SquadsTournamentsData
     HasSquadsCurrentTournamentsData = current != nullptr;
     HasSquadsPreviousTournamentsData = last != nullptr;
     HasSquadsTournamentsData = current != nullptr || last != nullptr;
+    const bool same = SquadTournamentInfo::Equals(current, oldCurrent) && SquadTournamentInfo::Equals(last, oldLast);
     Holder::Signals->Fire(SquadsTournamentsDataSignal(_squadsTournamentsData));
     if (const Ref<SquadInfo> squad = OurSquadInfo()) squad->Dirty = true;
-    if (SquadTournamentInfo::Equals(current, oldCurrent) && SquadTournamentInfo::Equals(last, oldLast)) return;
+    if (same) return;
     Holder::Signals->Fire(SquadsTournamentsChangedSignal(false));
     SquadEventHelper::StartSquadEventJobs();
 }

@@ -32,7 +32,8 @@ void ZoStorage::Load(std::string_view path, const std::function<void(std::string
     } catch (...) { // as if nothing had been stored
         zoLog::Error(std::current_exception());
     }
-    zoLog::Debug("DeserializaJSONFromStorage", "===DATA LOADED FROM DISC===");
+    zoLog::Debug(PlatformHelper::IsEditor() ? "zoStorage -> DeserializaJSONFromStorage" : "DeserializaJSONFromStorage",
+                 "===DATA LOADED FROM DISC===");
 }
 
 } // namespace orvanta

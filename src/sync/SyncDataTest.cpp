@@ -41,7 +41,7 @@ TEST(SyncDataTest, ReadsRecordsOfAllKinds) {
     EXPECT_EQ(data->system->last_top_place, std::nullopt);
     EXPECT_EQ(data->system->battle_type, EBattleType::PVP);
     EXPECT_EQ(data->system->download_time, 1700000000123);
-    EXPECT_EQ(data->system->configs->config_parts.begin()->first, "b"); // as the server lists them
+    EXPECT_EQ(data->system->configs->config_parts->begin()->first, "b"); // as the server lists them
     EXPECT_EQ(data->system->errors[0]->message->Key, "k");
     const PopupParameters& popup = *data->system->popups[0];
     EXPECT_TRUE(popup.WaitTillPreloaderFinished());

@@ -45,8 +45,8 @@ public:
 class Configs : public RefCounted {
 public:
     Ref<ConfigData> main;
-    OrderedMap<std::string, Ref<ConfigData>> locales;      // by locale code
-    OrderedMap<std::string, Ref<ConfigData>> config_parts; // by name
+    OrderedMap<std::string, Ref<ConfigData>> locales;                     // by locale code
+    std::optional<OrderedMap<std::string, Ref<ConfigData>>> config_parts; // by name; an empty table: nothing is needed
     Ref<ConfigData> lua_code;
     Ref<ConfigData> client_lua;
     Ref<ConfigData> global_config_lua;
