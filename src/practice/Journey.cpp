@@ -245,6 +245,8 @@ void Journey::AddTalk() {
 void Journey::Listen() {
     Services::Signals->Subscribe<ChatNewSquadMessageFromServerSignal>(this, &Journey::OnChat);
     Services::Signals->Subscribe<UnitDonatedToUsSignal>(this, &Journey::OnDonation);
+    Services::Signals->Subscribe<HalvexForceDisconnectSignal>(
+        [this](const HalvexForceDisconnectSignal&) { _heard["leave"] = "the server"; });
 }
 
 void Journey::OnChat(const ChatNewSquadMessageFromServerSignal& signal) {
