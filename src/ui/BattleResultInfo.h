@@ -4,14 +4,57 @@
 
 namespace orvanta {
 
-class BattleResultInfo : public RefCounted { // a finished battle, as the result screen shows it
+class BattleResultRewardItem;
+class DeployedUnits;
+
+// A finished battle, as the result screen shows it. `Victory` is the attacker's.
+class BattleResultInfo : public RefCounted {
 public:
+    BattleResultInfo();
+    ~BattleResultInfo() override;
+
+    bool OurDefence() const;
     bool IsVictoryInBattle() const; // of the player of this device
-    bool GotResourcesInBattle() const;
-    bool LostAnyUnits(bool calcWithoutRuzoz) const;
-    bool HasLostUnitsToReturn() const;
-    bool HasRestPoints() const;
+    bool ShouldShowResourcesCounters() const { return IsVictoryInBattle() && !IsRuzozCampain; }
+    bool HasRestPoints() const { return RestPoints > 0; }
+    bool ShouldShowGotNothingInBattle() const;
+    bool ShareReplayButtonIsActive() const;
     bool ShouldShowRestPoints() const;
+    bool FameIsVisible() const { return PVP && !Squadwar && !InvasionStreaming && !IsRuzozCampain; }
+    bool GotResourcesInBattle() const;
+
+    std::vector<Ref<DeployedUnits>> GetDeployedUnits() const; // copies in their order, ready to show
+    bool LostAnyUnits(bool calcWithoutRuzoz) const;           // a hero always counts as lost
+    bool HasLostUnitsToReturn() const;
+
+    bool Squadwar = false;
+    int32_t OverallDamage = 0; // percent
+    std::vector<Ref<BattleResultRewardItem>> RewardItems;
+    bool HasLootBuff = false;
+    bool Victory = false;
+    std::optional<std::string> OurUserName;
+    int32_t AttackerOriginalFame = 0;
+    bool TutorialCompleted = false;
+    int32_t Fame = 0; // earned by the attacker
+    int32_t Stars = 0;
+    std::optional<int32_t> TournamentScore;
+    bool PVP = false;
+    bool StreamingReplayMode = false;
+    bool CampaignDefenceMode = false;
+    bool InvasionStreaming = false;
+    std::vector<Ref<DeployedUnits>> LostUnits;
+    std::string AttackerName, AttackerLevel;
+    std::optional<std::string> DefenderName = ""; // against nobody: maybe the key of a text
+    int32_t DefenderFame = 0;
+    std::string DefenderLevel;
+    bool OneStarBattle = false;
+    int32_t RestPoints = 0;
+    std::map<int32_t, int32_t> HeroesSkins; // class of the hero to that of the skin
+    bool GotResourcesInBattleNoOverLimit = false;
+    bool ShareButtonEnabled = true;
+    bool IsSquadWarOpponent = false;
+    bool IsRuzozCampain = false;
+    std::string UnitsExpendedText;
 };
 
 } // namespace orvanta

@@ -1,31 +1,13 @@
 #include "ui/mvvm/views/RestPointsPopupAnimationControllerView.h"
 
+#include "battle/BattleResultRewardItem.h"
 #include "engine/ui/Toggle.h"
 #include "model/TestGame.h"
+#include "tools/battle/DeployedUnits.h"
 #include "ui/ZoText.h"
 #include "ui/mvvm/BoundViews.h"
 
 namespace orvanta {
-
-// A lost battle with units that could come back
-__attribute__((weak)) bool BattleResultInfo::IsVictoryInBattle() const {
-    return false;
-}
-__attribute__((weak)) bool BattleResultInfo::GotResourcesInBattle() const {
-    return true;
-}
-__attribute__((weak)) bool BattleResultInfo::LostAnyUnits(bool) const {
-    return true;
-}
-__attribute__((weak)) bool BattleResultInfo::HasLostUnitsToReturn() const {
-    return true;
-}
-__attribute__((weak)) bool BattleResultInfo::HasRestPoints() const {
-    return true;
-}
-__attribute__((weak)) bool BattleResultInfo::ShouldShowRestPoints() const {
-    return true;
-}
 
 namespace {
 
@@ -44,8 +26,12 @@ class RestPointsPopupAnimationControllerViewTest : public BoundViews<ResultHolde
 } // namespace
 
 TEST_F(RestPointsPopupAnimationControllerViewTest, OffersWhatFitsTheBattleAndTellsTheChoice) {
-    TestGame game(
-        R"({ "rest_points": { "none": { "code": 1 }, "double": { "code": 2 }, "units": { "code": 3 }, "odd": 4 } })");
+    TestGame game(R"({ "features": { "rest_points": { "android_prod": 0 } },
+        "rest_points": { "none": { "code": 1 }, "double": { "code": 2 }, "units": { "code": 3 }, "odd": 4 } })");
+    BuildSettingsAsset settings;
+    PlatformHelper::debugPlatform = Platforms::android;
+    StaticDependenciesHolder::BuildSettings = settings;
+    game.LoadWorld(R"({ "user": { "tutor": { "completed": 1 } } })");
     auto& choices = Make<RectTransform>("Choices");
     auto& item = Make<UIRestPointsToggleItem>("Choice", &choices);
     item.ToggleItem = &item.GetSceneObject().AddComponent<Toggle>();
@@ -60,20 +46,25 @@ TEST_F(RestPointsPopupAnimationControllerViewTest, OffersWhatFitsTheBattleAndTel
     std::vector<int32_t> chosen;
     auto data = New<RestPointsPopupData>();
     data->Info = New<BattleResultInfo>();
+    data->Info->Victory = true;
+    data->Info->RewardItems = {New<BattleResultRewardItem>()};
+    data->Info->RewardItems[0]->type = PassRewardType::minerals;
     data->Show = true;
     data->OnToggleItemCallback = [&](int32_t code) { chosen.push_back(code); };
     model->Points.SetValue(data);
 
     const auto items = choices.GetSceneObject().GetComponentsBelow<UIRestPointsToggleItem>(Search::ActiveOnly);
-    ASSERT_EQ(items.size(), 2u); // double loot needs a victory
+    ASSERT_EQ(items.size(), 2u); // units come back after a defeat only
     EXPECT_EQ(items[0]->Code, 1);
-    EXPECT_EQ(items[1]->Code, 3);
+    EXPECT_EQ(items[1]->Code, 2);
     EXPECT_TRUE(item.ToggleItem->IsOn());
     EXPECT_TRUE(chosen.empty());
     items[1]->OnToggleValueChanged(true);
-    EXPECT_EQ(chosen, std::vector{3});
+    EXPECT_EQ(chosen, std::vector{2});
     model->Points.Force(data);
     EXPECT_EQ(choices.ChildCount(), 2);
+    StaticDependenciesHolder::BuildSettings.Clear();
+    PlatformHelper::debugPlatform = Platforms::unknown;
 }
 
 } // namespace orvanta
