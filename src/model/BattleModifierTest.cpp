@@ -70,6 +70,66 @@ TEST_F(BattleModifiers, AWonBattleChangesBothWorlds) {
               "user/units/count=14");
 }
 
+// A collector that has gathered 100 since it was emptied, a spaceport with 300 uranium, and a hero of 200 hitpoints who
+// stands for his place.
+class RichBase : public BattleModifiers {
+protected:
+    RichBase() {
+        SetConfig(R"({"items":{
+            "100":{"class_id":1,"classes":["command_center"],"Hitpoints":100,"collectors_percent":50,"loot_percent":0,
+                   "max_loot":0,"spaceport_loot_percent":50},
+            "700":{"code":700,"class_id":7,"classes":["collector"],"Resource":"minerals","ResourcePerHour":3600,
+                   "Hitpoints":100},
+            "800":{"class_id":8,"classes":["spaceport_storage"],"Resource":"uranium","Hitpoints":100},
+            "900":{"class_id":46400,"classes":["heroplace"],"Hitpoints":1}},
+            "heroes":{"55":{"Hitpoints":200}},
+            "actions":{
+                "collector":{"-1":{"collect":[
+                    {"modifier":"subtract_param","value1":"@at","value2":"#collected_at","name":"held"},
+                    {"modifier":"update","class":"map","object":"@object_id","name":"out","value":"@held"},
+                    {"modifier":"update","class":"user","object":"resources","name":"minerals","value":0}]}},
+                "heroplace":{"2":{"regen":[
+                    {"modifier":"update","class":"map","object":"@object_id","name":"hurt","value":"@hp_lost"}]}}}})");
+        SetWorld(R"({"user":{"resources":{},"limits":{"minerals":40,"uranium":1000}}})");
+        model.opponent = Tree(R"({"user":{"upgrades":{"40100":100}},"heroes":{"5":{"code":55,"heroplace_id":9}},
+            "map":{"1":{"code":100},"7":{"code":700,"collected_at":100},"8":{"code":800,"current_res":300},
+                   "9":{"code":900,"state":2,"hero_id":5},"5":{"attacks_left":9}}})");
+    }
+    const std::string Damage = R"({"1":100,"7":100,"8":50,"9":199})";
+};
+
+TEST_F(RichBase, LosesWhatItsCollectorsAndSpaceportsHeld) {
+    EXPECT_EQ(TextOf(Fight(Damage, R"(,"defender_heroes_damage":{"5":199})")), "null");
+    ExpectResults(R"({"stars":1,"damage_percent":40,"minerals_after_splicing":50,"minerals_available":0,
+        "minerals_earned":40,"uranium_after_splicing":150,"uranium_available":75,"uranium_earned":75})");
+    const std::string changes = (*cmd)["opponent_changes"].ToText();
+    for (const char* change : {"map/7/collected_at=50,", "map/8/current_res=225,", "map/9/hurt=199"}) {
+        EXPECT_NE(changes.find(change), std::string::npos) << change << " in " << changes;
+    }
+    EXPECT_EQ(changes.find("map/7/out"), std::string::npos) << changes; // it was collected on trial
+}
+
+TEST_F(RichBase, IsValuedWhileTheBattleGoesOn) {
+    const std::string before = Json::Write(model.opponent);
+    model.DryMode = true;
+    cmd = Tree(R"({"at":200,"battle_started_at":"100000","intermediate_run":true,"damage_done":)" + Damage + "}");
+    const auto params = Tree(R"({"shield_time_p50":5,"shield_time_cc":6})");
+    EXPECT_EQ(TextOf(modifiers.Call("apply_battle_results", *params, *cmd, nullptr)), "null");
+    EXPECT_TRUE(model.DryMode);
+    model.DryCommit(true);
+    model.DryMode = false;
+    ExpectResults(
+        R"({"total_hitpoints":500,"minerals_available":50,"uranium_available":150,"cc_id":1,"cc_hitpoints":100,
+        "shield_time_cc":6,"shield_29":0})");
+    const auto* entities = (*cmd)["resources_data"].AsBoxed<BattleModifier::Entities>();
+    ASSERT_NE(entities, nullptr);
+    EXPECT_EQ(entities->Get(7, {}).resources_left, 50);
+    EXPECT_EQ(entities->Get(8, {}).type, ResourceType::uranium);
+    EXPECT_EQ(entities->Get(9, {}).hp_max, 200);
+    EXPECT_EQ(Json::Write(model.opponent), before);
+    EXPECT_EQ(model.world, model.our_world);
+}
+
 TEST_F(BattleModifiers, ALostBattleCostsFameAlone) {
     EXPECT_EQ(TextOf(Fight(R"({"2":200})")), "null");
     ExpectResults(R"({"stars":0,"victory":0,"check_drop":0,"minerals_earned":0})");

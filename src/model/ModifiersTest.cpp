@@ -93,6 +93,12 @@ const Case cases[] = {
      ""},
     {R"("modifier": "check_param", "expected": 3, "actual": "@n", "operator": "_less", "error_message": "too few")",
      R"("n": 3)", "too few", "", ""},
+    {R"("modifier": "check_param_for_variable", "expected": 3, "actual": 3, "operator": "_less", "name": "v")", "", "",
+     "", R"("v":true)"}, // the other way round
+    {R"("modifier": "check_param_include", "expected": "$list", "actual": "b", "search_result": "v")", "", "", "",
+     R"("v":0)"},
+    {R"("modifier": "check_param_include", "expected": "$list", "actual": "c", "error_message": "none of them")", "",
+     "none of them", "", ""},
 
     // Objects, records, lists
     {R"("modifier": "add_object", "id": 4, "code": 1, "state": 2, "x": 5, "y": 0)", "", "",
@@ -177,6 +183,20 @@ TEST_F(ModifierTable, DryAndRealRunsAgree) {
         Check(test, true);
         Check(test, false);
     }
+}
+
+TEST_F(ModifierTable, OnlyRealRunsAllowActions) {
+    const Value record =
+        Json::Read(R"({"modifier": "allow_action", "reset_0": "allowed_action", "cmd_1": "build", "param_speed": 3})");
+    const auto cmd = New<Dictionary>();
+    game.LoadWorld(R"({"user": {"allowed_action": {"cmd_1move": 1}}})");
+    for (const bool dry : {true, false}) {
+        game.model.DryMode = dry;
+        EXPECT_EQ(game.modifiers.ExecuteModifier(record.AsDictionary(), *cmd, nullptr), nullptr);
+        EXPECT_EQ(game.World(), dry ? R"({"user":{"allowed_action":{"cmd_1move":1}}})"
+                                    : R"({"user":{"allowed_action":{"cmd_1build":1,"speed":3}}})");
+    }
+    EXPECT_TRUE(game.processor._raiseFilterEvent);
 }
 
 // A center with 1000 of each resource in its hold, two storages for minerals, a tower, a wall and a bomb. The attacker
