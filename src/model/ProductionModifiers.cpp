@@ -322,43 +322,32 @@ Ref<Dictionary> LibModifiers::finish_recharge_now(Dictionary& params, Dictionary
     return nullptr;
 }
 
+namespace {
+
 // Units go from the factories in turn, so that none is emptied before the others.
-Ref<Dictionary> LibModifiers::reinforce_factory_units(Dictionary& params, Dictionary& cmd, const Dictionary* item) {
-    LibModel& model = *StaticDependenciesHolder::LibModel;
-    const bool zerg = Int(cmd, "zerg_base", 0) >= 1;
-    const std::string section = zerg ? "zerg_base_factory_units" : "factory_units";
-    const std::string turn = zerg ? "zerg_base_units_spent_count" : "units_spent_count";
-    const Dictionary* units = model.world ? (*model.world)[section].AsDictionary() : nullptr;
-    if (units == nullptr || units->Count() == 0) {
-        return nullptr;
+class FactoryRound {
+public:
+    FactoryRound(const Dictionary& units, std::string section, std::string turn, std::string unitClass)
+        : _section(std::move(section))
+        , _turn(std::move(turn))
+        , _unitClass(std::move(unitClass)) {
+        for (const auto& [id, counts] : units) {
+            _factories.push_back(id);
+        }
+        std::ranges::sort(_factories);
     }
-    std::vector<std::string> factories;
-    for (const auto& [id, counts] : *units) {
-        factories.push_back(id);
-    }
-    std::ranges::sort(factories);
 
-    const std::string unitClass = Text(params, "unit_class");
-    const auto size = Record({{"p1", "units"},
-                              {"p2", model.Get("user", "upgrades", unitClass)},
-                              {"p3", "HousingSpace"},
-                              {"name", "housing_space"}});
-    if (auto failure = read_config(*size, cmd, item); failure && failure->Count() > 0) {
-        return failure;
-    }
-    const int32_t space = Int(cmd, "housing_space", 0);
-    const int32_t smooth = Int(cmd, "smooth_units_distribution", 1);
-    const auto number = static_cast<int32_t>(factories.size());
-
-    for (int32_t left = Int(params, "unit_count"); left > 0; --left) {
-        const int32_t start = std::max(model.Get("user", "stats", turn), 0);
+    // smooth: 1 takes from the next factory that has such a unit, more from the fullest one, less from none.
+    void TakeOne(int32_t smooth, int32_t space) const {
+        const auto number = static_cast<int32_t>(_factories.size());
+        const int32_t start = std::max(Model().Get("user", "stats", _turn), 0);
         int32_t next = start % number;
         const std::string* taken = nullptr;
         int32_t largest = INT32_MIN;
         for (int32_t i = 0; i < number && smooth > 0; ++i) {
             const int32_t index = (start + i) % number;
-            const std::string& factory = factories[static_cast<size_t>(index)];
-            if (model.Get(section, factory, unitClass) < 1) {
+            const std::string& factory = _factories[static_cast<size_t>(index)];
+            if (Model().Get(_section, factory, _unitClass) < 1) {
                 continue;
             }
             if (smooth == 1) {
@@ -366,17 +355,51 @@ Ref<Dictionary> LibModifiers::reinforce_factory_units(Dictionary& params, Dictio
                 next = (index + 1) % number;
                 break;
             }
-            if (const int32_t total = model.Get(section, factory, "total"); total > largest) {
+            if (const int32_t total = Model().Get(_section, factory, "total"); total > largest) {
                 taken = &factory;
                 largest = total;
             }
         }
         if (taken != nullptr) {
-            model.Set(section, *taken, unitClass, model.Get(section, *taken, unitClass) - 1);
-            model.Set(section, *taken, "total", model.Get(section, *taken, "total") - space);
-            model.Set("reinforce", *taken, unitClass, model.Get("reinforce", *taken, unitClass) + 1);
+            Add(_section, *taken, _unitClass, -1);
+            Add(_section, *taken, "total", -space);
+            Add("reinforce", *taken, _unitClass, 1);
         }
-        model.Set("user", "stats", turn, next);
+        Model().Set("user", "stats", _turn, next);
+    }
+
+private:
+    static LibModel& Model() { return *StaticDependenciesHolder::LibModel; }
+    static void Add(std::string_view p1, std::string_view p2, std::string_view p3, int32_t amount) {
+        Model().Set(p1, p2, p3, Model().Get(p1, p2, p3) + amount);
+    }
+
+    const std::string _section, _turn, _unitClass;
+    std::vector<std::string> _factories;
+};
+
+} // namespace
+
+Ref<Dictionary> LibModifiers::reinforce_factory_units(Dictionary& params, Dictionary& cmd, const Dictionary* item) {
+    LibModel& model = *StaticDependenciesHolder::LibModel;
+    const bool zerg = Int(cmd, "zerg_base", 0) >= 1;
+    const std::string section = zerg ? "zerg_base_factory_units" : "factory_units";
+    const Dictionary* units = model.world ? (*model.world)[section].AsDictionary() : nullptr;
+    if (units == nullptr || units->Count() == 0) {
+        return nullptr;
+    }
+    const std::string unitClass = Text(params, "unit_class");
+    const FactoryRound round(*units, section, zerg ? "zerg_base_units_spent_count" : "units_spent_count", unitClass);
+    const auto size = Record({{"p1", "units"},
+                              {"p2", model.Get("user", "upgrades", unitClass)},
+                              {"p3", "HousingSpace"},
+                              {"name", "housing_space"}});
+    if (auto failure = read_config(*size, cmd, item); failure && failure->Count() > 0) {
+        return failure;
+    }
+    const int32_t space = Int(cmd, "housing_space", 0), smooth = Int(cmd, "smooth_units_distribution", 1);
+    for (int32_t left = Int(params, "unit_count"); left > 0; --left) {
+        round.TakeOne(smooth, space);
     }
     return nullptr;
 }
