@@ -57,6 +57,15 @@ protected:
     UISetupEvent::SetupCallback Note(std::string what) {
         return [this, what](UIFormProxy&, const UIEventArgs*) { notes.push_back(what); };
     }
+    void Tap(const RectTransform& element) {
+        const Vector3 place = Service<UICamera>().CameraComponent->WorldToScreen(element.Position());
+        InputFeed::TouchDown(0, {place.x, place.y});
+        Ui::StepInput();
+        Frames(1);
+        InputFeed::TouchUp(0, {place.x, place.y});
+        Ui::StepInput();
+        Frames(1);
+    }
     static size_t Forms() { return SceneObject::FindComponents<UIForm>(Search::WithInactive).size(); }
     LaunchOptions launch;
     std::vector<std::string> notes;
@@ -210,6 +219,28 @@ struct Census { // of all that a form could leave behind
 };
 
 } // namespace
+
+TEST_F(UIFormProxyTest, AModalFormIsBoundClickedHiddenShownAgainAndClosed) {
+    const Ref<UIFormProxy> proxy = MakeSlowProxy();
+    for (int32_t round = 1; round <= 2; ++round) {
+        proxy->ShowModal();
+        ASSERT_TRUE(FramesUntil([&] { return proxy->FormInstance() && proxy->FormInstance()->IsActiveAndEnabled(); }));
+        Frames(20);
+        auto& form = *proxy->GetFormInstance<UIFormMVVMTest>();
+        Tap(*form.GetTransformByName("Switch")); // of the picture: off, and on again
+        EXPECT_EQ(form.ShowImage.Value(), round == 2);
+        EXPECT_EQ(form.GetTransformByName("Picture")->GetSceneObject().ActiveSelf(), round == 2);
+        EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 1);
+        proxy->Hide();
+        ASSERT_TRUE(FramesUntil([&] { return !form.GetSceneObject().ActiveSelf(); }));
+    }
+    proxy->Close().Forget();
+    ASSERT_TRUE(FramesUntil([&] { return proxy->References() == 1; }));
+    Frames(2);
+    EXPECT_EQ(Forms(), 0u);
+    EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 0);
+    EXPECT_TRUE(Service<UICanvases>().GetCanvasByName("MainCanvas")->GetSceneObject().ActiveSelf());
+}
 
 TEST_F(UIFormProxyTest, AThousandFormsLeaveNothingBehind) {
     Census before;
