@@ -157,7 +157,7 @@ void PutInTheMiddle(Transform& widget, const RectTransform& room) {
     const Vector2 size = high - low;
     if (size.x <= 0 || size.y <= 0) return;
     const float fit = std::min(room.LocalRect().width / size.x, room.LocalRect().height / size.y);
-    const float scale = std::clamp(0.6f * fit, std::min(1.0f, 0.95f * fit), 2.5f);
+    const float scale = std::clamp(0.6f * fit, std::min(1.0f, fit), 2.5f);
     const Vector2 middle = (low + high) / 2;
     const Vector3 place = widget.LocalPosition();
     widget.SetLocalPosition({(place.x - middle.x) * scale, (place.y - middle.y) * scale, 0});

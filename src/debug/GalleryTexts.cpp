@@ -44,7 +44,7 @@ struct Column {
     float Width;
     bool IsGray = false;
 };
-constexpr Column Columns[] = {{"Tiny", 190}, {"Normal", 240}, {"Header", 270}, {"Normal", 240, true}};
+constexpr Column Columns[] = {{"Tiny", 150}, {"Normal", 230}, {"Header", 330}, {"Normal", 230, true}};
 
 } // namespace
 

@@ -34,10 +34,7 @@ class TextAlignmentView : public PartView<TextAnchor, ZoText> {
 };
 
 class TextWordWrapView : public PartView<bool, ZoText> {
-    void Show(ZoText& text, const bool& value) override {
-        text.SetWordWrap(value);
-        if (Text* copy = text.ArabicTextMesh()) copy->SetWordWrap(value);
-    }
+    void Show(ZoText& text, const bool& value) override { text.SetWordWrap(value); }
     BOOST_DESCRIBE_CLASS(TextWordWrapView, (ValueView), (), (), ())
 };
 
