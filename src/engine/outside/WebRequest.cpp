@@ -76,6 +76,7 @@ struct WebJob {
     std::vector<std::pair<std::string, std::string>> Headers;
     std::optional<Bytes> Body;
     int32_t Timeout = 0;
+    const int32_t Silence = WebRequest::SecondsOfSilence;
     std::atomic<int64_t> Downloaded = 0, Total = -1;
     std::function<void(WebOutcome outcome)> Ended; // called on the main thread
 
@@ -169,6 +170,9 @@ void WebJob::Open() {
     Set(CURLOPT_MAXREDIRS, 30L);
     Set(CURLOPT_ACCEPT_ENCODING, "");
     Set(CURLOPT_TIMEOUT, static_cast<long>(std::max(Timeout, 0)));
+    Set(CURLOPT_CONNECTTIMEOUT, static_cast<long>(Silence));
+    Set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(Silence));
+    Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     Set(CURLOPT_NOSIGNAL, 1L);
     Set(CURLOPT_QUICK_EXIT, 1L);   // a name look-up that hangs must not hold up quitting
     Set(CURLOPT_FORBID_REUSE, 1L); // no connection stays open

@@ -193,13 +193,18 @@ TEST(WebRequest, NoAnswerHasAReason) {
     WebRequest late("GET", silent.Address);
     late.SetTimeout(1);
     const Task<> waiting = late.Send();
+    const int32_t usual = std::exchange(WebRequest::SecondsOfSilence, 1);
+    WebRequest unheard("GET", silent.Address);
+    WebRequest::SecondsOfSilence = usual;
+    const Task<> listening = unheard.Send();
 
     WebRequest refused("GET", "http://127.0.0.1:1/");
     const Task<> refusal = refused.Send();
     EXPECT_TRUE(refusal.IsPending()); // never ends inside the call
     frames.Await(refusal);
     frames.Await(waiting);
-    for (const WebRequest* request : {&late, &refused}) {
+    frames.Await(listening);
+    for (const WebRequest* request : {&late, &refused, &unheard}) {
         EXPECT_EQ(request->Result(), WebResult::ConnectionError);
         EXPECT_EQ(request->ResponseCode(), 0);
         EXPECT_NE(request->Error(), "");
