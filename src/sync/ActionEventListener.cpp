@@ -20,8 +20,9 @@ void ActionEventListener::SetState(ActionStates state, std::optional<std::string
     OnActionStateChangedEvent(_state);
 }
 
-// Whoever has forgotten the command: others wait for its event, so a listener lives while it waits for a signal.
-static std::vector<Ref<ActionEventListener>> following;
+// Whoever has forgotten the command: others wait for its event, so a listener lives while it waits for a signal. The
+// list is never destroyed: at the end of the program, what its handlers hold may need services that are gone.
+static std::vector<Ref<ActionEventListener>>& following = *new std::vector<Ref<ActionEventListener>>();
 
 template <class S> void ActionEventListener::Follow(void (ActionEventListener::*method)(const S&)) {
     const Ref self(this);
