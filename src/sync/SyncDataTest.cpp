@@ -61,6 +61,19 @@ TEST(SyncDataTest, ReadsRecordsOfAllKinds) {
     EXPECT_EQ(user["mixed"].AsList()->ElementKind(), ValueKind::None);
 }
 
+TEST(SyncDataTest, ANullInAListOfRecordsIsNone) {
+    const Ref<SyncData> data = SyncData::DeserializeFromString(R"({
+        "system": {"errors": [null], "popups": [null, {"buttons": [null, {"action": "close"}]}]},
+        "squads": {"2": {"members": [null, {"name": "a"}]}}, "attacks": [null],
+        "world": {"list": [null]}})");
+    EXPECT_TRUE(data->system->errors.empty());
+    ASSERT_EQ(data->system->popups.size(), 1u);
+    EXPECT_EQ(data->system->popups[0]->buttons.size(), 1u);
+    EXPECT_EQ(data->squads->begin()->second->members.size(), 1u);
+    EXPECT_TRUE(data->attacks && data->attacks->empty());
+    EXPECT_EQ((*data->world)["list"].AsList()->Count(), 1); // data stays as it came
+}
+
 TEST(SyncDataTest, RefusesTheWholeAnswerWithoutQuotingIt) {
     for (const char* json : {R"({"uid_token": "secret"} x)", R"({"battle_id": "secret"})", R"({"system": "secret"})",
                              R"(["secret"])", R"({"squads": {"1": ["secret"]}})"}) {
