@@ -96,4 +96,5 @@ def draw():
     (ART.parents[1] / "settings/Other/GUI_BadgeTextureHolder.json").write_text(json.dumps(holder, indent=2) + "\n")
 
 
-draw()
+if __name__ == "__main__":
+    draw()

@@ -8,6 +8,7 @@ import random
 import shutil
 from pathlib import Path
 
+from draw_badge_art import IMAGES
 from draw_interface_art import write_png
 
 CONTENT = Path(__file__).resolve().parent.parent / "content"
@@ -56,14 +57,13 @@ def digit(number, scale):
     return pixel
 
 
-def badge(size, points):
-    def pixel(x, y):  # a shield with a star of so many points, white, to be tinted
-        cx, cy = (x + 0.5) / size * 2 - 1, (y + 0.5) / size * 2 - 1
-        width = 0.92 if cy < 0 else 0.92 * math.sqrt(max(0, 1 - cy * cy))
-        inside = abs(cx) < width and cy > -0.92
-        angle = math.atan2(cx, -cy - 0.12)
-        star = math.hypot(cx, cy + 0.12) < 0.36 + 0.2 * math.cos(points * angle)
-        return (*(255 if star else 150,) * 3, 255 if inside else 0)
+def badge(size, shape):  # a squad's picture on a disc of the same colour
+    unit = 80 / size  # of the shape, in a pixel
+
+    def pixel(x, y):
+        x, y = (x + 0.5) * unit - 40, (y + 0.5) * unit - 40
+        picture = max(0, min(1, 0.5 - shape(x * 0.95, y * 0.95) / unit))
+        return *(round(95 + 160 * picture),) * 3, round(255 * max(0, min(1, 0.5 - (math.hypot(x, y) - 39) / unit)))
     return pixel
 
 
@@ -102,8 +102,8 @@ def draw(name, scale):
     sheet.add("PlateEnemy", plate, plate, disc(plate, RED))
     for number in range(10):
         sheet.add(f"Digit{number}", 5 * dot, 7 * dot, digit(number, dot))
-    for points in (3, 4, 5, 6):
-        sheet.add(f"Badge{points}", big(14), big(14), badge(big(14), points))
+    for number, shape in IMAGES.items():
+        sheet.add(f"Badge{number}", big(18), big(18), badge(big(18), shape))
     write_png(ART / f"{name}.png", sheet.pixels)
     (ART / f"Look{name}.material").write_text(json.dumps({"Shader": "Plain/Screen", "_MainTex": f"Bubbles/{name}"}) + "\n")
 
@@ -131,7 +131,7 @@ def draw(name, scale):
               "FedeoutTimelenght": 0.5, "WaitBeforeStartHide": 3, "BubbleMaterial": f"@Bubbles/Look{name}",
               "LvlFirstOffset": 0, "LvlColorAlly": [255, 255, 255, 255], "LvlColorEnemy": [255, 255, 255, 255],
               "LvlDigitalDescList": [{"Advance": 4 * dot, "DigitSprite": sprite(f"Digit{n}")} for n in range(10)],
-              "BageIconsList": [sprite(f"Badge{points}") for points in (3, 4, 5, 6)], "ProgressBubbles": wrappers}
+              "BageIconsList": [sprite(f"Badge{number}") for number in IMAGES], "ProgressBubbles": wrappers}
     (OTHER / f"ProgressBblPropHolder_{name}.json").write_text(json.dumps(holder, indent=1) + "\n")
 
 
