@@ -31,6 +31,7 @@ function rest(time) -- for other programs: seconds of ours
 end
 
 function wait_for_home() wait_until("the home base", is_home) end
+function wait_for_map() wait_until("the map with all that it shows", is_map_loaded) end
 function wait_for_object(name) wait_until("\"" .. name .. "\"", function() return sees(name) end) end
 function wait_until_sent() wait_until("the server's answer", is_sent, 60) end
 

@@ -1,5 +1,5 @@
 -- A session leaves nothing behind. The log would: it fills up to its limit.
-wait_for_home()
+wait_for_map()
 forget_log()
 for _ = 1, 20 do restart() end
 collectgarbage()

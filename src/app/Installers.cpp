@@ -72,11 +72,11 @@ void Say(std::string_view line) {
 
 // The template of that path or, where none was authored, one laid out from the component's fields.
 template <class T> std::function<Ref<T>(Container&)> FromTemplateOrDefault(std::string path, std::string name = {}) {
-    return [path = std::move(path), name = std::move(name)](Container&) {
-        T* source = Resources::Load<T>(path);
+    return [path = std::move(path), name = std::move(name), source = Handle<T>()](Container&) mutable {
+        if (!source) source = Resources::Load<T>(path);
         if (!source) {
             SceneObject* made = Templates::MakeDefault(TypeName<T>());
-            source = made ? made->GetComponent<T>() : nullptr;
+            source = made ? made->template GetComponent<T>() : nullptr;
         }
         T* copy = source ? SceneObject::Instantiate(*source) : &SceneObject::Create(path).AddComponent<T>();
         if (!name.empty()) copy->GetSceneObject().SetName(name);

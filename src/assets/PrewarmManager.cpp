@@ -23,13 +23,20 @@ PrewarmManager::PrewarmManager(LoggerOf<PrewarmManager>& logger, ResourcesManage
 PrewarmManager::~PrewarmManager() = default;
 
 void PrewarmManager::AddToQueue(IPrewarmLoader& loader) {
-    AddToQueue(std::shared_ptr<IPrewarmLoader>(&loader, [](IPrewarmLoader*) {}));
+    const auto isIt = [&loader](const auto& queued) { return queued.get() == &loader; };
+    if (std::ranges::any_of(_services, isIt)) return; // once is enough for a map
+    AddToQueue(_services.emplace_back(&loader, [](IPrewarmLoader*) {}));
 }
 
-void PrewarmManager::AddToQueue(std::shared_ptr<IPrewarmLoader> loader) {
+void PrewarmManager::AddToQueue(const std::shared_ptr<IPrewarmLoader>& loader) {
     if (!loader) return; // a map that has nothing to prewarm
     _logger.Write(LogLevel::Debug, "Loader " + LogTag(loader.get()).Text() + " added to PrewarmManager");
-    _loaders.push_back(std::move(loader));
+    _loaders.push_back(loader);
+}
+
+std::vector<std::shared_ptr<IPrewarmLoader>> PrewarmManager::Loaders() {
+    std::erase_if(_loaders, [](const auto& loader) { return loader.expired(); });
+    return {_loaders.begin(), _loaders.end()};
 }
 
 // What is not prewarmed loads when it is first seen: that is no reason to show no map.
@@ -45,8 +52,8 @@ static Task<> PrewarmWith(std::shared_ptr<IPrewarmLoader> loader, Ref<PrewarmPro
 }
 
 Task<> PrewarmManager::Load(CancellationToken cancellationToken) {
-    if (PlatformHelper::IsReplayChecker || _loaders.empty()) co_return;
-    const auto loaders = _loaders; // others may be queued meanwhile
+    const auto loaders = Loaders(); // others may be queued meanwhile
+    if (PlatformHelper::IsReplayChecker || loaders.empty()) co_return;
     _prewarmProfiler.RecordPrewarmStart(MapState::Battle);
     const float start = Time::Real();
     _appLoadingProfiler.RecordStateStart("PrewarmManager create list to download");
@@ -75,8 +82,11 @@ Task<> PrewarmManager::Load(CancellationToken cancellationToken) {
 }
 
 Task<> PrewarmManager::LoadForget() {
-    if (PlatformHelper::IsReplayChecker || _loaders.empty()) co_return;
-    for (const auto& loader : std::exchange(_loaders, {})) loader->PrewarmAssetsForget().Forget();
+    const auto loaders = Loaders();
+    if (PlatformHelper::IsReplayChecker || loaders.empty()) co_return;
+    for (const auto& loader : loaders) loader->PrewarmAssetsForget().Forget();
+    _loaders.clear();
+    _services.clear();
     _logger.Write(LogLevel::Debug, "PrewarmManager LoadForget");
 }
 

@@ -17,8 +17,8 @@ public:
                    AppLoadingProfiler& appLoadingProfiler);
     ~PrewarmManager();
 
-    void AddToQueue(IPrewarmLoader& loader); // lives as long as the program
-    void AddToQueue(std::shared_ptr<IPrewarmLoader> loader);
+    void AddToQueue(IPrewarmLoader& loader);                        // lives as long as the program
+    void AddToQueue(const std::shared_ptr<IPrewarmLoader>& loader); // goes with its owner, a map that may never open
     Task<> Load(CancellationToken cancellationToken);
     Task<> LoadForget(); // the work after the view is up; empties the queue
 
@@ -28,7 +28,10 @@ private:
     LoadingProgressState& _preloader;
     PrewarmProfiler& _prewarmProfiler;
     AppLoadingProfiler& _appLoadingProfiler;
-    std::vector<std::shared_ptr<IPrewarmLoader>> _loaders;
+    std::vector<std::shared_ptr<IPrewarmLoader>> Loaders(); // that are still there
+
+    std::vector<std::shared_ptr<IPrewarmLoader>> _services;
+    std::vector<std::weak_ptr<IPrewarmLoader>> _loaders;
 };
 
 } // namespace orvanta

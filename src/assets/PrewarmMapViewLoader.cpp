@@ -25,6 +25,15 @@ struct PrewarmMapViewLoader::Entry {
     int32_t ItemNumber(std::string_view key) const { return ConfigLoader::GetValueFromConfig<int32_t>(&Item, key); }
 };
 
+PrewarmMapViewLoader::PrewarmMapViewLoader(Ref<ILandSkinHelper> landSkinHelper, ConfigQueryHelpers& configQueryHelpers,
+                                           LibModel& libModel, WorldModules& worldModules)
+    : _landSkinHelper(std::move(landSkinHelper))
+    , _config(configQueryHelpers)
+    , _libModel(libModel)
+    , _worldModules(worldModules) {}
+
+PrewarmMapViewLoader::~PrewarmMapViewLoader() = default;
+
 void PrewarmMapViewLoader::Add(Strings& labels, std::string label) {
     if (std::ranges::count(labels, label) == 0) labels.push_back(std::move(label));
 }
@@ -109,7 +118,7 @@ void PrewarmMapViewLoader::AddModule(Strings& labels, const Entry& entry) {
 }
 
 std::string PrewarmMapViewLoader::GetLandLabel(const Ref<Dictionary>& world) {
-    const Ref<AsteroidSkinPrefabData> land = _landSkinHelper.GetLandData(world);
+    const Ref<AsteroidSkinPrefabData> land = _landSkinHelper->GetLandData(world);
     return land ? land->Path : "";
 }
 
@@ -126,10 +135,10 @@ static Task<std::vector<std::string>> KeysOf(ResourcesManager& resources, std::v
 
 // A battle
 
-PrewarmBattleMapViewLoader::PrewarmBattleMapViewLoader(ILandSkinHelper& landSkinHelper,
+PrewarmBattleMapViewLoader::PrewarmBattleMapViewLoader(Ref<ILandSkinHelper> landSkinHelper,
                                                        ConfigQueryHelpers& configQueryHelpers, LibModel& libModel,
                                                        WorldModules& worldModules, ResourcesManager& resourcesManager)
-    : PrewarmMapViewLoader(landSkinHelper, configQueryHelpers, libModel, worldModules)
+    : PrewarmMapViewLoader(std::move(landSkinHelper), configQueryHelpers, libModel, worldModules)
     , _resourcesManager(resourcesManager) {}
 
 PrewarmMapViewLoader::Strings PrewarmBattleMapViewLoader::GetDownloadAssets() {
@@ -152,11 +161,11 @@ Task<> PrewarmBattleMapViewLoader::PrewarmAssets(Ref<PrewarmProgress> progress, 
 
 // A base
 
-PrewarmBuilderMapViewLoader::PrewarmBuilderMapViewLoader(ILandSkinHelper& landSkinHelper,
+PrewarmBuilderMapViewLoader::PrewarmBuilderMapViewLoader(Ref<ILandSkinHelper> landSkinHelper,
                                                          ConfigQueryHelpers& configQueryHelpers, LibModel& libModel,
                                                          WorldModules& worldModules, ResourcesManager& resourcesManager,
                                                          AppGlobalState& appGlobalState, RuzozHelper& ruzozHelper)
-    : PrewarmMapViewLoader(landSkinHelper, configQueryHelpers, libModel, worldModules)
+    : PrewarmMapViewLoader(std::move(landSkinHelper), configQueryHelpers, libModel, worldModules)
     , _resourcesManager(resourcesManager)
     , _appGlobalState(appGlobalState)
     , _ruzozHelper(ruzozHelper) {}

@@ -14,15 +14,12 @@ class RuzozHelper;
 class WorldModules;
 
 // The labels of what stands on a map, read from its world.
-class PrewarmMapViewLoader {
+class PrewarmMapViewLoader : public RefCounted {
 public:
     using Strings = std::vector<std::string>;
-    PrewarmMapViewLoader(ILandSkinHelper& landSkinHelper, ConfigQueryHelpers& configQueryHelpers, LibModel& libModel,
-                         WorldModules& worldModules)
-        : _landSkinHelper(landSkinHelper)
-        , _config(configQueryHelpers)
-        , _libModel(libModel)
-        , _worldModules(worldModules) {}
+    PrewarmMapViewLoader(Ref<ILandSkinHelper> landSkinHelper, ConfigQueryHelpers& configQueryHelpers,
+                         LibModel& libModel, WorldModules& worldModules);
+    ~PrewarmMapViewLoader() override;
 
     Strings GetMapObjects(const Ref<Dictionary>& world);
     std::string GetLandLabel(const Ref<Dictionary>& world); // "" without a land of its own
@@ -31,7 +28,7 @@ protected:
     static void Add(Strings& labels, std::string label); // once
     static void AddCommon(Strings& labels, int32_t classId);
 
-    ILandSkinHelper& _landSkinHelper;
+    const Ref<ILandSkinHelper> _landSkinHelper; // of a view that may go earlier
     ConfigQueryHelpers& _config;
     LibModel& _libModel;
     WorldModules& _worldModules;
@@ -47,7 +44,7 @@ private:
 
 class PrewarmBattleMapViewLoader : public PrewarmMapViewLoader, public IPrewarmLoader {
 public:
-    PrewarmBattleMapViewLoader(ILandSkinHelper& landSkinHelper, ConfigQueryHelpers& configQueryHelpers,
+    PrewarmBattleMapViewLoader(Ref<ILandSkinHelper> landSkinHelper, ConfigQueryHelpers& configQueryHelpers,
                                LibModel& libModel, WorldModules& worldModules, ResourcesManager& resourcesManager);
 
     Strings GetDownloadAssets() override;
@@ -62,7 +59,7 @@ private:
 
 class PrewarmBuilderMapViewLoader : public PrewarmMapViewLoader, public IPrewarmLoader {
 public:
-    PrewarmBuilderMapViewLoader(ILandSkinHelper& landSkinHelper, ConfigQueryHelpers& configQueryHelpers,
+    PrewarmBuilderMapViewLoader(Ref<ILandSkinHelper> landSkinHelper, ConfigQueryHelpers& configQueryHelpers,
                                 LibModel& libModel, WorldModules& worldModules, ResourcesManager& resourcesManager,
                                 AppGlobalState& appGlobalState, RuzozHelper& ruzozHelper);
 
@@ -84,5 +81,11 @@ private:
     RuzozHelper& _ruzozHelper;
     Strings _prewarmLabels, _prewarmAssets, _downloadLabels; // each found once
 };
+
+// For the queue of the prewarm manager, which holds services, too.
+template <class Loader> std::shared_ptr<IPrewarmLoader> Shared(Ref<Loader> loader) {
+    IPrewarmLoader* const held = loader.get();
+    return std::shared_ptr<IPrewarmLoader>(held, [loader = std::move(loader)](IPrewarmLoader*) {});
+}
 
 } // namespace orvanta

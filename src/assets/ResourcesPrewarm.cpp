@@ -59,7 +59,7 @@ Task<> ResourcesManager::PrewarmLabel(std::string label, MapState mapState, Ref<
         loads.push_back(CatalogLoadAsset(mapped ? mapped->Path : key, key, label, progress, cancellation));
     }
     co_await WhenAll(std::move(loads));
-    if (!locations.empty()) co_await _zoAudioManager.Get().PrewarmSoundsAsync(std::move(sounds), progress);
+    if (!sounds.empty()) co_await _zoAudioManager.Get().PrewarmSoundsAsync(std::move(sounds), progress);
     if (!DebugTool::CatalogPrewarmLabelLocationHandleNoRelease) lookup.Release();
 }
 

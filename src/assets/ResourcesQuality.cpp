@@ -5,11 +5,13 @@
 #include "core/BuildSettingsAsset.h"
 #include "core/MemoryManagement.h"
 #include "core/PlatformHelper.h"
+#include "core/StartSettings.h"
 #include "engine/base/Container.h"
 #include "engine/base/Enums.h"
 #include "engine/base/Frame.h"
 #include "engine/base/Log.h"
 #include "engine/base/SignalBus.h"
+#include "engine/base/Strings.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
 #include "platform/PlayerPrefsManager.h"
@@ -81,7 +83,7 @@ void ResourcesQuality::SetQuality(EAssetDownloaderSettingsQuality quality) {
 }
 
 std::string ResourcesQuality::CatalogAddress() { // "": the built-in catalogue alone serves
-    std::string base = _buildSettings.catalogueRemoteLoadPath;
+    std::string base = StartSettings::Text("assets_url", _buildSettings.catalogueRemoteLoadPath);
     if (base.empty()) return "";
     if (!base.starts_with("http")) base.insert(0, "https://");
     if (PlatformHelper::IsWebGl) base += Application::IsMobile() ? "/mobile" : "/desktop";
@@ -117,7 +119,8 @@ Task<> ResourcesQuality::LoadCatalog() {
 
 Task<> ResourcesQuality::LoadCatalogFrom(std::string address) {
     if (address.empty()) co_return;
-    const std::vector<std::string> hosts = _buildSettings.baseCatalogueDnsWithAlternate;
+    std::vector<std::string> hosts = Strings::Split(StartSettings::Text("assets_hosts"), ' ');
+    if (hosts.size() == 1 && hosts[0].empty()) hosts = _buildSettings.baseCatalogueDnsWithAlternate;
     const CatalogResolutionResult found = co_await _cdnDnsFallback.ResolveWorkingCatalogUrl(address, hosts);
     if (found.Success) _cdnDnsFallback.InstallCatalogUrlRewrite(found.WorkingCdnBase, hosts);
     AssetLoad<bool> load = AssetCatalogue::LoadCatalogue(found.FinalCatalogUrl);

@@ -5,6 +5,7 @@
 #include "assets/ResourcesManager.h"
 #include "assets/ResourcesQuality.h"
 #include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
 #include "core/BuildSettingsAsset.h"
 #include "core/EncryptedFile.h"
 #include "core/MailRuHelper.h"
@@ -18,6 +19,7 @@
 #include "engine/scene/BundleArchive.h"
 #include "engine/scene/ContentTest.h"
 #include "engine/scene/SceneInstaller.h"
+#include "localisation/LocaleManager.h"
 #include "model/GZipHelper.h"
 #include "platform/PlayerPrefsManager.h"
 #include "platform/StatSender.h"
@@ -115,9 +117,35 @@ TEST_F(ResourcesRoadTest, AUnitComesFromTheAlternateAddressOnceAndAMissingOneIsN
     EXPECT_EQ(resources.FindTemplateForUnit("101", ""), unit) << "in the same frame from now on";
     EXPECT_EQ(Await(resources.LoadAssetRoutine("Units/999", "Units/101")), unit) << "the default in its place";
     EXPECT_EQ(downloads, 1);
+    Await(BundleFiles::Fetch("http://127.0.0.1:1/mirror", BundleVersion::FromText("1"), nullptr, "units.bundle"));
+    EXPECT_EQ(downloads, 1) << "what is cached does not ask where it came from";
 
     for (int32_t i = 0; i < 2; ++i) EXPECT_FALSE(Await(resources.LoadAssetRoutine("Units/998", "")));
     EXPECT_FALSE(resources.FindTemplateForUnit("998", ""));
+}
+
+TEST_F(ResourcesRoadTest, ALevelThatNobodyRecordedTakesTheNextLowerOne) {
+    Write("settings/PrewarmDataHolder.json", R"({ "Class": "PrewarmDataHolder",
+        "Units": [{ "Name": "101", "Class": "100", "Templates": [{ "Type": "Unit", "Name": "101" }] }] })");
+    const Application application(options);
+    ConfigLoader rules(container.Get<ICompressHelper>(), container.Get<ProtocolCryptAsyncHelper>(),
+                       container.Get<EncryptedFile>(), container.Get<Lazy<LocaleManager>>());
+    rules.__DangerouslyResetConfigFromJson(R"({ "configs": { "units": {
+        "101": { "code": 101, "class_id": 100 }, "102": { "code": 102, "class_id": 100 },
+        "201": { "code": 201, "class_id": 200 } } } })");
+    ConfigQueryHelpers queries(rules);
+    StaticDependenciesHolder::ConfigQueryHelpers = queries;
+    StaticDependenciesHolder::StoredPrefsManager = container.Get<PlayerPrefsManager>();
+    LoadCatalogue();
+
+    auto& resources = container.Get<ResourcesManager>();
+    Await(resources.CatalogPrewarmLabelsAsync({"102", "201"}, MapState::Battle, {}));
+    const Handle<SceneObject> unit = resources.FindTemplateForUnit("102", "");
+    ASSERT_TRUE(unit);
+    EXPECT_EQ(unit->Name(), "Soldier");
+    EXPECT_FALSE(resources.FindTemplateForUnit("201", ""));
+    StaticDependenciesHolder::ConfigQueryHelpers.Clear();
+    StaticDependenciesHolder::StoredPrefsManager.Clear();
 }
 
 } // namespace

@@ -52,7 +52,10 @@ Task<> SpriteAtlasManager::LoadSpriteAtlas(std::string tag, SpriteAtlas::Binder 
     Handle<SpriteAtlas> atlas;
     try {
         const AssetLocations found = co_await locations.Wait();
-        if (!found.empty()) atlas = co_await AssetCatalogue::Load<SpriteAtlas>(*found.front()).Wait();
+        if (!found.empty()) {
+            _loads.push_back(AssetCatalogue::Load<SpriteAtlas>(*found.front()));
+            atlas = co_await _loads.back().Wait();
+        }
     } catch (const std::exception&) { // the catalogue has reported it
     }
     locations.Release();
@@ -93,6 +96,7 @@ Task<> SpriteAtlasManager::PrewarmAssets(Ref<PrewarmProgress> progress, Cancella
             if (progress) progress->ProgressIncrement(ATLAS_KEY_PREFIX + atlas.Tag());
         });
         (void)co_await load.Wait(cancellationToken).Quietly();
+        std::exchange(_prewarm, load).Release(); // the former pass had the same ones
     }
     for (const auto& [tag, action] : OrderedMap<std::string, SpriteAtlas::Binder>(atlasRequested)) {
         if (const auto* loaded = atlases.Find(tag)) {

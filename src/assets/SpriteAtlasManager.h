@@ -3,6 +3,7 @@
 #include "assets/IPrewarmLoader.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/draw/Sprite.h"
+#include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/Component.h"
 
 namespace orvanta {
@@ -48,6 +49,9 @@ private:
     OrderedMap<std::string, SpriteAtlas::Binder> atlasRequested;
     std::optional<std::vector<std::string>> prewarmAtlases;
     std::vector<std::string> downloadAtlases;
+    // What keeps the atlases loaded.
+    std::vector<AssetLoad<Handle<SpriteAtlas>>> _loads;
+    AssetLoad<std::vector<Handle<SpriteAtlas>>> _prewarm;
 };
 
 } // namespace orvanta

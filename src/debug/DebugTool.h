@@ -28,6 +28,7 @@ public:
     inline static bool CatalogPrewarmLabelLocationHandleAtOnceRelease = false;
     inline static float BatteryEmulate = -1;           // in place of the battery's charge; -1: off
     inline static std::string LandCatalogName;         // in place of the base's own land
+    inline static std::string BattleLandCatalogName;   // in place of the land that is fought on
     inline static MapSectionDebugData MapSectionDebug; // in place of the map of the next world
     inline static Event<Value> OnFpsInfoClicked;       // the frame-rate check box of the debug console
 };

@@ -7,11 +7,16 @@
 #include "app/DonationSignals.h"
 #include "app/StaticDependenciesHolder.h"
 #include "app/SyncSignals.h"
+#include "assets/LoadingProgressState.h"
+#include "assets/ResourcesManager.h"
+#include "assets/ResourcesQuality.h"
 #include "config/ConfigLoader.h"
 #include "core/LogHolderProcessor.h"
 #include "core/LogManager.h"
 #include "core/StartSettings.h"
 #include "core/zoLog.h"
+#include "engine/base/Container.h"
+#include "engine/base/Enums.h"
 #include "engine/base/Frame.h"
 #include "engine/base/Json.h"
 #include "engine/base/Random.h"
@@ -25,6 +30,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/InputFeed.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
 #include "model/LibModel.h"
 #include "model/LibProcessor.h"
 #include "net/HalvexSafeHub.h"
@@ -34,6 +40,7 @@
 #include "sync/BasicAction.h"
 #include "sync/InboxMessage.h"
 #include "sync/SyncQueue.h"
+#include "ui/mvvm/FormUtility.h"
 
 #include <malloc.h>
 
@@ -56,6 +63,12 @@ LibModel* Model() {
 bool IsAtHome() {
     const AppGlobalState* state = Services::AppGlobalState.Get();
     return state && state->StartCompleted && !state->IsSyncInProgress() && Model()->OurWorldLoaded();
+}
+
+// All that the map shows has been downloaded.
+bool IsMapLoaded() {
+    const LoadingProgressState& loading = factorySlotContainer->Get<LoadingProgressState>();
+    return loading.Finished && loading.Progress == 0; // as after each end
 }
 
 std::string StateName() {
@@ -202,10 +215,28 @@ void Journey::AddSessions() {
     });
 }
 
+// What comes from the asset catalogue
+void Journey::AddAssets() {
+    ScriptHost& script = *_script;
+    script.SetFunction("is_map_loaded", [] { return IsAtHome() && IsMapLoaded(); });
+    script.SetFunction("has_template", [](std::string path) {
+        return static_cast<bool>(Services::ResourcesManager->FindTemplateForPath(path, true));
+    });
+    script.SetFunction("has_icon", [](std::string name) { return FormUtility::HasSpriteInAtlases(name); });
+    script.SetFunction("choose_quality", [](std::string name) { // for the next start
+        Services::ResourcesQuality->SetQuality(EnumNamed<EAssetDownloaderSettingsQuality>(name).value());
+    });
+}
+
 // Elements and places on the screen
 void Journey::AddHands() {
     ScriptHost& script = *_script;
     script.SetFunction("sees", [](std::string name) { return SceneObject::Find(name) != nullptr; });
+    script.SetFunction("text_of", [](std::string name) { // "" when it is not on the screen
+        const SceneObject* object = SceneObject::Find(name);
+        const Text* text = object ? object->GetComponent<Text>() : nullptr;
+        return text ? text->GetText() : std::string();
+    });
     script.SetFunction("press", [](std::string name) {
         SceneObject* object = SceneObject::Find(name);
         if (!object) throw Error("There is no \"" + name + "\"");
@@ -266,6 +297,7 @@ Task<> Journey::Play() {
         AddFunctions();
         AddSessions();
         AddHands();
+        AddAssets();
         AddTalk();
         _script->Run(TextOf(Application::StreamingFolder() + "/journeys/player.lua"), "player");
         _script->Run("journey(function() " + TextOf(_options.File) + "\nend)", "journey");

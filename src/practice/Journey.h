@@ -30,6 +30,7 @@ private:
     void AddSessions();
     void AddTalk();
     void AddHands();
+    void AddAssets();
     void Listen();
     void OnChat(const ChatNewSquadMessageFromServerSignal& signal);
     void OnDonation(const UnitDonatedToUsSignal& signal);

@@ -13,9 +13,10 @@ struct PracticeFaults {
     int32_t Cut = 0;       // the connection ends in the middle of the frame
     int32_t Unheard = 0;   // the connection ends before the request is read
     int32_t Checksum = 0;  // the next downloads: a changed byte
+    int32_t Slow = 0;      // the line for assets: bytes a second, until it is 0 again
 
     static bool Take(int32_t& count) { return count > 0 && count-- > 0; }
 };
-BOOST_DESCRIBE_STRUCT(PracticeFaults, (), (Late, Lost, Twice, Malformed, Cut, Unheard, Checksum))
+BOOST_DESCRIBE_STRUCT(PracticeFaults, (), (Late, Lost, Twice, Malformed, Cut, Unheard, Checksum, Slow))
 
 } // namespace orvanta

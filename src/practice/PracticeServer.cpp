@@ -29,6 +29,10 @@ template <class Server> std::unique_ptr<Server> Listen(int32_t port, int32_t usu
     return nullptr;
 }
 
+std::string AddressOf(const WebServer& server) {
+    return "http://127.0.0.1:" + std::to_string(server.Port());
+}
+
 std::string NewToken() {
     uint8_t random[24];
     FillWithSecureRandom(random);
@@ -44,10 +48,10 @@ WebAnswer TextAnswer(int32_t status, std::string_view text) {
 PracticeServer::PracticeServer(PracticeSettings& settings, const std::string& dataFolder,
                                const std::string& contentFolder)
     : _web(Listen<WebServer>(settings.WebPort(), usualWebPort))
-    , _calls(Listen<RpcServer>(settings.HubPort(), usualHubPort)) {
+    , _calls(Listen<RpcServer>(settings.HubPort(), usualHubPort))
+    , _catalogue(contentFolder + "/downloads", AddressOf(*_web) + "/assets") {
     settings.SetAddresses(_web->Port(), _calls->Port());
-    const std::string address = "http://127.0.0.1:" + std::to_string(_web->Port());
-    _game = std::make_unique<PracticeGame>(address, dataFolder, contentFolder);
+    _game = std::make_unique<PracticeGame>(AddressOf(*_web), dataFolder, contentFolder);
     _hub = New<PracticeHub>(*_game);
 }
 
@@ -59,6 +63,7 @@ PracticeServer::~PracticeServer() {
 Task<> PracticeServer::Start() {
     _web->On("/", [](WebQuestion) { return Task<WebAnswer>::Done(TextAnswer(404, "{}")); });
     _web->On("/configs/", [this](WebQuestion question) { return Download(std::move(question)); });
+    _web->On("/assets/", [this](WebQuestion question) { return DownloadAsset(std::move(question)); });
     _web->On("/practice/faults", [this](WebQuestion question) { return SetFaults(std::move(question)); });
     _web->On("/practice/clock", [this](WebQuestion question) { return MoveClock(std::move(question)); });
     co_await _game->LoadRules();
@@ -75,6 +80,14 @@ Task<WebAnswer> PracticeServer::Download(WebQuestion question) {
     const bool isForPlayer = _game->AreRulesCurrent(); // the server's own rules come this way, too
     if (isForPlayer && PracticeFaults::Take(_faults->Checksum)) answer.Body[answer.Body.size() / 2] ^= 1;
     co_return answer;
+}
+
+Task<WebAnswer> PracticeServer::DownloadAsset(WebQuestion question) {
+    const std::string name = question.Path.substr(question.Path.rfind('/') + 1);
+    std::optional<Bytes> found = _catalogue.Download(name);
+    if (!found) co_return TextAnswer(404, "{}");
+    zoLog::Info("PracticeServer", "Sending " + name);
+    co_return WebAnswer{200, {}, std::move(*found), _faults->Slow};
 }
 
 Task<WebAnswer> PracticeServer::SetFaults(WebQuestion question) {

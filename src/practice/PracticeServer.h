@@ -1,5 +1,6 @@
 #pragma once
 
+#include "practice/PracticeCatalogue.h"
 #include "practice/PracticeFaults.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
@@ -18,6 +19,7 @@ public:
 
 private:
     Task<WebAnswer> Download(WebQuestion question);
+    Task<WebAnswer> DownloadAsset(WebQuestion question);
     Task<WebAnswer> SetFaults(WebQuestion question);
     Task<WebAnswer> MoveClock(WebQuestion question); // a test lets time pass
     Task<Bytes> SignIn(Bytes request);
@@ -29,6 +31,7 @@ private:
     std::unique_ptr<RpcServer> _calls;
     std::unique_ptr<PracticeGame> _game;
     Ref<PracticeHub> _hub;
+    PracticeCatalogue _catalogue;
     std::map<std::string, std::string, std::less<>> _tokens; // token to uid
     CancellationSource _life = CancellationSource::Create();
 };

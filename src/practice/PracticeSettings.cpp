@@ -33,6 +33,7 @@ PracticeSettings::PracticeSettings(std::string path) : _path(std::move(path)) {
 void PracticeSettings::SetAddresses(int32_t webPort, int32_t hubPort) {
     Set("server_url", "http://127.0.0.1:" + std::to_string(webPort));
     Set("mo_server_url", "http://127.0.0.1:" + std::to_string(hubPort));
+    Set("assets_url", "http://127.0.0.1:" + std::to_string(webPort) + "/assets");
     Save();
 }
 

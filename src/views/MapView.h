@@ -5,6 +5,7 @@
 
 namespace orvanta {
 
+class ILandSkinHelper;
 class IPrewarmLoader;
 class MapObject;
 class ToolBase;
@@ -13,8 +14,10 @@ enum class PrepareFirstToolResult : int32_t { None = 0, RestoredByHierarchy = 1,
 
 class MapView : public Component { // one map in a scene
 public:
+    ~MapView() override;
     void ProcessWorldBeforeInit();
-    std::shared_ptr<IPrewarmLoader> GetPrewarmLoader();
+    virtual std::shared_ptr<IPrewarmLoader> GetPrewarmLoader() = 0; // a new one
+    virtual Ref<ILandSkinHelper> GetLandSkinHelper() = 0;
     Task<> Init();
     bool Initialized() const;
     int64_t SceneLoadedTime() const; // ms of the server's clock, at its first frame

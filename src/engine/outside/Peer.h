@@ -51,6 +51,7 @@ struct WebAnswer {
     int32_t Status = 200;
     CallHeaders Headers;
     Bytes Body;
+    int32_t BytesPerSecond = 0; // of a slow line; 0: as fast as it goes
 };
 
 class WebServer {

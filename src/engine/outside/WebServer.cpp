@@ -38,7 +38,20 @@ WebQuestion QuestionFrom(const httplib::Request& request) {
     return question;
 }
 
-void Fill(httplib::Response& response, const WebAnswer& answer) {
+// A tenth of a second's worth at a time, until the client has gone.
+void SendSlowly(httplib::Response& response, const WebAnswer& answer, const std::string& type,
+                std::shared_ptr<std::atomic<bool>> isEnding) {
+    const auto body = std::make_shared<Bytes>(answer.Body);
+    const size_t portion = std::max<size_t>(1, static_cast<size_t>(answer.BytesPerSecond) / 10);
+    response.set_content_provider(
+        body->size(), type, [body, portion, isEnding](size_t offset, size_t length, httplib::DataSink& line) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            return !*isEnding &&
+                   line.write(reinterpret_cast<const char*>(body->data()) + offset, std::min(portion, length));
+        });
+}
+
+void Fill(httplib::Response& response, const WebAnswer& answer, std::shared_ptr<std::atomic<bool>> isEnding) {
     std::string type = "application/octet-stream";
     for (const auto& [name, value] : answer.Headers)
         if (Strings::EqualsAnyCase(name, "Content-Type"))
@@ -46,6 +59,8 @@ void Fill(httplib::Response& response, const WebAnswer& answer) {
         else
             response.headers.emplace(name, value);
     response.status = answer.Status;
+    if (answer.BytesPerSecond > 0 && !answer.Body.empty())
+        return SendSlowly(response, answer, type, std::move(isEnding));
     response.set_content(reinterpret_cast<const char*>(answer.Body.data()), answer.Body.size(), type);
 }
 
@@ -81,7 +96,7 @@ public:
     void Stop() {
         {
             const std::lock_guard lock(_mutex);
-            _ending = true;
+            *_ending = true;
             for (const std::shared_ptr<WebExchange>& exchange : _open) exchange->Give({503, {}, {}});
         }
         _server.stop();
@@ -97,7 +112,7 @@ private:
         exchange->Question = QuestionFrom(request);
         {
             const std::lock_guard lock(_mutex);
-            if (_ending) return Fill(response, {503, {}, {}});
+            if (*_ending) return Fill(response, {503, {}, {}}, _ending);
             _open.insert(exchange);
         }
         Frame::Post([server = _self, exchange] {
@@ -107,7 +122,7 @@ private:
             std::unique_lock lock(exchange->Mutex);
             exchange->Answered.wait(lock, [&] { return exchange->IsAnswered; });
         }
-        Fill(response, exchange->Answer);
+        Fill(response, exchange->Answer, _ending);
         const std::lock_guard lock(_mutex);
         _open.erase(exchange);
     }
@@ -138,7 +153,7 @@ private:
     std::weak_ptr<WebServerCore> _self;
     std::mutex _mutex;
     std::set<std::shared_ptr<WebExchange>> _open;
-    bool _ending = false;
+    const std::shared_ptr<std::atomic<bool>> _ending = std::make_shared<std::atomic<bool>>(false);
     std::thread _thread;
 };
 

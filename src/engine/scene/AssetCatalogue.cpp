@@ -262,8 +262,9 @@ Task<Ref<OpenBundle>> Use(Ref<AssetLocation> location) {
         bundle = New<OpenBundle>();
         present = bundle.get();
         bundle->Key = address;
-        bundle->Load = address.find("://") == std::string::npos ? Bundle::FromFile(address)
-                                                                : Bundle::Download(address, location->Version);
+        bundle->Load = address.find("://") == std::string::npos
+                           ? Bundle::FromFile(address)
+                           : Bundle::Download(address, location->Version, location->BundleName);
     }
     if (!co_await bundle->Load->Wait()) throw Error(location->BundleName + ": " + bundle->Load->Error());
     co_return bundle;
@@ -396,7 +397,8 @@ AssetLoad<bool> AssetCatalogue::DownloadDependencies(AssetLocations locations) {
             int64_t finished = 0;
             for (const Ref<AssetLocation>& bundle : missing) {
                 const auto received = std::make_shared<std::atomic<int64_t>>(0);
-                const Task<Bytes> transfer = BundleFiles::Fetch(AddressOf(*bundle), bundle->Version, received);
+                const Task<Bytes> transfer =
+                    BundleFiles::Fetch(AddressOf(*bundle), bundle->Version, received, bundle->BundleName);
                 while (transfer.IsPending()) {
                     into->Download.DownloadedBytes = finished + std::min<int64_t>(*received, bundle->BundleSize);
                     co_await Frame::Next();
@@ -426,7 +428,7 @@ AssetLoad<bool> AssetCatalogue::ClearDependencyCache(std::string key) {
         if (All().Open.contains(address))
             isCleared = false; // in use
         else
-            BundleFiles::Delete(address, bundle->Version);
+            BundleFiles::Delete(bundle->BundleName, bundle->Version);
     }
     operation->Succeed(isCleared);
     return AssetLoad<bool>(operation);

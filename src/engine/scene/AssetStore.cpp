@@ -143,7 +143,8 @@ void AssetStore::SetFolder(std::string folder) {
     store.Folder = root.string();
     std::vector<fs::path> tops;
     for (fs::directory_iterator entry(root, error), end; !error && entry != end; entry.increment(error))
-        if (entry->is_directory(error) && !entry->is_symlink(error)) tops.push_back(entry->path());
+        if (entry->is_directory(error) && !entry->is_symlink(error) && entry->path().filename() != "downloads")
+            tops.push_back(entry->path()); // downloads/ comes from a server
     std::sort(tops.begin(), tops.end());
     for (const fs::path& top : tops) AddFolder(store, top, root);
 }

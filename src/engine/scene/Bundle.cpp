@@ -86,16 +86,16 @@ Ref<BundleLoad> Bundle::FromMemory(Bytes data) {
     return load;
 }
 
-Ref<BundleLoad> Bundle::Download(std::string address, std::optional<BundleVersion> version) {
+Ref<BundleLoad> Bundle::Download(std::string address, std::optional<BundleVersion> version, std::string name) {
     const Ref<BundleLoad> load = New<BundleLoad>();
-    [](Ref<BundleLoad> into, std::string from, std::optional<BundleVersion> wanted) -> Task<> {
+    [](Ref<BundleLoad> into, std::string from, std::optional<BundleVersion> wanted, std::string known) -> Task<> {
         try {
-            Open(*into, co_await BundleFiles::Fetch(from, wanted));
+            Open(*into, co_await BundleFiles::Fetch(from, wanted, nullptr, known));
         } catch (const Error& error) {
             into->End(nullptr, error.Message());
         }
-    }(load, std::move(address), version)
-                                                                                           .Forget();
+    }(load, std::move(address), version, std::move(name))
+                                                                                                              .Forget();
     return load;
 }
 

@@ -38,7 +38,8 @@ public:
     ~Bundle() override;
     static Ref<BundleLoad> FromFile(std::string path);
     static Ref<BundleLoad> FromMemory(Bytes data);
-    static Ref<BundleLoad> Download(std::string address, std::optional<BundleVersion> version); // none: never cached
+    static Ref<BundleLoad> Download(std::string address, std::optional<BundleVersion> version, // none: never cached
+                                    std::string name = {}); // in the cache, when it has several addresses
     bool Contains(std::string_view name) const;
     template <class T> T* Load(std::string_view name) { return static_cast<T*>(Load(name, &PickAsset<T>)); }
     template <class T> Task<Handle<T>> LoadAsync(std::string name) {

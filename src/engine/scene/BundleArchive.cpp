@@ -113,11 +113,11 @@ std::string_view LastStep(std::string_view address) {
     return address.substr(address.rfind('/') + 1);
 }
 
-void Store(const std::string& address, const BundleVersion& version, const Bytes& data) {
+void Store(const std::string& key, const BundleVersion& version, const Bytes& data) {
     try {
-        Files::Write(CacheFile(address, version), data);
-        // Catalogues ask by the bundle's name alone.
-        if (LastStep(address) != address) Files::Touch(CacheFile(LastStep(address), version));
+        Files::Write(CacheFile(key, version), data);
+        // Manifests ask by the bundle's name alone.
+        if (LastStep(key) != key) Files::Touch(CacheFile(LastStep(key), version));
     } catch (const FileError& error) {
         throw Error("Unable to write data: " + error.Message(), std::current_exception());
     }
@@ -131,10 +131,10 @@ bool IsWhole(const std::optional<Bytes>& archive) { // a damaged file of the cac
     }
 }
 
-Task<Bytes> Transfer(std::string address, std::optional<BundleVersion> version,
+Task<Bytes> Transfer(std::string address, std::string key, std::optional<BundleVersion> version,
                      std::shared_ptr<std::atomic<int64_t>> received) {
     if (version)
-        if (std::optional<Bytes> cached = co_await Files::ReadAsync(CacheFile(address, *version)); IsWhole(cached))
+        if (std::optional<Bytes> cached = co_await Files::ReadAsync(CacheFile(key, *version)); IsWhole(cached))
             co_return std::move(*cached);
     WebRequest request("GET", address);
     request.Start();
@@ -147,21 +147,22 @@ Task<Bytes> Transfer(std::string address, std::optional<BundleVersion> version,
     Bytes data = request.TakeData();
     if (received) *received = int64_t(data.size());
     UnpackBundle(data); // a broken one is not kept
-    if (version) Store(address, *version, data);
+    if (version) Store(key, *version, data);
     co_return data;
 }
 
 } // namespace
 
 Task<Bytes> BundleFiles::Fetch(std::string address, std::optional<BundleVersion> version,
-                               std::shared_ptr<std::atomic<int64_t>> received) {
-    if (!version) return Transfer(std::move(address), version, std::move(received));
+                               std::shared_ptr<std::atomic<int64_t>> received, std::string name) {
+    if (name.empty()) name = address;
+    if (!version) return Transfer(std::move(address), std::move(name), version, std::move(received));
     static std::map<std::string, Task<Bytes>>& running = *new std::map<std::string, Task<Bytes>>;
     std::erase_if(running, [](const auto& entry) { return !entry.second.IsPending(); });
-    const std::string key = CacheFile(address, *version);
+    const std::string key = CacheFile(name, *version);
     const auto present = running.find(key);
     if (present != running.end()) return present->second;
-    return running[key] = Transfer(std::move(address), version, std::move(received));
+    return running[key] = Transfer(std::move(address), std::move(name), version, std::move(received));
 }
 
 bool BundleFiles::Delete(std::string_view addressOrName, const BundleVersion& version) {

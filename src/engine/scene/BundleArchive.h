@@ -14,13 +14,13 @@ struct PackedFile {
 Bytes PackBundle(std::span<const PackedFile> files);
 std::vector<PackedFile> UnpackBundle(BytesView archive); // FormatError
 
-// Archives that came over the network, kept by address and version.
+// Archives that came over the network, kept by version and by address, or by the name that all their addresses share.
 class BundleFiles {
 public:
     // From the cache when that version is there; a fresh one is checked, then stored. Whoever asks meanwhile shares the
     // transfer. `received` counts along.
     static Task<Bytes> Fetch(std::string address, std::optional<BundleVersion> version,
-                             std::shared_ptr<std::atomic<int64_t>> received = nullptr);
+                             std::shared_ptr<std::atomic<int64_t>> received = nullptr, std::string name = {});
     static bool Delete(std::string_view addressOrName, const BundleVersion& version);
 };
 

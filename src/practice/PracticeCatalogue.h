@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/base/Bytes.h"
+
+namespace orvanta {
+
+struct PackedFile;
+
+// What players download when they need it: each folder of content/downloads/ is one bundle, and a catalogue for each
+// quality lists them. content/README.md tells more.
+class PracticeCatalogue {
+public:
+    PracticeCatalogue(std::string folder, std::string address)
+        : _folder(std::move(folder))
+        , _address(std::move(address)) {}
+
+    // "catalog_10000_hi.json", "catalog_10000_low.json" or a bundle that one of them names; none: there is no such
+    // file.
+    std::optional<Bytes> Download(const std::string& name);
+
+private:
+    Bytes Pack(bool isLow); // the catalogue of the files as they are now
+    std::vector<PackedFile> FilesOf(const std::string& bundle, bool isLow) const;
+    std::map<std::string, std::vector<std::string>> Labels() const; // by asset
+
+    std::string _folder, _address;
+    std::map<std::string, Bytes> _bundles; // former ones stay: somebody may be loading them
+};
+
+} // namespace orvanta
