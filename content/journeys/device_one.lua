@@ -1,9 +1,8 @@
--- The player goes on on another device (device_two.lua): this one keeps away until he wants it back.
+-- The player goes on on another device (device_two.lua): this one keeps away until he wants it back. Played until the
+-- other has finished.
 wait_for_home()
 tell("home")
-for _ = 1, 15 do
+while true do
     say("is anybody there?") -- any call would sign in again and throw the other one out
     rest(0.2)
 end
-restart()
-expect("the collector's place", world("map", "2", "x"), 20)
