@@ -7,7 +7,8 @@
 #include "app/LaunchOptions.h"
 #include "app/PauseManager.h"
 #include "app/StaticDependenciesHolder.h"
-#include "assets/SimulateBattleManager.h"
+#include "assets/prewarm/PrewarmMakeList.h"
+#include "assets/prewarm/SimulateBattleManager.h"
 #include "config/Feature.h"
 #include "config/FirebaseWrapper.h"
 #include "core/FileCache.h"
@@ -247,6 +248,7 @@ void InitializeDIBase::BindSceneComponents(Container& container) {
 // Factories need a line only when what they make comes from the scene.
 void InitializeDIBase::BindFactories(Container& container) {
     container.Get<Factory<SupportEventListener>>().SetMake(OnNewObject<SupportEventListener>());
+    container.Get<Factory<PrewarmMakeList>>().SetMake(OnNewObject<PrewarmMakeList>());
     container.Get<Factory<SimulateBattleManager>>().SetMake(OnNewObject<SimulateBattleManager>());
     container.Get<Factory<PauseManager>>().SetMake(OnNewObject<PauseManager>());
     container.Get<Factory<HomeMapView>>().SetMake(FromTemplateOrDefault<HomeMapView>("HomeMapView"));

@@ -18,7 +18,8 @@ public:
     enum class PoolDisable : int32_t { none = 0, particles = 1, all = 2 }; // what the object pool does not keep
     BOOST_DESCRIBE_NESTED_ENUM(PoolDisable, none, particles, all)
     inline static PoolDisable DISABLE_POOL = PoolDisable::none;
-    inline static bool PrewarmBeforePrewarm = false; // a run that writes prewarm lists loads all known ones first
+    inline static bool PrewarmBeforePrewarm = true; // a run that writes prewarm lists loads all known ones first
+    inline static bool UnionWithExistPrewarmDataFile = true; // it adds to the lists that a former run wrote
     inline static bool disableAnimators = false;     // of forms, once they are open
     inline static bool ShowCatalogLogs = false;
     inline static bool BIG_LIMIT = false;                   // of requests for card fragments

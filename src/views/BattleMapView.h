@@ -16,7 +16,7 @@ public:
     void Construct(Factory<PrewarmBattleMapViewLoader, Ref<ILandSkinHelper>>& prewarmLoaderFactory, LibModel& libModel);
     std::shared_ptr<IPrewarmLoader> GetPrewarmLoader() override;
     Ref<ILandSkinHelper> GetLandSkinHelper() override;
-    ISimulatedBattle& Simulation(); // for development: what a run may do to this battle
+    Ref<ISimulatedBattle> Simulation(); // for development: what a run may do to this battle
     void Dispose();
     bool BattleBegan() const;
     bool BattleIsRunning() const;

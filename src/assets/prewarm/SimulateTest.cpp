@@ -1,7 +1,8 @@
 #include "app/AppGlobalState.h"
-#include "assets/PrewarmAssetCollector.h"
 #include "assets/ResourcesManager.h"
-#include "assets/SimulateBase.h"
+#include "assets/prewarm/PrewarmAssetCollector.h"
+#include "assets/prewarm/SimulateBattleManager.h"
+#include "assets/prewarm/SimulateUnit.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
 #include "core/EncryptedFile.h"
@@ -70,6 +71,8 @@ public:
     std::vector<std::string> shown;
 };
 
+using ETypeSimulate = SimulateBattleManager::ETypeSimulate;
+
 class SimulateTest : public SceneTest {
 protected:
     Container& Bound() {
@@ -94,13 +97,14 @@ protected:
         config.ClassToCode = {
             {"buildable", {"7", "18101", "90101"}}, {"upgrade", {"18101", "7"}}, {"command_center", {"0"}}};
     }
-    std::vector<std::string> Show(SimulateType type, const SimulateOptions& options) {
-        FakeBattle battle;
-        const auto simulation = SimulateBase::Create(type, {config, queries, helper, collector, state}, options);
+    std::vector<std::string> Show(ETypeSimulate type, const SimulateBase::SimulateOptions& options) {
+        const auto battle = New<FakeBattle>();
+        const auto simulation =
+            SimulateBattleManager::CreateSimulate(type, {config, queries, helper, collector, state}, options);
         const Task<> run = simulation->Run(battle, {});
         while (run.IsPending()) Frame(0.5f);
         run.Result();
-        return battle.shown;
+        return battle->shown;
     }
 
     Container container;
@@ -116,17 +120,37 @@ using Shown = std::vector<std::string>;
 TEST_F(SimulateTest, EveryUnitShowsOnceAndKeepsItsList) {
     collector.Subcribe();
     const Event<const std::string&>& sounds = ObjectsPool::instance().PlaySoundEvent;
-    EXPECT_EQ(Show(SimulateType::Units, {}), (Shown{R"({"code":90101,"skin":0,"skin_code":0})", "101/0", "30/0"}))
+    EXPECT_EQ(Show(ETypeSimulate::Units, SimulateUnit::SimulateOptionsForUnits()),
+              (Shown{R"({"code":90101,"skin":0,"skin_code":0})", "101/0", "30/0"}))
         << "404 is unknown";
     collector.SetPrewarmEntity("101", "100", 0);
     sounds("boots");
     sounds("boots");
-    EXPECT_EQ(Json::Write(Value(Ref<Dictionary>(const_cast<Dictionary*>(&collector.Records())))),
-              R"({"101":{"classId":"100","pool":{},"sounds":{"boots":{"Count":2,"Path":"boots"}}}})");
+    EXPECT_EQ(Json::Write(Value(collector.Records().Copy())),
+              R"({"101":{"classId":"100","pool":{},"sounds":{"boots":{"Path":"boots"}}}})");
+}
+
+TEST_F(SimulateTest, OneFormOfTheListsCounts) {
+    PrewarmAssetCollector counting(container.Get<ResourcesManager>(), PrewarmListForm::WithCount);
+    counting.Subcribe();
+    counting.SetBlackListTemplates({"asteroid"});
+    counting.SetPrewarmEntity("101", "100", 0);
+    container.Get<ResourcesManager>().DownloadPathEvent("Effects/fire.2", "Effects/smoke");
+    const auto& requests = ObjectsPool::instance().RequestObjectEvent;
+    for (const char* code : {"fire", "fire", "BigAsteroid", "unresolved"}) {
+        requests(code, "2", ObjectPrefabType::Effect, ObjectSource::Loaded);
+    }
+    for (int32_t i = 0; i < 2; ++i) ObjectsPool::instance().PlaySoundEvent("boots");
+    const auto lists = [&] { return Json::Write(Value(counting.Records().Copy())); };
+    EXPECT_EQ(lists(), R"({"101":{"pool":{"Effects/fire.2":{"Count":2,"Path":"Effects/smoke"}},)"
+                       R"("sounds":{"boots":{"Count":1,"Path":"boots"}}}})");
+    counting.InitPrewarmEntity("101", true);
+    EXPECT_EQ(lists(), R"({"101":{"pool":{},"sounds":{}}})");
 }
 
 TEST_F(SimulateTest, SomeBuildingsShowInTwoForms) {
-    EXPECT_EQ(Show(SimulateType::Building, {}), (Shown{"101/0", "1001/0", "7@1", "18101@2", "18101+@2"}))
+    EXPECT_EQ(Show(ETypeSimulate::Building, SimulateBase::SimulateOptions()),
+              (Shown{"101/0", "1001/0", "7@1", "18101@2", "18101+@2"}))
         << "the ship is no building";
 }
 

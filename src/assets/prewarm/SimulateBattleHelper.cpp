@@ -1,4 +1,4 @@
-#include "assets/SimulateBattleHelper.h"
+#include "assets/prewarm/SimulateBattleHelper.h"
 
 #include "config/ClassIds.h"
 #include "config/ConfigLoader.h"

@@ -29,9 +29,8 @@ struct SimulatedUnit {
 };
 
 // What a run of the simulation does to the battle that it was given. The battle view offers it.
-class ISimulatedBattle {
+class ISimulatedBattle : public RefCounted {
 public:
-    virtual ~ISimulatedBattle() = default;
     virtual void KeepBaseAlive() = 0; // command centre and walls, so that no unit ends the battle
     virtual bool AddShip(const Ref<Dictionary>& ship) = 0;
     virtual void RemoveShip() = 0;

@@ -1,0 +1,69 @@
+#include "assets/prewarm/StoredBattle.h"
+
+#include "app/App.h"
+#include "app/AppViews.h"
+#include "assets/PrewarmDataHolder.h"
+#include "assets/ResourcesManager.h"
+#include "core/zoLog.h"
+#include "debug/DebugTool.h"
+#include "engine/base/Frame.h"
+#include "engine/base/Json.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/TextAsset.h"
+#include "platform/StatSenderTransport.h"
+#include "sync/ServerClock.h"
+#include "sync/SyncData.h"
+#include "sync/SystemResponse.h"
+#include "views/BattleMapView.h"
+
+namespace orvanta {
+
+StoredBattle::~StoredBattle() {
+    SetQuiet(false);
+}
+
+void StoredBattle::SetQuiet(bool isQuiet) {
+    ServerClock::DontUpdateServerTimeTESTONLY = isQuiet;
+    StatSenderTransport::DisableStats = isQuiet;
+}
+
+Task<> StoredBattle::WaitForCitySceneLoaded(CancellationToken token) {
+    Ref self(this);
+    if (DebugTool::PrewarmBeforePrewarm) {
+        ResourcesManager::Strings labels;
+        if (const auto* lists = Resources::Load<PrewarmDataHolder>("PrewarmDataHolder"))
+            for (const PrewarmUnit& unit : lists->Units) labels.push_back(unit.Name);
+        co_await _resourcesManager.CatalogPrewarmLabelsAsync(labels, MapState::Both, {});
+    }
+    do co_await Frame::Next(token);
+    while (!_appViews.CityMapView());
+}
+
+static Ref<SyncData> ReadBattle(const std::string& path) {
+    const TextAsset* text = Resources::Load<TextAsset>(path);
+    Value tree;
+    const Ref<SyncData> response = text && Json::TryRead(text->Text(), tree) ? SyncData::FromValue(tree) : nullptr;
+    if (response && response->system) return response;
+    zoLog::Error("StoredBattle", "There is no stored battle " + path);
+    return nullptr;
+}
+
+Task<Handle<BattleMapView>> StoredBattle::Open(std::string worldTextPath, CancellationToken token) {
+    Ref self(this);
+    const Ref<SyncData> response = ReadBattle(worldTextPath);
+    if (!response) co_return Handle<BattleMapView>();
+    SetQuiet(true);
+    response->system->replay_length = ReplayLength;
+    response->system->session_id = "new_session";
+    response->camera_waypoints = New<Dictionary>();
+    const Handle<BattleMapView> battle = co_await _app.LoadViewForSimulateBattle(response, {});
+    co_await Frame::Until([battle] { return !battle || battle->BattleBegan(); }, token);
+    co_return battle;
+}
+
+void StoredBattle::ReturnHome() {
+    SetQuiet(false);
+    _app.SendNeedWorldRequest(false, false).Forget();
+}
+
+} // namespace orvanta
