@@ -2,6 +2,8 @@
 
 #include "engine/base/Log.h"
 
+#include <iostream>
+
 namespace orvanta {
 namespace {
 
@@ -33,7 +35,8 @@ void ListNotBuilt() {
     if (calls.counts.empty()) return;
     std::string list;
     for (const auto& [name, count] : calls.counts) list += Format("\n{0}  {1}", count, name);
-    Log::Write(LogKind::Warning, nullptr, "{0} functions that are not built yet were called:{1}", calls.counts.size(), list);
+    // To the terminal, also when the log is silent
+    std::cerr << Format("{0} functions that are not built yet were called:{1}\n", calls.counts.size(), list);
 }
 
 } // namespace orvanta
