@@ -38,7 +38,9 @@ std::optional<Bytes> PracticeCatalogue::Download(const std::string& name) {
 Bytes PracticeCatalogue::Pack(bool isLow) {
     const auto bundles = New<List>(), assets = New<List>();
     const auto labels = Labels();
-    for (const Files::Entry& entry : Files::List(_folder)) {
+    std::vector<Files::Entry> entries = Files::List(_folder);
+    std::ranges::sort(entries, {}, &Files::Entry::Path);
+    for (const Files::Entry& entry : entries) {
         if (!entry.IsFolder) continue;
         const std::string bundle = fs::path(entry.Path).filename().string();
         const std::vector<PackedFile> files = FilesOf(bundle, isLow);
