@@ -1,6 +1,7 @@
 #include "app/App.h"
 
 #include "app/AppGlobalState.h"
+#include "assets/SimulateBattleManager.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
 #include "engine/base/Json.h"
@@ -85,6 +86,13 @@ TEST_F(AppTest, CommandsOfTheServerRunOnce) {
     EXPECT_EQ(Service<LibModel>().ProcessedDelayedActions, std::vector{3}); // the refused one may come again
     EXPECT_EQ(Run(R"({"cmd": "refuse", "execute_at_cmd": "open", "object_code": 7})", true), "");
     EXPECT_EQ(Spice(), 20);
+}
+
+TEST_F(AppTest, FactoriesOfTheLocatorMakeWhatTheInstallerSays) {
+    factorySlotContainer = services;
+    const Ref<SimulateBattleManager> made = Holder::SimulateBattleFactory.Create();
+    EXPECT_EQ(made->GetSceneObject().GetComponent<SimulateBattleManager>(), made.get()); // it stands in the scene
+    factorySlotContainer = nullptr;
 }
 
 TEST_F(AppTest, ARequestHasEachCommandOnceAndNumbered) {

@@ -213,7 +213,8 @@ inline Container* factorySlotContainer = nullptr; // of the running game
 template <class T> class FactorySlot {
 public:
     template <class... Args> Ref<T> Create(Args&&... args) const {
-        return Services<T>()->template Make<T>(std::forward<Args>(args)...);
+        using Made = Factory<T, std::decay_t<Args>...>; // it may know a template or a subclass
+        return Services<T>()->template Get<Made>().Create(std::forward<Args>(args)...);
     }
     const FactorySlot* operator->() const { return this; }
 
