@@ -27,6 +27,8 @@ public:
     inline static int32_t DebugRubin = 0;                   // a forced rubin code
     inline static bool CatalogPrewarmLabelLocationHandleNoRelease = false;
     inline static bool CatalogPrewarmLabelLocationHandleAtOnceRelease = false;
+    inline static bool RandomSound = true, sound_3d = true; // the load test of sounds
+    inline static float sound_delay = 1;                    // seconds between two of them
     inline static float BatteryEmulate = -1;           // in place of the battery's charge; -1: off
     inline static std::string LandCatalogName;         // in place of the base's own land
     inline static std::string BattleLandCatalogName;   // in place of the land that is fought on

@@ -1,10 +1,15 @@
 #pragma once
 
+#include "engine/base/Task.h"
+
 namespace orvanta {
+
+class SceneObject;
 
 class UniversalBoxHelper {
 public:
     int32_t GetUniversalBoxId(std::string_view boxId) const; // 0: there is no such box
+    Task<Handle<SceneObject>> GetHarvesterUniversalBoxObject(CancellationToken cancellationToken); // a new model
 };
 
 } // namespace orvanta

@@ -68,6 +68,8 @@ public:
     void SendQuestFinished(int32_t questID);
     void StatLevelUp(int32_t level);
     void StatPresentOffer(int32_t code);
+    void SendPlaylistMasterVolume(); // whether music is to be heard
+    void SendGlobalSfxValue();       // and sounds
 
     // Of the sync queue
     void SendBatchSent(int32_t count);

@@ -4,6 +4,14 @@
 
 namespace orvanta {
 
-class BattleMusicController : public Component {}; // music of battles
+class BattleMusicController : public Component { // told of what happens in battles; their music does not follow it
+public:
+    void Play() {}
+    void Stop() {}
+    void ControlDebugPanel(bool) {}
+    void UnitMoved() {}
+    void BuildingDestroyed() {}
+    void UnitDestroyed(int32_t) {}
+};
 
 } // namespace orvanta

@@ -4,6 +4,10 @@
 
 namespace orvanta {
 
-class BuilderMusicController : public Component {}; // music of the base
+class BuilderMusicController : public Component { // the same for the base
+public:
+    void Play() {}
+    void Stop() {}
+};
 
 } // namespace orvanta

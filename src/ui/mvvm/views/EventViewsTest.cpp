@@ -2,7 +2,7 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/ui/LineLayoutGroup.h"
-#include "render/MasterAudioHelper.h"
+#include "features/UniversalBoxHelper.h"
 #include "ui/CommandCenterProgressInfo.h"
 #include "ui/MicroPassFormButtonViewModel.h"
 #include "ui/UILayout.h"
@@ -16,17 +16,11 @@
 
 namespace orvanta {
 
-// The model of a box is there at once.
-__attribute__((weak)) Task<> UIUniversalContainerHarvesterView::SetupHarvesterToRenderer(int32_t, int32_t,
-                                                                                         CancellationToken) {
+// A box without a model: the loads of models have tests of their own.
+__attribute__((weak)) Task<Handle<SceneObject>>
+UniversalBoxHelper::GetHarvesterUniversalBoxObject(CancellationToken) {
     return {};
 }
-__attribute__((weak)) Task<> UIUniversalContainerHarvesterView::MoveFromTo(Vector3, Vector3, float, float,
-                                                                           CancellationToken) {
-    return {};
-}
-__attribute__((weak)) void UIUniversalContainerHarvesterView::StartOpenAnimation() {}
-__attribute__((weak)) void MasterAudioHelper::Play2DSound(std::string_view, std::string_view) {}
 
 namespace {
 
@@ -160,9 +154,12 @@ TEST_F(EventViewsTest, ABoxShowsItsFirstThingsOneByOneAndTheRestTogether) {
     const auto shown = [&] {
         return std::ranges::count_if(box.ItemViews, [](const auto& item) { return item->ItemActivity.Value(); });
     };
+    UniversalBoxHelper boxes;
+    auto& harvester = Make<UIUniversalContainerHarvesterView>("Model");
+    harvester.Construct(boxes);
     auto& view = Bound<UniversalContainerAnimationView>("Box", "Box", [&](UniversalContainerAnimationView& one) {
         Set(one, "deck", Handle<UIDeck>(&deck));
-        Set(one, "harvesterView", Handle(&Make<UIUniversalContainerHarvesterView>("Model")));
+        Set(one, "harvesterView", Handle(&harvester));
         Set(one, "harvesterDefaultPosition", Handle(&Make<RectTransform>("Place")));
         Set(one, "itemsToAnimateCount", 2);
     });

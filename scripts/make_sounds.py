@@ -1,0 +1,361 @@
+#!/usr/bin/python3
+"""Makes the game's own sounds and music into content/sounds/Sounds/, the template that names them, and their labels.
+
+  make_sounds.py [NAME…]     only these clips; the template and the labels are always written
+
+Every clip is a function below; GROUPS says which sounds of the game choose from which clips. Needs libsndfile."""
+import ctypes
+import json
+import math
+import random
+import sys
+from array import array
+from pathlib import Path
+
+CONTENT = Path(__file__).resolve().parent.parent / "content"
+RATE = 44100
+TABLE = 4096
+
+
+# ---- What sounds are made of: lists of samples, one channel
+
+
+def wave(*partials):
+    """One period with these strengths of the harmonics."""
+    total = sum(abs(p) for p in partials)
+    return [sum(p * math.sin(2 * math.pi * i * (n + 1) / TABLE) for n, p in enumerate(partials)) / total
+            for i in range(TABLE)]
+
+
+SINE, SOFT, BELL, HOLLOW = wave(1), wave(1, 0.4, 0.15, 0.05), wave(1, 0, 0.5, 0, 0.2, 0.1), wave(1, 0, 0.33, 0, 0.2)
+BRIGHT = wave(*(1 / n for n in range(1, 9)))
+
+
+def tone(pitch, seconds, shape=SINE, to=None, attack=0.004, fade=None, rate=None):
+    """From one pitch to another; it dies away with the time constant `fade`, and ends without a click."""
+    rate = rate or RATE
+    count = int(seconds * rate)
+    glide = ((to or pitch) / pitch) ** (1 / count)
+    step, place, level = pitch * TABLE / rate, 0.0, 1.0
+    dying = math.exp(-1 / (fade * rate)) if fade else 1.0
+    samples = []
+    for _ in range(count):
+        samples.append(shape[int(place) % TABLE] * level)
+        place += step
+        step *= glide
+        level *= dying
+    return edged(samples, attack, min(0.03, seconds / 4), rate)
+
+
+def edged(samples, attack, release, rate=None):
+    rate = rate or RATE
+    for i in range(min(len(samples), int(attack * rate))):
+        samples[i] *= i / (attack * rate)
+    tail = min(len(samples), int(release * rate))
+    for i in range(tail):
+        samples[-1 - i] *= i / tail
+    return samples
+
+
+def hiss(seconds, low, high, to=None, attack=0.01, fade=None):
+    """Noise between two pitches; the upper one moves to `to`."""
+    dice, count = random.Random(7), int(seconds * RATE)
+    dark = deep = 0.0
+    samples = []
+    for i in range(count):
+        top = high * ((to or high) / high) ** (i / count)
+        dark += (dice.uniform(-1, 1) - dark) * min(1, 2 * math.pi * top / RATE)
+        deep += (dark - deep) * min(1, 2 * math.pi * low / RATE)
+        samples.append((dark - deep) * (math.exp(-i / (fade * RATE)) if fade else 1))
+    return edged(samples, attack, seconds / 3)
+
+
+def mix(*parts):
+    """(start, strength, samples)…; starts in seconds."""
+    return mix_at(RATE, *parts)
+
+
+def mix_at(rate, *parts):
+    samples = [0.0] * max(int(start * rate) + len(part) for start, _, part in parts)
+    for start, strength, part in parts:
+        first = int(start * rate)
+        for i, sample in enumerate(part):
+            samples[first + i] += sample * strength
+    return samples
+
+
+def echo(samples, delay, strength, times, rate=None):
+    return mix_at(rate or RATE, *((n * delay, strength ** n, samples) for n in range(times + 1)))
+
+
+def melody(pitches, gap, seconds, shape=BELL, fade=0.15):
+    return mix(*((i * gap, 1, tone(pitch, seconds, shape, fade=fade)) for i, pitch in enumerate(pitches)))
+
+
+def pitch(name):
+    """"A4" is 440 Hz."""
+    step = {"C": -9, "D": -7, "E": -5, "F": -4, "G": -2, "A": 0, "B": 2}[name[0]] + name.count("#")
+    return 440 * 2 ** ((step + 12 * (int(name[-1]) - 4)) / 12)
+
+
+def pitches(names):
+    return [pitch(name) for name in names.split()]
+
+
+# ---- The clips
+
+
+def button_click():
+    return mix((0, 1, tone(1300, 0.06, HOLLOW, to=800, attack=0.001, fade=0.015)), (0, 0.5, hiss(0.02, 2000, 9000)))
+
+
+def open():
+    return mix((0, 0.8, hiss(0.28, 300, 700, to=5000, attack=0.08)),
+               (0.04, 0.6, tone(330, 0.25, SOFT, to=660, attack=0.05)))
+
+
+def close():
+    return mix((0, 0.8, hiss(0.22, 300, 4000, to=500)), (0, 0.6, tone(600, 0.2, SOFT, to=300)))
+
+
+def star():
+    return echo(melody(pitches("E6 B6"), 0.06, 0.5), 0.09, 0.4, 3)
+
+
+def chest_open():
+    return mix((0, 1, tone(70, 0.4, SOFT, to=45, fade=0.12)), (0.05, 0.7, hiss(0.9, 400, 800, to=7000, attack=0.3)),
+               (0.35, 0.5, echo(melody(pitches("C5 E5 G5 C6 E6"), 0.07, 0.7, fade=0.25), 0.11, 0.4, 3)))
+
+
+def card_fly_start():
+    return mix((0, 1, hiss(0.25, 800, 1500, to=8000, attack=0.06)), (0.02, 0.25, tone(500, 0.2, SINE, to=1100)))
+
+
+def message_sent():
+    return melody(pitches("G5 D6"), 0.07, 0.25, SOFT, 0.07)
+
+
+def message_recd():
+    return melody(pitches("D6 A5"), 0.1, 0.35, SOFT, 0.1)
+
+
+def text_output():
+    return mix(*((i * 0.045, 0.7, tone(1500 + 250 * (i % 3), 0.03, HOLLOW, fade=0.01)) for i in range(5)))
+
+
+def coins():
+    dice = random.Random(3)
+    return mix(*((i * 0.045, 0.8, tone(2600 + dice.uniform(-300, 900), 0.3, BELL, attack=0.001, fade=0.05))
+                 for i in range(5)))
+
+
+def level_up():
+    return echo(melody(pitches("C5 G5 C6 E6 G6"), 0.09, 0.8, BRIGHT, 0.25), 0.13, 0.35, 3)
+
+
+def upgrade():
+    return mix((0, 0.7, tone(220, 0.6, BRIGHT, to=880, attack=0.1)),
+               (0.45, 0.8, echo(melody(pitches("A5 E6"), 0.08, 0.5), 0.1, 0.4, 2)))
+
+
+def claim():
+    return echo(melody(pitches("G5 B5 D6"), 0.06, 0.45), 0.1, 0.35, 2)
+
+
+def ready():
+    return mix((0, 0.6, tone(440, 0.16, BRIGHT, fade=0.1)), (0.14, 0.6, tone(660, 0.3, BRIGHT, fade=0.12)),
+               (0, 0.4, hiss(0.08, 500, 3000)))
+
+
+def take():
+    return mix((0, 1, tone(180, 0.16, SOFT, to=320, fade=0.08)), (0, 0.5, hiss(0.12, 400, 2500)))
+
+
+def placed():
+    return mix((0, 1, tone(120, 0.3, SOFT, to=55, attack=0.001, fade=0.07)), (0, 0.6, hiss(0.2, 200, 2500, to=400)))
+
+
+def denied():
+    return mix((0, 1, tone(150, 0.11, BRIGHT)), (0.14, 1, tone(120, 0.16, BRIGHT)))
+
+
+def select():
+    return mix((0, 0.7, tone(520, 0.14, SOFT, to=700, fade=0.06)), (0.03, 0.4, tone(1050, 0.14, SINE, fade=0.05)))
+
+
+def work_started():
+    return mix(*((i * 0.12, 1 - i * 0.2, mix((0, 1, hiss(0.08, 600, 4000, fade=0.03)),
+                                             (0, 0.6, tone(240, 0.08, BRIGHT, fade=0.03)))) for i in range(4)))
+
+
+def explosion():
+    return mix((0, 1, hiss(1.1, 30, 3000, to=150, attack=0.002, fade=0.3)),
+               (0, 1, tone(90, 0.7, SOFT, to=30, attack=0.002, fade=0.2)))
+
+
+def HQ9_activation():
+    return mix((0, 0.8, tone(60, 1.3, BRIGHT, to=180, attack=0.4)), (0.2, 0.4, hiss(1, 300, 500, to=5000, attack=0.5)),
+               (1.15, 1, placed()), (1.2, 0.4, tone(720, 0.5, HOLLOW, fade=0.15)))
+
+
+def victory():
+    return echo(mix((0, 0.9, melody(pitches("C5 E5 G5"), 0.16, 0.8, BRIGHT, 0.4)),
+                    *((0.55, 0.5, tone(p, 2.2, BRIGHT, fade=0.9)) for p in pitches("C4 G4 C5 E5 G5 C6"))), 0.21, 0.3, 3)
+
+
+def defeat():
+    return echo(mix((0, 0.9, melody(pitches("E5 C5 A4"), 0.28, 1.0, SOFT, 0.5)),
+                    *((0.85, 0.5, tone(p, 2.4, SOFT, attack=0.1, fade=0.9)) for p in pitches("A2 E3 A3 C4"))), 0.3, 0.3, 3)
+
+
+MUSIC_RATE = 24000  # soft sounds need no more
+
+
+def pad(names, seconds, shape=SOFT):
+    """A slow chord; two slightly different pitches for each tone make it live."""
+    voices = [tone(p * off, seconds, shape, rate=MUSIC_RATE) for p in pitches(names) for off in (0.998, 1.002)]
+    return edged(mix_at(MUSIC_RATE, *((0, 1 / len(voices), voice) for voice in voices)), seconds * 0.3, seconds * 0.35,
+                 MUSIC_RATE)
+
+
+def bells(places, shape=SINE):
+    """"second tone"…, far away"""
+    parts = [(float(second), 0.2, tone(pitch(name), 2.5, shape, fade=0.6, rate=MUSIC_RATE))
+             for second, name in (place.split() for place in places)]
+    return echo(mix_at(MUSIC_RATE, *parts), 0.75, 0.45, 4, MUSIC_RATE)
+
+
+def base_theme():
+    chords = "A2 E3 A3 C4 G4", "F2 C3 A3 C4 E4", "C3 G3 B3 E4 G4", "G2 D3 A3 B3 D4", "A2 E3 A3 B3 E4", "F2 C3 G3 A3 C4"
+    parts = [(i * 7, 1, pad(chord, 10)) for i, chord in enumerate(chords)]
+    tune = bells(["3 E5", "4.5 G5", "6 A5", "11 E5", "12.5 C5", "18 D5", "19.5 E5", "21 B4", "25 A4", "26.5 D5",
+                  "31 E5", "32.5 G5", "34 C6", "35.5 B5", "39 A5"])
+    return mix_at(MUSIC_RATE, *parts, (0, 1, tune))
+
+
+def ambience():
+    chords = "A1 E2 A2 E3", "G1 D2 A2 D3", "F1 C2 A2 C3"
+    parts = [(i * 8, 1, pad(chord, 12, HOLLOW)) for i, chord in enumerate(chords)]
+    return mix_at(MUSIC_RATE, *parts, (0, 0.6, bells(["5 A5", "13.5 D6", "20 E5"])))
+
+
+def pulse(chords, beats, beat, tune=()):
+    """Chords over a beating bass: for everything that is in a hurry."""
+    kick = tone(110, 0.2, SOFT, to=45, attack=0.002, fade=0.06, rate=MUSIC_RATE)
+    parts = []
+    for i, chord in enumerate(chords):
+        start = i * beats * beat
+        root = pitch(chord.split()[0])
+        parts.append((start, 0.7, pad(chord, beats * beat * 1.3)))
+        for n in range(beats * 2):
+            parts.append((start + n * beat / 2, 0.22, tone(root * (2 if n % 4 == 3 else 1), beat / 2, BRIGHT, fade=0.1,
+                                                           rate=MUSIC_RATE)))
+            if n % 4 == 0:
+                parts.append((start + n * beat / 2, 0.5, kick))
+    if tune:
+        parts.append((0, 0.8, bells(tune, BELL)))
+    return mix_at(MUSIC_RATE, *parts)
+
+
+def scan():
+    return pulse(["A2 E3 A3 C4", "A2 E3 G3 B3"] * 2, 8, 0.5, ["2 E6", "6 D6", "10 E6", "14 B5"])
+
+
+def battle():
+    chords = ["A2 E3 A3 C4", "F2 C3 A3 C4", "G2 D3 G3 B3", "E2 B2 G#3 B3"] * 2
+    return pulse(chords, 8, 0.44, ["1 A5", "4.5 C6", "8 B5", "11.5 G#5", "15 A5", "18.5 F5", "22 D6", "25.5 E6"])
+
+
+# ---- Which sound of the game chooses from which clips: (clips, settings of the group)
+
+START = {  # heard from the first screen on
+    "gui.button_click": ["button_click"], "gui.open": ["open"], "gui.close": ["close"], "gui.star": ["star"],
+    "gui.message_sent": ["message_sent"], "gui.message_recd": ["message_recd"], "gui.text_output": ["text_output"]}
+MAIN = {
+    "gui.chest_open": ["chest_open"], "gui.card_fly_start": ["card_fly_start"], "gui.level_up": ["level_up"],
+    "gui.card_upgrade": ["upgrade"], "gui.buy_rubin": ["coins"], "gui.change_resources": ["coins"],
+    "gui.acceleration_crystals": ["upgrade"], "gui.micro_pass_claim": ["claim"], "gui.pass_level_unlock": ["level_up"],
+    "gui.gold_pass_bought": ["level_up"], "gui.season_started": ["level_up"], "gui.new_mission": ["message_recd"],
+    "gui.npc_dialog": ["text_output"], "units.ready": ["ready"], "units.placed": ["placed"],
+    "units.placed_denied": ["denied"], "perks.ready": ["ready"], "buildings.take": ["take"],
+    "buildings.placed": ["placed"], "buildings.placed_denied": ["denied"], "obstacles.clean_started": ["work_started"],
+    "obstacles.clean_over": ["explosion"], "select_general_universal": ["select"], "HQ9_activation": ["HQ9_activation"]}
+SOMETIMES = {"gui.card_fly_start": 4, "buildings.placed": 3, "obstacles.clean_over": 3}  # at most so many at once
+MUSIC = {"builder": ["base_theme"], "ambience": ["ambience"], "scan": ["scan"], "battle": ["battle"],
+         "victory": ["victory"], "defeat": ["defeat"]}
+VOLUMES = {"base_theme": 0.5, "ambience": 0.5, "scan": 0.5, "battle": 0.55, "victory": 0.6, "defeat": 0.6}
+
+
+class SoundInfo(ctypes.Structure):
+    _fields_ = [("frames", ctypes.c_int64), *((name, ctypes.c_int) for name in
+                                              ("samplerate", "channels", "format", "sections", "seekable"))]
+
+
+def write_ogg(path, samples, rate, quality):
+    library = ctypes.CDLL("libsndfile.so.1")
+    library.sf_open.restype = ctypes.c_void_p
+    library.sf_write_float.restype = ctypes.c_int64
+    info = SoundInfo(samplerate=rate, channels=1, format=0x200060)  # Ogg, Vorbis
+    file = library.sf_open(str(path).encode(), 0x20, ctypes.byref(info))
+    if not file:
+        sys.exit(f"{path} cannot be written")
+    file = ctypes.c_void_p(file)
+    library.sf_command(file, 0x1300, ctypes.byref(ctypes.c_double(quality)), 8)
+    peak = max(map(abs, samples))
+    data = array("f", (sample * 0.8 / peak for sample in samples))
+    for start in range(0, len(data), 4096):
+        part = data[start:start + 4096]
+        library.sf_write_float(file, (ctypes.c_float * len(part)).from_buffer(part), ctypes.c_int64(len(part)))
+    library.sf_close(file)
+
+
+def clips_of(groups):
+    return list(dict.fromkeys(clip for clips in groups.values() for clip in clips))
+
+
+def write_clips(wanted):
+    folder = CONTENT / "sounds/Sounds"
+    folder.mkdir(parents=True, exist_ok=True)
+    loud = [name for name in clips_of(START | MAIN | MUSIC) if not wanted or name in wanted]
+    for name in loud:
+        rate = MUSIC_RATE if name in ("base_theme", "ambience", "scan", "battle") else RATE
+        write_ogg(folder / f"{name}.ogg", globals()[name](), rate, 0.2)
+
+
+def write_template():
+    rows = []
+    for name, clips in (START | MAIN).items():
+        group = {"Class": "ZoAudioGroup"}
+        if name in SOMETIMES:
+            group["instancesMaxCount"] = SOMETIMES[name]
+        below = [{"Name": clip, "Components": [{"Class": "ZoAudioClip", "clip_name": clip}]} for clip in clips]
+        rows.append({"Name": name, "Components": [group], "Children": below})
+    for name, clips in MUSIC.items():
+        below = [{"Name": clip, "Components": [{"Class": "ZoMusicClip", "clipReference": f"@Sounds/{clip}",
+                                                "volume": VOLUMES[clip]}]} for clip in clips]
+        source = {"Class": "AudioSource", "Output": "@Audio/Music"}
+        playlist = {"Class": "ZoPlaylist", "loop": name not in ("victory", "defeat")}
+        rows.append({"Name": name, "Components": [source, playlist], "Children": below})
+    lines = ",\n    ".join(json.dumps(row) for row in rows)
+    text = f'// Written by scripts/make_sounds.py\n{{ "Name": "Sounds", "Children": [\n    {lines}]}}\n'
+    (CONTENT / "templates/Audio").mkdir(exist_ok=True)
+    (CONTENT / "templates/Audio/AllSounds.json").write_text(text)
+
+
+def write_labels():
+    path = CONTENT / "labels.json"
+    lines = path.read_text().splitlines()
+    comments = [line for line in lines if line.startswith("//")]
+    labels = json.loads("".join(line for line in lines if not line.startswith("//")))
+    first = clips_of(START)
+    for label, clips in {"sounds_start": first, "sounds_main": [c for c in clips_of(MAIN) if c not in first],
+                         "music": clips_of(MUSIC)}.items():
+        labels[label] = [f"Sounds/{clip}" for clip in clips]
+    rows = ",\n  ".join(f"{json.dumps(label)}: {json.dumps(assets)}" for label, assets in labels.items())
+    path.write_text("\n".join([*comments, f"{{ {rows} }}\n"]))
+
+
+if __name__ == "__main__":
+    write_clips(sys.argv[1:])
+    write_template()
+    write_labels()
