@@ -10,6 +10,7 @@ enum class BACKPLATE_TYPE_ENUM : int32_t;
 class MapObject : public RefCounted { // anything that stands on a map
 public:
     int32_t Code() const;
+    int32_t ClassId() const;
     int32_t ObjectId() const;
     int32_t State() const;
     int32_t GetLevel() const;

@@ -21,19 +21,18 @@ namespace {
 
 constexpr int32_t Tries = 10;
 
-// The server's checksum becomes part of a path: it must be nothing but that.
-void CheckIsChecksum(std::string_view md5) {
-    const auto isDigit = [](char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'f'); };
-    if (md5.size() != 32 || !std::all_of(md5.begin(), md5.end(), isDigit)) {
-        throw FormatError("\"" + std::string(md5) + "\" is no checksum");
-    }
-}
-
 std::string TextOf(const Bytes& bytes) {
     return {bytes.begin(), bytes.end()};
 }
 
 } // namespace
+
+void BaseConfigDownloader::CheckIsChecksum(std::string_view md5) {
+    const auto isDigit = [](char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'f'); };
+    if (md5.size() != 32 || !std::all_of(md5.begin(), md5.end(), isDigit)) {
+        throw FormatError("\"" + std::string(md5) + "\" is no checksum");
+    }
+}
 
 Task<std::string> BaseConfigDownloader::LoadFromCacheOrDownload(CancellationToken token, Ref<ConfigData> configData,
                                                                 bool forceWww, bool mustMatch) {

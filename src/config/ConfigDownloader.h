@@ -35,6 +35,7 @@ public:
 
 protected:
     Task<std::string> Unpack(Bytes delivered);
+    static void CheckIsChecksum(std::string_view md5); // it becomes part of a path: it must be nothing else
 
 private:
     Task<Bytes> Download(CancellationToken token, std::string address, std::string md5, bool mustMatch);

@@ -123,16 +123,18 @@ static std::vector<int32_t> ClassesWornBy(std::string_view wearer, int32_t weare
     return classes;
 }
 
+struct HeroesSkinsData {
+    std::optional<std::vector<int32_t>> AllSkinsClassIds;
+};
+BOOST_DESCRIBE_STRUCT(HeroesSkinsData, (), (AllSkinsClassIds))
+
 std::vector<int32_t> SkinsHelper::CardsClassIdsForHero(int32_t heroClassId) {
     const auto parameters =
         New<Dictionary>(std::initializer_list<std::pair<std::string_view, Value>>{{"heroClassId", heroClassId}});
-    const Ref<Dictionary> answer = Services::LuaHelper->CallFunction("zo.getHeroesSkinsClassIds", parameters);
+    const auto answer = Services::LuaHelper->CallFunction<HeroesSkinsData>("zo.getHeroesSkinsClassIds",
+                                                                           LuaHelper::Twice(parameters));
     if (!answer) return {};
-    if (const List* ids = (*answer)["AllSkinsClassIds"].AsList()) {
-        std::vector<int32_t> classes;
-        for (const Value& id : *ids) classes.push_back(id.ToInt());
-        return classes;
-    }
+    if (answer->AllSkinsClassIds) return *answer->AllSkinsClassIds;
     zoLog::Error("SkinsHelper", "zo.getHeroesSkinsClassIds gave no AllSkinsClassIds");
     return ClassesWornBy("hero_class_id", heroClassId);
 }

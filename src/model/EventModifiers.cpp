@@ -201,9 +201,7 @@ Ref<Dictionary> LibModifiers::lua(Dictionary& params, Dictionary& cmd, const Dic
     }
     auto failure = New<Dictionary>();
     for (const auto& [key, value] : *answer) {
-        const auto number = value.AsLong();
-        const bool fits = number && *number == static_cast<int32_t>(*number);
-        failure->Set(key, fits ? Value(static_cast<int32_t>(*number)) : value);
+        failure->Set(key, LuaHelper::ConvertLongToIntOrDefault(value));
     }
     return failure;
 }

@@ -51,10 +51,15 @@ Ref<Dictionary> WorldHelper::CreateAttackerWorldForDemoReplay(const Ref<Dictiona
     return attacker;
 }
 
+struct ShouldAddUnitsResult {
+    bool Result = false;
+};
+BOOST_DESCRIBE_STRUCT(ShouldAddUnitsResult, (), (Result))
+
 void WorldHelper::CheckLaboratoryUnits() {
-    const Ref<Dictionary> answer =
-        StaticDependenciesHolder::LuaHelper->CallFunction("zo.shouldAddUnitsToUpgradeSection", nullptr);
-    if (answer && (*answer)["Result"].AsBool() == true) New<AddUnitsToUpgrade>()->Execute(false, true, true, true);
+    const auto answer =
+        StaticDependenciesHolder::LuaHelper->CallFunction<ShouldAddUnitsResult>("zo.shouldAddUnitsToUpgradeSection", {});
+    if (answer && answer->Result) New<AddUnitsToUpgrade>()->Execute(false, true, true, true);
 }
 
 } // namespace orvanta

@@ -1,17 +1,27 @@
 #pragma once
 
-#include "engine/base/Ref.h"
+#include "engine/base/Cancellation.h"
 #include "engine/base/Task.h"
 
 namespace orvanta {
 
 class Configs;
+class LuaCodeLoader;
+class LuaHelper;
 class SystemResponse;
 
+// The three parts of the scripts that the server lists: main code, configuration (it may list none), tutorials.
 class LuaConfigLoader {
 public:
-    bool Check(const SystemResponse& system) const; // all scripts that it lists are loaded
-    Task<> LoadLua(Ref<Configs> configs, CancellationToken token);
+    LuaConfigLoader(Factory<LuaCodeLoader>& luaCodeLoaderFactory, LuaHelper& luaHelper);
+    ~LuaConfigLoader();
+
+    bool Check(const SystemResponse& response) const;              // nothing needs loading
+    Task<> LoadLua(Ref<Configs> configs, CancellationToken token); // loads and runs them one after another
+
+private:
+    Ref<LuaCodeLoader> _mainLuaLoader, _configLuaLoader, _tutorialsLuaLoader;
+    LuaHelper& _luaHelper;
 };
 
 } // namespace orvanta

@@ -2,6 +2,12 @@
 
 namespace orvanta {
 
-class LuaTutorials {}; // runs the tutorials that scripts describe
+class LuaTutorials { // runs the tutorials that scripts describe
+public:
+    // In the editor: the tutorials' code comes from a file of the developer's.
+    static bool LoadFromResources();
+    static void SetLoadFromResources(bool isOn);
+    static std::string LoadLuaTutorFromResources();
+};
 
 } // namespace orvanta

@@ -16,6 +16,8 @@ class INotification;
 class MapView;
 class UIEventArgs;
 class UIFormProxy;
+enum class ResourceType : int32_t;
+struct ShopItemDetails;
 template <class T, class... Args> class Factory;
 template <class T> class UIAction;
 template <class... Args> class UIUniTaskAction;
@@ -109,7 +111,9 @@ public:
     void OnBattleDefence();
     void OpenFriendsForm();
     bool OpenLoginCheck();
-    void OpenShopCategory(ShopCategory shopCategory);
+    void OpenShopCategory(ShopCategory shopCategory, int32_t scrollToRecomendedObjClassId = -1,
+                          ResourceType scrollToResource = {},
+                          const Callback<bool(const ShopItemDetails&)>& scrollToItemPredicate = {});
     void PushFormWidget(std::string_view formName, std::string_view widgetName);
     void ShowMessage(std::string_view msg);
 

@@ -1,30 +1,23 @@
 #include "ui/DroppedCardFragmentViewModelBase.h"
 
+#include "app/ApplyChangesSignal.h"
 #include "features/CardsHelper.h"
-#include "model/TestGame.h"
+#include "scripting/TestScripts.h"
 #include "ui/SegmentedCardData.h"
 #include "ui/mvvm/views/ImageViews.h"
 
 namespace orvanta {
 
-// What the scripts would tell: one card of class 7
-__attribute__((weak)) std::vector<CardItem> CardsHelper::GetCards(std::optional<int32_t> cardClassId,
-                                                                  std::optional<int32_t>, std::optional<bool>,
-                                                                  std::optional<CardType>, std::optional<int32_t>,
-                                                                  std::optional<int32_t>) {
-    if (cardClassId != 7) return {};
-    CardItem card;
-    card.ClassId = 7;
-    card.Level = 2;
-    card.NeedFragments = 10;
-    card.Fragments.resize(5);
-    return {card};
-}
-
 TEST(DroppedCardFragmentViewModelBase, FragmentsFillTheBarOfTheirCard) {
     TestGame game(R"({ "fragments": { "501": { "card_class_id": 7, "fragment_num": 2 },
                                       "901": { "card_class_id": 9, "fragment_num": 1 } } })");
-    CardsHelper cards;
+    game.signals.Declare<ApplyChangesSignal>();
+    TestScripts scripts(game, R"(zo = {}
+        function zo.getCards(_, filter)
+            if filter.cardClassId ~= 7 then return { Items = {} } end
+            return { Items = { { ClassId = 7, Level = 2, NeedFragments = 10, Fragments = { {}, {}, {}, {}, {} } } } }
+        end)");
+    CardsHelper cards(scripts.lua, game.signals);
     const auto kept = New<DroppedCardFragmentViewModelBase>(cards);
     DroppedCardFragmentViewModelBase& fragment = *kept;
     const auto show = [&](std::string code, int32_t count) {

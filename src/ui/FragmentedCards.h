@@ -31,6 +31,13 @@ struct UIWidgetFragmentedCardModel {
                          (), ())
 };
 
+struct FormFragmentsModel { // the window in which a fragment is chosen
+    Label Title, ReturnText;
+    UIWidgetFragmentedCardModel MainCard;
+    std::vector<UIWidgetFragmentedCardModel> FragmentedCards;
+    BOOST_DESCRIBE_CLASS(FormFragmentsModel, (), (Title, ReturnText, MainCard, FragmentedCards), (), ())
+};
+
 class CardItemViewFragmentsModelBase : public ViewModel<UIWidgetSegmentedCardModel> {
 public:
     CardItemViewFragmentsModelBase();

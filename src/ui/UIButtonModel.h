@@ -11,6 +11,7 @@ public:
     Label Text;
     bool IsVisible = false, Grayscale = false;
     std::string Style; // a button style's name
+    BOOST_DESCRIBE_CLASS(UIButtonModel, (), (Text, IsVisible, Grayscale, Style), (), ())
 };
 
 class UIButtonViewModel : public ViewModel<Ref<UIButtonModel>> {

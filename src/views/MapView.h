@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/OrderedMap.h"
 #include "engine/base/Task.h"
 #include "engine/scene/Component.h"
 
@@ -28,6 +29,8 @@ public:
     MapObject* CommandCenter() const; // none while there is none
     MapObject* FindSquad() const;     // the squad building
     const std::vector<Ref<MapObject>>& Asteroids() const;
+    const OrderedMap<int32_t, Ref<MapObject>>& MapObjectsGeneral() const; // by id
+    int32_t LastObjectId() const;                                         // the highest one seen
     MapObject* FindObjectById(int32_t id) const;
     MapObject* FindFirstObjectByClass(int32_t class_id) const;
     MapObject* FindFirstObjectByCode(int32_t code, bool includeAsteroids) const;

@@ -56,6 +56,10 @@ class ScriptHost {
 public:
     using HostFunction = std::function<Value(ScriptArguments& arguments)>;
 
+    // Scripts are downloaded: one that never ends or takes all memory fails with an error, and the program goes on.
+    static inline float SecondsPerCall = 10;
+    static inline size_t MemoryLimit = size_t(512) << 20;
+
     ScriptHost();
     ~ScriptHost();
     ScriptHost(const ScriptHost&) = delete;

@@ -275,5 +275,27 @@ TEST(ScriptHost, MayBeDisposedFromInsideACall) {
     host.reset();
 }
 
+TEST(ScriptHost, NoScriptTakesTheProgramDown) {
+    const float seconds = ScriptHost::SecondsPerCall;
+    ScriptHost host;
+    const auto expect = [&](std::string_view reason, std::initializer_list<std::string_view> scripts) {
+        for (const std::string_view code : scripts) {
+            const std::string error = ErrorOf([&] { host.Run(code, "bad"); });
+            EXPECT_NE(error.find(reason), std::string::npos) << code << ": " << error;
+        }
+    };
+    expect("stack overflow", {"local function deeper() return 1 + deeper() end deeper()"});
+    const size_t memory = std::exchange(ScriptHost::MemoryLimit, size_t(64) << 20);
+    expect("not enough memory",
+           {"local text = 'x' while true do text = text .. text end", "local text = string.rep('x', 1 << 28)"});
+    ScriptHost::SecondsPerCall = 0.02f;
+    expect("takes too long", {"while true do end", "while true do pcall(function() while true do end end) end",
+                              "coroutine.wrap(function() while true do end end)()"});
+    ScriptHost::SecondsPerCall = seconds;
+    host.Run("answer = 0 for i = 1, 3000000 do answer = answer + 1 end", "good"); // all is as before
+    EXPECT_EQ(host.Global("answer").ToLong(), 3000000);
+    ScriptHost::MemoryLimit = memory;
+}
+
 } // namespace
 } // namespace orvanta

@@ -7,6 +7,7 @@ namespace {
 
 constexpr const char* HostType = "host function";
 constexpr const char* LoanType = "lent object";
+constexpr int32_t StepsBetweenLooks = 1'000'000; // at the clock
 constexpr std::string_view TraceStart = "\nstack traceback:";
 
 void PushText(lua_State* stack, std::string_view text) {
@@ -35,7 +36,7 @@ ScriptLoan& LoanAt(lua_State* stack, int32_t index) {
 // Our side may dispose of the world while a script runs: it closes when the outermost call has ended.
 struct ScriptWorld::Running {
     Running(ScriptWorld& world, std::span<const Value> arguments) : world(&world), arguments(arguments) {
-        ++world._calls;
+        if (world._calls++ == 0) world._begun = std::chrono::steady_clock::now();
         for (const Value& argument : arguments)
             if (auto* loan = argument.AsObject<ScriptLoan>()) ++loan->Calls;
     }
@@ -56,14 +57,41 @@ struct ScriptWorld::HostCall {
     lua_State* before;
 };
 
-ScriptWorld::ScriptWorld() : _main(luaL_newstate()), _stack(_main) {
+ScriptWorld::ScriptWorld() : _main(lua_newstate(Allocate, this)), _stack(_main) {
     if (!_main) throw std::bad_alloc();
+    lua_atpanic(_main, Fail);
+    lua_sethook(_main, StopEndless, LUA_MASKCOUNT, StepsBetweenLooks); // coroutines get it too
     *static_cast<ScriptWorld**>(lua_getextraspace(_main)) = this; // coroutines get a copy
     OpenLibraries(_main);
 }
 
 ScriptWorld::~ScriptWorld() {
     Close();
+}
+
+void* ScriptWorld::Allocate(void* world, void* block, size_t before, size_t after) {
+    size_t& used = static_cast<ScriptWorld*>(world)->_used;
+    if (!block) before = 0; // it tells what the block is for
+    if (after > before && used + (after - before) > ScriptHost::MemoryLimit) return nullptr;
+    void* moved = nullptr;
+    if (after == 0)
+        std::free(block);
+    else if (moved = std::realloc(block, after); !moved)
+        return nullptr;
+    used += after - before;
+    return moved;
+}
+
+void ScriptWorld::StopEndless(lua_State* stack, lua_Debug*) {
+    const std::chrono::duration<float> spent = std::chrono::steady_clock::now() - Of(stack)._begun;
+    const bool isEndless = spent.count() > ScriptHost::SecondsPerCall;
+    // From now on every step fails, so that no `pcall` in a loop can go on for ever.
+    lua_sethook(stack, StopEndless, LUA_MASKCOUNT, isEndless ? 1 : StepsBetweenLooks);
+    if (isEndless) luaL_error(stack, "the script takes too long");
+}
+
+int ScriptWorld::Fail(lua_State* stack) { // an error of Lua outside every script: no memory
+    throw ScriptError(TextAt(stack, -1));
 }
 
 void ScriptWorld::Close() {

@@ -34,6 +34,10 @@ public:
     Callback<bool()> IsSilent;
 
 private:
+    static void* Allocate(void* world, void* block, size_t before, size_t after);
+    static void StopEndless(lua_State* stack, lua_Debug*);
+    static int Fail(lua_State* stack);
+
     struct Running;  // a call from our side into a script
     struct HostCall; // a call from a script to our side
     struct HostEntry {
@@ -52,9 +56,11 @@ private:
     void OpenLibraries(lua_State* stack);
     void Close();
 
+    size_t _used = 0; // bytes
     lua_State* _main = nullptr;
     lua_State* _stack = nullptr;
     int32_t _calls = 0;
+    std::chrono::steady_clock::time_point _begun; // the outermost call
     bool _disposed = false;
     std::string _innerText, _innerTrace; // of an error that is crossing a host function
 };

@@ -19,6 +19,7 @@ public:
 
     std::string resource;
     int32_t cost = 0;
+    BOOST_DESCRIBE_CLASS(RearmAllCost, (), (AddCost), (), ())
 };
 
 class RearmAllAction : public ObjectCommand<"rearm_all"> {

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "config/ConfigQueryHelpers.h"
+
+namespace orvanta {
+
+class ICacheable { // what a computed configuration is kept for
+public:
+    virtual ~ICacheable();
+    virtual int32_t GetCode() const = 0;
+    virtual int32_t GetMapId() const = 0;
+};
+
+// Asks the scripts for the values of one map object, with everything that raises or lowers them.
+class MapObjectValueRequest : public RefCounted, public ICacheable {
+public:
+    ~MapObjectValueRequest() override;
+
+    ConfigSections ConfigSection{};
+    bool Raw = false; // without buffs
+    bool IsOpponent = false;
+    int32_t Code = 0;
+    int32_t MapId = 0; // 0: not about a placed object
+    std::vector<int32_t> ModulesCodes;
+    std::optional<std::vector<int32_t>> ActiveCardsCodes;
+    bool DisableWorldBuffs = false;
+    std::optional<int32_t> At; // server seconds; none: now
+
+    int32_t GetCode() const override { return Code; }
+    int32_t GetMapId() const override { return MapId; }
+    virtual std::string_view LuaMethod() const { return "zo.getMapObjectConfig"; }
+    virtual Ref<Dictionary> ToDictionary() const;
+};
+
+class HeroValueRequest : public MapObjectValueRequest {
+public:
+    ~HeroValueRequest() override;
+    int32_t SkinCode = 0, HeroId = 0;
+    std::string_view LuaMethod() const override { return "zo.getHeroConfig"; }
+    Ref<Dictionary> ToDictionary() const override;
+};
+
+class ZergValueRequest : public MapObjectValueRequest {
+public:
+    ~ZergValueRequest() override;
+    int32_t ZergCellId = 0;
+    std::string_view LuaMethod() const override { return "zo.getZergConfig"; }
+    Ref<Dictionary> ToDictionary() const override;
+};
+
+} // namespace orvanta
