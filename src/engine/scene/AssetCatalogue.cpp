@@ -287,6 +287,44 @@ Task<Handle<Object>> LoadOne(Ref<AssetLocation> location, Resources::Pick pick, 
     co_return Handle<Object>(whole);
 }
 
+struct BundleTransfer {
+    explicit BundleTransfer(const AssetLocation& bundle)
+        : Size(bundle.BundleSize)
+        , Data(BundleFiles::Fetch(AddressOf(bundle), bundle.Version, Received, bundle.BundleName)) {}
+    std::shared_ptr<std::atomic<int64_t>> Received = std::make_shared<std::atomic<int64_t>>(0);
+    int64_t Size;
+    Task<Bytes> Data;
+};
+
+// Several at once, or far servers would let us wait most of the time. One that fails does not keep the others away.
+Task<> TransferAll(Ref<AssetOperation> into, AssetLocations bundles) {
+    constexpr size_t atOnce = 6;
+    std::vector<BundleTransfer> running;
+    std::exception_ptr problem;
+    int64_t finished = 0;
+    for (size_t next = 0; next < bundles.size() || !running.empty();) {
+        while (next < bundles.size() && running.size() < atOnce) running.emplace_back(*bundles[next++]);
+        co_await Frame::Next();
+        int64_t received = 0;
+        std::erase_if(running, [&](const BundleTransfer& one) {
+            if (one.Data.IsPending()) {
+                received += std::min<int64_t>(*one.Received, one.Size);
+                return false;
+            }
+            finished += one.Size;
+            if (one.Data.Status() == TaskStatus::Succeeded) return true;
+            try {
+                (void)one.Data.Result();
+            } catch (...) {
+                problem = std::current_exception();
+            }
+            return true;
+        });
+        into->Download.DownloadedBytes = finished + received;
+    }
+    if (problem) std::rethrow_exception(problem);
+}
+
 } // namespace
 
 bool IsCatalogueKey(std::string_view key) {
@@ -394,19 +432,7 @@ AssetLoad<bool> AssetCatalogue::DownloadDependencies(AssetLocations locations) {
             AssetLocations missing = BundlesOf(from);
             std::erase_if(missing, [](const Ref<AssetLocation>& bundle) { return bundle->BytesToDownload() == 0; });
             for (const Ref<AssetLocation>& bundle : missing) into->Download.TotalBytes += bundle->BundleSize;
-            int64_t finished = 0;
-            for (const Ref<AssetLocation>& bundle : missing) {
-                const auto received = std::make_shared<std::atomic<int64_t>>(0);
-                const Task<Bytes> transfer =
-                    BundleFiles::Fetch(AddressOf(*bundle), bundle->Version, received, bundle->BundleName);
-                while (transfer.IsPending()) {
-                    into->Download.DownloadedBytes = finished + std::min<int64_t>(*received, bundle->BundleSize);
-                    co_await Frame::Next();
-                }
-                (void)co_await transfer;
-                finished += bundle->BundleSize;
-                into->Download.DownloadedBytes = finished;
-            }
+            co_await TransferAll(into, missing);
             into->Succeed(true);
         }(operation, locations);
     }));

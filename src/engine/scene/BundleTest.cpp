@@ -2,7 +2,9 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include "engine/base/Frame.h"
 #include "engine/outside/Peer.h"
+#include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/BundleArchive.h"
@@ -133,6 +135,31 @@ TEST_F(BundleTest, OneDownloadServesAllAndTheNextStart) {
     }
     EXPECT_EQ(requests, 1);
     AssetCatalogue::SetAddressTransform(nullptr);
+}
+
+TEST_F(BundleTest, SeveralComeAtOnceAndOneThatFailsKeepsNoOtherAway) {
+    const Application application(options);
+    int32_t open = 0, most = 0;
+    WebServer server("127.0.0.1:0");
+    server.On("/", [&](WebQuestion question) -> Task<WebAnswer> {
+        most = std::max(most, ++open);
+        while (most < 6) co_await Frame::Next(); // each waits for company
+        --open;
+        co_return WebAnswer{question.Path == "/2" ? 404 : 200, {}, archive};
+    });
+    AssetLocations bundles;
+    for (int32_t i = 0; i < 13; ++i) {
+        const auto bundle = New<AssetLocation>();
+        bundle->BundleName = "bundle" + std::to_string(i);
+        bundle->InternalId = "http://127.0.0.1:" + std::to_string(server.Port()) + "/" + std::to_string(i);
+        bundle->BundleSize = 100;
+        bundles.push_back(bundle);
+    }
+    const AssetLoad<bool> download = AssetCatalogue::DownloadDependencies(bundles);
+    EXPECT_EQ(download.GetDownloadStatus().TotalBytes, 1300);
+    EXPECT_THROW(Await(download.Wait()), WebRequestError);
+    EXPECT_EQ(most, 6);
+    EXPECT_EQ(AssetCatalogue::DownloadSize(bundles).Result(), 100) << "the one that failed";
 }
 
 TEST_F(BundleTest, ATransferCutHalfWayLeavesNothing) {
