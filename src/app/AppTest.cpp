@@ -1,7 +1,7 @@
 #include "app/App.h"
 
 #include "app/AppGlobalState.h"
-#include "assets/SimulateBattleManager.h"
+#include "assets/prewarm/SimulateBattleManager.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
 #include "engine/base/Json.h"
