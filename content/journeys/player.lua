@@ -89,5 +89,5 @@ end
 
 function faults(list)
     tell_server("/practice/faults", list)
-    pass(1)
+    wait_until("the server's consent", is_told)
 end

@@ -117,12 +117,6 @@ std::string RunCommand(const std::string& name, int32_t object, const Ref<Script
     return "";
 }
 
-Task<> TellServer(std::string path, std::string text) {
-    WebRequest request("POST", StartSettings::Text("server_url") + path);
-    request.SetBody(Bytes(text.begin(), text.end()));
-    co_await request.SendOrThrow();
-}
-
 } // namespace
 
 Journey::Journey(JourneyOptions options) : _options(std::move(options)) {
@@ -183,12 +177,21 @@ void Journey::AddFunctions() {
         std::printf("%s\n", line.c_str());
         std::fflush(stdout);
     });
-    script.SetFunction("tell_server", [](std::string path, std::string text) { TellServer(path, text).Forget(); });
+    script.SetFunction("tell_server", [this](std::string path, std::string text) { TellServer(path, text).Forget(); });
+    script.SetFunction("is_told", [this] { return _untold == 0; });
     script.SetFunction("edit", [](std::string file, std::string from, std::string to) {
         const std::string path = Application::StreamingFolder() + "/" + file;
         const std::string text = Strings::Replace(TextOf(path), from, to);
         Files::Write(path, BytesView(reinterpret_cast<const uint8_t*>(text.data()), text.size()));
     });
+}
+
+Task<> Journey::TellServer(std::string path, std::string text) {
+    ++_untold;
+    WebRequest request("POST", StartSettings::Text("server_url") + path);
+    request.SetBody(Bytes(text.begin(), text.end()));
+    co_await request.SendOrThrow();
+    --_untold;
 }
 
 // All that ends a session and begins another

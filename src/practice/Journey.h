@@ -34,6 +34,7 @@ private:
     void Listen();
     void OnChat(const ChatNewSquadMessageFromServerSignal& signal);
     void OnDonation(const UnitDonatedToUsSignal& signal);
+    Task<> TellServer(std::string path, std::string text);
     Task<> Play();
     bool Step(); // false: it is over
     void MoveClock();
@@ -41,6 +42,7 @@ private:
     JourneyOptions _options;
     ManualTime _clock;
     std::unique_ptr<ScriptHost> _script;
+    int32_t _untold = 0;                       // requests that the practice server has not answered yet
     double _passing = 0;                       // seconds that the script lets go by
     std::map<std::string, std::string> _heard; // what others said or gave, and who
 };
