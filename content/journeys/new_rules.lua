@@ -8,3 +8,12 @@ edit("config/game.json", '"asteroid_rename_max_chars": 16', '"asteroid_rename_ma
 wait_until("the new rules", function() return constant("asteroid_rename_max_chars") == "24" end)
 wait_for_home()
 expect("the collector's place", world("map", "2", "x"), 10)
+
+-- A new unit comes into the game, and a script gives it to those who have begun before.
+edit("config/units.json", '"1100": {', '"1200": { "classes": ["unit"], "levels": [{ "HousingSpace": 2 }] }, "1100": {')
+edit("config/game.json", '"asteroid_rename_max_chars": 24', '"asteroid_rename_max_chars": 25')
+wait_until("the new unit", function() return constant("asteroid_rename_max_chars") == "25" end)
+wait_for_home()
+command("add_units_upgrade", 1)
+wait_until_sent()
+expect("the new unit", world("user", "upgrades", "1200"), 1201)

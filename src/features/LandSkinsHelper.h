@@ -7,6 +7,7 @@ namespace orvanta {
 class AsteroidSkinPrefabData : public RefCounted { // how a land looks
 public:
     std::string Path, Environment; // names of its assets
+    BOOST_DESCRIBE_CLASS(AsteroidSkinPrefabData, (), (Path, Environment), (), ())
 };
 
 class LandSkinsHelper {

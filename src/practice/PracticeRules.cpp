@@ -1,13 +1,18 @@
 #include "practice/PracticeRules.h"
 
 #include "app/AppGlobalState.h"
+#include "app/AppViews.h"
 #include "app/LaunchOptions.h"
+#include "app/PopupsManager.h"
 #include "app/StaticDependenciesHolder.h"
+#include "config/AbTestHelper.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
 #include "core/BuildSettingsAsset.h"
 #include "core/EncryptedFile.h"
+#include "core/MailRuHelper.h"
+#include "core/Prefs.h"
 #include "core/zoLog.h"
 #include "engine/base/Container.h"
 #include "engine/base/Json.h"
@@ -18,11 +23,16 @@
 #include "model/LibProcessor.h"
 #include "net/messages/SystemRequest.h"
 #include "platform/GameDeepLinkProcessorHelpers.h"
+#include "platform/PlayerPrefsManager.h"
 #include "platform/PushManager.h"
+#include "platform/Steam.h"
+#include "scripting/LuaCodeLoader.h"
+#include "scripting/LuaHelper.h"
 #include "sync/ActionBase.h"
 #include "sync/ProtocolCipher.h"
 #include "sync/ProtocolCryptAsyncHelper.h"
 #include "sync/SystemResponse.h"
+#include "tools/rewards/MicroPassTool.h"
 
 namespace orvanta {
 
@@ -46,6 +56,25 @@ struct PracticeRules::Services {
     Lazy<PushManager> pushes{container};
     Lazy<GameDeepLinkProcessorHelpers> links{container};
     LibProcessor processor{pushes, links};
+
+    // Rules may be scripts.
+    LoggerFactory loggers;
+    LoggerOf<PlayerPrefsManager> prefsLog{loggers};
+    MailRuHelper launcher{cipher};
+    Steam steam;
+    PlayerPrefsManager prefs{prefsLog, std::make_unique<Prefs>(cipher, launcher, steam)};
+    Lazy<AppViews> views{container};
+    Lazy<PopupsManager> popups{container};
+    Lazy<AbTestHelper> abTests{container};
+    LuaHelper::MicroPassFactory passes{container};
+    LoggerOf<LuaHelper> luaLog{loggers};
+    LuaHelper lua{model, processor, queries, options, luaLog, views, prefs, popups, passes, abTests};
+    LoggerOf<LuaCodeLoader> codeLog{loggers};
+
+    Task<std::string> Code(Ref<ConfigData> part) { // none: there is no such code
+        if (!part) co_return "";
+        co_return co_await New<LuaCodeLoader>(files, gzip, crypt, codeLog)->LoadLuaCode(part, {});
+    }
 };
 
 PracticeRules::PracticeRules(std::string serverUrl) : _services(std::make_unique<Services>()) {
@@ -61,6 +90,7 @@ PracticeRules::PracticeRules(std::string serverUrl) : _services(std::make_unique
     Holder::LibModel = s.model;
     Holder::LibModifiers = s.modifiers;
     Holder::LibProcessor = s.processor;
+    Holder::LuaHelper = s.lua;
 }
 
 PracticeRules::~PracticeRules() {
@@ -73,6 +103,7 @@ PracticeRules::~PracticeRules() {
     Holder::LibModel.Clear();
     Holder::LibModifiers.Clear();
     Holder::LibProcessor.Clear();
+    Holder::LuaHelper.Clear();
 }
 
 Task<> PracticeRules::Load(Value versions) {
@@ -81,6 +112,8 @@ Task<> PracticeRules::Load(Value versions) {
     co_await _services->cipher.Init();
     co_await _services->config.LoadMainConfigAsync({}, configs);
     ConfigConstants::InitConstants();
+    const std::string code = co_await _services->Code(configs->lua_code);
+    _services->lua.Init(code, co_await _services->Code(configs->global_config_lua));
 }
 
 // What the client has worked out or noted for itself says nothing about what he wanted.
