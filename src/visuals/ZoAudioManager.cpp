@@ -36,6 +36,8 @@ void ZoAudioManager::OnCreate() {
     RegisterMusic();
     for (int32_t i = 0; audioSourcePrefab && i < defaultPoolCapacity; ++i)
         InsertSourceToPool(*SceneObject::Instantiate(*audioSourcePrefab, GetTransform()));
+    _mixer = MusicMixerGroup ? MusicMixerGroup->GetMixer() : Handle<AudioMixer>();
+    if (_mixer) _authoredLevels = _mixer->Groups();
     InitializeDefaults();
 }
 
@@ -45,6 +47,7 @@ void ZoAudioManager::OnFrame() {
 
 void ZoAudioManager::OnRemoved() {
     std::exchange(_cancellationTokenSource, {}).Cancel();
+    if (_mixer) _mixer->SetGroups(_authoredLevels); // the next manager takes what it finds for the loudest
 }
 
 void ZoAudioManager::CreateCts() {

@@ -3,12 +3,12 @@
 #include "engine/base/Maths.h"
 #include "engine/base/Routine.h"
 #include "engine/scene/Component.h"
+#include "engine/world/AudioMixer.h"
 
 namespace orvanta {
 
 class AppGlobalState;
 class AudioClip;
-class AudioMixerGroup;
 class PlayerPrefsManager;
 class PrewarmProgress;
 class ResourcesQuality;
@@ -180,6 +180,8 @@ private:
     int32_t sounds_prewarm_count = 0;
     RoutineHandle _prewarmSoundsJob, _sound_perfomance_job;
 
+    Handle<AudioMixer> _mixer; // all groups belong to one
+    std::vector<AudioGroupSettings> _authoredLevels;
     float _musicVolume = 0, _soundsVolume = 0; // as last set
     std::optional<float> _soundBusDefaultVolume;
     float scene_sounds_volume = 0, hi_priority_sounds_volume = 0; // before the scene fell silent

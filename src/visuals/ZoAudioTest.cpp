@@ -288,6 +288,12 @@ TEST_F(ZoAudioTest, SwitchesSlidersAndSpeech) {
     EXPECT_EQ(level("LoPrioritySoundsVolume"), -80);
     MasterAudioHelper::ResumeGlobalSFX();
     EXPECT_EQ(level("LoPrioritySoundsVolume"), 0);
+
+    const Handle<AudioMixer> mixer = manager.TtsGroup->GetMixer(); // it outlives a restart of the game
+    manager.SetMusicOnOff(false);
+    DestroyObject(&manager.GetSceneObject());
+    Run(0.1f);
+    EXPECT_EQ(mixer->Get("MusicVolume"), 0);
 }
 
 TEST_F(ZoAudioTest, TheWebPagesSwitchRemembersBothVolumes) {
