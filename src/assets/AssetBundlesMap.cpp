@@ -22,13 +22,14 @@ void AssetBundlesMap::Init() {
     _byName.clear();
     _byAsset.clear();
     _assets.clear();
-    for (const auto& bundle : bundles) {
+    for (AssetBundleDescriptor& written : bundles) {
+        for (AssetDescriptor& asset : written.assets) asset.streamingAsset = written.streamingAssets;
+        const auto bundle = New<AssetBundleDescriptor>(written);
         _byName[bundle->name] = bundle;
-        for (const auto& asset : bundle->assets) {
-            asset->streamingAsset = bundle->streamingAssets;
-            if (!asset->canRequest) continue;
-            _assets[asset->name] = asset;
-            _byAsset[asset->name] = bundle;
+        for (const AssetDescriptor& asset : bundle->assets) {
+            if (!asset.canRequest) continue;
+            _assets[asset.name] = New<AssetDescriptor>(asset);
+            _byAsset[asset.name] = bundle;
         }
     }
 }
@@ -53,8 +54,8 @@ std::string AssetBundlesMap::GetAssetPath(std::string_view assetName) const {
     const Ref<AssetBundleDescriptor> bundle = GetBundleDescriptorByChildAsset(assetName);
     if (!bundle) return "";
     const auto found =
-        std::ranges::find_if(bundle->assets, [&](const auto& asset) { return asset->name == assetName; });
-    return found == bundle->assets.end() ? "" : (*found)->path;
+        std::ranges::find_if(bundle->assets, [&](const auto& asset) { return asset.name == assetName; });
+    return found == bundle->assets.end() ? "" : found->path;
 }
 
 static const Registered<AssetBundlesMap> registered;

@@ -16,7 +16,7 @@ class AssetBundleDescriptor : public RefCounted {
 public:
     std::string name;
     bool streamingAssets = false;
-    std::vector<Ref<AssetDescriptor>> assets;
+    std::vector<AssetDescriptor> assets;
     BOOST_DESCRIBE_CLASS(AssetBundleDescriptor, (), (name, streamingAssets, assets), (), ())
 };
 
@@ -26,7 +26,7 @@ public:
     ~AssetBundlesMap() override;
     static AssetBundlesMap* Instance(); // none when the program ships without one
 
-    std::vector<Ref<AssetBundleDescriptor>> bundles;
+    std::vector<AssetBundleDescriptor> bundles; // as written; Init makes what is given away
 
     void Init();
     void OnAfterDeserialize() override { Init(); }
