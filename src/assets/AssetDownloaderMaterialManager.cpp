@@ -133,12 +133,12 @@ void AssetDownloaderMaterialManager::UpdateAtlases(AssetsDownloadMaterialHolder&
 
 void AssetDownloaderMaterialManager::ApplayTexture(const AssetDownloadMetadata& metadata,
                                                    AssetsDownloadMaterialHolder& matHolder, Texture2D& texureToSet) {
-    const auto found = matHolder.TexturesToMaterialsLinker.find(texureToSet.Name());
-    if (found == matHolder.TexturesToMaterialsLinker.end()) {
+    const SerializableMaterials* found = matHolder.TexturesToMaterialsLinker.Find(texureToSet.Name());
+    if (!found) {
         return zoLog::Error(
             tag, Format("Apply texture error: not found linker in holder for texture: {0}", texureToSet.Name()));
     }
-    const SerializableMaterials& users = found->second;
+    const SerializableMaterials& users = *found;
     SetTextureToMaterialArray(metadata, users.materials, texureToSet, users.shaderSlotName);
     if (!ObjectMaterialSwitchMgr::IsReady()) return;
     const auto copies = ObjectMaterialSwitchMgr::instance().GetAllCreatedMaterialsWithTextureNameOnSlot(

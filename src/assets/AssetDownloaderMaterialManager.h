@@ -2,6 +2,7 @@
 
 #include "assets/AssetsDownloadManager.h"
 #include "engine/base/Event.h"
+#include "engine/base/OrderedMap.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/DataAsset.h"
@@ -22,7 +23,7 @@ public:
     static AssetsDownloadMaterialHolder* Instance(); // or none
 
     std::vector<Handle<Texture2D>> atlas_textures;
-    std::map<std::string, SerializableMaterials> TexturesToMaterialsLinker; // by the texture's name
+    OrderedMap<std::string, SerializableMaterials> TexturesToMaterialsLinker; // by the texture's name
 
     void AddMaterial(const Handle<Material>& m);
 
