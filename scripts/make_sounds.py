@@ -128,7 +128,7 @@ def chest_open():
 
 
 def card_fly_start():
-    return mix((0, 1, hiss(0.25, 800, 1500, to=8000, attack=0.06)), (0.02, 0.25, tone(500, 0.2, SINE, to=1100)))
+    return mix((0, 1, hiss(0.25, 500, 900, to=3500, attack=0.06)), (0.02, 0.25, tone(500, 0.2, SINE, to=1100)))
 
 
 def message_sent():
@@ -266,7 +266,7 @@ def battle():
     return pulse(chords, 8, 0.44, ["1 A5", "4.5 C6", "8 B5", "11.5 G#5", "15 A5", "18.5 F5", "22 D6", "25.5 E6"])
 
 
-# ---- Which sound of the game chooses from which clips: (clips, settings of the group)
+# ---- Which sound of the game chooses from which clips
 
 START = {  # heard from the first screen on
     "gui.button_click": ["button_click"], "gui.open": ["open"], "gui.close": ["close"], "gui.star": ["star"],
@@ -283,7 +283,8 @@ MAIN = {
 SOMETIMES = {"gui.card_fly_start": 4, "buildings.placed": 3, "obstacles.clean_over": 3}  # at most so many at once
 MUSIC = {"builder": ["base_theme"], "ambience": ["ambience"], "scan": ["scan"], "battle": ["battle"],
          "victory": ["victory"], "defeat": ["defeat"]}
-VOLUMES = {"base_theme": 0.5, "ambience": 0.5, "scan": 0.5, "battle": 0.55, "victory": 0.6, "defeat": 0.6}
+QUIET = {"button_click": 0.6, "text_output": 0.35, "select": 0.7, "open": 0.7, "close": 0.6, "coins": 0.7,
+         "base_theme": 0.45, "ambience": 0.35, "scan": 0.55, "battle": 0.65}  # beside the others
 
 
 class SoundInfo(ctypes.Structure):
@@ -291,7 +292,16 @@ class SoundInfo(ctypes.Structure):
                                               ("samplerate", "channels", "format", "sections", "seekable"))]
 
 
-def write_ogg(path, samples, rate, quality):
+def levelled(samples, rate, share):
+    """All clips are equally loud in their loudest tenth of a second, apart from that share."""
+    window = rate // 10
+    power = max(sum(sample * sample for sample in samples[start:start + window]) / window
+                for start in range(0, len(samples), window // 2))
+    level = min(0.16 * share / math.sqrt(power), 0.9 / max(map(abs, samples)))
+    return array("f", (sample * level for sample in samples))
+
+
+def write_ogg(path, data, rate, quality):
     library = ctypes.CDLL("libsndfile.so.1")
     library.sf_open.restype = ctypes.c_void_p
     library.sf_write_float.restype = ctypes.c_int64
@@ -301,8 +311,6 @@ def write_ogg(path, samples, rate, quality):
         sys.exit(f"{path} cannot be written")
     file = ctypes.c_void_p(file)
     library.sf_command(file, 0x1300, ctypes.byref(ctypes.c_double(quality)), 8)
-    peak = max(map(abs, samples))
-    data = array("f", (sample * 0.8 / peak for sample in samples))
     for start in range(0, len(data), 4096):
         part = data[start:start + 4096]
         library.sf_write_float(file, (ctypes.c_float * len(part)).from_buffer(part), ctypes.c_int64(len(part)))
@@ -319,7 +327,7 @@ def write_clips(wanted):
     loud = [name for name in clips_of(START | MAIN | MUSIC) if not wanted or name in wanted]
     for name in loud:
         rate = MUSIC_RATE if name in ("base_theme", "ambience", "scan", "battle") else RATE
-        write_ogg(folder / f"{name}.ogg", globals()[name](), rate, 0.2)
+        write_ogg(folder / f"{name}.ogg", levelled(globals()[name](), rate, QUIET.get(name, 1)), rate, 0.2)
 
 
 def write_template():
@@ -331,8 +339,8 @@ def write_template():
         below = [{"Name": clip, "Components": [{"Class": "ZoAudioClip", "clip_name": clip}]} for clip in clips]
         rows.append({"Name": name, "Components": [group], "Children": below})
     for name, clips in MUSIC.items():
-        below = [{"Name": clip, "Components": [{"Class": "ZoMusicClip", "clipReference": f"@Sounds/{clip}",
-                                                "volume": VOLUMES[clip]}]} for clip in clips]
+        below = [{"Name": clip, "Components": [{"Class": "ZoMusicClip", "clipReference": f"@Sounds/{clip}"}]}
+                 for clip in clips]
         source = {"Class": "AudioSource", "Output": "@Audio/Music"}
         playlist = {"Class": "ZoPlaylist", "loop": name not in ("victory", "defeat")}
         rows.append({"Name": name, "Components": [source, playlist], "Children": below})
