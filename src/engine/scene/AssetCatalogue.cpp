@@ -124,7 +124,7 @@ struct CatalogueFile {
 class LoadedCatalogue final : public IResourceLocator {
 public:
     explicit LoadedCatalogue(const CatalogueFile& file) {
-        std::map<std::string_view, Ref<AssetLocation>> bundles;
+        BundleTable bundles;
         for (const CatalogueFile::BundleEntry& entry : file.Bundles) {
             const Ref<AssetLocation> location = New<AssetLocation>();
             location->PrimaryKey = location->BundleName = entry.Name;
@@ -132,25 +132,18 @@ public:
             location->Kind = "Bundle";
             location->Version = BundleVersion::FromText(entry.Version);
             location->BundleSize = entry.Size;
-            bundles[entry.Name] = location;
+            bundles[entry.Name] = {location, &entry, {}};
         }
         for (const CatalogueFile::AssetEntry& entry : file.Assets) {
             const Ref<AssetLocation> location = New<AssetLocation>();
             location->PrimaryKey = entry.Key;
             location->InternalId = entry.Name.empty() ? entry.Key : entry.Name;
             location->Kind = entry.Kind;
-            const auto add = [&](auto& self,
-                                 std::string_view name) -> void { // its own bundle first, then what that needs
-                const auto bundle = bundles.find(name);
-                if (bundle == bundles.end()) return;
-                AssetLocations& needed = location->Dependencies;
-                if (std::find(needed.begin(), needed.end(), bundle->second) != needed.end()) return;
-                needed.push_back(bundle->second);
-                for (const CatalogueFile::BundleEntry& one : file.Bundles)
-                    if (one.Name == name)
-                        for (const std::string& other : one.Dependencies) self(self, other);
-            };
-            add(add, entry.Bundle);
+            if (const auto own = bundles.find(entry.Bundle); own != bundles.end()) {
+                AssetLocations& needed = own->second.Needed;
+                if (needed.empty()) AddNeeded(bundles, entry.Bundle, needed);
+                location->Dependencies = needed;
+            }
             _byKey[entry.Key].push_back(location);
             for (const std::string& label : entry.Labels) _byKey[label].push_back(location);
         }
@@ -164,6 +157,21 @@ public:
     }
 
 private:
+    struct BundleRow {
+        Ref<AssetLocation> Location;
+        const CatalogueFile::BundleEntry* Entry = nullptr;
+        AssetLocations Needed; // itself first, then what it needs
+    };
+    using BundleTable = std::map<std::string_view, BundleRow>;
+
+    static void AddNeeded(const BundleTable& bundles, std::string_view name, AssetLocations& needed) {
+        const auto bundle = bundles.find(name);
+        if (bundle == bundles.end()) return;
+        if (std::find(needed.begin(), needed.end(), bundle->second.Location) != needed.end()) return;
+        needed.push_back(bundle->second.Location);
+        for (const std::string& other : bundle->second.Entry->Dependencies) AddNeeded(bundles, other, needed);
+    }
+
     std::map<std::string, AssetLocations, std::less<>> _byKey;
 };
 
@@ -207,25 +215,24 @@ void EnsureBuiltIn() {
 AssetLocations LocateAll(std::span<const std::string> keys) {
     EnsureBuiltIn();
     AssetLocations all;
+    std::set<std::pair<std::string_view, std::string_view>> known; // a key may ask for thousands
     for (const IResourceLocator* locator : All().Locators)
         for (const std::string& key : keys)
-            for (const Ref<AssetLocation>& location : locator->Locate(key))
-                if (std::none_of(all.begin(), all.end(), [&](const Ref<AssetLocation>& known) {
-                        return known == location ||
-                               (known->PrimaryKey == location->PrimaryKey && known->Kind == location->Kind);
-                    }))
-                    all.push_back(location);
+            for (const Ref<AssetLocation>& location : locator->Locate(key)) {
+                // The list keeps the texts that the set looks at.
+                all.push_back(location);
+                if (!known.emplace(location->PrimaryKey, location->Kind).second) all.pop_back();
+            }
     return all;
 }
 
 // The bundles of all locations, each once.
 AssetLocations BundlesOf(const AssetLocations& locations) {
     AssetLocations bundles;
+    std::set<std::pair<std::string_view, std::array<uint32_t, 4>>> known;
     const auto add = [&](const Ref<AssetLocation>& location) {
-        const bool isKnown = std::any_of(bundles.begin(), bundles.end(), [&](const Ref<AssetLocation>& known) {
-            return known->BundleName == location->BundleName && known->Version == location->Version;
-        });
-        if (!location->BundleName.empty() && !isKnown) bundles.push_back(location);
+        if (location->BundleName.empty()) return;
+        if (known.emplace(location->BundleName, location->Version.Words).second) bundles.push_back(location);
     };
     for (const Ref<AssetLocation>& location : locations) {
         add(location);
