@@ -143,6 +143,7 @@ Task<> MainConfigDownloader::LoadMainConfigAsync(CancellationToken token) {
     const auto parts = _configsSettings->config_parts; // the server's answer may change while this waits
     if (!parts) throw InvalidOperationError("The server lists no parts");
     for (const auto& [name, part] : *parts) {
+        if (!part) throw FormatError("The server does not tell where the config " + name + " is");
         CheckIsChecksum(part->md5);
         const std::optional<std::string> shipped = co_await LoadFromResources(name, part->md5, token);
         if (ApplyConfig(shipped.value_or(""), part->md5)) continue;

@@ -154,7 +154,8 @@ bool ConfigLoader::CheckConfig(const SyncData* response) const {
         return false;
     }
     for (const auto& [name, part] : *configs->config_parts) {
-        if (std::find(_configsCaches.begin(), _configsCaches.end(), part->md5) == _configsCaches.end()) {
+        // A null in place of a part is a part that cannot be loaded.
+        if (!part || std::ranges::find(_configsCaches, part->md5) == _configsCaches.end()) {
             zoLog::Debug("ConfigLoader", "Checking config '" + name + "' md5 failed");
             return false;
         }

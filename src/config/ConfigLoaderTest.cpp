@@ -109,6 +109,7 @@ TEST_F(ConfigLoaderTest, AFailedLoadLeavesWhatWasThere) {
     ASSERT_TRUE(Load(good));
     files["/garbage"] = Bytes(64, 7);
     const std::pair<const char*, Ref<ConfigData>> cases[] = {
+        {"a null in its place", nullptr},
         {"never arrives", Listed("/missing", std::string(32, 'a'))},
         {"a checksum that leads elsewhere", Listed("/good", "../../../tmp/evil")},
         {"nothing that can be decrypted", Listed("/garbage", Core::CryptoUtils::GetMd5FromBytes(files["/garbage"]))},
