@@ -33,6 +33,7 @@ public:
                            int32_t startingPoint = 2);
     TimeSpan GetNextBackOff(int32_t currentRetry) override;
     int32_t MaxNumOfRetries() const override { return _maxNumOfRetries; }
+    TimeSpan DeltaBackOff() const { return _deltaBackOff; }
     int32_t StartingPoint; // seconds more with every retry
 
 private:

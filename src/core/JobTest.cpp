@@ -3,6 +3,8 @@
 #include "core/ActionQueue.h"
 #include "core/AsyncMessageBroker.h"
 #include "core/AsyncTaskExtensions.h"
+#include "core/ParamSignalBase.h"
+#include "core/TillTimer.h"
 #include "core/zoTimer.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/SceneTest.h"
@@ -205,6 +207,21 @@ TEST(BackOffTest, GrowsWithTheRetriesAndEnds) {
     EXPECT_EQ(exponential.GetNextBackOff(4).Ticks(), IBackOff::NoFurtherBackOff);
     EXPECT_THROW(linear.GetNextBackOff(0), ArgumentError);
     EXPECT_THROW(LinearBackOff(TimeSpan::FromSeconds(2)), ArgumentError);
+}
+
+TEST(TillTimerTest, AreOneWhenAllThatTheyTellIsTheSame) {
+    class Ended : public ParamSignalBase<std::string> {
+        using ParamSignalBase::ParamSignalBase;
+    };
+    struct Passed {};
+    using Timer = TillTimerWithParam<Ended, std::string>;
+    const auto timer = New<Timer>(5, "pass");
+    const TillTimer<Passed> plain(5);
+    EXPECT_TRUE(timer->Equals(Timer(5, "pass")));
+    EXPECT_FALSE(timer->Equals(Timer(5, "other")));
+    EXPECT_FALSE(timer->Equals(Timer(6, "pass")));
+    EXPECT_FALSE(timer->Equals(plain));
+    EXPECT_TRUE(plain.Equals(plain));
 }
 
 TEST(MessageBroker, EverySubscriberReadsInItsOwnTime) {

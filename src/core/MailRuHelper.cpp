@@ -22,10 +22,8 @@ void MailRuHelper::CreateCultureInfoFromArgs(std::string_view argsCulture) {
 }
 
 std::string MailRuHelper::GetEncryptedHexStringMailRuUid() {
-    if (Uid.empty()) {
-        return {};
-    }
-    return "mailru_" + _protocolCipher.EncryptInstantlyToHexString(Uid).value_or("");
+    const auto encrypted = Uid.empty() ? std::nullopt : _protocolCipher.EncryptInstantlyToHexString(Uid);
+    return encrypted ? "mailru_" + *encrypted : ""; // a bare "mailru_" would be one id for all players
 }
 
 std::string MailRuHelper::GetDefaultLocale() {

@@ -15,15 +15,15 @@ namespace orvanta {
 template <class T> class MonoSingleton : public Component {
 public:
     static T* instance() {
+        if (_instantiated) { // asked for many times a frame
+            return _instance.Get();
+        }
         const std::string name(FullTypeName<T>());
         if (applicationIsQuitting) {
             zoLog::Warn(name + ".Singleton", "[Singleton] Instance '" + name +
                                                  "' already destroyed on application quit. Won't create again - "
                                                  "returning null.");
             return nullptr;
-        }
-        if (_instantiated) {
-            return _instance.Get();
         }
         T* found = SceneObject::FindComponent<T>(Search::ActiveOnly);
         if (found == nullptr) {

@@ -10,6 +10,7 @@ class ITimer : public RefCounted { // an entry of the timers service
 public:
     virtual int32_t FinishAtSeconds() const = 0; // server time
     virtual void FinishAction() = 0;
+    virtual bool Equals(const ITimer& other) const { return this == &other; } // whom RemoveTimer takes out
 };
 
 // Fires a signal when a second of server time has passed.
@@ -28,8 +29,9 @@ public:
     const int32_t ActiveTill;
     int32_t FinishAtSeconds() const override { return ActiveTill; }
     void FinishAction() override { StaticDependenciesHolder::Signals->Fire(TSignal(Param)); }
-    bool operator==(const TillTimerWithParam& other) const {
-        return Param == other.Param && ActiveTill == other.ActiveTill;
+    bool Equals(const ITimer& other) const override {
+        const auto* same = dynamic_cast<const TillTimerWithParam*>(&other);
+        return same != nullptr && Param == same->Param && ActiveTill == same->ActiveTill;
     }
 };
 

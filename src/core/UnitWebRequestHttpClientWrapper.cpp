@@ -43,6 +43,7 @@ Task<HttpResponseMessage> UnitWebRequestHttpClientWrapper::SendResponseInternal(
         Trace(Format("Requesting url {0} with method {1}", request.RequestUri, request.Method));
         WebRequest web(request.Method, request.RequestUri);
         if (request.Content) {
+            Trace("Reading request content");
             Trace(Format("Read {0} bytes of request content", request.Content->Data.size()));
             web.SetBody(request.Content->Data);
         }
@@ -54,17 +55,21 @@ Task<HttpResponseMessage> UnitWebRequestHttpClientWrapper::SendResponseInternal(
 
         Trace("Starting to send web request");
         co_await web.Send(cancellationToken);
+        Trace("Web request response received");
         if (web.Result() != WebResult::Success && web.Result() != WebResult::ProtocolError) {
+            Trace("Web has error " + web.Error());
             throw WebRequestError(web.Error(), web.Result(), web.ResponseCode());
         }
         Trace(Format("Response has {0} bytes", web.Data().size()));
 
+        Trace("Creating response message");
         HttpResponseMessage response;
         if (IsKnownStatus(web.ResponseCode())) {
             response.StatusCode = static_cast<int32_t>(web.ResponseCode());
         } else {
             _logger.Write(LogLevel::Warning, Format("Unknown response code {0}. Setting as ok", web.ResponseCode()));
         }
+        Trace("Setting response headers");
         for (const auto& [name, value] : web.ResponseHeaders()) {
             if (Strings::EqualsAnyCase(name, "Content-Encoding") || Strings::EqualsAnyCase(name, "Content-Length")) {
                 continue;
