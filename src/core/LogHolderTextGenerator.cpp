@@ -4,8 +4,8 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/Format.h"
 #include "engine/base/Time.h"
-#include "engine/draw/DrawSystem.h"
 #include "engine/scene/SystemInfo.h"
+#include "tools/DeviceUtils.h"
 
 namespace orvanta {
 
@@ -42,38 +42,21 @@ std::string LogHolderTextGenerator::BuildLogsString(const std::function<void(std
 }
 
 std::string LogHolderTextGenerator::SystemInfoData() {
-    const DeviceFacts& graphics = DrawSystem::Facts();
+    constexpr std::string_view leftOut[] = {"graphic API", "supportsImageEffects", "supportsRenderTextures",
+                                            "supportsRenderToCubemap", "supportsStencil"};
     std::string text;
     const auto add = [&text](std::string_view name, const FormatArg& value) {
         text += (text.empty() ? "" : " | ") + Format("{0}: {1}", name, value);
     };
-    add("deviceModel", SystemInfo::DeviceModel());
-    add("deviceName", SystemInfo::DeviceName());
-    add("deviceType", SystemInfo::DeviceType());
-    add("deviceUniqueIdentifier", SystemInfo::DeviceUniqueIdentifier());
-    add("graphicsDeviceID", graphics.Id);
-    add("graphicsDeviceName", graphics.Name);
-    add("graphicsDeviceVendor", graphics.Vendor);
-    add("graphicsDeviceVendorID", graphics.VendorId);
-    add("graphicsDeviceVersion", graphics.Version);
-    add("graphicsMemorySize", graphics.MemoryMegabytes);
-    add("graphicsShaderLevel", graphics.ShaderLevel);
-    add("maxTextureSize", graphics.MaxTextureSize);
-    add("npotSupport", "Full");
-    add("operatingSystem", SystemInfo::OperatingSystem());
-    add("processorCount", SystemInfo::ProcessorCount());
-    add("processorType", SystemInfo::ProcessorType());
-    add("processorFrequency", SystemInfo::ProcessorFrequency());
-    add("supportedRenderTargetCount", graphics.RenderTargetCount);
-    add("supports3DTextures", true); // as every device of OpenGL ES 3 does
-    add("supportsAccelerometer", SystemInfo::Supports("Accelerometer"));
-    add("supportsComputeShaders", SystemInfo::Supports("ComputeShaders"));
-    add("supportsGyroscope", SystemInfo::Supports("Gyroscope"));
-    add("supportsInstancing", true);
-    add("supportsLocationService", SystemInfo::Supports("LocationService"));
-    add("supportsShadows", SystemInfo::Supports("Shadows"));
-    add("supportsVibration", SystemInfo::Supports("Vibration"));
-    add("systemMemorySize", SystemInfo::SystemMemorySize());
+    for (const auto& [name, value] : DeviceUtils::GetSystemInfo()) {
+        if (std::ranges::find(leftOut, name) != std::end(leftOut)) {
+            continue;
+        }
+        add(name, name == "deviceName" ? SystemInfo::DeviceName() : value);
+        if (name == "processorType") {
+            add("processorFrequency", SystemInfo::ProcessorFrequency());
+        }
+    }
     return text;
 }
 
