@@ -146,8 +146,11 @@ function zo.getAsteroidSkinPrefab(_, question)
     return { Path = skin and skin.Path or "Lands/mars_skin_base", Environment = skin and skin.Environment or "mars" }
 end
 
--- Units and buildings that need an unlocker: this game has none of them.
+-- This game has no unlockers: whatever it knows can be used.
 
-function zo.checkUnlocked()
-    return { Success = true }
+local sections = { [0] = "units", "heroes", "items", "heroes_perks", "units_specials" }
+
+function zo.checkUnlocked(_, question)
+    if record(sections[question.configSection], question.code) then return { Success = true } end
+    return { Error = { Key = "practice_unknown_object" } }
 end

@@ -8,10 +8,12 @@ enum class ConfigSections : int32_t;
 
 struct CheckUnlockResult {
     bool Success = false;
-    Ref<Label> Error; // why not
-    Ref<Label> ActiveTillText;
+    std::optional<Label> Error; // why not
+    std::optional<Label> ActiveTillText;
     std::optional<int32_t> ActiveTill; // server time in seconds
     bool ShouldBeHiddenInGui = false;
+    BOOST_DESCRIBE_CLASS(CheckUnlockResult, (), (Success, Error, ActiveTillText, ActiveTill, ShouldBeHiddenInGui), (),
+                         ())
 };
 
 class UnlockersHelper { // units and buildings that are there for a time

@@ -10,6 +10,7 @@
 #include "features/LandSkinsHelper.h"
 #include "features/SkinnableItem.h"
 #include "features/SkinsHelper.h"
+#include "features/UnlockersHelper.h"
 #include "practice/PracticeContent.h"
 #include "scripting/LuaFunctions.h"
 #include "scripting/MapObjectValueRequest.h"
@@ -113,6 +114,8 @@ TEST_F(PracticeScripts, ValuesLandsAndNewUnits) {
     request->ConfigSection = ConfigSections::items;
     request->Code = 40102;
     EXPECT_EQ((*LuaFunctions(scripts->lua, log).GetConfig(*request))["Hitpoints"].ToInt(), 2000);
+    EXPECT_TRUE(UnlockersHelper().CheckUnitUnlocked(1001).Success);
+    EXPECT_FALSE(UnlockersHelper().CheckUnitUnlocked(1099).Success);
     EXPECT_EQ(LandSkinsHelper().GetAsteroidSkinPrefabPath("any")->Environment, "mars");
 
     const auto asks = [&] { return Json::Write(scripts->lua.CallFunction("zo.shouldAddUnitsToUpgradeSection", {})); };

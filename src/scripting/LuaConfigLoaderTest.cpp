@@ -6,6 +6,7 @@
 #include "engine/outside/LiveFrames.h"
 #include "engine/outside/Peer.h"
 #include "scripting/LuaCodeLoader.h"
+#include "scripting/ReloadLuaHelper.h"
 #include "scripting/TestScripts.h"
 #include "sync/SystemResponse.h"
 
@@ -94,6 +95,28 @@ TEST_F(LuaConfigLoaderTest, CodeThatIsNotTheListedOneNeverRuns) {
     files["/main3"] = honest;
     EXPECT_EQ(Load(loader, *response), "");
     EXPECT_EQ(Said(), R"({"1":"client"})");
+}
+
+TEST_F(LuaConfigLoaderTest, ADeveloperLoadsFreshCodeIntoTheGame) {
+    const std::string address = "http://127.0.0.1:" + std::to_string(server.Port());
+    StartSettings::Set("lua_server", address);
+    game.options.ForcedServerUrl = address;
+    game.container.Bind<EncryptedFile>().Instance(game.files);
+    game.container.Bind<GZipHelper>().Instance(game.gzip).As<ICompressHelper>();
+    game.container.Bind<ProtocolCryptAsyncHelper>().Instance(game.crypt);
+    game.container.Bind<LuaHelper>().Instance(scripts.lua);
+    const auto load = [&](std::string_view answer) {
+        files["/reload_lua"] = Bytes(answer.begin(), answer.end());
+        return frames.Await(ReloadLuaHelper::LoadLuaCode(&game.container, {}));
+    };
+    EXPECT_EQ(load("built, md5: ").Error, "Can't get md5 for lua code");
+    const std::string md5 = Part("/fresh", "function said() return { 'fresh' } end")->md5;
+    files["/configs/" + md5 + "/lua_code_compiled_v3.json"] = files["/fresh"];
+    const LoadLuaResult result = load("old md5: 1, built, md5: " + md5);
+    EXPECT_TRUE(result.Success());
+    EXPECT_EQ(result.Md5, md5);
+    EXPECT_EQ(Said(), R"({"1":"fresh"})");
+    StartSettings::Set("lua_server", "");
 }
 
 } // namespace

@@ -106,6 +106,7 @@ void LuaHelper::UpdateGlobalBindings(std::string_view luaConfig) {
         _logger.Write(LogLevel::Information, nullptr, "Config loaded into lua in {0}ms", watch.Milliseconds());
     }
     _luaScript.SetGlobal("is_server", false);
+    _luaScript.SetGlobal("package.preload", ""); // scripts of the server may look for it
     BindWorld();
     BindOpponent();
     BindQuestions();

@@ -17,15 +17,18 @@ namespace {
 
 class Lines : public LogSink {
 public:
-    explicit Lines(LoggerFactory& loggers) : _loggers(loggers) { _loggers.AddSink(*this); }
+    explicit Lines(LoggerFactory& loggers, LogLevel least = LogLevel::Warning) : _loggers(loggers), _least(least) {
+        _loggers.AddSink(*this);
+    }
     ~Lines() { _loggers.RemoveSink(*this); }
     void Write(const LogRecord& record) override {
-        if (record.level >= LogLevel::Warning) All.emplace_back(record.message);
+        if (record.level >= _least) All.emplace_back(record.message);
     }
     std::vector<std::string> All;
 
 private:
     LoggerFactory& _loggers;
+    LogLevel _least;
 };
 
 Ref<Dictionary> Table(std::string_view json) {
@@ -136,7 +139,12 @@ TEST(LuaHelper, AScriptDecidesAboutACommand) {
 
 TEST(LuaHelper, ScriptsReadAndChangeTheWorld) {
     TestGame game(R"({"items": {"40101": {"code": 40101, "classes": ["player"]}},
-        "actions": {"player": {"-1": {"grow": [{"modifier": "lua", "lua_function": "grow"}]}}}})");
+        "actions": {"player": {"-1": {
+            "grow": [{"modifier": "lua", "lua_function": "grow"}],
+            "double": [{"modifier": "lua", "lua_function": "double"},
+                       {"modifier": "update", "class": "map", "object": "7", "name": "level", "value": "@level"}],
+            "save_val_to_model": [{"modifier": "update", "class": "client_values", "object": "@obj", "name": "@name",
+                                   "value": "@val"}]}}}})");
     game.LoadWorld(R"({"map": {"7": {"code": 5, "level": 2}, "9": {"code": 6}}, "client_values": {"a": {"b": 4}}})");
     TestScripts scripts(game, R"(
         function read()
@@ -148,6 +156,14 @@ TEST(LuaHelper, ScriptsReadAndChangeTheWorld) {
         function grow(params, cmd)
             if cmd.by == 0 then return { code = "too_small" } end
             model_set("map", "7", "level", model_get("map", "7", "level") + cmd.by)
+        end
+        function double(params, cmd) return { action_params = { level = model_get("map", "7", "level") * cmd.times } } end
+        function command()
+            set_client_value("a", "b", 6)
+            local allowed, refused = execute_action_dry_mode("grow", 40101, -1, 1, { by = 1 }),
+                                     execute_action_dry_mode("grow", 40101, -1, 1, { by = 0 })
+            execute_action("double", 40101, -1, 1, { times = 2 })
+            return { allowed, refused ~= "", get_client_value("a", "b"), model_get("map", "7", "level") }
         end
         function wrong() rnd(1, 5, 4) end)");
     EXPECT_EQ(Json::Write(scripts.lua.CallFunction("read", {})),
@@ -163,6 +179,30 @@ TEST(LuaHelper, ScriptsReadAndChangeTheWorld) {
     EXPECT_EQ(game.model.Get("map", "7", "level"), 2);
     EXPECT_EQ(grow(3)->ExecuteImmediate(), nullptr);
     EXPECT_EQ(game.model.Get("map", "7", "level"), 5);
+    EXPECT_EQ(Json::Write(scripts.lua.CallFunction("command", {})), R"({"1":"","2":true,"3":6,"4":10})");
+}
+
+TEST(LuaHelper, TimesArePrintedWhileTheSwitchIsOn) {
+    ManualTime time;
+    TestGame game("{}");
+    TestScripts scripts(game, "function work() end");
+    Lines lines(game.loggers, LogLevel::Information);
+    const auto printed = [&] {
+        for (int32_t frame = 0; frame < 60; ++frame) time.RunFrame(0.1f);
+        const auto isStat = [](const std::string& line) {
+            return line.starts_with("LUA FUNCTIONS STAT\nwork: Count: 1");
+        };
+        return std::ranges::count_if(std::exchange(lines.All, {}), isStat);
+    };
+    scripts.lua.CallFunction("work", {});
+    EXPECT_EQ(printed(), 0);
+    scripts.lua.SetLuaStats(true);
+    EXPECT_EQ(scripts.lua.LuaFunctionsStat().Count(), 0);
+    scripts.lua.CallFunction("work", {});
+    EXPECT_EQ(printed(), 1);
+    scripts.lua.SetLuaStats(false);
+    scripts.lua.CallFunction("work", {});
+    EXPECT_EQ(printed(), 0);
 }
 
 TEST(LuaHelper, ValuesOfAHeroAreAskedWithAllThatCounts) {

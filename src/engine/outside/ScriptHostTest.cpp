@@ -294,7 +294,12 @@ TEST(ScriptHost, NoScriptTakesTheProgramDown) {
     ScriptHost::SecondsPerCall = seconds;
     host.Run("answer = 0 for i = 1, 3000000 do answer = answer + 1 end", "good"); // all is as before
     EXPECT_EQ(host.Global("answer").ToLong(), 3000000);
+    ScriptHost::MemoryLimit = 1; // outside every script, too
+    EXPECT_NE(ErrorOf([&] { host.SetGlobal("text", std::string(1000, 'x')); }).find("not enough memory"),
+              std::string::npos);
     ScriptHost::MemoryLimit = memory;
+    host.SetGlobal("answer", 5);
+    EXPECT_EQ(host.Global("answer").ToLong(), 5);
 }
 
 } // namespace
