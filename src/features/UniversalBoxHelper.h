@@ -8,6 +8,9 @@ class SceneObject;
 
 class UniversalBoxHelper {
 public:
+    static constexpr std::string_view HarvesterUniversalBoxPrefabPath =
+        "Harvesters/UniversalContainer/UniversalContainer";
+
     int32_t GetUniversalBoxId(std::string_view boxId) const; // 0: there is no such box
     Task<Handle<SceneObject>> GetHarvesterUniversalBoxObject(CancellationToken cancellationToken); // a new model
 };

@@ -3,6 +3,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/ui/LineLayoutGroup.h"
 #include "features/UniversalBoxHelper.h"
+#include "render/ObjectsPool.h"
 #include "ui/CommandCenterProgressInfo.h"
 #include "ui/MicroPassFormButtonViewModel.h"
 #include "ui/UILayout.h"
@@ -15,12 +16,6 @@
 #include "visuals/UICamera.h"
 
 namespace orvanta {
-
-// A box without a model: the loads of models have tests of their own.
-__attribute__((weak)) Task<Handle<SceneObject>>
-UniversalBoxHelper::GetHarvesterUniversalBoxObject(CancellationToken) {
-    return {};
-}
 
 namespace {
 
@@ -154,6 +149,10 @@ TEST_F(EventViewsTest, ABoxShowsItsFirstThingsOneByOneAndTheRestTogether) {
     const auto shown = [&] {
         return std::ranges::count_if(box.ItemViews, [](const auto& item) { return item->ItemActivity.Value(); });
     };
+    ObjectsPool& pool = ObjectsPool::instance();
+    pool.add_to_prefabs_by_code(ObjectPrefabType::Unknown,
+                                std::string(UniversalBoxHelper::HarvesterUniversalBoxPrefabPath),
+                                &SceneObject::Create("Box without a drone"));
     UniversalBoxHelper boxes;
     auto& harvester = Make<UIUniversalContainerHarvesterView>("Model");
     harvester.Construct(boxes);
@@ -191,6 +190,7 @@ TEST_F(EventViewsTest, ABoxShowsItsFirstThingsOneByOneAndTheRestTogether) {
     DestroyObject(&view.GetSceneObject());
     UiFrame();
     EXPECT_EQ(ended, 2);
+    pool.reset(true);
 }
 
 } // namespace
