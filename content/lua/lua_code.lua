@@ -146,6 +146,12 @@ function zo.getAsteroidSkinPrefab(_, question)
     return { Path = skin and skin.Path or "Lands/mars_skin_base", Environment = skin and skin.Environment or "mars" }
 end
 
+-- What it costs to load all defences again: nothing here is used up.
+
+function zo.getCostBombAndCardRechargeAll(cost)
+    cost:AddCost("minerals", 0)
+end
+
 -- This game has no unlockers: whatever it knows can be used.
 
 local sections = { [0] = "units", "heroes", "items", "heroes_perks", "units_specials" }

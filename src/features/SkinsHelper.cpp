@@ -123,10 +123,12 @@ static std::vector<int32_t> ClassesWornBy(std::string_view wearer, int32_t weare
     return classes;
 }
 
+namespace {
 struct HeroesSkinsData {
     std::optional<std::vector<int32_t>> AllSkinsClassIds;
 };
 BOOST_DESCRIBE_STRUCT(HeroesSkinsData, (), (AllSkinsClassIds))
+} // namespace
 
 std::vector<int32_t> SkinsHelper::CardsClassIdsForHero(int32_t heroClassId) {
     const auto parameters =

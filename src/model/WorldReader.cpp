@@ -51,10 +51,12 @@ Ref<Dictionary> WorldHelper::CreateAttackerWorldForDemoReplay(const Ref<Dictiona
     return attacker;
 }
 
+namespace {
 struct ShouldAddUnitsResult {
     bool Result = false;
 };
 BOOST_DESCRIBE_STRUCT(ShouldAddUnitsResult, (), (Result))
+} // namespace
 
 void WorldHelper::CheckLaboratoryUnits() {
     const auto answer =

@@ -7,6 +7,7 @@
 #include "engine/outside/Crypto.h"
 #include "engine/scene/Application.h"
 #include "features/CardsHelper.h"
+#include "features/CostValueType.h"
 #include "features/LandSkinsHelper.h"
 #include "features/SkinnableItem.h"
 #include "features/SkinsHelper.h"
@@ -15,6 +16,7 @@
 #include "scripting/LuaFunctions.h"
 #include "scripting/MapObjectValueRequest.h"
 #include "scripting/TestScripts.h"
+#include "sync/commands/DefenceActions.h"
 #include "sync/commands/ProductionActions.h"
 #include "ui/FragmentedCards.h"
 #include "ui/UIFormModuleInfoModel.h"
@@ -114,6 +116,7 @@ TEST_F(PracticeScripts, ValuesLandsAndNewUnits) {
     request->ConfigSection = ConfigSections::items;
     request->Code = 40102;
     EXPECT_EQ((*LuaFunctions(scripts->lua, log).GetConfig(*request))["Hitpoints"].ToInt(), 2000);
+    EXPECT_EQ(RearmAllAction::RearmAllCost()->Type, ResourceType::minerals);
     EXPECT_TRUE(UnlockersHelper().CheckUnitUnlocked(1001).Success);
     EXPECT_FALSE(UnlockersHelper().CheckUnitUnlocked(1099).Success);
     EXPECT_EQ(LandSkinsHelper().GetAsteroidSkinPrefabPath("any")->Environment, "mars");

@@ -35,6 +35,29 @@ std::string JsonOf(const LuaHelper::Params& params) {
     return Json::Write(list);
 }
 
+// Parameters that the script does not get. They are back when this ends.
+class HeldBack {
+public:
+    HeldBack(Dictionary& cmd, const Dictionary& params) : _cmd(cmd) {
+        Ref<List> names = cmd["dont_send_to_lua"].AsListOf(ValueKind::Text);
+        if (!names) names = New<List>();
+        if (const List* more = params["skip_params"].AsListOf(ValueKind::Text))
+            for (const Value& name : *more) names->Add(name);
+        for (const Value& name : *names) {
+            const Value value = cmd[*name.AsText()];
+            if (!value.IsNone() && cmd.Remove(*name.AsText())) _values.emplace_back(*name.AsText(), value);
+        }
+    }
+    ~HeldBack() {
+        for (auto& [name, value] : _values) _cmd.Set(name, std::move(value));
+    }
+    HeldBack(const HeldBack&) = delete;
+
+private:
+    Dictionary& _cmd;
+    std::vector<std::pair<std::string, Value>> _values;
+};
+
 } // namespace
 
 LuaHelper::LuaHelper(LibModel& libModel, LibProcessor& libProcessor, ConfigQueryHelpers& configQueryHelpers,
@@ -237,29 +260,6 @@ void LuaHelper::SendLogs() {
 }
 
 // The rules' modifier
-
-// Parameters that the script does not get. They are back when this ends.
-class HeldBack {
-public:
-    HeldBack(Dictionary& cmd, const Dictionary& params) : _cmd(cmd) {
-        Ref<List> names = cmd["dont_send_to_lua"].AsListOf(ValueKind::Text);
-        if (!names) names = New<List>();
-        if (const List* more = params["skip_params"].AsListOf(ValueKind::Text))
-            for (const Value& name : *more) names->Add(name);
-        for (const Value& name : *names) {
-            const Value value = cmd[*name.AsText()];
-            if (!value.IsNone() && cmd.Remove(*name.AsText())) _values.emplace_back(*name.AsText(), value);
-        }
-    }
-    ~HeldBack() {
-        for (auto& [name, value] : _values) _cmd.Set(name, std::move(value));
-    }
-    HeldBack(const HeldBack&) = delete;
-
-private:
-    Dictionary& _cmd;
-    std::vector<std::pair<std::string, Value>> _values;
-};
 
 Ref<Dictionary> LuaHelper::Execute(Dictionary& params, Dictionary& cmd) {
     const Value* named = params.Find("lua_function");
