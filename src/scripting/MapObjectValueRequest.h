@@ -30,6 +30,8 @@ public:
     int32_t GetMapId() const override { return MapId; }
     virtual std::string_view LuaMethod() const { return "zo.getMapObjectConfig"; }
     virtual Ref<Dictionary> ToDictionary() const;
+    BOOST_DESCRIBE_CLASS(MapObjectValueRequest, (),
+                         (ConfigSection, Raw, IsOpponent, Code, MapId, ModulesCodes, DisableWorldBuffs), (), ())
 };
 
 class HeroValueRequest : public MapObjectValueRequest {
@@ -38,6 +40,7 @@ public:
     int32_t SkinCode = 0, HeroId = 0;
     std::string_view LuaMethod() const override { return "zo.getHeroConfig"; }
     Ref<Dictionary> ToDictionary() const override;
+    BOOST_DESCRIBE_CLASS(HeroValueRequest, (MapObjectValueRequest), (SkinCode, HeroId), (), ())
 };
 
 class ZergValueRequest : public MapObjectValueRequest {
@@ -46,6 +49,7 @@ public:
     int32_t ZergCellId = 0;
     std::string_view LuaMethod() const override { return "zo.getZergConfig"; }
     Ref<Dictionary> ToDictionary() const override;
+    BOOST_DESCRIBE_CLASS(ZergValueRequest, (MapObjectValueRequest), (ZergCellId), (), ())
 };
 
 } // namespace orvanta
