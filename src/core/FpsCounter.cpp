@@ -19,6 +19,8 @@
 #include "platform/StatSender.h"
 #include "render/PerformanceMonitor.h"
 #include "ui/Graph.h"
+#include "ui/UICanvas.h"
+#include "ui/mvvm/UICanvases.h"
 #include "visuals/GameCamera.h"
 
 namespace orvanta {
@@ -61,8 +63,10 @@ bool FpsCounter::FPSEnabled() {
 }
 
 void FpsCounter::Init() {
-    if (const Statistics* overlay = Resources::Load<Statistics>("Statistics")) {
-        _statistics = SceneObject::Instantiate(*overlay);
+    const Statistics* overlay = Resources::Load<Statistics>("Statistics");
+    const UICanvas* canvas = _canvases != nullptr ? _canvases->TopCanvas() : nullptr;
+    if (overlay != nullptr && canvas != nullptr) {
+        _statistics = SceneObject::Instantiate(*overlay, canvas->GetTransform());
         _statistics->GetSceneObject().SetActive(FPSEnabled());
     }
     DebugTool::OnFpsInfoClicked.Add(this, &FpsCounter::FPSCheckBoxClicked);

@@ -10,6 +10,7 @@ namespace orvanta {
 
 class Graph;
 class Text;
+class UICanvases;
 
 class Statistics : public UIBase { // the overlay of the frame-rate counter
 public:
@@ -29,7 +30,10 @@ public:
     static constexpr float UPDATE_INTERVAL = 0.5f, AVERAGE_FPS_INTERVAL = 2, LOG_INTERVAL_SEC = 1;
     static constexpr float sendTimeForKnownDevice = 120, sendTimeForUnknownDevice = 30;
 
-    void Construct(MemoryManagement& memoryManagement) { _memoryManagement = &memoryManagement; }
+    void Construct(MemoryManagement& memoryManagement, UICanvases& canvases) {
+        _memoryManagement = &memoryManagement;
+        _canvases = &canvases;
+    }
     void Init(); // once, at start-up
 
     static float FPS() { return _fps; } // of the last window; 0 before the first is full
@@ -57,6 +61,7 @@ private:
     static inline int64_t _timeCalls = 0, _totalCount = 0, _countCalls = 0;
 
     MemoryManagement* _memoryManagement = nullptr;
+    UICanvases* _canvases = nullptr;
     Handle<Statistics> _statistics;
     bool _initialized = false;
     float _timeLeft = UPDATE_INTERVAL, _sum = 0, _lowest = std::numeric_limits<float>::max();
