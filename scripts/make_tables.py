@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Makes the tables src/config/texts.txt, constants.txt and hints.txt into C++: make_tables.py SOURCE_FOLDER TARGET_FOLDER"""
+"""Makes the tables src/config/texts.txt, constants.txt, hints.txt and events.txt into C++: make_tables.py SOURCE_FOLDER TARGET_FOLDER"""
 import re
 import sys
 from pathlib import Path
@@ -134,3 +134,94 @@ const OrderedMap<std::string, HintsStrings::Texts>& HintsStrings::PreloaderMessa
 
 }} // namespace orvanta::GlobalConstants
 """)
+
+# The analytics events: for each a method that fills one, a method that sends one, and a record that reads one back.
+source = folder / "events.txt"
+events = []
+for number, line in enumerate(source.read_text().split("\n"), 1):
+    event = re.fullmatch(r"(\d+) (\w+): (.*)", line)
+    enumeration = re.fullmatch(r"    (\w+): (.*)", line)
+    if event:
+        events.append((event[1], event[2], [tuple(part.split(" ")) for part in event[3].split(", ")], {}))
+    elif enumeration:
+        events[-1][3][enumeration[1]] = enumeration[2]
+    elif line and not line.startswith("#"):
+        sys.exit(f"{source}:{number}: not an event: {line}")
+
+kinds = {"F": ("double", "double"), "I": ("int64_t", "int64_t"), "S": ("Text", "std::string")}
+enums, methods, bodies = [], [], []
+for number, name, places, choices in events:
+    parameters, arguments, fields, fills, reads = [], [], [], [], []
+    for place, parameter in places:
+        taken, field = kinds[place[0]]
+        member = parameter[0].upper() + parameter[1:]
+        given = f"std::move({parameter})" if place[0] == "S" else parameter
+        missing = f'"{place} is null, but expected a value for {member})"'
+        if parameter in choices:
+            taken = field = f"AnalyticsEvent{name}{member}"
+            members = choices[parameter]
+            enums.append(f"enum class {field} : int32_t {{ {members} }};\n"
+                         f"BOOST_DESCRIBE_ENUM({field}, {re.sub(r' = -?[0-9]+', '', members)})")
+            missing = f'"ev.{place} is null, but expected a value for {member}"'
+        value = f"Read(event.{place}, {missing})"
+        parameters.append(f"{taken} {parameter}")
+        arguments.append(given)
+        fields.append(f"        {field} {member};\n")
+        fills.append(f"    event.{place} = {f'static_cast<int32_t>({parameter})' if parameter in choices else given};\n")
+        reads.append(f"{member}({f'static_cast<{field}>({value})' if parameter in choices else value})")
+    taken = ", ".join(parameters)
+    methods.append(f"""    struct Event{name} {{
+        explicit Event{name}(const IAnalyticsEvent& event);
+{"".join(fields)}    }};
+    static IAnalyticsEvent& Build{name}(IAnalyticsEvent& event, {taken});
+    Task<> Send{name}({taken});
+""")
+    bodies.append(f"""AnalyticsEvents::Event{name}::Event{name}(const IAnalyticsEvent& event)
+    : {", ".join(reads)} {{}}
+
+IAnalyticsEvent& AnalyticsEvents::Build{name}(IAnalyticsEvent& event, {taken}) {{
+    event.EventId = {number};
+{"".join(fills)}    return event;
+}}
+
+Task<> AnalyticsEvents::Send{name}({taken}) {{
+    IAnalyticsEvent event = _sender.BuildEvent();
+    return _sender.SendEvent(Build{name}(event, {", ".join(arguments)}));
+}}
+""")
+write(target / "platform/AnalyticsEvents.h", """#pragma once
+
+#include "platform/IAnalyticsEventsSender.h"
+
+namespace orvanta {
+
+""" + "\n".join(enums) + """
+
+// Everything that is counted for the analytics store. Send...: makes an event and hands it over. Build...: fills the
+// caller's own, and leaves places that the event does not name. Event...: reads one back; InvalidOperationError when a
+// place is empty.
+class AnalyticsEvents {
+public:
+    using Text = std::optional<std::string>; // none leaves its place empty
+    explicit AnalyticsEvents(IAnalyticsEventsSender& sender) : _sender(sender) {}
+
+""" + "\n".join(methods) + """
+private:
+    IAnalyticsEventsSender& _sender;
+};
+
+} // namespace orvanta
+""")
+write(target / "platform/AnalyticsEvents.cpp", """#include "platform/AnalyticsEvents.h"
+
+#include "engine/base/Error.h"
+#include "net/messages/StatisticsMessages.h"
+
+namespace orvanta {
+
+template <class T> static const T& Read(const std::optional<T>& place, const char* missing) {
+    if (!place) throw InvalidOperationError(std::string("Field ") + missing);
+    return *place;
+}
+
+""" + "\n".join(bodies) + "\n} // namespace orvanta\n")

@@ -159,6 +159,8 @@ RuntimeConfig InitializeDIBase::CreateRuntimeConfig(const LaunchOptions& launchO
 void InitializeDIBase::BindInterfaces(Container& container) {
     container.Bind<FileCache>().As<ICache>();
     container.Bind<AnalyticsEventSender>().As<IAnalyticsEventsSender>();
+    container.Bind<LocalAttributionService>().As<AttributionService>();
+    container.Bind<LocalSocialNetwork>().As<SocialNetwork>();
     container.Bind<SteamFacebookAdapter>().As<ISteamFacebookAdapter>();
     container.Bind<LocalOnlineServices>().As<OnlineServices>();
     container.Bind<LocalStoreServices>().As<StoreServices>();

@@ -26,7 +26,6 @@
 #include "net/HalvexGame.h"
 #include "net/HalvexGameChat.h"
 #include "platform/AnalyticsHelpers.h"
-#include "platform/StatSender.h"
 #include "platform/UserInfo.h"
 #include "render/MasterAudioHelper.h"
 #include "sync/PopupParameters.h"
@@ -58,7 +57,6 @@ struct RestartServices {
     Service<orvanta::PopupsManager> PopupsManager{container};
     Service<orvanta::Preloader> Preloader{container};
     Service<orvanta::SignalBus> SignalBus{container};
-    Service<orvanta::StatSender> StatSender{container};
     Service<orvanta::StreamingManager> StreamingManager{container};
     Service<orvanta::SyncQueue> SyncQueue{container};
     Service<orvanta::Tools> Tools{container};
@@ -122,7 +120,6 @@ Task<> RestartAppManager::Restart() {
 
 Task<> RestartAppManager::ClearBeforeRestart() {
     const CancellationToken life = _life.Token();
-    _s->StatSender->ResetIapPredictFlags();
     _s->UIFormManager->ReleaseTopCanvasScreenshoter();
     MasterAudioHelper::DisableSounds();
     AssetBundlesDownloadManager::ReleaseManifest();

@@ -251,15 +251,15 @@ void ResourcesManager::ResourceManagerExceptionHandler(std::string_view operatio
         _logger.Write(LogLevel::Information, "ResourceManagerExceptionHandler Operation Cancelled. " + name);
     } catch (const InvalidKeyError&) {
         _logger.Write(LogLevel::Warning, "ResourceManagerExceptionHandler Invalid Key. " + name);
-        _statSender.AssetCatalogErrorInvalidKey();
+        _statSender.AssetAddressablesErrorInvalidKey();
     } catch (const std::exception& other) {
         _logger.Write(LogLevel::Error, error,
                       "ResourceManagerExceptionHandler Unknown error. Message = {0}, StackTrace = {1}", other.what(),
                       name);
         if (std::string_view(other.what()).find("Unable to write data") != std::string_view::npos) {
-            _statSender.AssetCatalogErrorUnableToWriteData();
+            _statSender.AssetAddressablesErrorUnableToWriteData();
         } else {
-            _statSender.AssetCatalogErrorUnknown();
+            _statSender.AssetAddressablesErrorUnknown();
         }
     }
 }

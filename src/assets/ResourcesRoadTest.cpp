@@ -22,8 +22,8 @@
 #include "localisation/LocaleManager.h"
 #include "model/GZipHelper.h"
 #include "platform/PlayerPrefsManager.h"
-#include "platform/StatSender.h"
 #include "platform/Steam.h"
+#include "platform/TestStatistics.h"
 #include "sync/ProtocolCipher.h"
 #include "sync/ProtocolCryptAsyncHelper.h"
 #include "ui/UIFormFirstScreen.h"
@@ -66,7 +66,8 @@ protected:
         container.Bind<Steam>();
         container.Bind<PlayerPrefsManager>();
         container.Bind<ConfigLoader>();
-        container.Bind<StatSender>();
+        container.Bind<LaunchOptions>().Instance(launch);
+        BindStatistics(container);
         container.Bind<AppLoadingProfiler>();
         container.Bind<PrewarmProfiler>();
         container.Bind<MemoryManagement>();

@@ -3,7 +3,7 @@
 #include "config/ConfigLoader.h"
 #include "core/DictionaryUtils.h"
 #include "model/ModifierValues.h"
-#include "platform/AnalyticsEventTutorialProgressTutorialType.h"
+#include "platform/AnalyticsEvents.h"
 #include "sync/ActionType.h"
 
 namespace orvanta {

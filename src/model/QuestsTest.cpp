@@ -1,6 +1,8 @@
 #include "localisation/TestLocale.h"
 #include "model/ModifierValues.h"
+#include "platform/TestStatistics.h"
 #include "sync/BasicAction.h"
+#include "sync/commands/QuestActions.h"
 #include "ui/DialogData.h"
 
 #include <gtest/gtest.h>
@@ -52,6 +54,27 @@ TEST(LibProcessorQuests, StartWhenWhatTheyReadHasChanged) {
     EXPECT_EQ(heard, (std::vector<std::string>{"check 7", "check 8"}));
     EXPECT_EQ(run("rest", 0), "rest rest ");
     EXPECT_TRUE(heard.empty());
+}
+
+TEST(LibProcessorQuests, AFinishedOneIsCounted) {
+    ManualTime time;
+    TestLocale locale(questConfigs);
+    TestStatistics statistics(locale);
+    TestGame& game = locale.game;
+    game.LoadWorld(R"({"user": {"stats": {"level": 1}}, "quests": {"7": {"status": 1}}})");
+    std::vector<int32_t> finished;
+    game.processor.QuestFinishedCallback.Add([&](int32_t id) { finished.push_back(id); });
+    const auto finish = [&](int32_t gold) {
+        game.model.Set("user", "stats", "gold", gold);
+        New<FinishQuestAction>(7, 5)->Execute(false, true, true, true);
+        game.processor.ProcessRequests(true);
+        return statistics.Take();
+    };
+    EXPECT_TRUE(finish(0).empty()); // its rules refuse that
+    EXPECT_TRUE(finished.empty());
+    EXPECT_EQ(finish(1),
+              (std::vector<std::string>{"unlock_achievement achievement_id=7", "user/quests/finished/7 1 none"}));
+    EXPECT_EQ(finished, std::vector{7});
 }
 
 } // namespace

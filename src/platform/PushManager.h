@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "engine/base/Task.h"
 
 namespace orvanta {
@@ -7,6 +8,7 @@ namespace orvanta {
 class PushManager {
 public:
     std::string Token; // "" until the platform has given one
+    inline static Event<const std::string&> PushTokenReceived;
     void InitializeManager();
     Task<> RegisterForRemotePushes();
     void RegisterPush(const Dictionary& modifierParams);

@@ -34,6 +34,7 @@ public:
     Task<ZoIdSdkAdapterInfoDto> SdkGetInfo();
     Task<> SdkOpenModal(ZoIdSdkAdapterOpenModalRequestDto request);
     Task<> SdkStatInitialize(ZoIdSdkAdapterStatInitializeRequestDto request);
+    void SdkSendZoEvent(std::string_view json); // a moment of the game
 };
 
 } // namespace orvanta

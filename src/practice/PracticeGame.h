@@ -3,6 +3,7 @@
 #include "engine/base/Task.h"
 #include "practice/PracticeContent.h"
 #include "practice/PracticeRules.h"
+#include "practice/PracticeStatistics.h"
 
 namespace orvanta {
 
@@ -28,6 +29,7 @@ public:
     Ref<Dictionary> Answer(PracticePlayer& player, const SystemRequest& request);
 
     PracticeState& State() const { return *_state; }
+    PracticeStatistics& Statistics() { return _statistics; }
     void Save() const;
     int64_t NowMilliseconds() const;
     Ref<Dictionary> OpponentWorld() const;
@@ -51,6 +53,7 @@ private:
     PracticeRules _rules;
     bool _areRulesCurrent = false;
     Ref<PracticeState> _state;
+    PracticeStatistics _statistics;
     struct Session {
         std::string Id;           // who asked for the world last, plays
         Ref<Dictionary> Versions; // what he was last told to load

@@ -51,8 +51,9 @@ PracticeHub::PracticeHub(PracticeGame& game) : _game(game) {
     On("PrefListKeys", &PracticeHub::ListNotes);
     On("PrefListUpdatedKeys", &PracticeHub::ListNewerNotes);
     On("SyncQueueActiveTransportAsync", &PracticeHub::Synchronise);
+    On("SendStatistics", &PracticeHub::TakeStatistics);
     const Call nothing = [](PracticeSession&, BytesView) { return Bytes(); };
-    for (const char* name : {"Ping", "SendStatistics", "SendDeviceStatistics"}) _calls[MethodId(name)] = nothing;
+    for (const char* name : {"Ping", "SendDeviceStatistics"}) _calls[MethodId(name)] = nothing;
     _calls[MethodId("Login")] = [this](PracticeSession& session, BytesView) {
         Welcome(session);
         return Bytes();
@@ -113,6 +114,10 @@ PracticeSession* PracticeHub::Named(const UserName& name) const {
         if (session->Player->Name == name.ToString()) return session.get();
     }
     return nullptr;
+}
+
+void PracticeHub::TakeStatistics(PracticeSession&, const SendStatisticsRequest& request) {
+    _game.Statistics().Take(request);
 }
 
 SyncQueueActiveTransportResponse PracticeHub::Synchronise(PracticeSession& session,

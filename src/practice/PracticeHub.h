@@ -64,6 +64,7 @@ private:
                                                     const Halvex::PrefsListKeysRequest& request);
     Halvex::TavikKeyValuePairListResponse ListNewerNotes(PracticeSession& session,
                                                          const Halvex::PrefsListUpdatedKeysRequest& request);
+    void TakeStatistics(PracticeSession& session, const Halvex::SendStatisticsRequest& request);
     Halvex::SyncQueueActiveTransportResponse Synchronise(PracticeSession& session,
                                                          const Halvex::SyncQueueActiveTransportRequest& request);
 

@@ -1,9 +1,11 @@
 #include "practice/PracticeServer.h"
 
+#include "core/StartSettings.h"
 #include "core/zoLog.h"
 #include "engine/base/Frame.h"
 #include "engine/base/Json.h"
 #include "engine/base/Strings.h"
+#include "engine/outside/Compression.h"
 #include "engine/outside/Crypto.h"
 #include "net/AesThenHmac.h"
 #include "net/messages/NoticeMessages.h"
@@ -64,6 +66,9 @@ Task<> PracticeServer::Start() {
     _web->On("/", [](WebQuestion) { return Task<WebAnswer>::Done(TextAnswer(404, "{}")); });
     _web->On("/configs/", [this](WebQuestion question) { return Download(std::move(question)); });
     _web->On("/assets/", [this](WebQuestion question) { return DownloadAsset(std::move(question)); });
+    _web->On("/stats", [this](WebQuestion question) { return TakeStatistics(std::move(question)); });
+    _web->On("/practice/statistics",
+             [this](WebQuestion) { return Task<WebAnswer>::Done(TextAnswer(200, _game->Statistics().ToJson())); });
     _web->On("/practice/faults", [this](WebQuestion question) { return SetFaults(std::move(question)); });
     _web->On("/practice/clock", [this](WebQuestion question) { return MoveClock(std::move(question)); });
     co_await _game->LoadRules();
@@ -88,6 +93,14 @@ Task<WebAnswer> PracticeServer::DownloadAsset(WebQuestion question) {
     if (!found) co_return TextAnswer(404, "{}");
     zoLog::Info("PracticeServer", "Sending " + name);
     co_return WebAnswer{200, {}, std::move(*found), _faults->Slow};
+}
+
+// The answer is packed and enciphered, too.
+Task<WebAnswer> PracticeServer::TakeStatistics(WebQuestion question) {
+    if (!_game->Statistics().TakePost(question.Body)) co_return TextAnswer(400, "{}");
+    const uint8_t nothing[] = {'{', '}'};
+    co_return WebAnswer{.Body = EncryptAesCbc(Gzip(nothing), StartSettings::Binary("protocol_key"),
+                                              StartSettings::Binary("protocol_iv"))};
 }
 
 Task<WebAnswer> PracticeServer::SetFaults(WebQuestion question) {

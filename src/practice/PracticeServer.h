@@ -20,6 +20,7 @@ public:
 private:
     Task<WebAnswer> Download(WebQuestion question);
     Task<WebAnswer> DownloadAsset(WebQuestion question);
+    Task<WebAnswer> TakeStatistics(WebQuestion question);
     Task<WebAnswer> SetFaults(WebQuestion question);
     Task<WebAnswer> MoveClock(WebQuestion question); // a test lets time pass
     Task<Bytes> SignIn(Bytes request);

@@ -10,6 +10,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "platform/StatSender.h"
+#include "platform/StatSenderTransport.h"
 #include "ui/UICanvas.h"
 #include "ui/UIFormMVVMTest.h"
 #include "ui/UIScreenshoter.h"
@@ -18,10 +19,6 @@
 #include "ui/mvvm/UIFormsFactory.h"
 
 namespace orvanta {
-
-// These tests need no statistics: a program without them does.
-__attribute__((weak)) void StatSender::SendFormOpened(const ClassInfo&) {}
-__attribute__((weak)) void StatSender::SendFormClosed(const ClassInfo&) {}
 
 namespace {
 
@@ -108,6 +105,12 @@ TEST_F(UIFormProxyTest, AFormIsMadeAtTheFirstShowAndLivesUntilTheProxyCloses) {
     Frames(8);
     EXPECT_EQ(Forms(), 0u);
     EXPECT_EQ(hidden, 2);
+
+    std::vector<std::string> counted;
+    for (const Stat& stat : Service<StatSenderTransport>().GetAndClearCollectedStats().Stats) {
+        if (stat.Subtype == "ProxyTestForm") counted.push_back(*stat.Name);
+    }
+    EXPECT_EQ(counted, (std::vector<std::string>{"open", "open", "close"}));
 }
 
 TEST_F(UIFormProxyTest, NothingStaysWhenTheProxyClosesOrItsOwnerEndsWhileTheFormIsOnItsWay) {

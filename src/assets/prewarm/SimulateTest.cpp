@@ -13,7 +13,7 @@
 #include "engine/base/SignalBus.h"
 #include "engine/scene/SceneTest.h"
 #include "model/GZipHelper.h"
-#include "platform/StatSender.h"
+#include "platform/TestStatistics.h"
 #include "render/ObjectsPool.h"
 #include "sync/ProtocolCipher.h"
 #include "sync/ProtocolCryptAsyncHelper.h"
@@ -81,7 +81,12 @@ protected:
         container.Bind<EncryptedFile>();
         container.Bind<GZipHelper>().As<ICompressHelper>();
         container.Bind<SignalBus>();
-        container.Bind<StatSender>();
+        container.Bind<LaunchOptions>().Instance(launch);
+        container.Bind<BuildSettingsAsset>().Instance(NewObject<BuildSettingsAsset>());
+        container.Bind<MailRuHelper>();
+        container.Bind<Steam>();
+        container.Bind<PlayerPrefsManager>();
+        BindStatistics(container);
         container.Bind<AppLoadingProfiler>();
         container.Bind<PrewarmProfiler>();
         container.Bind<ResourcesManager>();
@@ -107,6 +112,7 @@ protected:
         return battle->shown;
     }
 
+    LaunchOptions launch;
     Container container;
     ConfigLoader& config = Bound().Get<ConfigLoader>();
     ConfigQueryHelpers queries{config};

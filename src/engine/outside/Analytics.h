@@ -68,6 +68,7 @@ public:
     virtual void LogEvent(std::string_view name, const Dictionary& texts) = 0;
     virtual void GenerateInviteLink(const Dictionary& parameters) = 0;
     virtual Ref<Dictionary> ParseCallback(std::string_view text) const = 0;
+    virtual void Log(std::string_view tag, std::string_view text) = 0; // into the log of the service itself
 };
 
 class PerformanceTuner {

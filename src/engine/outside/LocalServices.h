@@ -31,7 +31,7 @@ private:
     std::deque<CrashReport> _reports;
 };
 
-class LocalSocialNetwork final : public SocialNetwork {
+class LocalSocialNetwork : public SocialNetwork {
 public:
     void LetIn(SocialAccessToken token); // from now on it initialises, and a login succeeds with this token
     void AnswerGraphCalls(std::function<Ref<Dictionary>(std::string_view query)> answer);
@@ -126,7 +126,7 @@ public:
     void RunOnInterfaceThread(std::function<void()> work) override;
 };
 
-class LocalAnalyticsService final : public AnalyticsService {
+class LocalAnalyticsService : public AnalyticsService {
 public:
     void SetStatus(int32_t status) { _status = status; }
 
@@ -157,7 +157,7 @@ private:
     RemoteFetchInfo _info;
 };
 
-class LocalAttributionService final : public AttributionService { // a test raises CallbackReceived itself
+class LocalAttributionService : public AttributionService { // a test raises CallbackReceived itself
 public:
     void Initialize(std::string_view developerKey, std::string_view storeId) override {}
     std::string DeviceId() const override { return {}; }
@@ -169,6 +169,7 @@ public:
     void LogEvent(std::string_view name, const Dictionary& texts) override {}
     void GenerateInviteLink(const Dictionary& parameters) override {}
     Ref<Dictionary> ParseCallback(std::string_view text) const override; // none when it is no JSON object
+    void Log(std::string_view tag, std::string_view text) override {}
 };
 
 class LocalPerformanceTuner final : public PerformanceTuner {

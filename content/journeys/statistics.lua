@@ -1,0 +1,9 @@
+-- What the program tells of itself. scripts/journeys asks the server what has arrived.
+wait_for_home()
+command("move", 2, { x = 10, y = 18 })
+wait_until_sent()
+leave()
+come_back()
+pass(3)
+rest(0.3) -- the last batch is on its way
+tell("player " .. player())
