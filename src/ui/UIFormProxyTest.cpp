@@ -105,12 +105,18 @@ TEST_F(UIFormProxyTest, AFormIsMadeAtTheFirstShowAndLivesUntilTheProxyCloses) {
     Frames(8);
     EXPECT_EQ(Forms(), 0u);
     EXPECT_EQ(hidden, 2);
+}
 
+TEST_F(UIFormProxyTest, WhatCoversTheScreenIsCounted) {
+    const Ref<UIFormProxy> proxy = MakeProxy();
+    proxy->ShowModal();
+    ASSERT_TRUE(FramesUntil([&] { return proxy->FormInstance() && proxy->FormInstance()->IsActiveAndEnabled(); }));
+    proxy->CloseImmediately();
     std::vector<std::string> counted;
     for (const Stat& stat : Service<StatSenderTransport>().GetAndClearCollectedStats().Stats) {
-        if (stat.Subtype == "ProxyTestForm") counted.push_back(*stat.Name);
+        counted.push_back(*stat.Subtype + " " + *stat.Name);
     }
-    EXPECT_EQ(counted, (std::vector<std::string>{"open", "open", "close"}));
+    EXPECT_EQ(counted, (std::vector<std::string>{"ProxyTestForm open", "ProxyTestForm close"}));
 }
 
 TEST_F(UIFormProxyTest, NothingStaysWhenTheProxyClosesOrItsOwnerEndsWhileTheFormIsOnItsWay) {
