@@ -183,8 +183,12 @@ Task<> AssetBundlesDownloadManager::DownloadRoutine(std::string name, bool isStr
     if (needUpdateWWWCounter && !wasCached && _countedBundles.insert(name).second) ++WWWQueueCount;
     while (DownloadsCount >= MaxDownloadsCount) co_await Frame::Next(token);
     ++DownloadsCount;
-    const Handle<Bundle> bundle = co_await Fetch(name, isStreamingAsset, manifest->Hash(name));
-    if (token.IsCancelled()) co_return; // the counters were set anew
+    Handle<Bundle> bundle = co_await Fetch(name, isStreamingAsset, manifest->Hash(name));
+    if (token.IsCancelled()) { // the counters were set anew; what came all the same can't be loaded twice
+        if (bundle) _loadedAssetBundles.try_emplace(name, bundle);
+        co_return;
+    }
+    if (!bundle) bundle = GetLoadedBundle(name);
     OnResponse(name, bundle);
     --DownloadsCount;
     co_await Frame::Delay(0.1f, TimeKind::Real, token);

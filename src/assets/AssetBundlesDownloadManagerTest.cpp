@@ -99,9 +99,14 @@ TEST_F(AssetBundlesDownloadManagerTest, ABundleComesOnceWithAllThatItNeeds) {
     manager.GetAssetBundle(
         "ships", false, [&](Handle<Bundle> bundle) { answers += bundle ? "yes " : "no "; }, true, true);
     manager.StopAllDownloads(true);
-    for (int32_t i = 0; i < 20; ++i) Frame(0.1f);
     EXPECT_EQ(answers, "no ");
     EXPECT_EQ(manager.DownloadsCount, 0);
+    CompletionSource<Handle<Bundle>> again;
+    manager.GetAssetBundle(
+        "ships", false, [again](Handle<Bundle> bundle) { again.TrySetResult(bundle); }, true, true);
+    EXPECT_TRUE(Await(again.Awaited())) << "the one that was stopped is not in the way";
+    EXPECT_EQ(answers, "no ");
+    manager.UnloadAllAssetBundles(true);
 }
 
 } // namespace

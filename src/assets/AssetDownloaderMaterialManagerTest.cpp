@@ -26,6 +26,7 @@ protected:
         bundle = Bundle::FromMemory(PackBundle(files))->Result();
     }
     ~AssetDownloaderMaterialManagerTest() override {
+        bundle->Unload(true);
         AssetStore::SetFolder(former);
         std::filesystem::remove_all(folder);
     }
