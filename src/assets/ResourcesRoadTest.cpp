@@ -1,6 +1,7 @@
 #include "app/AppSignals.h"
 #include "app/LaunchOptions.h"
 #include "app/StaticDependenciesHolder.h"
+#include "assets/AssetsDownloadManager.h"
 #include "assets/CdnDnsFallback.h"
 #include "assets/ResourcesManager.h"
 #include "assets/ResourcesQuality.h"
@@ -147,6 +148,55 @@ TEST_F(ResourcesRoadTest, ALevelThatNobodyRecordedTakesTheNextLowerOne) {
     EXPECT_FALSE(resources.FindTemplateForUnit("201", ""));
     StaticDependenciesHolder::ConfigQueryHelpers.Clear();
     StaticDependenciesHolder::StoredPrefsManager.Clear();
+}
+
+class NamesOfBundles : public IAssetDownloadProcessor {
+public:
+    Task<bool> process_asset(Ref<AssetDownloadMetadata> metadata, Handle<Bundle> bundle, CancellationToken) override {
+        names += metadata->bundle_name + (bundle ? " " : "? ");
+        co_return static_cast<bool>(bundle);
+    }
+    std::string names;
+};
+
+TEST_F(ResourcesRoadTest, OptionalBundlesThatSuitTheDeviceAreApplied) {
+    const Application application(options);
+    SceneObject::Create("jobs").AddComponent<JobManager>();
+    JobManager::instance();
+    StaticDependenciesHolder::StatSender = container.Get<StatSender>();
+    StaticDependenciesHolder::ResourcesQuality = container.Get<ResourcesQuality>();
+    container.Get<ResourcesQuality>().SetQuality(EAssetDownloaderSettingsQuality::LOW);
+    const std::string address = "http://127.0.0.1:" + std::to_string(server.Port());
+    container.Get<ConfigLoader>().__DangerouslyResetConfigFromJson(
+        R"({ "configs": { "urls": { "static": { "ota_bundles_http": ")" + address + R"(/{2}" } } } })");
+    const PackedFile note{"note", "txt", {'a'}};
+    server.On("/snow.engine3d", [archive = PackBundle(std::span(&note, 1))](WebQuestion) {
+        return Task<WebAnswer>::Done(WebAnswer{200, {}, archive});
+    });
+
+    const auto manager = New<AssetsDownloadManager>();
+    const auto processor = std::make_shared<NamesOfBundles>();
+    using enum EAssetDownloaderSettingsQuality;
+    for (const auto& [name, quality] : {std::pair("Snow", AUTO), {"Large", HIGH}, {"Lost", LOW}}) {
+        const auto record = New<AssetDownloadMetadata>();
+        record->bundle_name = name;
+        record->quality = quality;
+        record->android_download_type = record->steam_download_type = AssetDownloadType::NET;
+        record->processor = processor;
+        manager->ASSETS_DOWNLOAD_CONFIG.push_back(record);
+    }
+    manager->AllowAssetsApplication(true);
+    CompletionSource<> finished;
+    manager->StartDownload([finished] { finished.TrySetResult(); });
+    Await(finished.Awaited());
+    EXPECT_EQ(processor->names, "Snow Lost? ");
+    const auto& snow = *manager->ASSETS_DOWNLOAD_CONFIG[0];
+    const auto& lost = *manager->ASSETS_DOWNLOAD_CONFIG[2];
+    EXPECT_TRUE(snow.downloaded && snow.applied);
+    EXPECT_FALSE(lost.downloaded || lost.applied || lost.last_error.empty());
+    manager->ShutDown();
+    StaticDependenciesHolder::StatSender.Clear();
+    StaticDependenciesHolder::ResourcesQuality.Clear();
 }
 
 } // namespace
