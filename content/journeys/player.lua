@@ -91,3 +91,8 @@ function faults(list)
     tell_server("/practice/faults", list)
     wait_until("the server's consent", is_told)
 end
+
+function popups(list)
+    tell_server("/practice/popups", list)
+    pass(1)
+end

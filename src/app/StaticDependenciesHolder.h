@@ -87,6 +87,7 @@ class LuaTutorials;
 class MainBuilderTool;
 class MapObjectFactory;
 class MessageBoxNotification;
+class MessageBoxTool;
 class MessagesManager;
 class MicroPassHelper;
 class MicroPassTool;
@@ -406,6 +407,7 @@ public:
     static inline FactorySlot<orvanta::ShopTool> ShopToolFactory;
     static inline FactorySlot<orvanta::TVTool> TvToolFactory;
     static inline FactorySlot<orvanta::MessageBoxNotification> MessageBoxNotificationFactory;
+    static inline FactorySlot<orvanta::MessageBoxTool> MessageBoxToolFactory;
     static inline FactorySlot<orvanta::MicroPassTool> MicroPassToolFactory;
     static inline FactorySlot<orvanta::DonateUnitsTool> DonateUnitsToolFactory;
 

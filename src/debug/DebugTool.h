@@ -33,7 +33,11 @@ public:
     inline static std::string LandCatalogName;         // in place of the base's own land
     inline static std::string BattleLandCatalogName;   // in place of the land that is fought on
     inline static MapSectionDebugData MapSectionDebug; // in place of the map of the next world
-    inline static Event<Value> OnFpsInfoClicked;       // the frame-rate check box of the debug console
+    static constexpr std::string_view LogsOnScreenPrefsKey = "logs_on_screen";
+    static bool SHOW_LOGS_ON_SCREEN(); // kept between runs; never on the players' servers
+    static void SetShowLogsOnScreen(bool show);
+    inline static Event<> OnLogOnScreenChangedEvent;
+    inline static Event<Value> OnFpsInfoClicked; // the frame-rate check box of the debug console
 };
 
 } // namespace orvanta

@@ -53,6 +53,22 @@ Task<> DODAdevizuZezoror::Review() {
     if (Application::Player() == PlayerKind::Android) OpenMarketPage();
 }
 
+void DODAdevizuZezoror::StartImmediateUpdateAndroid() {
+    if (Application::Player() != PlayerKind::Android) return;
+    _logger.Write(LogLevel::Debug, "Open store for update from popup");
+    StartImmediateUpdate().Forget();
+}
+
+Task<> DODAdevizuZezoror::StartImmediateUpdate() {
+    StoreAnswer answer = co_await _store.CheckForUpdate();
+    if (answer.Code != 0) {
+        _logger.Write(LogLevel::Error, nullptr, "Error checking for update: {0}", answer.Name);
+        co_return _logger.Write(LogLevel::Error, "Check for update returned null. Skipping");
+    }
+    answer = co_await _store.StartImmediateUpdate(); // when all goes well, the game is not here to see its end
+    _logger.Write(LogLevel::Error, nullptr, "Failed to update application: {0}", answer.Name);
+}
+
 void DODAdevizuZezoror::OpenMarketPage() {
     const std::string address = "market://details?id=" + Application::Identifier();
     _logger.Write(LogLevel::Information, "Link open - " + address);

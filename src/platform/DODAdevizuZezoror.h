@@ -19,12 +19,14 @@ public:
 
     void DebugMode(bool debugMode); // of the maker's own plug-in
     void OpenReview();
-    void ReloadPageWebGl();      // on the web build alone
-    std::string GetOdin() const; // the device's id; "" where there is none
+    void StartImmediateUpdateAndroid(); // by the store, over the game
+    void ReloadPageWebGl();             // on the web build alone
+    std::string GetOdin() const;        // the device's id; "" where there is none
     std::string AndroidAdvertisingId() const;
 
 private:
     Task<> Review();
+    Task<> StartImmediateUpdate();
     void OpenMarketPage();
 
     StoreServices& _store;

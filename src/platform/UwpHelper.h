@@ -8,6 +8,7 @@ public:
     // Title, description, and the buttons "open", "later" and "never"; the answer is an error or the chosen text.
     void AskForReview(std::array<std::string, 5> texts, Callback<void(std::exception_ptr, std::string)> answer);
     void SetAllActionsBeforeExitAppDone(); // the store may end the program now
+    void LockArmDevicesBackButton(bool) {} // the devices that needed it are gone
 };                                         // services of the Windows Store
 
 } // namespace orvanta

@@ -87,6 +87,17 @@ Vector2 MiddleOf(const SceneObject& object) {
     return {point.x, point.y};
 }
 
+// By its name, or by the name of something above it and the path from there. Forms are copies of their templates.
+SceneObject* Element(const std::string& path) {
+    const size_t slash = path.find('/');
+    const std::string name = path.substr(0, slash);
+    SceneObject* above = SceneObject::Find(name);
+    if (!above) above = SceneObject::Find(name + "(Clone)");
+    if (!above || slash == std::string::npos) return above;
+    const Transform* found = above->GetTransform().FindChild(path.substr(slash + 1));
+    return found && found->GetSceneObject().ActiveInHierarchy() ? &found->GetSceneObject() : nullptr;
+}
+
 Ref<Dictionary> Parameters(const Ref<ScriptTable>& table) {
     const auto parameters = New<Dictionary>();
     if (!table) return parameters;
@@ -234,14 +245,14 @@ void Journey::AddAssets() {
 // Elements and places on the screen
 void Journey::AddHands() {
     ScriptHost& script = *_script;
-    script.SetFunction("sees", [](std::string name) { return SceneObject::Find(name) != nullptr; });
+    script.SetFunction("sees", [](std::string name) { return Element(name) != nullptr; });
     script.SetFunction("text_of", [](std::string name) { // "" when it is not on the screen
-        const SceneObject* object = SceneObject::Find(name);
+        const SceneObject* object = Element(name);
         const Text* text = object ? object->GetComponent<Text>() : nullptr;
         return text ? text->GetText() : std::string();
     });
     script.SetFunction("press", [](std::string name) {
-        SceneObject* object = SceneObject::Find(name);
+        SceneObject* object = Element(name);
         if (!object) throw Error("There is no \"" + name + "\"");
         InputFeed::TouchDown(0, MiddleOf(*object));
     });
@@ -249,7 +260,7 @@ void Journey::AddHands() {
     script.SetFunction("move_to", [](double x, double y) { InputFeed::TouchMove(0, Vector2(float(x), float(y))); });
     script.SetFunction("release_at", [](double x, double y) { InputFeed::TouchUp(0, Vector2(float(x), float(y))); });
     script.SetFunction("release", [](std::string name) {
-        SceneObject* object = SceneObject::Find(name);
+        SceneObject* object = Element(name);
         InputFeed::TouchUp(0, object ? MiddleOf(*object) : Vector2());
     });
 }

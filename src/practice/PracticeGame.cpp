@@ -123,7 +123,7 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
     const bool hasCommands = request.StringifiedActions && !request.StringifiedActions->empty();
     if (needsWorld) session.Id = Guid::Create().ToText();
     if (hasCommands || needsWorld) Save(); // before the client hears of it
-    if (verdict.Error.empty() && !verdict.AsksForSquad && !needsWorld && !hasNews) return nullptr;
+    if (verdict.Error.empty() && !verdict.AsksForSquad && !needsWorld && !hasNews && !NextPopups) return nullptr;
 
     const auto system = Record({{"v", 1},
                                 {"request_num", request.RequestNum},
@@ -132,6 +132,7 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
                                 {"user_id", player.Uid},
                                 {"name", player.Name}});
     const auto answer = Record({{"system", system}});
+    if (NextPopups) system->Set("popups", std::exchange(NextPopups, nullptr));
     if (!verdict.Error.empty()) {
         const auto errors = New<List>();
         errors->Add(Record({{"code", verdict.Error}, {"action_num", verdict.ActionNumber}}));

@@ -30,6 +30,7 @@ public:
 
     PracticeState& State() const { return *_state; }
     PracticeStatistics& Statistics() { return _statistics; }
+    Ref<List> NextPopups; // what the next answer tells the player to show
     void Save() const;
     int64_t NowMilliseconds() const;
     Ref<Dictionary> OpponentWorld() const;

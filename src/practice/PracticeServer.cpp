@@ -70,6 +70,7 @@ Task<> PracticeServer::Start() {
     _web->On("/practice/statistics",
              [this](WebQuestion) { return Task<WebAnswer>::Done(TextAnswer(200, _game->Statistics().ToJson())); });
     _web->On("/practice/faults", [this](WebQuestion question) { return SetFaults(std::move(question)); });
+    _web->On("/practice/popups", [this](WebQuestion question) { return SetPopups(std::move(question)); });
     _web->On("/practice/clock", [this](WebQuestion question) { return MoveClock(std::move(question)); });
     co_await _game->LoadRules();
     _calls->OnUnary("/IAccountService/SignInAsync",
@@ -108,6 +109,13 @@ Task<WebAnswer> PracticeServer::SetFaults(WebQuestion question) {
     if (wanted.AsDictionary() == nullptr) co_return TextAnswer(400, "{}");
     ReadFields(*wanted.AsDictionary(), *_faults);
     co_return TextAnswer(200, Json::Write(WriteFields(*_faults)));
+}
+
+Task<WebAnswer> PracticeServer::SetPopups(WebQuestion question) {
+    const Value wanted = Json::Read({reinterpret_cast<const char*>(question.Body.data()), question.Body.size()});
+    if (wanted.AsList() == nullptr) co_return TextAnswer(400, "{}");
+    _game->NextPopups = wanted.AsList();
+    co_return TextAnswer(200, "{}");
 }
 
 Task<WebAnswer> PracticeServer::MoveClock(WebQuestion question) {

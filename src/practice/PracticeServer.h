@@ -22,6 +22,7 @@ private:
     Task<WebAnswer> DownloadAsset(WebQuestion question);
     Task<WebAnswer> TakeStatistics(WebQuestion question);
     Task<WebAnswer> SetFaults(WebQuestion question);
+    Task<WebAnswer> SetPopups(WebQuestion question);
     Task<WebAnswer> MoveClock(WebQuestion question); // a test lets time pass
     Task<Bytes> SignIn(Bytes request);
     Task<> Connect(DuplexCall call);

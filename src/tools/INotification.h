@@ -13,4 +13,9 @@ public:
     virtual Task<> Show(Ref<ToolBase> parentTool, CancellationToken token) = 0; // ends when the player is done with it
 };
 
+class IIgnoreCheckChildTools { // a notification that is shown over other tools, too
+public:
+    virtual ~IIgnoreCheckChildTools() = default;
+};
+
 } // namespace orvanta

@@ -8,6 +8,7 @@
 #include "engine/base/Strings.h"
 #include "model/LibModel.h"
 #include "tools/ToolForms.h"
+#include "tools/rewards/MessageBoxTool.h"
 #include "visuals/GameCamera.h"
 
 namespace orvanta {
@@ -89,6 +90,13 @@ void ToolBase::Destroy(bool stopAllJobs) {
     ClearParentTool();
     Destroyed(*this);
     _parentTool = nullptr; // it may end before the last reference to this one
+}
+
+Task<Ref<MessageBoxTool>> ToolBase::AddMessageBoxTool(MessageBoxOptions options) {
+    const Ref<ToolBase> self(this);
+    const auto box = StaticDependenciesHolder::MessageBoxToolFactory.Create(_view, std::move(options));
+    co_await AddChildTool(box);
+    co_return box;
 }
 
 void ToolBase::ClearParentTool() {

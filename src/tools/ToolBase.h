@@ -14,10 +14,12 @@ class IFormAsyncSubscription;
 class IFormSubscription;
 class INotification;
 class MapView;
+class MessageBoxTool;
 class UIEventArgs;
 class UIFormProxy;
 enum class ResourceType : int32_t;
 struct ShopItemDetails;
+struct MessageBoxOptions;
 template <class T, class... Args> class Factory;
 template <class T> class UIAction;
 template <class... Args> class UIUniTaskAction;
@@ -114,8 +116,10 @@ public:
     void OpenShopCategory(ShopCategory shopCategory, int32_t scrollToRecomendedObjClassId = -1,
                           ResourceType scrollToResource = {},
                           const Callback<bool(const ShopItemDetails&)>& scrollToItemPredicate = {});
+    static void OpenShopShowDeduvas(); // on the map that is shown
     void PushFormWidget(std::string_view formName, std::string_view widgetName);
     void ShowMessage(std::string_view msg);
+    Task<Ref<MessageBoxTool>> AddMessageBoxTool(MessageBoxOptions options); // in place of the present child
 
 protected:
     bool _supportOwnBackHandler = false;

@@ -17,6 +17,7 @@ public:
     std::shared_ptr<IPrewarmLoader> GetPrewarmLoader() override;
     Ref<ILandSkinHelper> GetLandSkinHelper() override;
     void Dispose();
+    Task<> EnterChangeAsteroidMode();
     void KillAllTimers(); // of its objects
     void UpdateInboxCounter();
     void StartSquadWarEventsTracking();

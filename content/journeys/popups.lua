@@ -1,0 +1,32 @@
+-- The server is gone for good, and the player is told so; a click on the button brings him home when it is back. Then
+-- the server has something to say, and the player closes it.
+local panel = "UIFormPopup/Dialog/Room/Panel/"
+wait_for_home()
+tell("home")
+rest(0.3) -- until the server is gone
+command("move", 2, { x = 12, y = 18 })
+wait_for_object("UIFormPopup")
+rest(0.3)
+picture("connection_lost")
+expect("title", text_of(panel .. "Header/Title"), "Network Error")
+tell("lost")
+rest(1) -- until it is there again
+tap(panel .. "Buttons/Bottom")
+wait_until("the end of the popup", function() return not sees("UIFormPopup") end)
+wait_for_home()
+wait_until_sent()
+
+-- The first answer with news lets the game load its scripts and begin anew.
+popups("[]")
+command("move", 2, { x = 14, y = 18 })
+wait_until_sent()
+rest(0.5)
+wait_for_home()
+popups('[{ "localized": true, "title": "Hello", "description": "The server has something to say.", "buttons": [{ "text": "Good" }] }]')
+command("move", 2, { x = 13, y = 18 })
+wait_for_object("UIFormPopup")
+rest(0.3)
+picture("server_popup")
+expect("title", text_of(panel .. "Header/Title"), "Hello")
+tap(panel .. "Header/Close")
+wait_until("the end of the popup", function() return not sees("UIFormPopup") end)

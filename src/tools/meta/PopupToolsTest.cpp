@@ -1,0 +1,215 @@
+// The tools that speak for the shell: popups, messages, the blur screen, the message box.
+#include "app/App.h"
+#include "app/AppGlobalState.h"
+#include "app/AppSignals.h"
+#include "app/BlurScreenManager.h"
+#include "app/LaunchOptions.h"
+#include "app/PopupsManager.h"
+#include "app/SyncSignals.h"
+#include "assets/ResourcesManager.h"
+#include "config/ConfigConstants.h"
+#include "config/ConfigLoader.h"
+#include "engine/base/Json.h"
+#include "engine/base/SignalBus.h"
+#include "engine/base/Strings.h"
+#include "engine/ui/Image.h"
+#include "model/LibModel.h"
+#include "net/IHalvexConnection.h"
+#include "sync/PopupParameters.h"
+#include "sync/SystemResponse.h"
+#include "tools/ToolForms.h"
+#include "tools/Tools.h"
+#include "tools/meta/BlurScreenTool.h"
+#include "tools/meta/MainPopupTool.h"
+#include "tools/meta/MessagesTool.h"
+#include "tools/rewards/MessageBoxTool.h"
+#include "ui/UIFormBlurScreen.h"
+#include "ui/UIFormHouston.h"
+#include "ui/UIFormMessageBox.h"
+#include "ui/UIFormMessages.h"
+#include "ui/UIFormPopup.h"
+#include "ui/UIFormPopupWarning.h"
+#include "ui/UiFormsTest.h"
+#include "ui/ZO_Btn.h"
+#include "ui/ZoText.h"
+
+namespace orvanta {
+
+__attribute__((weak)) void Tools::SaveHierarchy() {} // there is no tool to come back to
+
+namespace {
+
+class PopupToolsTest : public UiFormsTest {
+protected:
+    PopupToolsTest() {
+        factorySlotContainer = services;
+        Holder::AppGlobalState = Service<AppGlobalState>();
+        Holder::ConfigLoader = Service<ConfigLoader>();
+        Holder::LibModel = Service<LibModel>();
+        Holder::ResourcesManager = Service<ResourcesManager>();
+        launch.ForcedServerUrl = "https://players.example";
+        Holder::LaunchOptions = launch;
+        Service<AppGlobalState>().AppState = AppState::Builder;
+        Service<SignalBus>().Subscribe<RestartAppSignal>([this](const RestartAppSignal&) { ++restarts; });
+    }
+    ~PopupToolsTest() override {
+        Holder::AppGlobalState.Clear();
+        Holder::ConfigLoader.Clear();
+        Holder::LibModel.Clear();
+        Holder::ResourcesManager.Clear();
+        Holder::LaunchOptions.Clear();
+        factorySlotContainer = nullptr;
+    }
+    void TearDown() override {
+        Service<PopupsManager>().DestroyMainPopupTool();
+        UiFormsTest::TearDown();
+    }
+    static Ref<PopupParameters> Popup(std::string_view json) {
+        auto popup = New<PopupParameters>();
+        ReadFields(*Json::Read(json).AsDictionary(), *popup);
+        return popup;
+    }
+    template <class T> Handle<T> Shown() {
+        const auto find = [] {
+            const auto forms = SceneObject::FindComponents<T>(Search::ActiveOnly);
+            return forms.empty() ? nullptr : &*forms.back();
+        };
+        FramesUntil([&] { return find() != nullptr; });
+        Frames(2);
+        return find();
+    }
+    using Holder = StaticDependenciesHolder;
+    LaunchOptions launch;
+    int32_t restarts = 0;
+};
+
+TEST_F(PopupToolsTest, APopupSaysWhatTheServerSentAndDoesWhatItsButtonSays) {
+    PopupsManager& popups = Service<PopupsManager>();
+    popups
+        .ShowPopups({Popup(R"({"popup_type": "news", "localized": true, "title": "War", "description": "Now",
+                                 "buttons": [{"text": "Go", "action": "Restart"}]})")})
+        .Forget();
+    const Handle<UIFormPopup> form = Shown<UIFormPopup>();
+    ASSERT_TRUE(form);
+    EXPECT_EQ(form->TitleTextSprite->GetText(), "War");
+    EXPECT_EQ(form->MessageTextSprite->GetText(), "Now");
+    EXPECT_TRUE(popups.RestartAppPopupIsActive());
+    popups.UpdatePopupMsg("Later");
+    Frames(1);
+    EXPECT_EQ(form->MessageTextSprite->GetText(), "Later");
+    form->BottomButtonClicked();
+    EXPECT_EQ(restarts, 1);
+    EXPECT_FALSE(popups.AnyPopupIsActive());
+    EXPECT_TRUE(FramesUntil([&] { return !form; }));
+}
+
+TEST_F(PopupToolsTest, TheEndOfOnePopupEndsAllThatLieOnIt) {
+    const std::string_view text = R"({"localized": true, "title": "A", "buttons": [{"text": "OK"}]})";
+    Service<PopupsManager>().ShowPopups({Popup(text), Popup(text)}).Forget();
+    FramesUntil([] { return SceneObject::FindComponents<UIFormPopup>(Search::ActiveOnly).size() == 2; });
+    Shown<UIFormPopup>()->BottomButtonClicked();
+    EXPECT_TRUE(FramesUntil([] { return SceneObject::FindComponents<UIFormPopup>(Search::WithInactive).size() == 0; }));
+    EXPECT_EQ(restarts, 0);
+}
+
+TEST_F(PopupToolsTest, AnErrorThatIsMoreThanNewsAsksForAReport) {
+    const auto show = [this](bool isNews) {
+        auto first = New<Errors>(), second = New<Errors>();
+        first->notify_only = true;
+        second->notify_only = isNews;
+        Service<PopupsManager>().ShowHouston({first, second});
+        return Shown<UIFormHouston>();
+    };
+    Handle<UIFormHouston> form = show(false);
+    EXPECT_TRUE(form->ReportButton->GetSceneObject().ActiveSelf());
+    form->ButtonRefreshClicked();
+    FramesUntil([&] { return !form; });
+    form = show(true);
+    EXPECT_FALSE(form->ReportButton->GetSceneObject().ActiveSelf());
+    form->ButtonRefreshClicked(); // the second one
+    EXPECT_TRUE(Service<PopupsManager>().AnyPopupIsActive());
+    form->ButtonRefreshClicked();
+    EXPECT_FALSE(Service<PopupsManager>().AnyPopupIsActive());
+}
+
+TEST_F(PopupToolsTest, AWarningEndsWithItsTime) {
+    Service<PopupsManager>()
+        .ShowPopups({Popup(R"({"popup_type": "warning", "localized": true, "title": "Maintenance",
+                               "warning_param": {"total_time": 60, "current_time": 45, "action": "restart"}})")})
+        .Forget();
+    const Handle<UIFormPopupWarning> form = Shown<UIFormPopupWarning>();
+    ASSERT_TRUE(form);
+    int32_t ends = 0;
+    form->OnFinished.Subscribe([&](const UIEventArgs&) { ++ends; });
+    EXPECT_NEAR(form->ProgressBarHelper->FillAmount(), 0.75f, 0.02f);
+    Frames(13, 1.01f);
+    EXPECT_EQ(ends, 0);
+    Frames(4, 1.01f);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(restarts, 1);
+}
+
+TEST_F(PopupToolsTest, MessagesStackAndGoOneAfterTheOther) {
+    const auto tool = services->Make<MessagesTool>(static_cast<MapView*>(nullptr));
+    tool->SetupTool({}).Forget();
+    for (const char* text : {"one", "two", "one"}) tool->AddMessage(text, MessageDetailsType::Normal, {});
+    const Handle<UIFormMessages> form = Shown<UIFormMessages>();
+    ASSERT_TRUE(form);
+    const auto lines = [&] {
+        std::vector<std::pair<std::string, float>> found;
+        for (ZoText* line : form->GetSceneObject().GetComponentsBelow<ZoText>(Search::ActiveOnly))
+            found.emplace_back(line->GetText(), line->Rectangle().AnchoredPosition().y);
+        return found;
+    };
+    ASSERT_EQ(lines().size(), 2u);
+    EXPECT_LT(lines()[1].second, lines()[0].second - 10);
+    Frames(30, 0.11f); // read, and the first one leaves
+    Frames(20, 0.04f);
+    ASSERT_EQ(lines().size(), 1u);
+    EXPECT_EQ(lines()[0].first, "two");
+    Frames(40, 0.04f);
+    EXPECT_TRUE(lines().empty());
+    tool->Destroy(false);
+}
+
+TEST_F(PopupToolsTest, AMessageBoxTellsWhatWasChosen) {
+    using Option = MessageBoxTool::ChosenOption;
+    struct Case {
+        void (UIFormMessageBox::*Click)();
+        bool DestroyOnYes;
+        Option Chosen;
+    };
+    for (const Case& one :
+         {Case{&UIFormMessageBox::YesClickHandler, true, Option::Yes},
+          Case{&UIFormMessageBox::YesClickHandler, false, Option::Yes},
+          Case{&UIFormMessageBox::NoClickHandler, true, Option::No},
+          Case{&UIFormMessageBox::CloseClickHandler, true, Option::Close}, Case{nullptr, true, Option::None}}) {
+        std::string heard;
+        Option chosen{};
+        const auto note = [&](const UIEventArgs& args) {
+            heard = static_cast<const UIEventArgsWithObj&>(args).param.ToText();
+        };
+        MessageBoxOptions options;
+        options.CanvasName = "MainCanvas";
+        options.SetUp = [](UIFormMessageBox& form) {
+            form.SetMessage(ButtonsSetup::YesNoClose, "Title", "Message", "yes", "no",
+                            UIFormMessageBox::WindowMode::Normal, ResourceType::none, "close");
+        };
+        options.Yes = options.No = options.Close = note;
+        options.DestroyOnYes = one.DestroyOnYes;
+        options.Destroyed = [&](const UIEventArgs& args) { UIEventArgsWithObj::GetParamEnum(args, chosen); };
+        const auto tool = services->Make<MessageBoxTool>(static_cast<MapView*>(nullptr), options);
+        const Task<> setUp = tool->SetupTool({});
+        ASSERT_TRUE(FramesUntil([&] { return !setUp.IsPending(); }));
+        if (one.Click) (tool->GetForm()->*one.Click)();
+        Frames(60);
+        EXPECT_EQ(tool->IsDestroying(), one.Click && one.DestroyOnYes);
+        tool->Destroy(false);
+        EXPECT_EQ(chosen, one.Chosen);
+        EXPECT_EQ(heard, one.Click ? Strings::Lower(NameOf(one.Chosen)) : "");
+        Frames(60);
+    }
+}
+
+} // namespace
+} // namespace orvanta
