@@ -20,3 +20,8 @@ expect("the second's collector", world("map", "2", "x"), 20)
 play_as(first)
 expect("the collector", world("map", "2", "x"), 10)
 wait_until_sent()
+
+open_link(link_to("second")) -- a developer looks at his base
+expect("the player", player(), "second")
+expect("the collector by the link", world("map", "2", "x"), 20)
+tell(link_to(first))

@@ -206,7 +206,7 @@ Task<> App::Synchronize(CancellationToken token, bool dropSavedActions) {
 // Unsent commands stay, but not for another player or server than the one that they were made for.
 void App::StopQueue(bool dropSavedActions) {
     SyncQueue& queue = *_s->SyncQueue;
-    queue.FollowPlayer();
+    if (queue.FollowPlayer()) _s->LibModel->uid_token.clear(); // it is the former player's
     const std::string server = std::exchange(_syncServer, ServerUrl());
     const bool isOtherServer = !server.empty() && server != _syncServer;
     queue.StopAll(isOtherServer, isOtherServer || dropSavedActions);

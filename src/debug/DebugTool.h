@@ -21,6 +21,7 @@ public:
     inline static bool PrewarmBeforePrewarm = true; // a run that writes prewarm lists loads all known ones first
     inline static bool UnionWithExistPrewarmDataFile = true; // it adds to the lists that a former run wrote
     inline static bool disableAnimators = false;     // of forms, once they are open
+    inline static bool AllowedOnProd = false; // the debug console, on production servers
     inline static bool ShowCatalogLogs = false;
     inline static bool BIG_LIMIT = false;                   // of requests for card fragments
     inline static bool STORE_SUBSCRIPTIONS_ENABLED = false; // whatever the configuration says

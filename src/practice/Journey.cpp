@@ -36,9 +36,12 @@
 #include "net/HalvexSafeHub.h"
 #include "net/messages/ChatMessages.h"
 #include "net/messages/DonationMessages.h"
+#include "platform/DeepLinkProcessor.h"
+#include "platform/GameDeepLinkProcessorHelpers.h"
 #include "platform/UserInfo.h"
 #include "sync/BasicAction.h"
 #include "sync/InboxMessage.h"
+#include "sync/ProtocolCipher.h"
 #include "sync/SyncQueue.h"
 #include "ui/mvvm/FormUtility.h"
 
@@ -216,8 +219,13 @@ void Journey::AddSessions() {
     script.SetFunction("failed_sends", [] { return Services::SyncQueue->FailedAttempts(); });
     script.SetFunction("begin_restart", [] { Services::Signals->Fire(RestartAppSignal{}); });
     script.SetFunction("begin_as", [](std::string uid) { // as the choice of another account does
-        Services::UserInfo->setPreferedUserId(uid, {});
-        Services::Signals->Fire(RestartOnAdminUrlHandledSignal{});
+        factorySlotContainer->Get<GameDeepLinkProcessorHelpers>().SetNewPreferredIdDeferred(uid);
+    });
+    script.SetFunction("begin_by", [](std::string link) { Application::Open(link); });
+    script.SetFunction("link_to", [](std::string uid) {
+        const DataUrlParams params{.AdminUid = uid};
+        const std::string data = DeepLinkProcessor::Encode(params, factorySlotContainer->Get<ProtocolCipher>());
+        return "orvanta://play?data=" + data + "&data_sign=" + DeepLinkProcessor::Sign(data);
     });
     script.SetFunction("begin_in", [](std::string locale) { Services::App->ForceReloadLocaleAndRestart(locale); });
     script.SetFunction("leave", [] { Application::Pause(true); }); // as a phone does it

@@ -2,10 +2,12 @@
 
 #include "app/StaticDependenciesHolder.h"
 #include "config/ConfigLoader.h"
+#include "core/StartSettings.h"
 #include "core/zoLog.h"
 #include "engine/base/Guid.h"
 #include "engine/base/Json.h"
 #include "engine/base/Strings.h"
+#include "engine/outside/Crypto.h"
 #include "model/ModifierValues.h"
 #include "net/messages/SystemRequest.h"
 #include "practice/PracticePlayer.h"
@@ -90,6 +92,7 @@ std::string PracticeGame::Carry(PracticePlayer& player, const Dictionary& record
 
 PracticeGame::Verdict PracticeGame::CarryAll(PracticePlayer& player, const SystemRequest& request) {
     if (request.UserId && *request.UserId != player.Uid) return {"wrong_user"};
+    if (request.UidToken && *request.UidToken != TokenOf(player)) return {"wrong_user"};
     const std::string& current = _sessions[player.Uid].Id;
     const bool isOther = !current.empty() && request.SessionId && *request.SessionId != current;
     if (isOther && request.NeedWorld == 0) return {"session_is_over"};
@@ -113,6 +116,13 @@ PracticeGame::Verdict PracticeGame::CarryAll(PracticePlayer& player, const Syste
 }
 
 // Answers
+
+// The same after a restart of the server: the client may still hold it.
+std::string PracticeGame::TokenOf(const PracticePlayer& player) {
+    const std::string& uid = player.Uid;
+    return ToHex(HmacSha256(StartSettings::Binary("protocol_key"),
+                            BytesView(reinterpret_cast<const uint8_t*>(uid.data()), uid.size())));
+}
 
 Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest& request) {
     const Verdict verdict = CarryAll(player, request);
@@ -147,6 +157,7 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
 
 void PracticeGame::AddWorld(Dictionary& answer, Dictionary& system, PracticePlayer& player) {
     answer.Set("world", player.World);
+    answer.Set("uid_token", TokenOf(player));
     answer.Set("remote_config", New<Dictionary>());
     answer.Set("actions_to_execute", Messages(player));
     AddSquad(answer, system);

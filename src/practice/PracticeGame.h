@@ -45,6 +45,7 @@ private:
     Verdict CarryAll(PracticePlayer& player, const SystemRequest& request);
     std::string Carry(PracticePlayer& player, const Dictionary& record);
     void FollowClock(int32_t at);
+    static std::string TokenOf(const PracticePlayer& player); // proves who he is
     void AddWorld(Dictionary& answer, Dictionary& system, PracticePlayer& player);
     static Ref<List> Messages(const PracticePlayer& player); // of the inbox: gifts that he has not taken yet
     void AddSquad(Dictionary& answer, Dictionary& system) const;

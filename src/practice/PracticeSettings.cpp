@@ -25,7 +25,11 @@ PracticeSettings::PracticeSettings(std::string path) : _path(std::move(path)) {
         size_t Bytes;
     };
     // The hub's keys are used as texts of 32 characters, the others as the bytes that their digits stand for.
-    for (const Key& key : {Key{"protocol_key", 32}, {"protocol_iv", 16}, {"hub_crypt_key", 16}, {"hub_auth_key", 16}}) {
+    for (const Key& key : {Key{"protocol_key", 32},
+                           {"protocol_iv", 16},
+                           {"link_key", 32},
+                           {"hub_crypt_key", 16},
+                           {"hub_auth_key", 16}}) {
         if (!_values.Contains(key.Name)) Set(key.Name, NewKey(key.Bytes));
     }
 }

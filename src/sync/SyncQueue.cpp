@@ -388,14 +388,16 @@ void SyncQueue::WaitForSession() {
     _isWaitingForSession = true;
 }
 
-void SyncQueue::FollowPlayer() {
+bool SyncQueue::FollowPlayer() {
     const std::string player = _host.UserUid();
-    if (player != Player()) {
+    const bool isNew = player != Player();
+    if (isNew) {
         CancelSendTask();
         FlushActions().Forget();
         _actionsQueue.clear();
     }
     _player = player;
+    return isNew;
 }
 
 void SyncQueue::SendAction(Ref<SystemRequest> request, ActionType type) {

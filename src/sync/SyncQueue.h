@@ -54,7 +54,8 @@ public:
     void StopAll(bool clearQueue, bool dropFlushedActions);
     void ResetActionsQueue(bool dropFlushedActions);
     void WaitForSession(); // sends nothing before the world is asked for: then all goes out together
-    void FollowPlayer();   // stores what the player before has left, and works for the present one; until then it rests
+    // Stores what the player before has left, and works for the present one; until then it rests. Whether he is new.
+    bool FollowPlayer();
 
     // What the next start sends if this one can't. Written before every send and at every pause.
     static constexpr int32_t SavedActionsFileMaxSize = 1048576;

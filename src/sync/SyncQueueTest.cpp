@@ -231,7 +231,8 @@ TEST_F(SyncQueueTest, CommandsWaitForThePlayerWhoGaveThem) {
     Host.Fail(0);
     Run(5);
     EXPECT_EQ(Sends(), 1u); // nothing goes out in the other's name
-    Queue.FollowPlayer();
+    EXPECT_TRUE(Queue.FollowPlayer());
+    EXPECT_FALSE(Queue.FollowPlayer());
     EXPECT_EQ(Stored(), Numbers());
     Add(10);
     Run(5);

@@ -119,9 +119,8 @@ void Handle(const SDL_Event& event) {
     case SDL_DROPFILE: { // a phone hands the address that opened the program over like this
         const std::string address = event.drop.file ? event.drop.file : "";
         SDL_free(event.drop.file);
-        if (address.find("://") == std::string::npos) return;
-        TheProgram().Options.LaunchAddress = address;
-        return Application::Opened(address);
+        if (address.find("://") != std::string::npos) Application::Open(address);
+        return;
     }
     case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Application::Focus(true);
@@ -340,6 +339,11 @@ std::string Application::InstallFolder() {
 
 std::string Application::StreamingFolder() {
     return AssetStore::Folder();
+}
+
+void Application::Open(std::string_view address) {
+    TheProgram().Options.LaunchAddress = address;
+    Opened(address);
 }
 
 const std::string& Application::LaunchAddress() {

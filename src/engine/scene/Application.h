@@ -55,6 +55,7 @@ public:
     [[noreturn]] static void Kill();                  // at once; nothing is run or saved
     static void Pause(bool paused);                   // what the system reports on a phone; tests call it
     static void Focus(bool hasFocus);
+    static void Open(std::string_view address); // the running program, as a link does
 
     static PlayerKind Player();
     static bool IsMobile();
