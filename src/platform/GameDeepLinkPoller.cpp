@@ -167,11 +167,11 @@ GameDeepLinkPoller::ProcessDeepLinkAdminUidAndServer(Ref<DeepLinkData> deepLinkD
     Say(LogLevel::Information,
         Format("Found {0} {1} / {2} {3} / {4} {5}", "SetAdminUid", asked.SetAdminUid, "SetAdminServerUrl",
                asked.SetAdminServerUrl, "SetAdminMoServerUrl", asked.SetAdminMoServerUrl));
+    if (isAdmin) _s->SyncQueue->ResetActionsQueue(true); // of the player who leaves
     SetAdminValues(*deepLinkData, asked);
     const std::string id = deepLinkData->OnlyInternalUseSetUid; // a later one is for the next pass
     if (isAdmin) {
         Feature::ResetIsItStageFlag();
-        _s->SyncQueue->ResetActionsQueue(true);
         _s->PlayerPrefsManager->DeleteAllAndSave();
         co_await _s->HalvexGame->DisconnectAsync(false);
     }
