@@ -8,7 +8,7 @@
 #include "engine/draw/ShaderCode.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
-#include "engine/scene/Resources.h"
+#include "engine/scene/AssetStore.h"
 #include "engine/scene/TextAsset.h"
 
 namespace orvanta {
@@ -57,7 +57,7 @@ public:
         SpriteAtlas& made = NewObject<SpriteAtlas>();
         made._tag = from["Tag"].ToText();
         const std::string picture = from["Picture"].ToText();
-        made._texture = Resources::Load<Texture2D>(picture);
+        made._texture = AssetStore::Needed<Texture2D>(picture);
         if (const List* sprites = from["Sprites"].AsList())
             for (const Value& entry : *sprites) {
                 const Dictionary* own = entry.AsDictionary();
@@ -72,7 +72,7 @@ public:
 
 private:
     static void ReadInto(Sprite& sprite, const Dictionary& from, const std::string& picture) {
-        if (!picture.empty()) sprite._texture = Resources::Load<Texture2D>(picture);
+        if (!picture.empty()) sprite._texture = AssetStore::Needed<Texture2D>(picture);
         if (const Texture2D* texture = sprite._texture.Get()) {
             const float width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
             sprite._settings.Pixels = {0, 0, width, height};
@@ -152,7 +152,7 @@ Object* ReadShader(std::string_view path, BytesView data) {
 void ReadProperty(Material& material, const std::string& name, const Value& value) {
     const int32_t id = Shader::PropertyId(name);
     if (const std::string* path = value.AsText()) {
-        Texture* texture = Resources::Load<Texture>(*path);
+        Texture* texture = AssetStore::Needed<Texture>(*path);
         if (!texture) Log::Write(LogKind::Error, &material, "{0}: there is no picture {1}", name, *path);
         material.SetTexture(id, texture);
     } else if (value.AsList()) {

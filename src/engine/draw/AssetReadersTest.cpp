@@ -7,6 +7,8 @@
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/AssetStore.h"
+#include "engine/scene/Bundle.h"
+#include "engine/scene/BundleArchive.h"
 #include "engine/scene/Files.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Templates.h"
@@ -53,6 +55,26 @@ TEST_F(AssetReadersTest, AMaterialMayShowThePictureOfItsOwnName) {
     EXPECT_EQ(material->MainTexture(), Resources::Load<Texture>("Icons"));
     ASSERT_TRUE(Resources::Load<Material>("Alone"));
     EXPECT_FALSE(Resources::Load<Material>("Alone")->MainTexture());
+}
+
+TEST_F(AssetReadersTest, WhatCameWithABundleFindsItsPictureThere) {
+    const Handle<Texture2D> picture = Texture2D::Make(64, 32, TextureFormat::Rgb24);
+    const auto text = [](std::string_view json) { return Bytes(json.begin(), json.end()); };
+    const std::vector<PackedFile> files{
+        {"Far/Icons", "jpg", picture->EncodeToJpeg(90)},
+        {"Far/Rock", "material", text(R"({"Shader": "Plain/Transparent", "_MainTex": "Far/Icons"})")},
+        {"Far/Set", "atlas",
+         text(R"({"Tag": "far", "Picture": "Far/Icons", "Sprites": [{"Name": "7", "Pixels": [0, 0, 8, 8]}]})")}};
+    Open();
+    const Handle<Bundle> bundle = Bundle::FromMemory(PackBundle(files))->Result();
+    ASSERT_TRUE(bundle);
+    const Handle<Material> rock = bundle->Load<Material>("Far/Rock");
+    ASSERT_TRUE(rock && rock->MainTexture());
+    const Handle<SpriteAtlas> atlas = bundle->Load<SpriteAtlas>("Far/Set");
+    ASSERT_TRUE(atlas && atlas->FindSprite("7"));
+    EXPECT_EQ(atlas->FindSprite("7")->GetTexture().Get(), rock->MainTexture());
+    bundle->Unload(true);
+    DestroyObject(picture);
 }
 
 TEST_F(AssetReadersTest, OneFileGivesATextureAndASprite) {

@@ -3,6 +3,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
+#include "engine/scene/Bundle.h"
 #include "engine/scene/Files.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/scene/TemplateReader.h"
@@ -255,6 +256,14 @@ void AssetStore::Pin(const Ref<AssetShare>& share) {
     std::vector<Ref<AssetShare>>& pins = TheStore().Pins;
     if (!share->IsPinned) pins.push_back(share);
     share->IsPinned = true;
+}
+
+void* AssetStore::Needed(std::string_view path, Resources::Pick pick) {
+    if (void* shipped = Resources::Load(path, pick)) return shipped;
+    const Ref<AssetShare> bundled = Bundle::TakeAnywhere(path, pick);
+    if (!bundled) return nullptr;
+    Keep(bundled);
+    return bundled->Find(pick);
 }
 
 // Resources

@@ -62,6 +62,9 @@ public:
     // The share that holds what `pick` wants; none when there is no such asset.
     static Ref<AssetShare> Take(std::string_view path, Resources::Pick pick, std::span<const Content> contents = {});
     static Task<Ref<AssetShare>> TakeAsync(std::string path, Resources::Pick pick, CancellationToken token);
+    // What an asset names: one of the files, or what came with a bundle that is open. It stays as long as its asker.
+    static void* Needed(std::string_view path, Resources::Pick pick);
+    template <class T> static T* Needed(std::string_view path) { return static_cast<T*>(Needed(path, &PickAsset<T>)); }
     static void Keep(const Ref<AssetShare>& share); // for its asker: the asset being made, else Resources::UnloadUnused
     static void Pin(const Ref<AssetShare>& share);  // until Resources::UnloadUnused
     static bool IsLoaded(std::string_view path);

@@ -177,11 +177,7 @@ SceneObject* TemplateReader::Node(std::string_view path) {
 }
 
 void* TemplateReader::Asset(std::string_view path, Resources::Pick pick) {
-    if (void* shipped = Resources::Load(path, pick)) return shipped;
-    const Ref<AssetShare> bundled = Bundle::TakeAnywhere(path, pick);
-    if (!bundled) return nullptr;
-    AssetStore::Keep(bundled);
-    return bundled->Find(pick);
+    return AssetStore::Needed(path, pick);
 }
 
 SceneObject& TemplateReader::Make(const Dictionary& node, Transform* parent) {
