@@ -16,12 +16,6 @@ wait_until("the end of the popup", function() return not sees("UIFormPopup") end
 wait_for_home()
 wait_until_sent()
 
--- The first answer with news lets the game load its scripts and begin anew.
-popups("[]")
-command("move", 2, { x = 14, y = 18 })
-wait_until_sent()
-rest(0.5)
-wait_for_home()
 popups('[{ "localized": true, "title": "Hello", "description": "The server has something to say.", "buttons": [{ "text": "Good" }] }]')
 command("move", 2, { x = 13, y = 18 })
 wait_for_object("UIFormPopup")

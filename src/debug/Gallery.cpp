@@ -207,6 +207,7 @@ SceneObject* Gallery::Make(const std::string& name) {
 }
 
 void Gallery::FillWithSamples(SceneObject& object) {
+    if (FillDialog(object)) return;
     for (ZoText* text : object.GetComponentsBelow<ZoText>(Search::WithInactive))
         if (text->GetText().empty()) text->SetText(SampleText(*text));
     ShowSamplePictures(object);

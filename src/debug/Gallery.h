@@ -19,6 +19,7 @@ public:
     static std::vector<std::string> Names();           // of all there is to show
     static SceneObject* Make(const std::string& name); // with its template, or laid out from its fields; none: unknown
     static void FillWithSamples(SceneObject& object);
+    static bool FillDialog(const SceneObject& object); // false: it is none of the dialogs of the shell
 
 private:
     void Show(const std::string& name);

@@ -13,31 +13,56 @@
 #include "engine/base/SignalBus.h"
 #include "engine/base/Strings.h"
 #include "engine/ui/Image.h"
+#include "features/InboxHelper.h"
 #include "model/LibModel.h"
 #include "net/IHalvexConnection.h"
+#include "render/ObjectsPool.h"
+#include "sync/InboxMessage.h"
 #include "sync/PopupParameters.h"
 #include "sync/SystemResponse.h"
 #include "tools/ToolForms.h"
 #include "tools/Tools.h"
+#include "tools/builder/MainBuilderTool.h"
 #include "tools/meta/BlurScreenTool.h"
 #include "tools/meta/MainPopupTool.h"
 #include "tools/meta/MessagesTool.h"
 #include "tools/rewards/MessageBoxTool.h"
+#include "ui/GuiVfxEffectController.h"
 #include "ui/UIFormBlurScreen.h"
 #include "ui/UIFormHouston.h"
 #include "ui/UIFormMessageBox.h"
 #include "ui/UIFormMessages.h"
 #include "ui/UIFormPopup.h"
 #include "ui/UIFormPopupWarning.h"
+#include "ui/UINewItemNotification.h"
 #include "ui/UiFormsTest.h"
 #include "ui/ZO_Btn.h"
 #include "ui/ZoText.h"
+#include "visuals/BubbleRotator.h"
 
 namespace orvanta {
 
 __attribute__((weak)) void Tools::SaveHierarchy() {} // there is no tool to come back to
 
 namespace {
+
+class PopupTestEffect final : public Component, public IGuiVfxEffect {
+public:
+    void ShowEffect(Ref<RefCounted> parameters, Callback<void(IGuiVfxEffect&)> completed) override {
+        const auto fame = As<GuiVfxEffectController::ParametersShowFame>(parameters);
+        Gained = fame ? fame->NewFame - fame->OldFame : 0;
+        _completed = completed;
+    }
+    void StopEffect() override { _completed(*this); }
+    bool IsRunning() const override { return bool(_completed); }
+    Transform* EffectTransform() const override { return &GetTransform(); }
+    inline static int32_t Gained = 0;
+
+private:
+    Callback<void(IGuiVfxEffect&)> _completed;
+    BOOST_DESCRIBE_CLASS(PopupTestEffect, (Component), (), (), ())
+};
+const Registered<PopupTestEffect> registered;
 
 class PopupToolsTest : public UiFormsTest {
 protected:
@@ -149,6 +174,32 @@ TEST_F(PopupToolsTest, AWarningEndsWithItsTime) {
     EXPECT_EQ(restarts, 1);
 }
 
+TEST_F(PopupToolsTest, FameFliesOnceThePlayerIsFreeForIt) {
+    PopupsManager& popups = Service<PopupsManager>();
+    MainBuilderTool::Notifications.clear();
+    popups.ShowPopups({Popup(R"({"popup_type": "effect_fame"})")}).Forget();
+    EXPECT_FALSE(popups.AnyPopupIsActive()) << "it has nothing to show";
+
+    SceneObject& source = SceneObject::Create("Fame");
+    source.AddComponent<PopupTestEffect>();
+    ObjectsPool& pool = ObjectsPool::instance();
+    pool.add_to_prefabs_by_code(ObjectPrefabType::Unknown, "Effects/Fame", &source);
+    auto& controller = Service<GuiVfxEffectController>();
+    ReadFields(*Json::Read(R"({"effects": [{"effectType": 8, "effectPath": "Effects/Fame"}]})").AsDictionary(),
+               controller);
+    popups.ShowPopups({Popup(R"({"popup_type": "effect_fame", "fame": {"old": 10, "new": 25}})")}).Forget();
+    ASSERT_EQ(MainBuilderTool::Notifications.size(), 1u);
+    const Task<> shown = MainBuilderTool::Notifications.front()->Show(nullptr, {});
+    EXPECT_TRUE(FramesUntil([&] { return PopupTestEffect::Gained == 15; }));
+    EXPECT_TRUE(popups.AnyPopupIsActive() && controller.IsPlaying());
+    controller.StopAll();
+    Frames(2);
+    EXPECT_FALSE(shown.IsPending() || popups.AnyPopupIsActive() || controller.IsPlaying());
+    MainBuilderTool::Notifications.clear();
+    Service<UICamera>().BubbleRotator = nullptr; // a reset of the pool would clear it
+    pool.reset(true);
+}
+
 TEST_F(PopupToolsTest, MessagesStackAndGoOneAfterTheOther) {
     const auto tool = services->Make<MessagesTool>(static_cast<MapView*>(nullptr));
     tool->SetupTool({}).Forget();
@@ -170,6 +221,62 @@ TEST_F(PopupToolsTest, MessagesStackAndGoOneAfterTheOther) {
     Frames(40, 0.04f);
     EXPECT_TRUE(lines().empty());
     tool->Destroy(false);
+}
+
+TEST_F(PopupToolsTest, NewsOfTheInboxAreAnnouncedOnce) {
+    MainBuilderTool::Notifications.clear();
+    Holder::InboxHelper = Service<InboxHelper>();
+    const auto tool = services->Make<MessagesTool>(static_cast<MapView*>(nullptr));
+    tool->SetupTool({}).Forget();
+    const Handle<UIFormMessages> form = Shown<UIFormMessages>();
+    auto message = New<InboxMessage>();
+    message->title = "From the squad";
+    message->text = "Come to the gate";
+    message->type = InboxMessageType::MessageFromSquad;
+    message->squad_badge = Badge::GetDefaultBage();
+    for (int32_t i = 0; i < 2; ++i) tool->AddInboxMessageNotification({message});
+    ASSERT_EQ(MainBuilderTool::Notifications.size(), 1u); // until the base can show it
+    const Task<> shown = MainBuilderTool::Notifications.front()->Show(tool, {});
+    ASSERT_TRUE(FramesUntil([&] { return SceneObject::FindComponent<UINewItemNotification>(Search::ActiveOnly); }));
+    const auto* banner = SceneObject::FindComponent<UINewItemNotification>(Search::ActiveOnly);
+    const ZoText* title = banner->GetSceneObject().GetComponentBelow<ZoText>(Search::ActiveOnly);
+    EXPECT_EQ(title->GetText(), "From the squad");
+    Service<InboxHelper>().InitializeInboxNotifications(true); // as the next run does
+    EXPECT_TRUE(Service<InboxHelper>().InboxMessageAlreadyShown(*message));
+    Frames(50, 0.1f);
+    EXPECT_TRUE(shown.IsPending());
+    Frames(30, 0.1f);
+    EXPECT_FALSE(shown.IsPending());
+    EXPECT_FALSE(SceneObject::FindComponent<UINewItemNotification>(Search::WithInactive));
+    MainBuilderTool::Notifications.clear();
+    tool->Destroy(false);
+    Holder::InboxHelper.Clear();
+}
+
+TEST_F(PopupToolsTest, AShortLossOfTheConnectionIsNotShown) {
+    const auto was = std::exchange(ConfigConstants::show_disconnect_icon, 1);
+    Service<LibModel>().our_world = Json::Read(R"({"user": {"tutor": {"completed": 1}}})").AsDictionary();
+    BlurScreenManager::SetIsBlurScreenOrPreloaderNotActive(true);
+    Frames(3, 4);
+    const auto tool = services->Make<MessagesTool>(static_cast<MapView*>(nullptr));
+    tool->SetupTool({}).Forget();
+    const Handle<UIFormMessages> form = Shown<UIFormMessages>();
+    const auto turn = [&](ConnectionState state) {
+        Service<SignalBus>().Fire(HalvexConnectionStateChangedSignal{state});
+    };
+    const auto isShown = [&] { return form->ConnectionLostGrop->ActiveSelf(); };
+    turn(ConnectionState::Disconnected);
+    Frames(2, 1);
+    turn(ConnectionState::Connected);
+    Frames(2, 2);
+    EXPECT_FALSE(isShown());
+    turn(ConnectionState::Disconnected);
+    Frames(2, 2);
+    EXPECT_TRUE(isShown());
+    turn(ConnectionState::Connected);
+    EXPECT_FALSE(isShown());
+    tool->Destroy(false);
+    ConfigConstants::show_disconnect_icon = was;
 }
 
 TEST_F(PopupToolsTest, AMessageBoxTellsWhatWasChosen) {
