@@ -81,7 +81,7 @@ local function renew(begin, value, meanwhile)
 end
 function restart() renew(begin_restart) end
 function play_as(uid, meanwhile) renew(begin_as, uid, meanwhile) end
-function open_link(link) renew(begin_by, link) end
+function open_link(link) renew(open, link) end
 function speak(locale) renew(begin_in, locale) end
 
 function expect(what, found, wanted)

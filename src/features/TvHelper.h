@@ -5,6 +5,7 @@ namespace orvanta {
 class TvHelper {
 public:
     void IncreaseSharingReplayCount(std::string_view ident);
+    void IncreaseViewCount(std::string_view ident);
 };
 
 } // namespace orvanta

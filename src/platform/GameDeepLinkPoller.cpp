@@ -97,9 +97,7 @@ Task<> GameDeepLinkPoller::Pass() {
     } else if (_s->LaunchOptions->Benchmark) {
         co_await StartBenchmark();
     } else {
-        const bool isReplay = deepLink->Actions.contains(PlayReplay);
         ProcessDeepLinkOther(deepLink);
-        if (isReplay) co_await LeaveForReplay();
     }
 }
 
@@ -108,15 +106,6 @@ Task<> GameDeepLinkPoller::StartBenchmark() {
     Say(LogLevel::Information, "Starting benchmark ignoring everything else");
     _s->BenchmarkManager->StartBenchmark(true);
     while (_s->LaunchOptions->Benchmark) co_await Frame::Delay(_deepLinkPollerInterval, TimeKind::Game);
-}
-
-// What else the link asks for has to wait until the player is back. The server may refuse the replay, though.
-Task<> GameDeepLinkPoller::LeaveForReplay() {
-    Ref self(this);
-    constexpr int32_t longestWait = 30;
-    for (int32_t i = 0; i < longestWait && IsIdleAtHome(); ++i) {
-        co_await Frame::Delay(_deepLinkPollerInterval, TimeKind::Game);
-    }
 }
 
 // Debug flags
@@ -212,7 +201,7 @@ Task<> GameDeepLinkPoller::SetPreferredId(std::string id) {
 void GameDeepLinkPoller::ProcessDeepLinkOther(const Ref<DeepLinkData>& deepLinkData) {
     std::set<DeepLinkData::ActionType>& actions = deepLinkData->Actions;
     if (actions.empty()) return Say(LogLevel::Information, "Deep link data is empty");
-    if (actions.erase(PlayReplay) > 0) {
+    if (actions.erase(PlayReplay) > 0) { // what else there is has to wait until the player is back
         return ReplayHelper::instance().PlayReplay(deepLinkData->ReplayIdent, false, false);
     }
     // A command may ask for another account, which is a new action.

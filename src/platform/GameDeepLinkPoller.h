@@ -29,7 +29,6 @@ private:
     bool IsIdleAtHome() const;
     Task<> Pass();
     Task<> StartBenchmark();
-    Task<> LeaveForReplay();
     void SetAdminValues(const DeepLinkData& deepLinkData, const ProcessDeepLinkResult& asked);
     Task<> SetPreferredId(std::string id);
     void Execute(const DeepLinkData& data, DeepLinkData::ActionType type);

@@ -221,7 +221,7 @@ void Journey::AddSessions() {
     script.SetFunction("begin_as", [](std::string uid) { // as the choice of another account does
         factorySlotContainer->Get<GameDeepLinkProcessorHelpers>().SetNewPreferredIdDeferred(uid);
     });
-    script.SetFunction("begin_by", [](std::string link) { Application::Open(link); });
+    script.SetFunction("open", [](std::string link) { Application::Open(link); });
     script.SetFunction("link_to", [](std::string uid) {
         const DataUrlParams params{.AdminUid = uid};
         const std::string data = DeepLinkProcessor::Encode(params, factorySlotContainer->Get<ProtocolCipher>());
