@@ -136,6 +136,7 @@ Task<> StatSenderTransport::SendToHttpSink(HttpStatSinkRequest request) {
                       WithoutPersonalData(request));
         const auto [response, text] =
             co_await _requestHelper.RequestRoute("/stats", Json::Write(request.ToJson())).With(life);
+        if (life.IsCancelled()) co_return; // the program ends: nothing of this object is there any more
         if (response->IsErrored()) {
             _logger.Write(LogLevel::Error, nullptr, "Error while sending stat: {0}; {1}", response->Error,
                           text.value_or(""));
@@ -143,7 +144,7 @@ Task<> StatSenderTransport::SendToHttpSink(HttpStatSinkRequest request) {
             _logger.Write(LogLevel::Debug, nullptr, "Stat Response:\n{0}", text.value_or(""));
         }
     } catch (...) {
-        if (life.IsCancelled()) co_return; // the program ends
+        if (life.IsCancelled()) co_return;
         _logger.Write(LogLevel::Error, "Error sending immediate stats", std::current_exception());
     }
 }
