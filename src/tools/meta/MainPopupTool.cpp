@@ -76,7 +76,8 @@ void MainPopupTool::AddForm(std::string_view name) {
 
 void MainPopupTool::RemoveAllForms() {
     ToolBase::RemoveAllForms();
-    if (IGuiVfxEffect* effect = std::exchange(_runningEffect, nullptr)) effect->StopEffect();
+    IGuiVfxEffect* effect = std::exchange(_runningEffect, nullptr);
+    if (effect && _effectPlace) effect->StopEffect();
 }
 
 void MainPopupTool::InitializeAndShowPopup() {
@@ -210,6 +211,7 @@ void MainPopupTool::ShowFame() {
     const Ref<MainPopupTool> self(this);
     const auto setUp = [self, type](IGuiVfxEffect& effect) {
         self->_runningEffect = &effect;
+        self->_effectPlace = effect.EffectTransform();
         return self->FameParameters(type);
     };
     const auto completed = [self, type] {

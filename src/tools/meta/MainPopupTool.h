@@ -16,6 +16,7 @@ class PopupParameters;
 class PopupsManager;
 class SignalBus;
 class SupportManager;
+class Transform;
 class UIFormHouston;
 class UIFormPromoPopUp;
 struct PopupChoice;
@@ -68,7 +69,8 @@ private:
     DODAdevizuZezoror& _platformServices;
     UIAction<> _popupFinishedAction; // hears of every choice
     Ref<FormPromoPopUpViewModel> _promoViewModel;
-    IGuiVfxEffect* _runningEffect = nullptr; // until it is over
+    IGuiVfxEffect* _runningEffect = nullptr; // until it is over, or its object is gone
+    Handle<Transform> _effectPlace;
 };
 
 } // namespace orvanta

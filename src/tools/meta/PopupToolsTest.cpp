@@ -305,13 +305,14 @@ TEST_F(PopupToolsTest, AMessageBoxTellsWhatWasChosen) {
         options.Yes = options.No = options.Close = note;
         options.DestroyOnYes = one.DestroyOnYes;
         options.Destroyed = [&](const UIEventArgs& args) { UIEventArgsWithObj::GetParamEnum(args, chosen); };
-        const auto tool = services->Make<MessageBoxTool>(static_cast<MapView*>(nullptr), options);
-        const Task<> setUp = tool->SetupTool({});
-        ASSERT_TRUE(FramesUntil([&] { return !setUp.IsPending(); }));
+        const auto opener = services->Make<MessagesTool>(static_cast<MapView*>(nullptr));
+        const Task<Ref<MessageBoxTool>> opened = opener->AddMessageBoxTool(options);
+        ASSERT_TRUE(FramesUntil([&] { return !opened.IsPending(); }));
+        const Ref<MessageBoxTool> tool = opened.Result();
         if (one.Click) (tool->GetForm()->*one.Click)();
         Frames(60);
         EXPECT_EQ(tool->IsDestroying(), one.Click && one.DestroyOnYes);
-        tool->Destroy(false);
+        opener->Destroy(false);
         EXPECT_EQ(chosen, one.Chosen);
         EXPECT_EQ(heard, one.Click ? Strings::Lower(NameOf(one.Chosen)) : "");
         Frames(60);
