@@ -21,6 +21,7 @@ protected:
     ~StartRoadTest() override {
         Stop();
         std::filesystem::remove_all(folder);
+        free(text);
     }
     void Start(const std::string& program) {
         int ends[2];

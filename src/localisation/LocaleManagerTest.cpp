@@ -37,8 +37,8 @@ TEST(LocaleManager, OnlySupportedLanguages) {
 }
 
 TEST(LocaleManager, PublishingTellsEverybody) {
-    TestLocale locale;
     std::string heard;
+    TestLocale locale; // speaks once more when it ends
     locale.game.signals.Subscribe<LocaleAppliedSignal>(
         [&heard](const LocaleAppliedSignal& signal) { heard = signal.Locale; });
     locale.manager.SetCurrentLocale("ar");

@@ -26,8 +26,11 @@ protected:
         JobManager::instance();
         StaticDependenciesHolder::UICamera = Service<UICamera>();
     }
+    void TearDown() override {
+        SceneTest::TearDown();
+        StaticDependenciesHolder::UICamera.Clear(); // it has ended with the scene
+    }
     ~UiFormsTest() override {
-        StaticDependenciesHolder::UICamera.Clear();
         Lifecycle::EndAll();
         Lifecycle::ContainerOf(Scenes::Active()).reset();
     }

@@ -198,6 +198,7 @@ TEST_F(BindingTest, ControlsCallTheModel) {
     EXPECT_EQ(model->clicks, 1);
     EXPECT_EQ(model->Share.Value(), 0.25f);
     EXPECT_EQ(model->handed.AsObject<MvvmCallback>(), &wired);
+    model->handed = {}; // the two would keep each other
 
     auto& wrong = Bound<ToggleOnValueChangedCallback>("Toggle", "Moved", With<Toggle>()); // a flag is no number
     ASSERT_FALSE(log.Lines.empty());
