@@ -2,7 +2,6 @@
 
 #include "app/StaticDependenciesHolder.h"
 #include "engine/base/Value.h"
-#include "platform/UserInfo.h"
 #include "sync/SyncQueue.h"
 
 namespace orvanta {
@@ -19,8 +18,7 @@ int32_t DonationRequest::LeftFor(std::string_view donor) const {
     return std::clamp(most - GivenBy(donor), 0, std::max(0, most));
 }
 
-std::string DonationRequest::Reserve(std::string_view donor, std::string_view gifts, std::string_view gift,
-                                     const Check& check, Result& result) {
+std::string DonationRequest::TakeRoom(int32_t count) {
     const int32_t now = Services::SyncQueue->ServerTimeSec();
     int32_t left = Read("ll");
     std::string token;
@@ -30,9 +28,14 @@ std::string DonationRequest::Reserve(std::string_view donor, std::string_view gi
         Patch("pl", 0, token);
     }
     Patch("pt", now + DonateData::ReservationSeconds, token);
-    Patch("pl", Read("pl") + 1, token);
-    Patch("ll", left - 1, token);
+    Patch("pl", Read("pl") + count, token);
+    Patch("ll", left - count, token);
+    return token;
+}
 
+std::string DonationRequest::Reserve(std::string_view donor, std::string_view gifts, std::string_view gift,
+                                     const Check& check, Result& result) {
+    const std::string token = TakeRoom(1);
     std::string& reason = result.LogReason;
     const auto refuse = [&](Code code) {
         _record.ResetPatch(token);
@@ -40,7 +43,7 @@ std::string DonationRequest::Reserve(std::string_view donor, std::string_view gi
         reason += " NOT OK!";
         return std::string();
     };
-    reason += "Request limit left: " + std::to_string(left) + " Donating 1 limit.";
+    reason += "Request limit left: " + std::to_string(Read("ll") + 1) + " Donating 1 limit.";
     if (Read("ll") < 0) return refuse(Code::no_limit_left);
     const int32_t leftForDonor = LeftFor(donor);
     reason += " OK!Donor can donate limit: " + std::to_string(leftForDonor) + " Donating 1 limit.";
@@ -52,11 +55,6 @@ std::string DonationRequest::Reserve(std::string_view donor, std::string_view gi
     _record.PatchOnlineState(_donors, donor, GivenBy(donor) + 1, secondary);
     _record.PatchOnlineState(gifts, gift, _record.ReadOnlineState(gifts, gift, 0) + 1, secondary);
     return token;
-}
-
-Ref<OnlineAndVersion> DonationRequest::OurRecord() {
-    return OnlineStateManager::Instance().GetOnlineByNameOrUid(Services::UserInfo->userName(),
-                                                               Services::UserInfo->uniqueIdentifier());
 }
 
 Ref<Dictionary> DonationRequest::DonateError() {

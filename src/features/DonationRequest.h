@@ -20,14 +20,15 @@ public:
     int32_t GivenBy(std::string_view donor) const { return _record.ReadOnlineState(_donors, donor, 0); }
     int32_t LeftFor(std::string_view donor) const;
 
-    // Takes one before the server has answered. `check` adds to the reason, and gives why not. The token, or "".
+    // Takes so many before the server has answered. With more than were left, "ll" is below 0: reset the token's patch.
+    std::string TakeRoom(int32_t count);
+    // Takes one, if the donor may give it. `check` adds to the reason, and gives why not. The token, or "".
     using Result = DonateData::DonateReserveResult;
     using Check = std::function<DonateData::ReserverResultCode(std::string& reason)>;
     std::string Reserve(std::string_view donor, std::string_view gifts, std::string_view gift, const Check& check,
                         Result& result);
 
     // What the rules do
-    static Ref<OnlineAndVersion> OurRecord();
     static Ref<Dictionary> DonateError();
     static void TakeFromReserved(Dictionary& cmd, std::string_view gifts, std::string_view gift);
     std::string ForgetDonors(); // the token of a new request

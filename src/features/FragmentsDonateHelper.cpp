@@ -75,7 +75,7 @@ std::string FragmentsDonateHelper::ReserveDonateUnit(std::string_view donor_name
     const Ref<OnlineAndVersion> record = OnlineStateManager::Instance().GetOnline(recipient_uid);
     if (!record) return {};
     const auto checkDay = [](std::string& reason) {
-        const Ref<OnlineAndVersion> own = DonationRequest::OurRecord();
+        const Ref<OnlineAndVersion> own = OnlineStateManager::Instance().OurRecord();
         const int32_t limit = own ? GetDailyDonationTotalLimit(*own) : 0;
         const int32_t given = own ? GetDailyDonationDonatedToday(*own) : 0;
         reason += "Donor daily limit: " + std::to_string(limit) + " Donated limit today: " + std::to_string(given) +
@@ -98,7 +98,7 @@ Ref<Dictionary> FragmentsDonateHelper::DonateCard(Dictionary& params, Dictionary
 }
 
 Ref<Dictionary> FragmentsDonateHelper::UpdateDailyDonateLimit(Dictionary&, Dictionary& cmd) {
-    const Ref<OnlineAndVersion> record = DonationRequest::OurRecord();
+    const Ref<OnlineAndVersion> record = OnlineStateManager::Instance().OurRecord();
     if (!record) return nullptr;
     const int32_t given = GetDailyDonationDonatedToday(*record) + 1;
     const std::string token = record->PatchOnlineState("ddl", "c", given, cmd["daily_donate_token"].ToText());
@@ -110,7 +110,7 @@ Ref<Dictionary> FragmentsDonateHelper::UpdateDailyDonateLimit(Dictionary&, Dicti
 
 Ref<Dictionary> FragmentsDonateHelper::UpdateDonateRequest(Dictionary&, Dictionary& cmd, std::string_view donorsSection,
                                                            std::string_view limitsSection) {
-    const Ref<OnlineAndVersion> record = DonationRequest::OurRecord();
+    const Ref<OnlineAndVersion> record = OnlineStateManager::Instance().OurRecord();
     if (!record) return nullptr;
     const std::string token = DonationRequest(*record, limitsSection, donorsSection).ForgetDonors();
     for (const char* limit : {"l", "ul"}) record->PatchOnlineState(limitsSection, limit, 0, token); // the server's
@@ -121,7 +121,7 @@ Ref<Dictionary> FragmentsDonateHelper::UpdateDonateRequest(Dictionary&, Dictiona
 
 Ref<Dictionary> FragmentsDonateHelper::TransferCardsFromOnlineToWorld(Dictionary&, Dictionary& cmd,
                                                                       std::string_view unitsSection) {
-    const Ref<OnlineAndVersion> record = DonationRequest::OurRecord();
+    const Ref<OnlineAndVersion> record = OnlineStateManager::Instance().OurRecord();
     if (!record) return nullptr;
     const Ref<Dictionary> units = cmd["units"].AsDictionary();
     std::string token;

@@ -66,7 +66,7 @@ static std::string RewardInfo(const InboxMessage& message) {
 // Formats come from translators: one that does not fit is shown as it stands.
 template <class... Args> static std::string TryFormatted(const std::string& format, const Args&... args) {
     std::string filled;
-    return TryFormatList(filled, format, std::array{FormatArg(args)...}) ? filled : format;
+    return TryFormat(filled, format, args...) ? filled : format;
 }
 
 // "" when there is none

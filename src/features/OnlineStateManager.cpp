@@ -3,20 +3,13 @@
 #include "app/StaticDependenciesHolder.h"
 #include "core/zoLog.h"
 #include "engine/base/Random.h"
+#include "engine/base/Strings.h"
+#include "platform/UserInfo.h"
 #include "sync/SyncQueue.h"
-
-#include <charconv>
 
 namespace orvanta {
 
 using Services = StaticDependenciesHolder;
-
-static int32_t WholeNumber(const Value& value) { // 0 for anything else
-    const std::string text = value.ToText();
-    int32_t number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? number : 0;
-}
 
 static int32_t Sum(int32_t a, int32_t b) { // wraps: others write these numbers
     return static_cast<int32_t>(static_cast<uint32_t>(a) + static_cast<uint32_t>(b));
@@ -32,7 +25,7 @@ int32_t OnlineAndVersion::ReadOnlineState(std::string_view p1, std::string_view 
     if (!online) return defaultValue;
     const Dictionary* section = ReadOnlineSection(p1);
     const Value* stored = section ? section->Find(p2) : nullptr;
-    const int32_t value = stored ? WholeNumber(*stored) : defaultValue;
+    const int32_t value = stored ? Strings::ParseInt(stored->ToText()).value_or(0) : defaultValue;
     const auto patch = _fullPatch.find(p1);
     if (patch == _fullPatch.end()) return value;
     const auto difference = patch->second.find(p2);
@@ -104,6 +97,10 @@ Ref<OnlineAndVersion> OnlineStateManager::GetOnline(std::string_view name) const
 Ref<OnlineAndVersion> OnlineStateManager::GetOnlineByNameOrUid(std::string_view name, std::string_view uid) const {
     const Ref<OnlineAndVersion> named = GetOnline(name);
     return named ? named : GetOnline(uid);
+}
+
+Ref<OnlineAndVersion> OnlineStateManager::OurRecord() const {
+    return GetOnlineByNameOrUid(Services::UserInfo->userName(), Services::UserInfo->uniqueIdentifier());
 }
 
 void OnlineStateManager::UpdateOnlineState(std::string_view onlineName, Ref<Dictionary> onlineState,

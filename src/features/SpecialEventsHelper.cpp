@@ -257,7 +257,7 @@ Ref<Dictionary> SpecialEventsHelper::DonateSpecialEventResource(Dictionary& para
 Ref<Dictionary> SpecialEventsHelper::UpdateDonateRequest(Dictionary& params, Dictionary& cmd,
                                                          std::string_view donorsSection,
                                                          std::string_view limitsSection) {
-    const Ref<OnlineAndVersion> record = DonationRequest::OurRecord();
+    const Ref<OnlineAndVersion> record = OnlineStateManager::Instance().OurRecord();
     if (!record) return nullptr;
     const std::string token = DonationRequest(*record, limitsSection, donorsSection).ForgetDonors();
     const std::pair<const char*, const char*> values[] = {
@@ -270,7 +270,7 @@ Ref<Dictionary> SpecialEventsHelper::UpdateDonateRequest(Dictionary& params, Dic
 
 Ref<Dictionary> SpecialEventsHelper::TransferSpecialEventResourcesFromOnline(Dictionary&, Dictionary& cmd,
                                                                              std::string_view resources_section) {
-    const Ref<OnlineAndVersion> record = DonationRequest::OurRecord();
+    const Ref<OnlineAndVersion> record = OnlineStateManager::Instance().OurRecord();
     if (!record) return nullptr;
     const std::string event = std::to_string(Number(&cmd, "_special_event_code"));
     const int32_t received = record->ReadOnlineState(resources_section, event, 0), count = Number(&cmd, "res_count");

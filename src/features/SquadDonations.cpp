@@ -4,7 +4,7 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
 #include "core/DictionaryUtils.h"
-#include "features/OnlineStateManager.h"
+#include "features/DonationRequest.h"
 #include "model/LibModel.h"
 #include "platform/UserInfo.h"
 #include "sync/SyncQueue.h"
@@ -13,8 +13,6 @@ namespace orvanta {
 
 using Services = StaticDependenciesHolder;
 
-static constexpr int32_t reservationSeconds = 60;
-
 static std::string_view Limits(bool squadWar) {
     return squadWar ? "dntws" : "dnts";
 }
@@ -22,11 +20,6 @@ static std::string_view Limits(bool squadWar) {
 static int32_t SquadLimit(bool squadWar) {
     return squadWar ? Services::LibModel->GetOurOrVisitValue("squad_army_sw", "donate_limit", "total")
                     : Services::LibModel->GetOurOrVisitValue("user", "squad", "donate_limit");
-}
-
-static Ref<OnlineAndVersion> OurRecord() {
-    return OnlineStateManager::Instance().GetOnlineByNameOrUid(Services::UserInfo->userName(),
-                                                               Services::UserInfo->uniqueIdentifier());
 }
 
 // Reading a request
@@ -121,19 +114,9 @@ std::string OnlineStateManager::ReserveDonateUnit(std::string_view donor_name, s
                                                   std::string_view donors_section) {
     const Ref<OnlineAndVersion> record = GetOnlineByNameOrUid(recipient_name, recipient_uid);
     if (!record) return {};
-    const int32_t now = Services::SyncQueue->ServerTimeSec();
-    int32_t left = record->ReadOnlineState(limits_section, "ll", 0);
-    std::string token;
-    if (record->ReadOnlineState(limits_section, "pt", 0) < now) { // what was in flight has arrived or never will
-        left += record->ReadOnlineState(limits_section, "pl", 0);
-        token = record->PatchOnlineState(limits_section, "ll", left);
-        record->PatchOnlineState(limits_section, "pl", 0, token);
-    }
-    token = record->PatchOnlineState(limits_section, "pt", now + reservationSeconds, token);
-    const int32_t reserved = record->ReadOnlineState(limits_section, "pl", 0);
-    record->PatchOnlineState(limits_section, "pl", reserved + unit_limit, token);
-    record->PatchOnlineState(limits_section, "ll", left - unit_limit, token);
-    if (record->ReadOnlineState(limits_section, "ll", 0) < 0) {
+    DonationRequest request(*record, limits_section, donors_section);
+    const std::string token = request.TakeRoom(unit_limit);
+    if (request.Read("ll") < 0) {
         record->ResetPatch(token);
         return {};
     }
@@ -155,12 +138,7 @@ std::string OnlineStateManager::ReserveDonateUnit(std::string_view donor_name, s
 
 Ref<Dictionary> OnlineStateManager::DonateToRecipientHelper(Dictionary& params, Dictionary& cmd, std::string_view,
                                                             std::string_view, std::string_view) {
-    const Ref<OnlineAndVersion> record =
-        GetOnlineByNameOrUid(cmd["recipient_name"].ToText(), cmd["recipient_uid"].ToText());
-    if (!record) return nullptr;
-    const std::string unit = params["unit_code_to_donate"].ToText();
-    const int32_t left = std::max(0, record->ReadOnlineState("my_donated_units", unit, 0) - 1);
-    cmd.Set("online_token", record->PatchOnlineState("my_donated_units", unit, left, cmd["online_token"].ToText()));
+    DonationRequest::TakeFromReserved(cmd, "my_donated_units", params["unit_code_to_donate"].ToText());
     return nullptr;
 }
 
@@ -197,7 +175,8 @@ Ref<Dictionary> OnlineStateManager::UpdateDonateRequest(Dictionary&, Dictionary&
     const std::string token = record->PatchOnlineState(limits_section, "l", limit);
     record->PatchOnlineState(limits_section, "ll", limit - used, token);
     record->PatchOnlineState(limits_section, "pl", 0, token);
-    record->PatchOnlineState(limits_section, "pt", Services::SyncQueue->ServerTimeSec() + reservationSeconds, token);
+    record->PatchOnlineState(limits_section, "pt",
+                             Services::SyncQueue->ServerTimeSec() + DonateData::ReservationSeconds, token);
     if (const Dictionary* donors = record->ReadOnlineSection(donors_section))
         for (const auto& [donor, count] : *donors) record->PatchOnlineState(donors_section, donor, 0, token);
     cmd.Set("online_token", token);

@@ -196,10 +196,7 @@ namespace {
 
 class OurChanges { // to our online state, all under one token, which the command takes along
 public:
-    explicit OurChanges(Dictionary& cmd)
-        : online(OnlineStateManager::Instance().GetOnlineByNameOrUid(Services::UserInfo->userName(),
-                                                                     Services::UserInfo->uniqueIdentifier()))
-        , _cmd(cmd) {}
+    explicit OurChanges(Dictionary& cmd) : online(OnlineStateManager::Instance().OurRecord()), _cmd(cmd) {}
     int32_t Get(std::string_view key) const { return online->ReadOnlineState("ev", key, 0); }
     void Set(std::string_view section, std::string_view key, int32_t value) {
         _token = online->PatchOnlineState(section, key, value, _token);
