@@ -57,6 +57,7 @@ public:
     virtual void OnChildRemoved() {}
     Task<> WaitDestroy(CancellationToken token);
     virtual CameraMode GetToolCameraMode() const;
+    virtual Value Save() { return {}; } // what a saved chain keeps of it
 
     Ref<ToolBase> ChildTool() const { return _childTool; }
     ToolBase* ParentTool() const { return _parentTool; }

@@ -42,8 +42,6 @@
 
 namespace orvanta {
 
-__attribute__((weak)) void Tools::SaveHierarchy() {} // there is no tool to come back to
-
 namespace {
 
 class PopupTestEffect final : public Component, public IGuiVfxEffect {
