@@ -43,15 +43,14 @@ void WebViewHelper::CreateWebView() {
     };
 }
 
-void WebViewHelper::CloseWebView() {
-    if (!_webView) return;
-    _webView->ShouldClose = {};
-    _webView->Hide(FadeTime, [this] { OnHidden(); });
-}
-
-void WebViewHelper::OnHidden() {
-    if (const Ref<InAppWebView> view = std::exchange(_webView, nullptr)) view->Destroy();
-    if (const auto closed = std::exchange(_closed, std::nullopt)) closed->TrySetResult();
+void WebViewHelper::CloseWebView() { // who opens a page while this one fades gets a new one
+    const Ref<InAppWebView> view = std::exchange(_webView, nullptr);
+    if (!view) return;
+    view->ShouldClose = {};
+    view->Hide(FadeTime, [view, closed = std::exchange(_closed, std::nullopt)] {
+        view->Destroy();
+        if (closed) closed->TrySetResult();
+    });
 }
 
 // -1 for the left or top edge, 1 for the right or bottom one, else 0

@@ -28,7 +28,6 @@ public:
 
 private:
     void CreateWebView();
-    void OnHidden();
 
     SignalBus& _signalBus;
     InAppWebViews& _webViews;

@@ -30,10 +30,14 @@ public:
     void HideToolbar() override {}
     void Load(std::string_view address) override { addresses.emplace_back(address); }
     void Show(float) override {}
-    void Hide(float, Callback<void()> hidden) override { hidden(); }
+    void Hide(float, Callback<void()> hidden) override { _hidden = std::move(hidden); }
     void Destroy() override { ++ends; }
+    void EndFade() { std::exchange(_hidden, {})(); }
     std::vector<std::string> addresses;
     int32_t ends = 0;
+
+private:
+    Callback<void()> _hidden;
 };
 
 class Pages : public InAppWebViews {
@@ -53,11 +57,16 @@ TEST(WebViewHelperTest, AllWhoWaitForThePageGoOnWhenItIsClosed) {
     ASSERT_EQ(views.pages.size(), 1u);
     EXPECT_EQ(views.pages[0]->addresses, (std::vector<std::string>{"http://a", "http://b"}));
     EXPECT_TRUE(views.pages[0]->ShouldClose());
+    const Task<> third = open("http://c"); // while the page fades
+    ASSERT_EQ(views.pages.size(), 2u);
+    views.pages[0]->EndFade();
     time.RunFrame(0.1f);
     EXPECT_FALSE(first.IsPending() || second.IsPending());
+    EXPECT_TRUE(third.IsPending());
+    EXPECT_EQ(views.pages[1]->ends, 0);
 
-    const Task<> third = open("http://c");
     signals.Fire(RestartAppSignal{});
+    views.pages[1]->EndFade();
     time.RunFrame(0.1f);
     EXPECT_FALSE(third.IsPending());
     EXPECT_EQ(views.pages[0]->ends + views.pages[1]->ends, 2);
