@@ -7,6 +7,7 @@
 #include "config/GlobalConstants.h"
 #include "config/texts/AskForReviewConstants.h"
 #include "core/BuildSettingsAsset.h"
+#include "core/DateTimeUtils.h"
 #include "core/PlatformHelper.h"
 #include "core/zoLog.h"
 #include "engine/base/Json.h"
@@ -29,12 +30,8 @@ namespace {
 
 constexpr std::string_view dataKey = "ask_for_review_data";
 
-int32_t Now() {
-    return static_cast<int32_t>(DateTime::UtcNow().UnixSeconds());
-}
-
 int32_t DaysSince(int32_t seconds) {
-    return (Now() - seconds) / 86400;
+    return (DateTimeUtils::GetCurrentUNIXTimestamp() - seconds) / 86400;
 }
 
 } // namespace
@@ -141,7 +138,7 @@ Task<> AskForReviewSupport::SetAskForReviewDataPrefsAfterDialogFinished(bool ope
     AskForReviewData data = (co_await ReadAskForReviewPrefs({})).value_or(AskForReviewData());
     const int32_t version = _s->BuildSettings->versionNumber;
     data.AskCount = data.VersionNumber == version ? data.AskCount + 1 : 1;
-    data.LastAskDate = Now();
+    data.LastAskDate = DateTimeUtils::GetCurrentUNIXTimestamp();
     data.NeverChosen = never;
     data.AlreadyReviewed = opened;
     data.VersionNumber = version;

@@ -29,9 +29,15 @@ void AppsFlyerCallbackReceiver::OnCallback(std::string name, std::string text) {
     }
 }
 
+void AppsFlyerCallbackReceiver::Take(const std::string& text, Data& last, Event<const Data&>& arrived) {
+    const Data data = _service->ParseCallback(text);
+    if (!data) return; // listeners count on a record; the service has logged the text
+    last = data;
+    arrived(data);
+}
+
 void AppsFlyerCallbackReceiver::onConversionDataSuccess(const std::string& conversionData) {
-    LastConversionData = _service->ParseCallback(conversionData);
-    ConversionDataSuccess(LastConversionData);
+    Take(conversionData, LastConversionData, ConversionDataSuccess);
 }
 
 void AppsFlyerCallbackReceiver::onConversionDataFail(const std::string& error) {
@@ -39,8 +45,7 @@ void AppsFlyerCallbackReceiver::onConversionDataFail(const std::string& error) {
 }
 
 void AppsFlyerCallbackReceiver::onAppOpenAttribution(const std::string& attributionData) {
-    LastAppAttributionData = _service->ParseCallback(attributionData);
-    AppOpenAttribution(LastAppAttributionData);
+    Take(attributionData, LastAppAttributionData, AppOpenAttribution);
 }
 
 void AppsFlyerCallbackReceiver::onAppOpenAttributionFailure(const std::string& error) {

@@ -32,6 +32,7 @@ public:
 
 private:
     void OnCallback(std::string name, std::string text);
+    void Take(const std::string& text, Data& last, Event<const Data&>& arrived);
     AttributionService* _service = nullptr;
     BOOST_DESCRIBE_CLASS(AppsFlyerCallbackReceiver, (Component), (), (), ())
 };

@@ -48,7 +48,9 @@ TEST_F(AppsFlyerManagerTest, WhatCameBeforeSomebodyAskedIsKept) {
     std::string heard;
     Receiver::ConversionDataSuccess.Add([&](const Receiver::Data& data) { heard = (*data)["campaign"].ToText(); });
     service.CallbackReceived("onConversionDataSuccess", R"({"campaign": "two"})");
+    for (const char* text : {"null", "[1]", "no record"}) service.CallbackReceived("onConversionDataSuccess", text);
     EXPECT_EQ(heard, "two");
+    ASSERT_TRUE(Receiver::LastConversionData);
     EXPECT_EQ((*Receiver::LastConversionData)["campaign"].ToText(), "two");
     Receiver::ConversionDataSuccess.Clear();
     Receiver::LastConversionData = nullptr;
