@@ -56,6 +56,13 @@ public:
 protected:
     bool IsFormDestroyed() const { return !_go || _go->IsEnding(); }
     void OnAction(const Callback<void(UIForm&)>& action) { action(*this); }
+    template <class T> static void SetShown(const Handle<T>& part, bool shown) { // nothing happens when it has none
+        if constexpr (std::is_same_v<T, SceneObject>) {
+            if (part) part->SetActive(shown);
+        } else {
+            if (part) part->GetSceneObject().SetActive(shown);
+        }
+    }
     virtual void AfterFormOpened(); // fully shown
     virtual void AfterFormClosed() {}
     virtual void ShowHideByOutOffScreenHandler(bool show);

@@ -38,10 +38,6 @@ void UIFormMessageBox::OnRemoved() {
     UIForm::OnRemoved();
 }
 
-template <class T> static void SetShown(const Handle<T>& element, bool shown) {
-    if (element) element->GetSceneObject().SetActive(shown);
-}
-
 static void Write(const Handle<ZoText>& element, std::string_view text) {
     if (element) element->SetText(text);
 }

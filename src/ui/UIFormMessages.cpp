@@ -26,10 +26,6 @@ static const Registered<UIFormMessages> registered;
 UIFormMessages::UIFormMessages() = default;
 UIFormMessages::~UIFormMessages() = default;
 
-static void SetShown(const Handle<SceneObject>& object, bool shown) {
-    if (object) object->SetActive(shown);
-}
-
 // ---- Its life
 
 void UIFormMessages::OnCreate() {

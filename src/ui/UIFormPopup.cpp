@@ -36,10 +36,6 @@ void UIFormPopup::OnDisable() {
     JobHelper::kill_job(std::exchange(_autoHandlerJob, nullptr));
 }
 
-template <class T> static void SetShown(const Handle<T>& element, bool shown) {
-    if (element) element->GetSceneObject().SetActive(shown);
-}
-
 // ---- What it shows
 
 void UIFormPopup::InitializePopup(const PopupParameters& param, UIAction<> onActionQuery) {

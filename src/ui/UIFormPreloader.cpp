@@ -35,10 +35,6 @@ void UIFormPreloader::Construct(ZoIdWebGLLibHelper& zoIdWebGLLibHelper) {
     _zoIdWebGLLibHelper = &zoIdWebGLLibHelper;
 }
 
-template <class T> static void SetShown(const Handle<T>& element, bool shown) {
-    if (element) element->GetSceneObject().SetActive(shown);
-}
-
 // ---- Its life
 
 void UIFormPreloader::OnStart() {

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/LayoutElement.h"
 #include "engine/ui/RectTransform.h"
 #include "features/CrystalCost.h"
 #include "ui/TextHelper.h"
@@ -109,25 +108,15 @@ void UIIconValueCostCounter::SetResourceTextStyle(ResourceType type) {
 
 void UIIconValueCostCounter::SetIconFromAtlas(ResourceType type) {
     if (Icon)
-        ShowIcon(FormUtility::SetupImageToResourceIcon(type, Icon.Get(), ResourceIconsSetupMapping),
-                 ResourceIconsSetupMapping, NameOf(type));
+        FormUtility::ShowIcon(*Icon, FormUtility::SetupImageToResourceIcon(type, Icon.Get(), ResourceIconsSetupMapping),
+                              ResourceIconsSetupMapping, NameOf(type), IconsScale);
 }
 
 void UIIconValueCostCounter::SetIconFromAtlas(CrystalType type) {
     if (Icon)
-        ShowIcon(FormUtility::SetupImageToCrystalIcon(type, Icon.Get(), CystalsIconsSetupMapping, true),
-                 CystalsIconsSetupMapping, NameOf(type));
-}
-
-void UIIconValueCostCounter::ShowIcon(bool found, IconTable icons, std::string_view key) {
-    Icon->GetSceneObject().SetActive(found);
-    auto* element = Icon->GetSceneObject().GetComponent<LayoutElement>();
-    if (!found || !element) return;
-    const auto icon = std::ranges::find(icons, key, &GlobalConstants::IconSetup::Key);
-    const float height = icon == icons.end() ? 0 : icon->Height * IconsScale;
-    element->SetMinHeight(height);
-    element->SetPreferredHeight(height);
-    Icon->SetPreserveAspect(true);
+        FormUtility::ShowIcon(*Icon,
+                              FormUtility::SetupImageToCrystalIcon(type, Icon.Get(), CystalsIconsSetupMapping, true),
+                              CystalsIconsSetupMapping, NameOf(type), IconsScale);
 }
 
 void UIIconValueCostCounter::ResetAll() {

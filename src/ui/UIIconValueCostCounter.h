@@ -51,7 +51,6 @@ public:
     void Hide() { GetSceneObject().SetActive(false); }
 
 private:
-    void ShowIcon(bool found, IconTable icons, std::string_view key);
     std::optional<Handle<ZoFontStyle>> _defaultFontStyle; // as laid out: the first reset finds them
     std::optional<float> _defaultSpacing;
     bool _lastSetIconFromRight = true;

@@ -8,7 +8,6 @@
 #include "engine/motion/Animation.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/LayoutElement.h"
 #include "features/CrystalCost.h"
 #include "ui/CounterSpriteAnimation.h"
 #include "ui/TextHelper.h"
@@ -140,26 +139,15 @@ void UISmoothTextCounter::SetupIcon(const Ref<Cost>& cost) {
 
 void UISmoothTextCounter::SetIconFromAtlas(ResourceType type) {
     if (Icon)
-        ShowIcon(FormUtility::SetupImageToResourceIcon(type, Icon.Get(), ResourceIconsSetupMapping),
-                 ResourceIconsSetupMapping, NameOf(type));
+        FormUtility::ShowIcon(*Icon, FormUtility::SetupImageToResourceIcon(type, Icon.Get(), ResourceIconsSetupMapping),
+                              ResourceIconsSetupMapping, NameOf(type));
 }
 
 void UISmoothTextCounter::SetIconFromAtlas(CrystalType type) {
     if (Icon)
-        ShowIcon(FormUtility::SetupImageToCrystalIcon(type, Icon.Get(), CystalsIconsSetupMapping, true),
-                 CystalsIconsSetupMapping, NameOf(type));
-}
-
-void UISmoothTextCounter::ShowIcon(bool found, std::span<const GlobalConstants::IconSetup> icons,
-                                   std::string_view key) {
-    Icon->GetSceneObject().SetActive(found);
-    auto* element = Icon->GetSceneObject().GetComponent<LayoutElement>();
-    if (!found || !element) return;
-    const auto icon = std::ranges::find(icons, key, &GlobalConstants::IconSetup::Key);
-    const float height = icon == icons.end() ? 0 : icon->Height;
-    element->SetMinHeight(height);
-    element->SetPreferredHeight(height);
-    Icon->SetPreserveAspect(true);
+        FormUtility::ShowIcon(*Icon,
+                              FormUtility::SetupImageToCrystalIcon(type, Icon.Get(), CystalsIconsSetupMapping, true),
+                              CystalsIconsSetupMapping, NameOf(type));
 }
 
 void UISmoothTextCounter::SetGrayScale(bool gray) {

@@ -54,7 +54,6 @@ private:
     static Routine Count(Handle<UISmoothTextCounter> self);
     void Write(int32_t value);
     void AnimateIcon(bool on);
-    void ShowIcon(bool found, std::span<const GlobalConstants::IconSetup> icons, std::string_view key);
 
     int32_t _newValue = 0, _oldValue = 0;
     bool _initialized = false, _forceSmoothOnEnable = false;

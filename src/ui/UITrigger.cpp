@@ -3,10 +3,9 @@
 #include "app/ScreenSignals.h"
 #include "app/StaticDependenciesHolder.h"
 #include "core/Job.h"
-#include "core/iOSForceTouchSingleton.h"
 #include "engine/base/SignalBus.h"
-#include "engine/base/Time.h"
 #include "engine/scene/Fields.h"
+#include "ui/RepeatedClicks.h"
 
 namespace orvanta {
 
@@ -32,19 +31,10 @@ void UITrigger::OnPointerClick(PointerData* data) {
 void UITrigger::OnPointerDown(PointerData* data) {
     if (!_interactable || !AllowAutoClick) return;
     StopAutoClick();
-    autoClickJob = Job::make(AutoClickRoutine(Ref(this), Ref<PointerData>(data)));
-}
-
-Routine UITrigger::AutoClickRoutine(Ref<UITrigger> self, Ref<PointerData> data) {
-    float target = Time::Real() + self->AutoClickDelay;
-    while (true) {
-        while (Time::Real() < target) co_yield Step();
-        if (self->IsDestroyed()) co_return;
-        self->OnPointerClick(data.get());
-        target = Time::Real() + self->AutoClickInterval;
-        if (iOSForceTouchSingleton::isInstantinated()) // a harder press clicks faster
-            target += iOSForceTouchSingleton::instance()->GetUITouchSpeedUpDelay();
-    }
+    autoClickJob = Job::make(RepeatedClicks(Ref(this), AutoClickDelay, [this, data = Ref<PointerData>(data)] {
+        OnPointerClick(data.get());
+        return AutoClickInterval;
+    }));
 }
 
 void UITrigger::StopAutoClick() {

@@ -9,7 +9,6 @@
 namespace orvanta {
 
 class Job;
-class Routine;
 
 // An area that is drawn as nothing and hears touches. Held down, it may click again and again.
 class UITrigger : public MaskableGraphic,
@@ -47,7 +46,6 @@ protected:
     void BuildMesh(MeshBuilder&) override {}
 
 private:
-    static Routine AutoClickRoutine(Ref<UITrigger> self, Ref<PointerData> data);
     void StopAutoClick();
     void TellEnabled(bool enabled);
 

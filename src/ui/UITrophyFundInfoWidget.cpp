@@ -45,6 +45,8 @@ void UITwoInfoTablesWidget::Refresh(const InfoTableData* first, const InfoTableD
     const Handle<UIInfoTableWidget> firstTable = FirstTable();
     if (firstTable) firstTable->RefreshBase(first);
     if (TrophyPartByCcTable) TrophyPartByCcTable->RefreshBase(trophyPartByCcData);
+    JobHelper::kill_job(_firstTableSelectionJob);
+    JobHelper::kill_job(_trophyPartByCcDataSelectionJob);
     _firstTableSelectionJob = Job::make(SelectColumn(firstTable));
     _trophyPartByCcDataSelectionJob = Job::make(SelectColumn(TrophyPartByCcTable));
 }

@@ -4,7 +4,6 @@
 #include "app/StaticDependenciesHolder.h"
 #include "core/Job.h"
 #include "core/PlatformHelper.h"
-#include "core/iOSForceTouchSingleton.h"
 #include "engine/base/SignalBus.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Fields.h"
@@ -14,6 +13,7 @@
 #include "engine/ui/PointerData.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/RectTransformExtensions.h"
+#include "ui/RepeatedClicks.h"
 #include "ui/ZoText.h"
 #include "visuals/TouchControl.h"
 
@@ -90,7 +90,11 @@ void ZO_Btn::OnPointerDown(PointerData* data) {
     WasAutoClickBeforeOnClickEvent = false;
     if (IsInteractable() && isAutoButton && !IsAutoClicking()) {
         KillAutoClickJob();
-        autoClickJob = Job::make(AutoClickRoutine(Ref(this), Ref<PointerData>(data)));
+        autoClickJob = Job::make(RepeatedClicks(Ref(this), autoClickDelay, [this, data = Ref<PointerData>(data)] {
+            WasAutoClickBeforeOnClickEvent = true;
+            OnPointerClick(data.get());
+            return autoClickRepeat;
+        }));
     }
     OnPointerDownEvent(this);
 }
@@ -109,19 +113,6 @@ void ZO_Btn::OnPointerExit(PointerData* data) {
 
 bool ZO_Btn::IsAutoClicking() const {
     return JobHelper::is_running(autoClickJob);
-}
-
-Routine ZO_Btn::AutoClickRoutine(Ref<ZO_Btn> self, Ref<PointerData> data) {
-    float target = Time::Real() + self->autoClickDelay;
-    while (true) {
-        while (Time::Real() < target) co_yield Step();
-        if (self->IsDestroyed()) co_return;
-        self->WasAutoClickBeforeOnClickEvent = true;
-        self->OnPointerClick(data.get());
-        target = Time::Real() + self->autoClickRepeat;
-        if (iOSForceTouchSingleton::isInstantinated()) // a harder press clicks faster
-            target += iOSForceTouchSingleton::instance()->GetUITouchSpeedUpDelay();
-    }
 }
 
 void ZO_Btn::KillAutoClickJob() {

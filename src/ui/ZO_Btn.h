@@ -84,7 +84,6 @@ private:
     SceneObject& GetOrCreatePart(std::string_view name, bool force, const Vector4& extent);
     void PlayClickedSound() const;
     void KillAutoClickJob();
-    static Routine AutoClickRoutine(Ref<ZO_Btn> self, Ref<PointerData> data);
     void TellEnabled(bool enabled);
 
     Handle<ZOBtnStyle> m_style;

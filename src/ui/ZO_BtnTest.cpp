@@ -72,6 +72,16 @@ TEST_F(ZO_BtnTest, AnAutoButtonClicksOnWhileItIsHeld) {
     EXPECT_FALSE(button->IsAutoClicking());
 }
 
+TEST_F(ZO_BtnTest, WithoutAPauseAnAutoButtonClicksOnceAFrame) {
+    button->isAutoButton = true;
+    button->autoClickDelay = button->autoClickRepeat = 0;
+    UiFrame();
+    Press({0, 0});
+    const int32_t before = clicked;
+    for (int32_t i = 0; i < 5; ++i) UiFrame();
+    EXPECT_EQ(clicked, before + 5);
+}
+
 TEST_F(ZO_BtnTest, AStyleBuildsThePartsAndAnotherOneReplacesThem) {
     ASSERT_TRUE(button->ZoTextProp());
     button->SetText("Go");

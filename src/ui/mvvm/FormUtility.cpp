@@ -15,6 +15,7 @@
 #include "engine/base/Strings.h"
 #include "engine/scene/Screen.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/LayoutElement.h"
 #include "localisation/L10N.h"
 #include "model/CrystalType.h"
 #include "model/ResourceType.h"
@@ -203,6 +204,17 @@ bool FormUtility::SetupImageToCrystalIcon(CrystalType type, Image* image, IconTa
         IconOf(icons.empty() ? IconTable(GlobalConstants::UICrystallsIconsDefault) : icons, NameOf(type));
     SpriteAtlasManager* atlases = Atlases();
     return !icon.empty() && atlases && atlases->SetupImage(std::string(icon), image, resizeTargetByNativeSize);
+}
+
+void FormUtility::ShowIcon(Image& image, bool found, IconTable icons, std::string_view key, float scale) {
+    image.GetSceneObject().SetActive(found);
+    auto* element = image.GetComponent<LayoutElement>();
+    if (!found || !element) return;
+    const auto icon = std::ranges::find(icons, key, &GlobalConstants::IconSetup::Key);
+    const float height = icon == icons.end() ? 0 : icon->Height * scale;
+    element->SetMinHeight(height);
+    element->SetPreferredHeight(height);
+    image.SetPreserveAspect(true);
 }
 
 CrystalType FormUtility::ConvertStringToCrystalType(std::string_view text) {

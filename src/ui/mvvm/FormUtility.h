@@ -48,6 +48,8 @@ public:
     static bool SetupImageToResourceIcon(ResourceType type, Image* image, IconTable icons = {});
     static bool SetupImageToCrystalIcon(CrystalType type, Image* image, IconTable icons = {},
                                         bool resizeTargetByNativeSize = false);
+    // After one of these: hides an icon that was not found; another one gets the height that the table says.
+    static void ShowIcon(Image& image, bool found, IconTable icons, std::string_view key, float scale = 1);
     static CrystalType ConvertStringToCrystalType(std::string_view text);
     static void ControlButtonGrayscale(ZO_Btn* button, ZoText* text, const Handle<ZoFontStyle>& textStyle, bool gray);
 

@@ -1,0 +1,22 @@
+#include "ui/RepeatedClicks.h"
+
+#include "core/iOSForceTouchSingleton.h"
+#include "engine/base/Time.h"
+#include "engine/scene/Component.h"
+
+namespace orvanta {
+
+Routine RepeatedClicks(Ref<Component> element, float delay, Callback<float()> click) {
+    float target = Time::Real() + delay;
+    while (true) {
+        do co_yield Step();
+        while (Time::Real() < target);
+        if (element->IsDestroyed()) co_return;
+        const float pause = click();
+        target = Time::Real() + pause;
+        if (iOSForceTouchSingleton::isInstantinated()) // a harder press clicks faster
+            target += iOSForceTouchSingleton::instance()->GetUITouchSpeedUpDelay();
+    }
+}
+
+} // namespace orvanta
