@@ -189,8 +189,8 @@ Task<> AssetBundlesDownloadManager::DownloadRoutine(std::string name, bool isStr
         co_return;
     }
     if (!bundle) bundle = GetLoadedBundle(name);
+    --DownloadsCount; // first: who hears the answer may stop all downloads, which sets the counters anew
     OnResponse(name, bundle);
-    --DownloadsCount;
     co_await Frame::Delay(0.1f, TimeKind::Real, token);
     if (needUpdateWWWCounter && !wasCached && _countedBundles.erase(name) > 0) ++WWWDownloadsCount;
 }

@@ -5,6 +5,7 @@
 #include "core/BuildSettingsAsset.h"
 #include "core/EncryptedFile.h"
 #include "engine/base/Container.h"
+#include "engine/base/Frame.h"
 #include "engine/outside/Peer.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/BundleArchive.h"
@@ -106,6 +107,15 @@ TEST_F(AssetBundlesDownloadManagerTest, ABundleComesOnceWithAllThatItNeeds) {
         "ships", false, [again](Handle<Bundle> bundle) { again.TrySetResult(bundle); }, true, true);
     EXPECT_TRUE(Await(again.Awaited())) << "the one that was stopped is not in the way";
     EXPECT_EQ(answers, "no ");
+    manager.UnloadAllAssetBundles(true);
+
+    CompletionSource<int32_t> running;
+    const auto stop = [&manager, running](Handle<Bundle>) {
+        manager.StopAllDownloads(false);
+        Frame::Post([&manager, running] { running.TrySetResult(manager.DownloadsCount); });
+    };
+    manager.GetAssetBundle("ships", false, stop, true, true);
+    EXPECT_EQ(Await(running.Awaited()), 0) << "an answer that stops all downloads";
     manager.UnloadAllAssetBundles(true);
 }
 
