@@ -122,17 +122,6 @@ std::string PrewarmMapViewLoader::GetLandLabel(const Ref<Dictionary>& world) {
     return land ? land->Path : "";
 }
 
-static Task<std::vector<std::string>> KeysOf(ResourcesManager& resources, std::vector<std::string> labels,
-                                             MapState mapState) {
-    AssetLoad<AssetLocations> lookup = AssetCatalogue::Locations(std::move(labels));
-    std::vector<std::string> keys;
-    for (const Ref<AssetLocation>& location : resources.FilterLocations(co_await lookup.Wait(), mapState)) {
-        keys.push_back(location->PrimaryKey);
-    }
-    lookup.Release();
-    co_return keys;
-}
-
 // A battle
 
 PrewarmBattleMapViewLoader::PrewarmBattleMapViewLoader(Ref<ILandSkinHelper> landSkinHelper,
@@ -152,7 +141,7 @@ PrewarmMapViewLoader::Strings PrewarmBattleMapViewLoader::GetDownloadAssets() {
 }
 
 Task<PrewarmMapViewLoader::Strings> PrewarmBattleMapViewLoader::GetPrewarmAssets() {
-    return KeysOf(_resourcesManager, GetDownloadAssets(), MapState::Battle);
+    return _resourcesManager.AddressesOf(GetDownloadAssets(), MapState::Battle);
 }
 
 Task<> PrewarmBattleMapViewLoader::PrewarmAssets(Ref<PrewarmProgress> progress, CancellationToken cancellationToken) {
@@ -264,8 +253,8 @@ PrewarmMapViewLoader::Strings PrewarmBuilderMapViewLoader::GetDownloadAssets() {
 }
 
 Task<PrewarmMapViewLoader::Strings> PrewarmBuilderMapViewLoader::GetPrewarmAssets() {
-    Strings keys = co_await KeysOf(_resourcesManager, Labels(), MapState::Builder);
-    const Strings assets = co_await KeysOf(_resourcesManager, Assets(), MapState::Builder);
+    Strings keys = co_await _resourcesManager.AddressesOf(Labels(), MapState::Builder);
+    const Strings assets = co_await _resourcesManager.AddressesOf(Assets(), MapState::Builder);
     keys.insert(keys.end(), assets.begin(), assets.end());
     co_return keys;
 }

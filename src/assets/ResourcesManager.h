@@ -123,6 +123,7 @@ public:
     Task<> PrewarmAssets(Strings addresses, CancellationToken cancellation, Ref<DownloadProgress> downloadProgress,
                          Ref<PrewarmProgress> prewarmProgress);
     std::optional<PrewarmMappings> GetPrewarmData(const std::string& label, MapState mapState);
+    Task<Strings> AddressesOf(Strings labels, MapState mapState) const; // of what prewarming them loads
     AssetLocations FilterLocations(AssetLocations locations, MapState mapState) const;
     std::vector<CatalogLocationData> FilterLocationsWithMapState(const AssetLocations& locations,
                                                                  MapState mapState) const;

@@ -99,6 +99,15 @@ std::optional<PrewarmMappings> ResourcesManager::GetPrewarmData(const std::strin
     return _prewarmConnector.GetPrewarmData(label, mapState);
 }
 
+Task<ResourcesManager::Strings> ResourcesManager::AddressesOf(Strings labels, MapState mapState) const {
+    const AssetLocations locations = co_await FindLocations(std::move(labels));
+    Strings addresses;
+    for (const Ref<AssetLocation>& location : FilterLocations(locations, mapState)) {
+        addresses.push_back(location->PrimaryKey);
+    }
+    co_return addresses;
+}
+
 AssetLocations ResourcesManager::FilterLocations(AssetLocations locations, MapState mapState) const {
     return PrewarmFilterSetting::Disabled() ? locations : _prewarmConnector.FilterLocations(locations, mapState);
 }

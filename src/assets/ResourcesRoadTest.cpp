@@ -141,6 +141,8 @@ TEST_F(ResourcesRoadTest, ALevelThatNobodyRecordedTakesTheNextLowerOne) {
     LoadCatalogue();
 
     auto& resources = container.Get<ResourcesManager>();
+    EXPECT_EQ(Await(resources.AddressesOf({"no such label", "101"}, MapState::Both)),
+              ResourcesManager::Strings{"Units/101"});
     Await(resources.CatalogPrewarmLabelsAsync({"102", "201"}, MapState::Battle, {}));
     const Handle<SceneObject> unit = resources.FindTemplateForUnit("102", "");
     ASSERT_TRUE(unit);

@@ -3,7 +3,6 @@
 #include "app/MessagesManager.h"
 #include "assets/PrewarmDataHolder.h"
 #include "assets/ResourcesManager.h"
-#include "engine/scene/AssetCatalogue.h"
 #include "ui/SharedScrollItemsPool.h"
 #include "ui/mvvm/UICanvases.h"
 
@@ -52,28 +51,13 @@ std::vector<std::string> UIFormManager::GetDownloadAssets() {
 }
 
 Task<std::vector<std::string>> UIFormManager::GetPrewarmAssets() {
-    return AddressesOf(&_resourcesManager, MEMORY_PREWARM_LIST);
+    return _resourcesManager.AddressesOf(MEMORY_PREWARM_LIST, MapState::Both);
 }
 
 Task<> UIFormManager::PrewarmAssets(Ref<PrewarmProgress> progress, CancellationToken cancellationToken) {
     co_await _resourcesManager.PrewarmLabels(MEMORY_PREWARM_LIST, MapState::Both, progress, cancellationToken);
     co_await SharedScrollItemsPool::PrewarmWidget("UIChatMessageWidget", 12, cancellationToken);
     _messagesManager.CreateMessagesTool();
-}
-
-// For the progress alone, so a catalogue without these labels is no error.
-Task<std::vector<std::string>> UIFormManager::AddressesOf(const ResourcesManager* resourcesManager,
-                                                          std::vector<std::string> labels) {
-    std::vector<std::string> addresses;
-    try {
-        auto found = AssetCatalogue::Locations(std::move(labels));
-        const AssetLocations locations = co_await found.Wait();
-        for (const Ref<AssetLocation>& location : resourcesManager->FilterLocations(locations, MapState::Both))
-            addresses.push_back(location->PrimaryKey);
-        found.Release();
-    } catch (const InvalidKeyError&) {
-    }
-    co_return addresses;
 }
 
 } // namespace orvanta

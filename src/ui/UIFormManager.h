@@ -35,8 +35,6 @@ public:
     Task<std::vector<std::string>> GetPrewarmAssets() override;
     Task<> PrewarmAssets(Ref<PrewarmProgress> progress, CancellationToken cancellationToken) override;
     Task<> PrewarmAssetsForget() override { return {}; }
-    static Task<std::vector<std::string>> AddressesOf(const ResourcesManager* resourcesManager,
-                                                      std::vector<std::string> labels);
 
 private:
     UICanvases& _canvases;

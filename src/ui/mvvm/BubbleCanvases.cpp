@@ -90,7 +90,7 @@ std::vector<std::string> BubbleCanvases::GetDownloadAssets() {
 }
 
 Task<std::vector<std::string>> BubbleCanvases::GetPrewarmAssets() {
-    return UIFormManager::AddressesOf(&_resourcesManager, PREWARM_LIST);
+    return _resourcesManager.AddressesOf(PREWARM_LIST, MapState::Both);
 }
 
 Task<> BubbleCanvases::PrewarmAssets(Ref<PrewarmProgress> progress, CancellationToken cancellationToken) {
