@@ -3,8 +3,16 @@
 local panel = "UIFormPopup/Dialog/Room/Panel/"
 wait_for_home()
 tell("home")
-rest(0.3) -- until the server is gone
-command("move", 2, { x = 12, y = 18 })
+local x = 12
+local function move()
+    x = 25 - x
+    command("move", 2, { x = x, y = 18 })
+end
+for _ = 1, 40 do -- the first ones may still reach the server
+    move()
+    rest(0.5)
+    if sees("UIFormPopup") then break end
+end
 wait_for_object("UIFormPopup")
 rest(0.3)
 picture("connection_lost")
@@ -17,7 +25,7 @@ wait_for_home()
 wait_until_sent()
 
 popups('[{ "localized": true, "title": "Hello", "description": "The server has something to say.", "buttons": [{ "text": "Good" }] }]')
-command("move", 2, { x = 13, y = 18 })
+move()
 wait_for_object("UIFormPopup")
 rest(0.3)
 picture("server_popup")
