@@ -88,12 +88,9 @@ function expect(what, found, wanted)
     if found ~= wanted then error(what .. " is " .. tostring(found) .. " and not " .. tostring(wanted), 2) end
 end
 
-function faults(list)
-    tell_server("/practice/faults", list)
+local function tell_and_wait(address, text)
+    tell_server(address, text)
     wait_until("the server's consent", is_told)
 end
-
-function popups(list)
-    tell_server("/practice/popups", list)
-    pass(1)
-end
+function faults(list) tell_and_wait("/practice/faults", list) end
+function popups(list) tell_and_wait("/practice/popups", list) end
