@@ -89,7 +89,7 @@ void TakeConstantsFromStartSettings(); // addresses and keys of this installatio
 
 } // namespace orvanta
 """)
-write(target / "config/ConstantValues.cpp", '#include "config/ConstantValues.h"\n\n#include "core/StartSettings.h"\n\nnamespace orvanta {\n\n' +
+write(target / "config/ConstantValues.cpp", '#include "config/ConstantValues.h"\n\n#include "core/settings/StartSettings.h"\n\nnamespace orvanta {\n\n' +
       "\n".join(definitions) + "\n\nstatic const ConstantEntry entries[] = {\n" + "\n".join(rules).replace("::int,", "::int_,") +
       "\n};\n\nstd::span<const ConstantEntry> AllConstants() {\n    return entries;\n}\n\n"
       "void TakeConstantsFromStartSettings() {\n" + "\n".join(settings) + "\n}\n\n} // namespace orvanta\n")
@@ -191,7 +191,7 @@ Task<> AnalyticsEvents::Send{name}({taken}) {{
 """)
 write(target / "platform/AnalyticsEvents.h", """#pragma once
 
-#include "platform/IAnalyticsEventsSender.h"
+#include "platform/statistics/IAnalyticsEventsSender.h"
 
 namespace orvanta {
 

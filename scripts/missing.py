@@ -177,7 +177,7 @@ def answers(missing):
     if not lines:
         return None
     classes, functions = homes()
-    headers = {"engine/base/NotBuilt.h", "engine/base/Task.h"}
+    headers = {"engine/base/NotBuilt.h", "engine/base/tasks/Task.h"}
     for line in lines:
         headers |= {classes[word] for word in re.findall(r"\w+", line) if word in classes}
         called = re.match(r"auto (?:(\w+)::)*(\w+)\(", line)

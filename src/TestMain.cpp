@@ -1,4 +1,4 @@
-#include "core/LogManager.h"
+#include "core/log/LogManager.h"
 
 int main(int count, char** arguments) {
     testing::InitGoogleMock(&count, arguments);

@@ -1,9 +1,9 @@
 #include "config/AbTestHelper.h"
 
 #include "config/FirebaseWrapper.h"
-#include "core/zoLog.h"
-#include "engine/base/Json.h"
-#include "platform/PlayerPrefsManager.h"
+#include "core/log/zoLog.h"
+#include "engine/base/text/Json.h"
+#include "platform/prefs/PlayerPrefsManager.h"
 
 namespace orvanta {
 

@@ -2,8 +2,8 @@
 
 #include "config/FirebaseWrapper.h"
 #include "engine/outside/LocalServices.h"
-#include "model/TestGame.h"
-#include "ui/DialogData.h"
+#include "model/rules/TestGame.h"
+#include "model/world/DialogData.h"
 
 namespace orvanta {
 namespace {

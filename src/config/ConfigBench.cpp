@@ -1,8 +1,8 @@
 #include "config/ConfigDownloader.h"
 #include "config/ConfigQueryHelpers.h"
-#include "model/TestGame.h"
-#include "sync/SystemResponse.h"
-#include "ui/DialogData.h"
+#include "model/rules/TestGame.h"
+#include "model/world/DialogData.h"
+#include "sync/records/SystemResponse.h"
 
 #include <benchmark/benchmark.h>
 #include <rapidjson/document.h>

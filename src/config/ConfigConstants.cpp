@@ -1,12 +1,12 @@
 #include "config/ConfigConstants.h"
 
-#include "app/StaticDependenciesHolder.h"
 #include "config/ConfigQueryHelpers.h"
-#include "core/zoLog.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Error.h"
 #include "engine/base/Maths.h"
-#include "engine/base/Strings.h"
 #include "engine/base/Value.h"
+#include "engine/base/text/Strings.h"
 
 namespace orvanta {
 namespace {

@@ -1,7 +1,7 @@
 #include "config/ConfigConstants.h"
 
-#include "engine/base/Json.h"
 #include "engine/base/Maths.h"
+#include "engine/base/text/Json.h"
 
 namespace orvanta {
 namespace {

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/base/Bytes.h"
-#include "engine/base/Cancellation.h"
 #include "engine/base/OrderedMap.h"
-#include "engine/base/Task.h"
 #include "engine/base/Value.h"
+#include "engine/base/tasks/Cancellation.h"
+#include "engine/base/tasks/Task.h"
 
 namespace orvanta {
 

@@ -2,16 +2,16 @@
 
 #include "config/ConfigDownloader.h"
 #include "config/HintsStrings.h"
-#include "core/zoLog.h"
+#include "core/log/zoLog.h"
 #include "engine/base/Container.h"
 #include "engine/base/Error.h"
-#include "engine/base/Format.h"
-#include "engine/base/Json.h"
-#include "engine/base/Strings.h"
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Json.h"
+#include "engine/base/text/Strings.h"
 #include "localisation/LocaleManager.h"
-#include "sync/SyncData.h"
-#include "sync/SystemResponse.h"
+#include "sync/records/SyncData.h"
+#include "sync/records/SystemResponse.h"
 
 namespace orvanta {
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/base/Cancellation.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Value.h"
+#include "engine/base/tasks/Cancellation.h"
 
 namespace orvanta {
 

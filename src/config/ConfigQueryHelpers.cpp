@@ -1,10 +1,10 @@
 #include "config/ConfigQueryHelpers.h"
 
 #include "config/ConfigLoader.h"
-#include "core/DictionaryUtils.h"
-#include "model/ModifierValues.h"
+#include "core/collections/DictionaryUtils.h"
+#include "model/modifiers/ModifierValues.h"
 #include "platform/AnalyticsEvents.h"
-#include "sync/ActionType.h"
+#include "sync/queue/ActionType.h"
 
 namespace orvanta {
 

@@ -1,9 +1,9 @@
 #include "config/Feature.h"
 
-#include "core/BuildSettingsAsset.h"
-#include "core/PlatformHelper.h"
-#include "model/TestGame.h"
-#include "ui/DialogData.h"
+#include "core/settings/BuildSettingsAsset.h"
+#include "core/settings/PlatformHelper.h"
+#include "model/rules/TestGame.h"
+#include "model/world/DialogData.h"
 
 namespace orvanta {
 namespace {

@@ -1,13 +1,13 @@
 #include "config/FirebaseWrapper.h"
 
-#include "core/PlatformHelper.h"
-#include "core/zoLog.h"
+#include "core/log/zoLog.h"
+#include "core/settings/PlatformHelper.h"
 #include "engine/base/Container.h"
 #include "engine/base/Error.h"
-#include "engine/base/Format.h"
-#include "engine/base/Frame.h"
-#include "engine/base/Strings.h"
-#include "platform/StatSender.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Strings.h"
+#include "platform/statistics/StatSender.h"
 
 namespace orvanta {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/OrderedMap.h"
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
 #include "engine/outside/Analytics.h"
 
 namespace orvanta {

@@ -3,7 +3,7 @@
 #include "config/AbTestHelper.h"
 #include "engine/base/Container.h"
 #include "engine/outside/LocalServices.h"
-#include "platform/PlayerPrefsManager.h"
+#include "platform/prefs/PlayerPrefsManager.h"
 
 namespace orvanta {
 namespace {

@@ -1,14 +1,14 @@
 #include "config/GlobalConstants.h"
 
-#include "app/StaticDependenciesHolder.h"
-#include "battle/Statue.h"
+#include "battle/buildings/Statue.h"
 #include "config/ConfigQueryHelpers.h"
-#include "core/DictionaryUtils.h"
-#include "core/PlatformHelper.h"
-#include "core/StartSettings.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "core/settings/PlatformHelper.h"
+#include "core/settings/StartSettings.h"
 #include "engine/scene/Application.h"
-#include "model/LibModel.h"
-#include "tools/builder/AllStatues.h"
+#include "features/army/AllStatues.h"
+#include "model/world/LibModel.h"
 
 namespace orvanta::GlobalConstants {
 

@@ -2,13 +2,13 @@
 
 #include "config/ConfigConstants.h"
 #include "config/GlobalConstants.h"
-#include "core/DeviceFeatures.h"
-#include "core/MemoryManagement.h"
-#include "core/PlatformHelper.h"
-#include "core/StartSettings.h"
-#include "core/zoLog.h"
-#include "platform/RewardedVideoOptions.h"
-#include "platform/UserInfo.h"
+#include "core/log/zoLog.h"
+#include "core/settings/PlatformHelper.h"
+#include "core/settings/StartSettings.h"
+#include "platform/account/UserInfo.h"
+#include "platform/ads/RewardedVideoOptions.h"
+#include "render/quality/DeviceFeatures.h"
+#include "render/quality/MemoryManagement.h"
 
 namespace orvanta {
 

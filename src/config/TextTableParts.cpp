@@ -7,9 +7,9 @@
 #include "config/texts/FormUtilityConstants.h"
 #include "config/texts/RouletteConstants.h"
 #include "config/texts/ShareStrings.h"
-#include "core/EnumUtils.h"
-#include "core/PlatformHelper.h"
-#include "engine/base/Format.h"
+#include "core/collections/EnumUtils.h"
+#include "core/settings/PlatformHelper.h"
+#include "engine/base/text/Format.h"
 #include "localisation/L10N.h"
 
 namespace orvanta::GlobalConstants {

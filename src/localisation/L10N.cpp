@@ -1,13 +1,13 @@
 #include "localisation/L10N.h"
 
-#include "app/StaticDependenciesHolder.h"
 #include "config/ConfigLoader.h"
 #include "config/Feature.h"
 #include "config/HintsStrings.h"
 #include "config/texts/CardsFragmentsConstants.h"
-#include "core/zoLog.h"
-#include "engine/base/Format.h"
-#include "engine/base/Strings.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Strings.h"
 #include "localisation/LocaleManager.h"
 
 namespace orvanta {

@@ -1,13 +1,13 @@
 #include "localisation/L10N.h"
 
-#include "battle/DeployHeroControlResult.h"
+#include "battle/combat/DeployHeroControlResult.h"
 #include "config/Names.h"
 #include "config/texts/BubblesStrings.h"
-#include "engine/base/Strings.h"
+#include "engine/base/text/Strings.h"
 #include "localisation/TestLocale.h"
-#include "model/CrystalType.h"
-#include "model/ResourceType.h"
-#include "sync/SquadType.h"
+#include "model/world/CrystalType.h"
+#include "model/world/ResourceType.h"
+#include "sync/records/SquadType.h"
 
 #include <gtest/gtest.h>
 

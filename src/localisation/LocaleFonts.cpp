@@ -1,7 +1,7 @@
 #include "localisation/LocaleFonts.h"
 
-#include "core/zoLog.h"
-#include "engine/ui/FontAsset.h"
+#include "core/log/zoLog.h"
+#include "engine/ui/text/FontAsset.h"
 
 namespace orvanta {
 

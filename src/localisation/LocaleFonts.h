@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
 #include "engine/scene/AssetCatalogue.h"
 
 namespace orvanta {

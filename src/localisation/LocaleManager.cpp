@@ -3,17 +3,17 @@
 #include "config/ConfigConstants.h"
 #include "config/GlobalConstants.h"
 #include "config/HintsStrings.h"
-#include "core/MailRuHelper.h"
-#include "core/PlatformHelper.h"
-#include "core/zoLog.h"
+#include "core/log/zoLog.h"
+#include "core/settings/PlatformHelper.h"
 #include "engine/base/SignalBus.h"
-#include "features/ZoIdWebGLLibHelper.h"
 #include "localisation/L10N.h"
 #include "localisation/LocaleAppliedSignal.h"
 #include "localisation/LocaleFonts.h"
 #include "localisation/SystemLanguageHelper.h"
-#include "platform/PlayerPrefsManager.h"
-#include "platform/UserInfo.h"
+#include "platform/account/MailRuHelper.h"
+#include "platform/account/UserInfo.h"
+#include "platform/account/ZoIdWebGLLibHelper.h"
+#include "platform/prefs/PlayerPrefsManager.h"
 
 namespace orvanta {
 

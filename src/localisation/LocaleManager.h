@@ -1,6 +1,6 @@
 #pragma once
 
-#include "assets/IPrewarmLoader.h"
+#include "assets/prewarm/IPrewarmLoader.h"
 
 namespace orvanta {
 

@@ -1,7 +1,7 @@
 #include "localisation/RtlHelper.h"
 
-#include "engine/base/Strings.h"
-#include "engine/ui/Text.h"
+#include "engine/base/text/Strings.h"
+#include "engine/ui/text/Text.h"
 
 namespace orvanta {
 

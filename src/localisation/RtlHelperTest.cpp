@@ -1,9 +1,9 @@
 #include "localisation/RtlHelper.h"
 
-#include "engine/base/Strings.h"
+#include "engine/base/text/Strings.h"
 #include "engine/scene/AssetCatalogue.h"
-#include "engine/ui/Text.h"
 #include "engine/ui/UiTest.h"
+#include "engine/ui/text/Text.h"
 #include "localisation/ComicsLocalizers.h"
 #include "localisation/LocaleFonts.h"
 

@@ -1,6 +1,6 @@
 #include "localisation/SystemLanguageHelper.h"
 
-#include "core/zoLog.h"
+#include "core/log/zoLog.h"
 #include "engine/scene/Application.h"
 
 namespace orvanta {

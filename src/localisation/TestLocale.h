@@ -1,15 +1,15 @@
 #pragma once
 
-#include "core/MailRuHelper.h"
-#include "core/Prefs.h"
-#include "engine/base/Strings.h"
-#include "features/ZoIdWebGLLibHelper.h"
+#include "engine/base/text/Strings.h"
 #include "localisation/L10N.h"
 #include "localisation/LocaleAppliedSignal.h"
 #include "localisation/LocaleManager.h"
-#include "model/TestGame.h"
-#include "platform/PlayerPrefsManager.h"
-#include "platform/Steam.h"
+#include "model/rules/TestGame.h"
+#include "platform/account/MailRuHelper.h"
+#include "platform/account/ZoIdWebGLLibHelper.h"
+#include "platform/prefs/PlayerPrefsManager.h"
+#include "platform/prefs/Prefs.h"
+#include "platform/social/Steam.h"
 
 namespace orvanta {
 

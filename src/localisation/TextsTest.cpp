@@ -1,4 +1,4 @@
-#include "engine/base/Strings.h"
+#include "engine/base/text/Strings.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
 #include "localisation/TestLocale.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Task.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Task.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/outside/ScriptHost.h"
 
 namespace orvanta {

@@ -1,7 +1,7 @@
 #include "practice/PracticeCatalogue.h"
 
-#include "core/CoreCryptoUtils.h"
-#include "engine/base/Json.h"
+#include "core/io/CoreCryptoUtils.h"
+#include "engine/base/text/Json.h"
 #include "engine/scene/BundleArchive.h"
 #include "engine/scene/Files.h"
 

@@ -1,6 +1,6 @@
 #include "practice/PracticeCatalogue.h"
 
-#include "engine/base/Json.h"
+#include "engine/base/text/Json.h"
 #include "engine/scene/BundleArchive.h"
 #include "engine/scene/ContentTest.h"
 

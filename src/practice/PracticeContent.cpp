@@ -1,9 +1,9 @@
 #include "practice/PracticeContent.h"
 
-#include "core/CoreCryptoUtils.h"
-#include "core/StartSettings.h"
-#include "engine/base/Json.h"
-#include "engine/base/Strings.h"
+#include "core/io/CoreCryptoUtils.h"
+#include "core/settings/StartSettings.h"
+#include "engine/base/text/Json.h"
+#include "engine/base/text/Strings.h"
 #include "engine/outside/Compression.h"
 #include "engine/scene/Files.h"
 

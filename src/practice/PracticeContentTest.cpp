@@ -1,11 +1,11 @@
 #include "practice/PracticeContent.h"
 
-#include "core/StartSettings.h"
-#include "engine/base/Json.h"
+#include "core/settings/StartSettings.h"
+#include "engine/base/text/Json.h"
 #include "engine/outside/Compression.h"
 #include "engine/outside/Crypto.h"
 #include "engine/scene/Application.h"
-#include "model/ModifiersCaller.h"
+#include "model/rules/ModifiersCaller.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
 #include "practice/PracticeContent.h"
 #include "practice/PracticeRules.h"
 #include "practice/PracticeStatistics.h"

@@ -1,6 +1,6 @@
 #include "practice/PracticeHub.h"
 
-#include "core/zoLog.h"
+#include "core/log/zoLog.h"
 #include "net/messages/ChatMessages.h"
 #include "net/messages/DonationMessages.h"
 #include "net/messages/InstantReplayMessages.h"
@@ -12,8 +12,8 @@
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
 
-#include "engine/base/Frame.h"
-#include "engine/base/Json.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Json.h"
 
 namespace orvanta {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/outside/Peer.h"
-#include "net/GameHubClient.h"
+#include "net/hub/GameHubClient.h"
 
 namespace orvanta {
 

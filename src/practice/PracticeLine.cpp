@@ -1,10 +1,10 @@
 #include "practice/PracticeLine.h"
 
-#include "core/StartSettings.h"
-#include "engine/base/Frame.h"
+#include "core/settings/StartSettings.h"
+#include "engine/base/tasks/Frame.h"
 #include "engine/outside/Crypto.h"
 #include "engine/outside/HubFrame.h"
-#include "net/AesThenHmac.h"
+#include "net/hub/AesThenHmac.h"
 #include "net/messages/SyncMessages.h"
 #include "practice/PracticeFaults.h"
 

@@ -1,6 +1,6 @@
 #include "practice/PracticePlayer.h"
 
-#include "engine/base/Json.h"
+#include "engine/base/text/Json.h"
 #include "engine/scene/Files.h"
 
 namespace orvanta {

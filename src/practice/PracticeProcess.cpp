@@ -1,9 +1,9 @@
 #include "practice/PracticeProcess.h"
 
-#include "core/LogManager.h"
-#include "core/zoLog.h"
+#include "core/log/LogManager.h"
+#include "core/log/zoLog.h"
 #include "engine/base/Error.h"
-#include "engine/base/Frame.h"
+#include "engine/base/tasks/Frame.h"
 #include "engine/scene/Application.h"
 #include "practice/PracticeServer.h"
 #include "practice/PracticeSettings.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Task.h"
 #include "engine/base/Value.h"
+#include "engine/base/tasks/Task.h"
 
 namespace orvanta {
 

@@ -4,7 +4,7 @@
 #include "engine/outside/Crypto.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
-#include "model/ModifierValues.h"
+#include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeSettings.h"
 #include "practice/TestPlayer.h"
 

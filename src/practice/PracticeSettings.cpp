@@ -1,8 +1,8 @@
 #include "practice/PracticeSettings.h"
 
-#include "core/StartSettings.h"
-#include "engine/base/Json.h"
-#include "engine/base/Strings.h"
+#include "core/settings/StartSettings.h"
+#include "engine/base/text/Json.h"
+#include "engine/base/text/Strings.h"
 #include "engine/outside/Crypto.h"
 #include "engine/scene/Files.h"
 

@@ -1,9 +1,9 @@
 #include "practice/PracticeStatistics.h"
 
-#include "core/StartSettings.h"
+#include "core/settings/StartSettings.h"
 #include "engine/base/Error.h"
-#include "engine/base/Json.h"
-#include "engine/base/Strings.h"
+#include "engine/base/text/Json.h"
+#include "engine/base/text/Strings.h"
 #include "engine/outside/Compression.h"
 #include "engine/outside/Crypto.h"
 #include "net/messages/StatisticsMessages.h"

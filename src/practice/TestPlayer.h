@@ -1,15 +1,15 @@
 // A player without a program, for tests of the practice server: the client's own classes on a real connection.
 #pragma once
 
-#include "core/StartSettings.h"
-#include "engine/base/Json.h"
+#include "core/settings/StartSettings.h"
 #include "engine/base/Log.h"
+#include "engine/base/text/Json.h"
 #include "engine/outside/LiveFrames.h"
 #include "engine/outside/WebRequest.h"
-#include "net/AccountServiceClient.h"
-#include "net/AesThenHmac.h"
-#include "net/GameHubClient.h"
-#include "net/IGameHubReceiver.h"
+#include "net/hub/AccountServiceClient.h"
+#include "net/hub/AesThenHmac.h"
+#include "net/hub/GameHubClient.h"
+#include "net/hub/IGameHubReceiver.h"
 #include "net/messages/ChatMessages.h"
 #include "net/messages/DonationMessages.h"
 #include "net/messages/InstantReplayMessages.h"

@@ -1,16 +1,16 @@
 #include "assets/prewarm/PrewarmAssetCollector.h"
 
-#include "assets/ResourcesManager.h"
-#include "battle/BulletView.h"
-#include "battle/ObjectStateBase.h"
-#include "core/zoLog.h"
-#include "debug/DebugTool.h"
-#include "engine/base/Format.h"
-#include "engine/base/Json.h"
-#include "engine/base/Strings.h"
+#include "assets/resources/ResourcesManager.h"
+#include "battle/ai/ObjectStateBase.h"
+#include "battle/combat/BulletView.h"
+#include "core/log/zoLog.h"
+#include "debug/console/DebugTool.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Json.h"
+#include "engine/base/text/Strings.h"
 #include "engine/scene/Files.h"
-#include "render/MasterAudioHelper.h"
-#include "render/ObjectsPool.h"
+#include "render/pools/MasterAudioHelper.h"
+#include "render/pools/ObjectsPool.h"
 
 namespace orvanta {
 

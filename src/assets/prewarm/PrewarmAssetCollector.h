@@ -2,7 +2,7 @@
 
 #include "engine/base/Event.h"
 #include "engine/base/Value.h"
-#include "render/ObjectPrefabType.h"
+#include "render/pools/ObjectPrefabType.h"
 
 namespace orvanta {
 

@@ -3,10 +3,10 @@
 #include "assets/prewarm/SimulateBuilding.h"
 #include "assets/prewarm/SimulateUnit.h"
 #include "assets/prewarm/StoredBattle.h"
-#include "engine/base/Frame.h"
+#include "engine/base/tasks/Frame.h"
 #include "engine/scene/Fields.h"
-#include "render/ObjectsPool.h"
-#include "views/BattleMapView.h"
+#include "render/pools/ObjectsPool.h"
+#include "views/battle/BattleMapView.h"
 
 namespace orvanta {
 

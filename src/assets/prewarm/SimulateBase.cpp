@@ -3,9 +3,9 @@
 #include "assets/prewarm/PrewarmAssetCollector.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
-#include "core/zoLog.h"
-#include "engine/base/Format.h"
-#include "engine/base/Frame.h"
+#include "core/log/zoLog.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Format.h"
 
 namespace orvanta {
 

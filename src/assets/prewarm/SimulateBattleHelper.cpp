@@ -3,8 +3,8 @@
 #include "config/ClassIds.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
-#include "engine/base/Strings.h"
-#include "features/SkinsHelper.h"
+#include "engine/base/text/Strings.h"
+#include "features/skins/SkinsHelper.h"
 
 namespace orvanta {
 

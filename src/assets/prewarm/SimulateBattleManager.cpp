@@ -1,14 +1,14 @@
 #include "assets/prewarm/SimulateBattleManager.h"
 
-#include "app/App.h"
-#include "app/AppViews.h"
+#include "app/root/App.h"
+#include "app/root/AppViews.h"
 #include "assets/prewarm/PrewarmAssetCollector.h"
 #include "assets/prewarm/SimulateBuilding.h"
 #include "assets/prewarm/SimulateUnit.h"
 #include "assets/prewarm/StoredBattle.h"
-#include "core/zoLog.h"
+#include "core/log/zoLog.h"
 #include "engine/scene/Fields.h"
-#include "views/BattleMapView.h"
+#include "views/battle/BattleMapView.h"
 
 namespace orvanta {
 

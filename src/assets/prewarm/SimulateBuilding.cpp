@@ -1,9 +1,9 @@
 #include "assets/prewarm/SimulateBuilding.h"
 
-#include "app/AppGlobalState.h"
+#include "app/root/AppGlobalState.h"
 #include "config/ConfigLoader.h"
-#include "engine/base/Frame.h"
-#include "engine/base/Strings.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Strings.h"
 
 namespace orvanta {
 

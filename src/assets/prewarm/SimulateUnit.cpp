@@ -1,8 +1,8 @@
 #include "assets/prewarm/SimulateUnit.h"
 
 #include "assets/prewarm/PrewarmAssetCollector.h"
-#include "engine/base/Frame.h"
-#include "engine/base/Strings.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Strings.h"
 
 namespace orvanta {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/Int2.h"
-#include "engine/base/Task.h"
+#include "core/values/Int2.h"
 #include "engine/base/Value.h"
+#include "engine/base/tasks/Task.h"
 
 namespace orvanta {
 

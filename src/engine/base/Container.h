@@ -2,7 +2,7 @@
 // For .cpp files: binding and making classes here is slow to compile.
 
 #include "engine/base/Log.h"
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
 
 namespace orvanta {
 

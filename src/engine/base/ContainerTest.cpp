@@ -1,5 +1,5 @@
 #include "engine/base/ClassInfo.h"
-#include "engine/base/Frame.h"
+#include "engine/base/tasks/Frame.h"
 
 namespace orvanta {
 namespace {

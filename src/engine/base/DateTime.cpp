@@ -1,7 +1,7 @@
 #include "engine/base/DateTime.h"
 
 #include "engine/base/Error.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
 
 namespace orvanta {
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/Error.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
 
 namespace orvanta {
 namespace {

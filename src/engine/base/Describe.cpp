@@ -1,9 +1,9 @@
 #include "engine/base/Describe.h"
 
 #include "engine/base/Error.h"
-#include "engine/base/Format.h"
 #include "engine/base/Maths.h"
-#include "engine/base/Strings.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Strings.h"
 
 namespace orvanta {
 

@@ -1,8 +1,8 @@
 #include "engine/base/Describe.h"
 
 #include "engine/base/Error.h"
-#include "engine/base/Json.h"
 #include "engine/base/Maths.h"
+#include "engine/base/text/Json.h"
 
 // 100 members: more than the library's own macros take.
 #define TEN(t)                                                                                                         \

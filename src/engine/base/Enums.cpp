@@ -1,6 +1,6 @@
 #include "engine/base/Enums.h"
 
-#include "engine/base/Strings.h"
+#include "engine/base/text/Strings.h"
 
 namespace orvanta::enums {
 

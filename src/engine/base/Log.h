@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/DateTime.h"
-#include "engine/base/Format.h"
 #include "engine/base/TypeName.h"
+#include "engine/base/text/Format.h"
 
 namespace orvanta {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/base/Event.h"
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
 
 namespace orvanta {
 

@@ -1,13 +1,13 @@
 // Pictures, cube maps, sprites, atlases, shaders and materials: content/README.md shows the form of each.
 #include "engine/base/Describe.h"
-#include "engine/base/Json.h"
 #include "engine/base/Log.h"
+#include "engine/base/text/Json.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/PictureData.h"
-#include "engine/draw/Shader.h"
-#include "engine/draw/ShaderCode.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
+#include "engine/draw/shaders/Shader.h"
+#include "engine/draw/shaders/ShaderCode.h"
 #include "engine/scene/AssetStore.h"
 #include "engine/scene/TextAsset.h"
 

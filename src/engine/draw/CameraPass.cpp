@@ -1,13 +1,13 @@
 #include "engine/draw/CameraPass.h"
 
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/draw/DrawWorld.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/Painter.h"
-#include "engine/draw/Shader.h"
 #include "engine/draw/Sky.h"
 #include "engine/draw/Texture.h"
+#include "engine/draw/shaders/Shader.h"
 #include "engine/scene/Transform.h"
 
 namespace orvanta {

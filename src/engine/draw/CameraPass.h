@@ -4,7 +4,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawCall.h"
 #include "engine/draw/PictureData.h"
-#include "engine/draw/ShaderPrelude.h"
+#include "engine/draw/shaders/ShaderPrelude.h"
 
 namespace orvanta {
 

@@ -6,7 +6,7 @@
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/Renderer.h"
-#include "engine/draw/Shader.h"
+#include "engine/draw/shaders/Shader.h"
 #include "engine/scene/Transform.h"
 
 namespace orvanta {

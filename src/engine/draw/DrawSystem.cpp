@@ -7,8 +7,8 @@
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/Painter.h"
-#include "engine/draw/Particles.h"
 #include "engine/draw/SpriteRequests.h"
+#include "engine/draw/particles/Particles.h"
 
 #include <SDL2/SDL.h>
 

@@ -1,15 +1,15 @@
 #include "engine/draw/Lines.h"
 
 #include "engine/base/Error.h"
-#include "engine/base/Format.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
+#include "engine/base/text/Format.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawSystem.h"
 #include "engine/draw/DrawWorld.h"
 #include "engine/draw/Matrices.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/PlainLook.h"
-#include "engine/draw/Ribbon.h"
+#include "engine/draw/particles/Ribbon.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
 

@@ -1,8 +1,8 @@
 #include "engine/draw/Material.h"
 
-#include "engine/draw/Shader.h"
-#include "engine/draw/ShaderCode.h"
 #include "engine/draw/Texture.h"
+#include "engine/draw/shaders/Shader.h"
+#include "engine/draw/shaders/ShaderCode.h"
 
 namespace orvanta {
 

@@ -2,8 +2,8 @@
 
 #include "engine/draw/DrawTest.h"
 #include "engine/draw/Mesh.h"
-#include "engine/draw/Shader.h"
 #include "engine/draw/Texture.h"
+#include "engine/draw/shaders/Shader.h"
 
 namespace orvanta {
 

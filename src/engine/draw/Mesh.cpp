@@ -1,7 +1,7 @@
 #include "engine/draw/Mesh.h"
 
 #include "engine/base/Error.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "engine/draw/Matrices.h"
 #include "engine/draw/MeshBuffers.h"
 

@@ -1,8 +1,8 @@
 // Meshes from the files of content/: a .glb of a modelling program, or a shape in words (.mesh).
 #include "engine/base/Error.h"
-#include "engine/base/Format.h"
-#include "engine/base/Json.h"
 #include "engine/base/Log.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Json.h"
 #include "engine/draw/Matrices.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/MeshShapes.h"

@@ -5,8 +5,8 @@
 #include "engine/draw/Matrices.h"
 #include "engine/draw/MeshBuffers.h"
 #include "engine/draw/PictureData.h"
-#include "engine/draw/Shader.h"
-#include "engine/draw/ShaderProgram.h"
+#include "engine/draw/shaders/Shader.h"
+#include "engine/draw/shaders/ShaderProgram.h"
 
 #include <GLES3/gl3.h>
 

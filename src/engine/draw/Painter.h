@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/draw/DrawCall.h"
-#include "engine/draw/ShaderCode.h"
-#include "engine/draw/ShaderPrelude.h"
+#include "engine/draw/shaders/ShaderCode.h"
+#include "engine/draw/shaders/ShaderPrelude.h"
 
 namespace orvanta {
 

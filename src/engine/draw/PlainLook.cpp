@@ -1,7 +1,7 @@
 #include "engine/draw/PlainLook.h"
 
 #include "engine/draw/Material.h"
-#include "engine/draw/Shader.h"
+#include "engine/draw/shaders/Shader.h"
 
 namespace orvanta {
 

@@ -1,7 +1,7 @@
 // A scene with everything that this folder draws. The test saves a picture of it; to walk around it in a window:
 //     build/tests --gtest_also_run_disabled_tests --gtest_filter=ShowroomWindowTest.*
-#include "engine/base/Json.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
+#include "engine/base/text/Json.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawTest.h"
 #include "engine/draw/Lighting.h"
@@ -9,9 +9,9 @@
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/MeshShapes.h"
-#include "engine/draw/Particles.h"
-#include "engine/draw/Shader.h"
 #include "engine/draw/Texture.h"
+#include "engine/draw/particles/Particles.h"
+#include "engine/draw/shaders/Shader.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
 #include "engine/scene/QualitySettings.h"

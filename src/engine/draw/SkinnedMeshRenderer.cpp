@@ -3,7 +3,7 @@
 #include "engine/draw/Matrices.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/Renderer.h"
-#include "engine/draw/ShaderPrelude.h"
+#include "engine/draw/shaders/ShaderPrelude.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
 

@@ -3,8 +3,8 @@
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/PictureData.h"
-#include "engine/draw/Shader.h"
 #include "engine/draw/Texture.h"
+#include "engine/draw/shaders/Shader.h"
 
 namespace orvanta {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/draw/Lighting.h"
-#include "engine/draw/ShaderPrelude.h"
+#include "engine/draw/shaders/ShaderPrelude.h"
 
 namespace orvanta {
 

@@ -5,9 +5,9 @@
 #include "engine/draw/Mesh.h"
 #include "engine/draw/PlainLook.h"
 #include "engine/draw/Renderer.h"
-#include "engine/draw/Shader.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
+#include "engine/draw/shaders/Shader.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
 

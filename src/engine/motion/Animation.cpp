@@ -1,6 +1,6 @@
 #include "engine/motion/Animation.h"
 
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/motion/AnimationClip.h"
 #include "engine/motion/ClipPose.h"
 #include "engine/scene/Fields.h"

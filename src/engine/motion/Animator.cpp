@@ -1,8 +1,8 @@
 #include "engine/motion/Animator.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Strings.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
+#include "engine/base/text/Strings.h"
 #include "engine/motion/AnimationClip.h"
 #include "engine/motion/AnimatorPlan.h"
 #include "engine/motion/ClipPose.h"

@@ -1,9 +1,9 @@
 #include "engine/motion/ComicPlayer.h"
 
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/motion/AnimationClip.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Text.h"
+#include "engine/ui/text/Text.h"
 
 namespace orvanta {
 

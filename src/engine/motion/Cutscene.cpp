@@ -1,7 +1,7 @@
 #include "engine/motion/Cutscene.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/AnimationClip.h"
 #include "engine/motion/ClipPose.h"

@@ -1,12 +1,12 @@
 #pragma once
 // A timeline. It is a tree of scene objects: the Cutscene, below it the groups, below them the tracks, below them the
 // items, each a component whose object name is its name and whose sibling order is its order.
-#include "engine/base/Cancellation.h"
 #include "engine/base/Event.h"
 #include "engine/base/Maths.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Ref.h"
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Cancellation.h"
+#include "engine/base/tasks/Task.h"
 #include "engine/scene/Component.h"
 
 namespace orvanta {

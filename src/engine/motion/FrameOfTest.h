@@ -1,7 +1,7 @@
 #pragma once
 // For tests of this folder and of world/: frames in the order of the application, on a clock moved by hand.
-#include "engine/base/Frame.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/motion/MotionSteps.h"
 #include "engine/scene/Lifecycle.h"
 

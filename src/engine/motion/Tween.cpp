@@ -2,7 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Maths.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/scene/SceneObject.h"
 
 namespace orvanta {

@@ -1,9 +1,9 @@
 #pragma once
 // A value on its way to another one. A tween starts by itself in the next step, unless a sequence takes it.
 #include "engine/base/Callback.h"
-#include "engine/base/Cancellation.h"
 #include "engine/base/Ref.h"
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Cancellation.h"
+#include "engine/base/tasks/Task.h"
 #include "engine/motion/AnimationCurve.h"
 
 namespace orvanta {

@@ -2,7 +2,7 @@
 #include "engine/base/Maths.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Renderer.h"
-#include "engine/draw/Shader.h"
+#include "engine/draw/shaders/Shader.h"
 #include "engine/motion/Tweens.h"
 #include "engine/motion/ValueTween.h"
 #include "engine/ui/CanvasGroup.h"

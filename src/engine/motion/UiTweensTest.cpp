@@ -6,7 +6,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
-#include "engine/ui/Text.h"
+#include "engine/ui/text/Text.h"
 
 namespace orvanta {
 

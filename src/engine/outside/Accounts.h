@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/base/Callback.h"
-#include "engine/base/Task.h"
 #include "engine/base/Value.h"
+#include "engine/base/tasks/Task.h"
 
 namespace orvanta {
 

@@ -4,8 +4,8 @@
 #include "engine/base/Bytes.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Event.h"
-#include "engine/base/Task.h"
 #include "engine/base/Value.h"
+#include "engine/base/tasks/Task.h"
 
 namespace orvanta {
 

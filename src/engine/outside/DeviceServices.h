@@ -4,7 +4,7 @@
 #include "engine/base/Callback.h"
 #include "engine/base/Event.h"
 #include "engine/base/Ref.h"
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
 
 namespace orvanta {
 

@@ -1,6 +1,6 @@
 #include "engine/outside/HubClient.h"
 
-#include "engine/base/Frame.h"
+#include "engine/base/tasks/Frame.h"
 
 namespace orvanta {
 namespace {

@@ -1,8 +1,8 @@
 // For tests that wait for real sockets: frames whose clock follows the machine's.
 #pragma once
 
-#include "engine/base/Frame.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/tasks/Time.h"
 
 namespace orvanta {
 

@@ -1,7 +1,7 @@
 #include "engine/outside/LocalServices.h"
 
-#include "engine/base/Frame.h"
-#include "engine/base/Json.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Json.h"
 
 namespace orvanta {
 

@@ -2,7 +2,7 @@
 // play the outside, so that a test can run the game's own adapters. Each ends whatever it was asked to start.
 #pragma once
 
-#include "engine/base/Cancellation.h"
+#include "engine/base/tasks/Cancellation.h"
 #include "engine/outside/Accounts.h"
 #include "engine/outside/Ads.h"
 #include "engine/outside/Analytics.h"

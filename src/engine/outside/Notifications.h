@@ -2,7 +2,7 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Event.h"
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
 
 namespace orvanta {
 

@@ -1,4 +1,4 @@
-#include "engine/base/Strings.h"
+#include "engine/base/text/Strings.h"
 #include "engine/outside/Analytics.h"
 
 namespace orvanta {

@@ -2,10 +2,10 @@
 #pragma once
 
 #include "engine/base/Bytes.h"
-#include "engine/base/Cancellation.h"
 #include "engine/base/Error.h"
 #include "engine/base/Ref.h"
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Cancellation.h"
+#include "engine/base/tasks/Task.h"
 
 namespace orvanta {
 

@@ -1,6 +1,6 @@
 #include "engine/outside/Peer.h"
 
-#include "engine/base/Frame.h"
+#include "engine/base/tasks/Frame.h"
 #include "engine/outside/RpcStream.h"
 
 #include <grpcpp/generic/async_generic_service.h>

@@ -1,6 +1,6 @@
 #include "engine/outside/RpcStream.h"
 
-#include "engine/base/Frame.h"
+#include "engine/base/tasks/Frame.h"
 
 namespace orvanta {
 namespace {

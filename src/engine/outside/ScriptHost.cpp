@@ -1,6 +1,6 @@
 #include "engine/outside/ScriptHost.h"
 
-#include "engine/base/Strings.h"
+#include "engine/base/text/Strings.h"
 #include "engine/outside/ScriptWorld.h"
 
 namespace orvanta {

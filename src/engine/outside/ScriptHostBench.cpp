@@ -1,6 +1,6 @@
 // A configuration asked from the scripts, as every object does at the start of a battle. The yardstick: the same two
 // dictionaries copied through JSON text.
-#include "engine/base/Json.h"
+#include "engine/base/text/Json.h"
 #include "engine/outside/ScriptHost.h"
 
 #include <benchmark/benchmark.h>

@@ -1,8 +1,8 @@
 #include "engine/outside/WebRequest.h"
 
-#include "engine/base/Frame.h"
-#include "engine/base/Strings.h"
-#include "engine/base/Uri.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Strings.h"
+#include "engine/base/text/Uri.h"
 
 #include <curl/curl.h>
 

@@ -1,6 +1,6 @@
 #include "engine/outside/WebRequest.h"
 
-#include "engine/base/Strings.h"
+#include "engine/base/text/Strings.h"
 #include "engine/outside/Compression.h"
 #include "engine/outside/LiveFrames.h"
 #include "engine/outside/Peer.h"

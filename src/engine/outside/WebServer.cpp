@@ -1,5 +1,5 @@
-#include "engine/base/Frame.h"
-#include "engine/base/Strings.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Strings.h"
 #include "engine/outside/Peer.h"
 
 // As the packaged library was compiled: its classes have other sizes without them.

@@ -5,9 +5,9 @@
 #include <unistd.h>
 
 #include "engine/base/Container.h"
-#include "engine/base/Frame.h"
 #include "engine/base/Log.h"
-#include "engine/base/Strings.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Strings.h"
 #include "engine/draw/DrawSystem.h"
 #include "engine/draw/ScreenShot.h"
 #include "engine/motion/MotionSteps.h"

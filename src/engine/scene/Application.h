@@ -2,7 +2,7 @@
 
 #include "engine/base/Callback.h"
 #include "engine/base/Event.h"
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
 #include "engine/scene/Fwd.h"
 
 struct SDL_Window;

@@ -1,8 +1,8 @@
 #include "engine/scene/AssetCatalogue.h"
 
-#include "engine/base/Frame.h"
-#include "engine/base/Json.h"
 #include "engine/base/Log.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Json.h"
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/AssetStore.h"
 #include "engine/scene/BundleArchive.h"

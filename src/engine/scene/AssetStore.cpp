@@ -1,8 +1,8 @@
 #include "engine/scene/AssetStore.h"
 
-#include "engine/base/Json.h"
 #include "engine/base/Log.h"
-#include "engine/base/Strings.h"
+#include "engine/base/text/Json.h"
+#include "engine/base/text/Strings.h"
 #include "engine/scene/Bundle.h"
 #include "engine/scene/Files.h"
 #include "engine/scene/Lifecycle.h"
@@ -39,6 +39,13 @@ Store& TheStore() {
 }
 
 // Only real files inside the folder: a link out of it must not lend the program's eyes to anybody.
+// A feature keeps its templates together in a folder with a name in lower case, which is no part of their paths.
+std::string WithoutFeature(std::string path) {
+    const size_t slash = path.find('/');
+    const bool inFeature = slash != std::string::npos && path[0] >= 'a' && path[0] <= 'z';
+    return inFeature ? path.substr(slash + 1) : path;
+}
+
 void AddFolder(Store& store, const fs::path& top, const fs::path& root) {
     std::vector<fs::path> files;
     std::error_code error;
@@ -46,10 +53,12 @@ void AddFolder(Store& store, const fs::path& top, const fs::path& root) {
         if (entry->is_regular_file(error) && !entry->is_symlink(error)) files.push_back(entry->path());
     std::sort(files.begin(), files.end());
     const bool holdsScenes = top.filename() == "scenes";
+    const bool holdsTemplates = top.filename() == "templates";
     for (const fs::path& file : files) {
         std::string extension = Strings::Lower(file.extension().string());
         if (!extension.empty()) extension.erase(0, 1);
-        const std::string key = fs::path(file).replace_extension().lexically_relative(top).generic_string();
+        std::string key = fs::path(file).replace_extension().lexically_relative(top).generic_string();
+        if (holdsTemplates) key = WithoutFeature(std::move(key));
         if (holdsScenes)
             store.Scenes.emplace(key, file.string());
         else

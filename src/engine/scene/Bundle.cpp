@@ -1,6 +1,6 @@
 #include "engine/scene/Bundle.h"
 
-#include "engine/base/Strings.h"
+#include "engine/base/text/Strings.h"
 #include "engine/scene/AssetStore.h"
 #include "engine/scene/BundleArchive.h"
 #include "engine/scene/Fields.h"

@@ -1,7 +1,7 @@
 #include "engine/scene/BundleArchive.h"
 
-#include "engine/base/Frame.h"
-#include "engine/base/Strings.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Strings.h"
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/AssetStore.h"

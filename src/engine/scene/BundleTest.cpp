@@ -2,7 +2,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include "engine/base/Frame.h"
+#include "engine/base/tasks/Frame.h"
 #include "engine/outside/Peer.h"
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"

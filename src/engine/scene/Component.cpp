@@ -1,6 +1,6 @@
 #include "engine/scene/Component.h"
 
-#include "engine/base/Routine.h"
+#include "engine/base/tasks/Routine.h"
 
 #include "engine/base/Error.h"
 #include "engine/scene/Fields.h"

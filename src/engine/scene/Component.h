@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Cancellation.h"
+#include "engine/base/tasks/Cancellation.h"
 #include "engine/scene/Object.h"
 
 namespace orvanta {

@@ -3,7 +3,7 @@
 #include "engine/base/Bytes.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Error.h"
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
 
 namespace orvanta {
 

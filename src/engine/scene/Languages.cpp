@@ -1,6 +1,6 @@
 #include "engine/scene/Languages.h"
 
-#include "engine/base/Strings.h"
+#include "engine/base/text/Strings.h"
 
 namespace orvanta {
 

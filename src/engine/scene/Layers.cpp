@@ -1,7 +1,7 @@
 #include "engine/scene/Layers.h"
 
-#include "engine/base/Json.h"
 #include "engine/base/Log.h"
+#include "engine/base/text/Json.h"
 #include "engine/scene/AssetStore.h"
 
 namespace orvanta {

@@ -2,7 +2,7 @@
 
 #include "engine/base/Container.h"
 #include "engine/base/Log.h"
-#include "engine/base/Routine.h"
+#include "engine/base/tasks/Routine.h"
 #include "engine/scene/ObjectClass.h"
 
 namespace orvanta {

@@ -1,5 +1,5 @@
-#include "engine/base/Frame.h"
-#include "engine/base/Routine.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/tasks/Routine.h"
 #include "engine/scene/SceneTest.h"
 #include "engine/scene/Templates.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Bytes.h"
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
 #include "engine/scene/SceneObject.h"
 
 namespace orvanta {

@@ -1,8 +1,8 @@
 #include "engine/scene/Scene.h"
 
 #include "engine/base/Container.h"
-#include "engine/base/Frame.h"
 #include "engine/base/Log.h"
+#include "engine/base/tasks/Frame.h"
 #include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/AssetStore.h"
 #include "engine/scene/Files.h"

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/base/Frame.h"
 #include "engine/base/Log.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/motion/MotionSteps.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Lifecycle.h"

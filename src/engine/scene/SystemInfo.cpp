@@ -10,7 +10,7 @@
 
 #include "engine/base/Guid.h"
 #include "engine/base/Log.h"
-#include "engine/base/Strings.h"
+#include "engine/base/text/Strings.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
 

@@ -1,7 +1,7 @@
 #include "engine/scene/TemplateReader.h"
 
-#include "engine/base/Json.h"
 #include "engine/base/Log.h"
+#include "engine/base/text/Json.h"
 #include "engine/scene/AssetStore.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Lifecycle.h"

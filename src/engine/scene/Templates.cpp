@@ -1,6 +1,6 @@
 #include "engine/scene/Templates.h"
 
-#include "engine/base/Json.h"
+#include "engine/base/text/Json.h"
 #include "engine/scene/AssetStore.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Lifecycle.h"

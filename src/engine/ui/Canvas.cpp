@@ -1,17 +1,17 @@
 #include "engine/ui/Canvas.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Screen.h"
 #include "engine/ui/CanvasScaler.h"
 #include "engine/ui/CanvasTree.h"
-#include "engine/ui/GlyphSheet.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
-#include "engine/ui/Text.h"
+#include "engine/ui/layout/Layout.h"
+#include "engine/ui/text/GlyphSheet.h"
+#include "engine/ui/text/Text.h"
 
 namespace orvanta {
 

@@ -1,4 +1,4 @@
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawSystem.h"
 #include "engine/scene/Lifecycle.h"
@@ -9,8 +9,8 @@
 #include "engine/ui/RectMask.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollRect.h"
-#include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
+#include "engine/ui/text/Text.h"
 
 #include <benchmark/benchmark.h>
 

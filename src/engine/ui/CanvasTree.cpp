@@ -1,8 +1,8 @@
 #include "engine/ui/CanvasTree.h"
 
-#include "engine/base/Frame.h"
 #include "engine/base/Log.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawSystem.h"
 #include "engine/draw/Material.h"

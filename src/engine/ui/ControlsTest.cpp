@@ -5,11 +5,11 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
-#include "engine/ui/PointerData.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/ToggleGroup.h"
+#include "engine/ui/input/PointerData.h"
 
 namespace orvanta {
 

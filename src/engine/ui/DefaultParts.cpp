@@ -2,16 +2,16 @@
 
 #include "engine/scene/Resources.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/ContentFitter.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
-#include "engine/ui/LineLayoutGroup.h"
 #include "engine/ui/RectMask.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/layout/ContentFitter.h"
+#include "engine/ui/layout/LineLayoutGroup.h"
 
 namespace orvanta {
 namespace {

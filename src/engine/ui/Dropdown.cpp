@@ -4,8 +4,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/DefaultParts.h"
-#include "engine/ui/PointerData.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/input/PointerData.h"
 
 namespace orvanta {
 

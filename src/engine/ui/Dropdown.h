@@ -2,7 +2,7 @@
 
 #include "engine/scene/WiredEvent.h"
 #include "engine/ui/Selectable.h"
-#include "engine/ui/Text.h"
+#include "engine/ui/text/Text.h"
 
 namespace orvanta {
 

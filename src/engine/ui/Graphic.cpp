@@ -1,7 +1,7 @@
 #include "engine/ui/Graphic.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"

@@ -1,19 +1,19 @@
 #include "engine/ui/Gui.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Strings.h"
+#include "engine/base/text/Strings.h"
 #include "engine/draw/DrawSystem.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Screen.h"
-#include "engine/ui/FontAsset.h"
-#include "engine/ui/FontFace.h"
-#include "engine/ui/Input.h"
 #include "engine/ui/InterfaceLooks.h"
 #include "engine/ui/MeshBuilder.h"
-#include "engine/ui/TextShape.h"
+#include "engine/ui/input/Input.h"
+#include "engine/ui/text/FontAsset.h"
+#include "engine/ui/text/FontFace.h"
+#include "engine/ui/text/TextShape.h"
 
 namespace orvanta {
 namespace {

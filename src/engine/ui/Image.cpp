@@ -4,8 +4,8 @@
 #include "engine/draw/Texture.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/LayoutMarks.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/LayoutMarks.h"
 
 namespace orvanta {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/draw/Sprite.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/MaskableGraphic.h"
+#include "engine/ui/layout/Layout.h"
 
 namespace orvanta {
 

@@ -1,14 +1,14 @@
 #include "engine/ui/InputField.h"
 
-#include "engine/base/Strings.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
+#include "engine/base/text/Strings.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/PointerData.h"
 #include "engine/ui/RectTransform.h"
-#include "engine/ui/TouchKeyboard.h"
+#include "engine/ui/input/Input.h"
+#include "engine/ui/input/PointerData.h"
+#include "engine/ui/input/TouchKeyboard.h"
 
 namespace orvanta {
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/base/Callback.h"
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
 #include "engine/scene/WiredEvent.h"
 #include "engine/ui/Selectable.h"
-#include "engine/ui/Text.h"
+#include "engine/ui/text/Text.h"
 
 namespace orvanta {
 

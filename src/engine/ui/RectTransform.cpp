@@ -3,15 +3,15 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/AspectFitter.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/CanvasTree.h"
-#include "engine/ui/ContentFitter.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/LayoutMarks.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/RectMask.h"
+#include "engine/ui/layout/AspectFitter.h"
+#include "engine/ui/layout/ContentFitter.h"
+#include "engine/ui/layout/LayoutMarks.h"
 
 namespace orvanta {
 

@@ -1,6 +1,6 @@
 #include "engine/ui/UiTest.h"
 
-#include "engine/ui/LayoutElement.h"
+#include "engine/ui/layout/LayoutElement.h"
 
 namespace orvanta {
 

@@ -1,10 +1,10 @@
 #include "engine/ui/ScrollRect.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/PointerData.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/input/PointerData.h"
 
 namespace orvanta {
 

@@ -2,9 +2,9 @@
 
 #include "engine/base/Maths.h"
 #include "engine/scene/WiredEvent.h"
-#include "engine/ui/PointerEvents.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/UiBehaviour.h"
+#include "engine/ui/input/PointerEvents.h"
 
 namespace orvanta {
 

@@ -1,9 +1,9 @@
 #include "engine/ui/ScrollRect.h"
 
 #include "engine/ui/Button.h"
-#include "engine/ui/PointerData.h"
 #include "engine/ui/RectMask.h"
 #include "engine/ui/UiTest.h"
+#include "engine/ui/input/PointerData.h"
 
 namespace orvanta {
 

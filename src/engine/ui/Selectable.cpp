@@ -4,8 +4,8 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/PointerData.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/input/PointerData.h"
 
 namespace orvanta {
 

@@ -2,8 +2,8 @@
 
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/PointerEvents.h"
 #include "engine/ui/UiBehaviour.h"
+#include "engine/ui/input/PointerEvents.h"
 
 namespace orvanta {
 

@@ -1,7 +1,7 @@
 #include "engine/ui/Slider.h"
 
 #include "engine/scene/Fields.h"
-#include "engine/ui/PointerData.h"
+#include "engine/ui/input/PointerData.h"
 
 namespace orvanta {
 

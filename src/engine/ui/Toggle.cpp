@@ -1,8 +1,8 @@
 #include "engine/ui/Toggle.h"
 
 #include "engine/scene/Fields.h"
-#include "engine/ui/PointerData.h"
 #include "engine/ui/ToggleGroup.h"
+#include "engine/ui/input/PointerData.h"
 
 namespace orvanta {
 

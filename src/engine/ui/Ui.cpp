@@ -1,13 +1,13 @@
 #include "engine/ui/Ui.h"
 
 #include "engine/ui/Canvas.h"
-#include "engine/ui/EventSystem.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Gui.h"
-#include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollRect.h"
-#include "engine/ui/TextEffect.h"
+#include "engine/ui/input/EventSystem.h"
+#include "engine/ui/input/Input.h"
+#include "engine/ui/text/TextEffect.h"
 
 namespace orvanta {
 

@@ -1,8 +1,8 @@
 #include "engine/ui/UiBehaviour.h"
 
 #include "engine/scene/Fields.h"
-#include "engine/ui/LayoutMarks.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/LayoutMarks.h"
 
 namespace orvanta {
 

@@ -7,11 +7,11 @@
 #include "engine/scene/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasScaler.h"
-#include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/InputFeed.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Ui.h"
+#include "engine/ui/input/EventSystem.h"
+#include "engine/ui/input/InputFeed.h"
 
 namespace orvanta {
 

@@ -2,7 +2,7 @@
 // A recorded sound. Short ones lie decoded in memory, long ones stay compressed and are decoded while they play.
 #include "engine/base/Bytes.h"
 #include "engine/base/Ref.h"
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
 #include "engine/scene/Object.h"
 
 namespace orvanta {

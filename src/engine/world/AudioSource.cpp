@@ -1,6 +1,6 @@
 #include "engine/world/AudioSource.h"
 
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/scene/Fields.h"
 #include "engine/world/AudioMixer.h"
 #include "engine/world/SoundWorld.h"

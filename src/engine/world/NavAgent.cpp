@@ -1,6 +1,6 @@
 #include "engine/world/NavAgent.h"
 
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/motion/ActiveList.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"

@@ -1,7 +1,7 @@
 #include "engine/world/PhysicsWorld.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/scene/SceneObject.h"
 
 namespace orvanta {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/PassRewardType.h"
+#include "model/world/PassRewardType.h"
 #include "net/messages/Message.h"
 
 namespace orvanta::Halvex {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/PlatformHelper.h"
+#include "core/settings/PlatformHelper.h"
 #include "net/messages/AnalyticsUserPlatform.h"
 #include "net/messages/Message.h"
 

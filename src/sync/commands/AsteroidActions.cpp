@@ -1,8 +1,8 @@
 #include "sync/commands/AsteroidActions.h"
 
 #include "config/ConfigConstants.h"
-#include "core/InputProxy.h"
-#include "engine/base/Strings.h"
+#include "engine/base/text/Strings.h"
+#include "ui/text/InputProxy.h"
 
 namespace orvanta {
 

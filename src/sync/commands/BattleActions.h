@@ -1,9 +1,9 @@
 #pragma once
 
-#include "battle/BattleLogBuilder.h"
+#include "battle/results/BattleLogBuilder.h"
 #include "sync/commands/Command.h"
 #include "sync/commands/RaidActions.h"
-#include "visuals/Waypoint.h"
+#include "sync/records/Waypoint.h"
 
 // What a battle brought. The rules work out loot, losses and fame from these parameters, here and on the server, and
 // write the results back into them.

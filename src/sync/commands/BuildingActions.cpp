@@ -1,11 +1,11 @@
 #include "sync/commands/BuildingActions.h"
 
-#include "app/StaticDependenciesHolder.h"
 #include "config/ConfigQueryHelpers.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
-#include "features/CostValueType.h"
-#include "model/LibModel.h"
-#include "render/MasterAudioHelper.h"
+#include "model/world/CostValueType.h"
+#include "model/world/LibModel.h"
+#include "render/pools/MasterAudioHelper.h"
 
 namespace orvanta {
 

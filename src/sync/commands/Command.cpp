@@ -1,10 +1,10 @@
 #include "sync/commands/Command.h"
 
-#include "app/StaticDependenciesHolder.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
-#include "features/CostValueType.h"
-#include "features/CrystalCost.h"
-#include "model/LibModel.h"
+#include "model/world/CostValueType.h"
+#include "model/world/CrystalCost.h"
+#include "model/world/LibModel.h"
 
 namespace orvanta {
 

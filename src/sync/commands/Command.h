@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sync/ActionBase.h"
+#include "sync/queue/ActionBase.h"
 
 namespace orvanta {
 

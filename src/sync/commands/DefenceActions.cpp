@@ -1,10 +1,10 @@
 #include "sync/commands/DefenceActions.h"
 
-#include "app/StaticDependenciesHolder.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
-#include "features/CostValueType.h"
-#include "features/CrystalCost.h"
-#include "scripting/LuaHelper.h"
+#include "model/world/CostValueType.h"
+#include "model/world/CrystalCost.h"
+#include "scripting/lua/LuaHelper.h"
 
 namespace orvanta {
 

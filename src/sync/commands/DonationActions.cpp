@@ -1,7 +1,7 @@
 #include "sync/commands/DonationActions.h"
 
 #include "config/ConfigConstants.h"
-#include "debug/DebugTool.h"
+#include "debug/console/DebugTool.h"
 
 namespace orvanta {
 

@@ -1,12 +1,12 @@
 #include "sync/commands/InventoryActions.h"
 
-#include "app/StaticDependenciesHolder.h"
 #include "config/ConfigQueryHelpers.h"
-#include "core/DictionaryUtils.h"
-#include "core/zoLog.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
-#include "features/CostValueType.h"
-#include "sync/BasicAction.h"
+#include "model/world/CostValueType.h"
+#include "sync/commands/BasicAction.h"
 
 namespace orvanta {
 

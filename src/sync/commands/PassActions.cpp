@@ -1,6 +1,6 @@
 #include "sync/commands/PassActions.h"
 
-#include "features/CostValueType.h"
+#include "model/world/CostValueType.h"
 
 namespace orvanta {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/OrderedMap.h"
-#include "platform/ZoIdSdkAdapterInfoDto.h"
+#include "platform/account/ZoIdSdkAdapterInfoDto.h"
 #include "sync/commands/Command.h"
 
 // The player's accounts elsewhere, name and profile, and the links that opened the game. Tokens and signatures are

@@ -1,9 +1,9 @@
 #include "sync/commands/ProductionActions.h"
 
-#include "app/StaticDependenciesHolder.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
-#include "features/CostValueType.h"
-#include "model/LibModel.h"
+#include "model/world/CostValueType.h"
+#include "model/world/LibModel.h"
 
 namespace orvanta {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/OrderedMap.h"
-#include "features/ZergForgeBuffName.h"
+#include "features/zerg/ZergForgeBuffName.h"
 #include "sync/commands/Command.h"
 
 // Commands for factories, laboratories and the units they make.

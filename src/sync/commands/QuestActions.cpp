@@ -1,12 +1,12 @@
 #include "sync/commands/QuestActions.h"
 
-#include "app/StaticDependenciesHolder.h"
 #include "config/ConfigQueryHelpers.h"
-#include "core/DictionaryUtils.h"
-#include "model/LibModel.h"
-#include "model/LibProcessor.h"
-#include "platform/PlayerPrefsManager.h"
-#include "platform/StatSender.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "model/rules/LibProcessor.h"
+#include "model/world/LibModel.h"
+#include "platform/prefs/PlayerPrefsManager.h"
+#include "platform/statistics/StatSender.h"
 
 namespace orvanta {
 

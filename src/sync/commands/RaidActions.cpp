@@ -1,13 +1,13 @@
 #include "sync/commands/RaidActions.h"
 
-#include "app/StaticDependenciesHolder.h"
 #include "config/Feature.h"
-#include "core/DeviceFeatures.h"
-#include "core/FixedSizeQueue.h"
-#include "core/Int2.h"
-#include "features/CostValueType.h"
-#include "model/LibModel.h"
-#include "platform/PlayerPrefsManager.h"
+#include "core/collections/FixedSizeQueue.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "core/values/Int2.h"
+#include "model/world/CostValueType.h"
+#include "model/world/LibModel.h"
+#include "platform/prefs/PlayerPrefsManager.h"
+#include "render/quality/DeviceFeatures.h"
 
 namespace orvanta {
 

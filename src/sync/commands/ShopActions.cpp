@@ -1,14 +1,14 @@
 #include "sync/commands/ShopActions.h"
 
-#include "app/StaticDependenciesHolder.h"
 #include "config/ConfigQueryHelpers.h"
-#include "core/DictionaryUtils.h"
-#include "core/EnumUtils.h"
-#include "engine/base/Strings.h"
-#include "features/CostValueType.h"
-#include "features/SkinsHelper.h"
-#include "model/LibModel.h"
-#include "platform/StatSender.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/collections/EnumUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Strings.h"
+#include "features/skins/SkinsHelper.h"
+#include "model/world/CostValueType.h"
+#include "model/world/LibModel.h"
+#include "platform/statistics/StatSender.h"
 #include "sync/commands/FragmentData.h"
 
 namespace orvanta {

@@ -1,7 +1,7 @@
 #include "sync/commands/SquadWarActions.h"
 
 #include "config/ConfigConstants.h"
-#include "features/CostValueType.h"
+#include "model/world/CostValueType.h"
 
 namespace orvanta {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tools/ToolBase.h"
+#include "tools/chain/ToolBase.h"
 
 namespace orvanta {
 

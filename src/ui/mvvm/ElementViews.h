@@ -3,10 +3,10 @@
 
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/LayoutElement.h"
-#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/layout/LayoutElement.h"
+#include "engine/ui/layout/LayoutGroup.h"
 #include "ui/mvvm/ValueViewBase.h"
 
 namespace orvanta {

@@ -1,8 +1,8 @@
 #include "ui/mvvm/ViewModelList.h"
 
-#include "core/zoLog.h"
+#include "core/log/zoLog.h"
 #include "engine/base/Error.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 
 namespace orvanta {
 

@@ -1,11 +1,11 @@
 #include "ui/mvvm/views/CheckCcLevelView.h"
 
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
-#include "ui/CommandCenterProgressInfo.h"
-#include "ui/UILayout.h"
-#include "visuals/UICamera.h"
+#include "ui/scroll/UILayout.h"
+#include "ui/upgrade/CommandCenterProgressInfo.h"
+#include "visuals/camera/UICamera.h"
 
 namespace orvanta {
 

@@ -1,8 +1,8 @@
 #pragma once
 // Clicks of the game's own buttons and touch areas, carried to a function of the view model.
 
-#include "ui/UITrigger.h"
-#include "ui/ZO_Btn.h"
+#include "ui/controls/UITrigger.h"
+#include "ui/controls/ZO_Btn.h"
 #include "ui/mvvm/BindingCallbacks.h"
 
 namespace orvanta {

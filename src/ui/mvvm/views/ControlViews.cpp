@@ -1,13 +1,13 @@
 #include "ui/mvvm/views/ControlViews.h"
 
-#include "core/zoLog.h"
+#include "core/log/zoLog.h"
 #include "engine/draw/Renderer.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Slider.h"
-#include "engine/ui/TextMarkup.h"
-#include "ui/ILocalAnimationSpeedChangable.h"
-#include "ui/RectTransformExtensions.h"
+#include "engine/ui/text/TextMarkup.h"
+#include "ui/controls/RectTransformExtensions.h"
+#include "ui/motion/ILocalAnimationSpeedChangable.h"
 
 namespace orvanta {
 

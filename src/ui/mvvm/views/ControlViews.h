@@ -3,17 +3,17 @@
 
 #include "engine/ui/RectMask.h"
 #include "engine/ui/Toggle.h"
-#include "ui/UIButtonsMenu.h"
-#include "ui/UIDeck.h"
-#include "ui/UIManagedScrollRect.h"
-#include "ui/UIProgressWidgetBase.h"
-#include "ui/UISelectableItem.h"
-#include "ui/ZO_Btn.h"
-#include "ui/ZoText.h"
+#include "ui/controls/UIProgressWidgetBase.h"
+#include "ui/controls/ZO_Btn.h"
 #include "ui/mvvm/ValueViewBase.h"
 #include "ui/mvvm/views/MotionViews.h"
 #include "ui/mvvm/views/ScrollViews.h"
-#include "visuals/TapticLevel.h"
+#include "ui/scroll/UIDeck.h"
+#include "ui/scroll/UIManagedScrollRect.h"
+#include "ui/text/ZoText.h"
+#include "ui/widgets/UIButtonsMenu.h"
+#include "ui/widgets/UISelectableItem.h"
+#include "visuals/camera/TapticLevel.h"
 
 namespace orvanta {
 

@@ -1,7 +1,7 @@
 #include "ui/mvvm/views/CounterViews.h"
 
 #include "engine/scene/Fields.h"
-#include "ui/BadgeWidgetHelper.h"
+#include "ui/squad/BadgeWidgetHelper.h"
 
 namespace orvanta {
 

@@ -1,19 +1,19 @@
 #pragma once
 // Views that feed the game's animated widgets: bars, counters, rows of stars, living models.
 
-#include "features/CostValueType.h"
-#include "sync/Badge.h"
-#include "ui/SegmentedCardData.h"
-#include "ui/UIBadgeWidget.h"
-#include "ui/UIButtonCounter.h"
-#include "ui/UIIconValueCostCounter.h"
-#include "ui/UILevelCounter.h"
-#include "ui/UIMaskableGraphicAnimator.h"
-#include "ui/UIRenderer3D.h"
-#include "ui/UISegmentedCardWidget.h"
-#include "ui/UISmoothScale.h"
-#include "ui/UISmoothTextCounter.h"
+#include "model/world/CostValueType.h"
+#include "sync/records/Badge.h"
+#include "ui/controls/UIIconValueCostCounter.h"
+#include "ui/graphics/UIRenderer3D.h"
+#include "ui/motion/UIMaskableGraphicAnimator.h"
+#include "ui/motion/UISmoothScale.h"
+#include "ui/motion/UISmoothTextCounter.h"
 #include "ui/mvvm/ValueViewBase.h"
+#include "ui/skins/SegmentedCardData.h"
+#include "ui/skins/UISegmentedCardWidget.h"
+#include "ui/squad/UIBadgeWidget.h"
+#include "ui/widgets/UIButtonCounter.h"
+#include "ui/widgets/UILevelCounter.h"
 
 namespace orvanta {
 

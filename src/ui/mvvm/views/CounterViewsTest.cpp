@@ -1,11 +1,11 @@
 #include "ui/mvvm/views/CounterViews.h"
 
-#include "core/Job.h"
+#include "core/tasks/Job.h"
 #include "engine/ui/Image.h"
-#include "ui/TextHelper.h"
-#include "ui/ZoText.h"
+#include "localisation/TextHelper.h"
 #include "ui/mvvm/BoundViews.h"
 #include "ui/mvvm/views/ScrollViews.h"
+#include "ui/text/ZoText.h"
 
 namespace orvanta {
 

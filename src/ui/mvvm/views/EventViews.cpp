@@ -1,13 +1,13 @@
 #include "ui/mvvm/views/EventViews.h"
 
-#include "core/MathUtil.h"
-#include "engine/base/Frame.h"
-#include "engine/base/Time.h"
+#include "core/values/MathUtil.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "ui/MicroPassFormButtonViewModel.h"
+#include "ui/micropass/MicroPassFormButtonViewModel.h"
 
 namespace orvanta {
 

@@ -1,9 +1,9 @@
 #pragma once
 // Views of the screens of events: the prize wheel, the passes.
 
-#include "ui/RouletteWidget.h"
 #include "ui/mvvm/views/MotionViews.h"
 #include "ui/mvvm/views/ScrollViews.h"
+#include "ui/roulette/RouletteWidget.h"
 
 namespace orvanta {
 

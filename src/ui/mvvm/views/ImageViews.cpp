@@ -1,16 +1,16 @@
 #include "ui/mvvm/views/ImageViews.h"
 
-#include "app/StaticDependenciesHolder.h"
-#include "app/TextureDownloadManager.h"
-#include "core/TextureDownloadHelper.h"
-#include "core/zoLog.h"
+#include "assets/remote/TextureDownloadHelper.h"
+#include "assets/remote/TextureDownloadManager.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/RectTransform.h"
-#include "ui/RectTransformExtensions.h"
-#include "ui/ZoText.h"
-#include "ui/mvvm/FormUtility.h"
+#include "ui/controls/RectTransformExtensions.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/text/ZoText.h"
 
 namespace orvanta {
 

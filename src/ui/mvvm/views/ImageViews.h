@@ -3,10 +3,10 @@
 
 #include "config/ColorsValues.h"
 #include "engine/draw/Renderer.h"
-#include "engine/ui/AspectFitter.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
-#include "ui/ImageFocusData.h"
+#include "engine/ui/layout/AspectFitter.h"
+#include "ui/graphics/ImageFocusData.h"
 #include "ui/mvvm/ValueViewBase.h"
 #include "ui/mvvm/views/MotionViews.h"
 

@@ -1,8 +1,8 @@
 #include "ui/mvvm/views/ImageViews.h"
 
-#include "app/StaticDependenciesHolder.h"
-#include "app/TextureDownloadManager.h"
-#include "core/FileCache.h"
+#include "assets/remote/TextureDownloadManager.h"
+#include "core/io/FileCache.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Bytes.h"
 #include "engine/outside/Peer.h"
 #include "ui/mvvm/BoundViews.h"

@@ -1,10 +1,10 @@
 #include "ui/mvvm/views/InvariantContentViews.h"
 
-#include "app/StaticDependenciesHolder.h"
-#include "assets/ResourcesManager.h"
-#include "core/zoLog.h"
+#include "assets/resources/ResourcesManager.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/scene/Fields.h"
-#include "ui/mvvm/FormUtility.h"
+#include "ui/forms/FormUtility.h"
 
 namespace orvanta {
 

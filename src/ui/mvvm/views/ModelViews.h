@@ -3,8 +3,8 @@
 // the last one is shown.
 
 #include "engine/scene/WiredEvent.h"
-#include "features/InfoSetupData.h"
-#include "render/ObjectPrefabType.h"
+#include "features/upgrade/InfoSetupData.h"
+#include "render/pools/ObjectPrefabType.h"
 #include "ui/mvvm/ValueViewBase.h"
 
 namespace orvanta {

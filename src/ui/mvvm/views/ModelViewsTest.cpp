@@ -1,12 +1,12 @@
 #include "ui/mvvm/views/ModelViews.h"
 
 #include "engine/ui/RawImage.h"
-#include "features/InfoUpgradeSetupHelper.h"
-#include "model/TestGame.h"
-#include "render/ObjectsPool.h"
-#include "ui/UIRenderer3D.h"
+#include "features/upgrade/InfoUpgradeSetupHelper.h"
+#include "model/rules/TestGame.h"
+#include "render/pools/ObjectsPool.h"
+#include "ui/graphics/UIRenderer3D.h"
 #include "ui/mvvm/BoundViews.h"
-#include "visuals/ObjectPropertiesCommon.h"
+#include "visuals/controllers/ObjectPropertiesCommon.h"
 
 namespace orvanta {
 

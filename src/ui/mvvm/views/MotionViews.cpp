@@ -1,6 +1,6 @@
 #include "ui/mvvm/views/MotionViews.h"
 
-#include "core/MathUtil.h"
+#include "core/values/MathUtil.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/RectTransform.h"

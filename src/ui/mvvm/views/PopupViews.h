@@ -1,9 +1,9 @@
 #pragma once
 // Views that open speech bubbles and other transient things.
 
-#include "ui/UIPopupInfoTextWidget.h"
-#include "ui/UIPopupWidget.h"
 #include "ui/mvvm/ValueViewBase.h"
+#include "ui/widgets/UIPopupInfoTextWidget.h"
+#include "ui/widgets/UIPopupWidget.h"
 
 namespace orvanta {
 

@@ -1,13 +1,13 @@
 #include "ui/mvvm/views/PopupViews.h"
 
-#include "assets/ResourceDownloadHandle.h"
-#include "assets/ResourcesManager.h"
+#include "assets/resources/ResourceDownloadHandle.h"
+#include "assets/resources/ResourcesManager.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/RectTransform.h"
-#include "ui/UICanvas.h"
-#include "ui/UiFormsTest.h"
-#include "ui/mvvm/UICanvases.h"
+#include "ui/forms/UICanvas.h"
+#include "ui/forms/UICanvases.h"
+#include "ui/forms/UiFormsTest.h"
 #include "ui/mvvm/ViewModelHolder.h"
 #include "ui/mvvm/ViewModelService.h"
 

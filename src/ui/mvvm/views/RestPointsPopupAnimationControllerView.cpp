@@ -1,15 +1,15 @@
 #include "ui/mvvm/views/RestPointsPopupAnimationControllerView.h"
 
 #include "config/ConfigQueryHelpers.h"
-#include "core/DictionaryUtils.h"
-#include "engine/base/Format.h"
+#include "core/collections/DictionaryUtils.h"
+#include "engine/base/text/Format.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Toggle.h"
 #include "localisation/L10N.h"
-#include "ui/UIExtentions.h"
-#include "ui/ZoText.h"
+#include "ui/controls/UIExtentions.h"
+#include "ui/text/ZoText.h"
 
 namespace orvanta {
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "ui/BattleResultInfo.h"
-#include "ui/UIResourceSprite.h"
-#include "ui/UIRestPointsToggleItem.h"
-#include "ui/ZO_Btn.h"
+#include "ui/controls/UIResourceSprite.h"
+#include "ui/controls/ZO_Btn.h"
 #include "ui/mvvm/ValueViewBase.h"
+#include "ui/results/BattleResultInfo.h"
+#include "ui/widgets/UIRestPointsToggleItem.h"
 
 namespace orvanta {
 

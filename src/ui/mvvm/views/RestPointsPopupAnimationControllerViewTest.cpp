@@ -1,11 +1,11 @@
 #include "ui/mvvm/views/RestPointsPopupAnimationControllerView.h"
 
-#include "battle/BattleResultRewardItem.h"
+#include "battle/results/BattleResultRewardItem.h"
 #include "engine/ui/Toggle.h"
-#include "model/TestGame.h"
-#include "tools/battle/DeployedUnits.h"
-#include "ui/ZoText.h"
+#include "model/rules/TestGame.h"
+#include "sync/records/DeployedUnits.h"
 #include "ui/mvvm/BoundViews.h"
+#include "ui/text/ZoText.h"
 
 namespace orvanta {
 

@@ -2,15 +2,15 @@
 
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormSquadTasksRankConstants.h"
-#include "core/MathUtil.h"
-#include "core/zoLog.h"
-#include "engine/base/Frame.h"
-#include "engine/draw/Particles.h"
+#include "core/log/zoLog.h"
+#include "core/values/MathUtil.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/draw/particles/Particles.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Layers.h"
-#include "ui/RectTransformExtensions.h"
-#include "ui/ZoText.h"
+#include "ui/controls/RectTransformExtensions.h"
+#include "ui/text/ZoText.h"
 
 namespace orvanta {
 

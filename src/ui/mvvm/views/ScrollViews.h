@@ -2,10 +2,10 @@
 // Views that show lists of a view model: as plain children, or in the game's scroll lists and decks.
 
 #include "engine/motion/Tween.h"
-#include "engine/ui/LayoutGroup.h"
-#include "ui/UIDeck.h"
-#include "ui/UIScrollList.h"
+#include "engine/ui/layout/LayoutGroup.h"
 #include "ui/mvvm/ValueViewBase.h"
+#include "ui/scroll/UIDeck.h"
+#include "ui/scroll/UIScrollList.h"
 
 namespace orvanta {
 

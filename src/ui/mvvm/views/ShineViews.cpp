@@ -1,10 +1,10 @@
 #include "ui/mvvm/views/ShineViews.h"
 
-#include "core/zoLog.h"
+#include "core/log/zoLog.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/RectTransform.h"
-#include "ui/UICanvas.h"
+#include "ui/forms/UICanvas.h"
 
 namespace orvanta {
 

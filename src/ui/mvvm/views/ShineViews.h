@@ -2,7 +2,7 @@
 // Attention and entrance animations of single features.
 
 #include "engine/ui/Image.h"
-#include "ui/UIShiny.h"
+#include "ui/motion/UIShiny.h"
 #include "ui/mvvm/ValueViewBase.h"
 #include "ui/mvvm/views/MotionViews.h"
 

@@ -1,6 +1,6 @@
 #include "ui/mvvm/views/ShineViews.h"
 
-#include "ui/UICanvas.h"
+#include "ui/forms/UICanvas.h"
 #include "ui/mvvm/BoundViews.h"
 
 namespace orvanta {

@@ -1,14 +1,14 @@
 #include "ui/mvvm/views/TextViews.h"
 
-#include "core/MathUtil.h"
-#include "engine/base/Strings.h"
+#include "core/values/MathUtil.h"
+#include "engine/base/text/Strings.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "localisation/L10N.h"
-#include "ui/TextHelper.h"
-#include "ui/mvvm/FormUtility.h"
+#include "localisation/TextHelper.h"
+#include "ui/forms/FormUtility.h"
 
 namespace orvanta {
 

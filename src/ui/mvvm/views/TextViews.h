@@ -4,9 +4,9 @@
 #include "engine/base/DateTime.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/WiredEvent.h"
-#include "ui/TextPrintSimulator.h"
-#include "ui/ZoText.h"
 #include "ui/mvvm/ValueViewBase.h"
+#include "ui/story/TextPrintSimulator.h"
+#include "ui/text/ZoText.h"
 
 namespace orvanta {
 

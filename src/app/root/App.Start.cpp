@@ -1,0 +1,462 @@
+// From the end of the start-up tasks to the first map.
+#include "app/managers/CrashReportHelper.h"
+#include "app/managers/CustomSupportManager.h"
+#include "app/managers/PopupsManager.h"
+#include "app/managers/StreamingManager.h"
+#include "app/root/App.h"
+#include "app/root/AppGlobalState.h"
+#include "app/root/AppServices.h"
+#include "app/root/AppViews.h"
+#include "app/root/RestartAppManager.h"
+#include "app/signals/AppSignals.h"
+#include "app/signals/SyncSignals.h"
+#include "app/start/Preloader.h"
+#include "assets/prewarm/PrewarmManager.h"
+#include "assets/resources/LoadingProgressState.h"
+#include "config/ConfigConstants.h"
+#include "config/ConfigLoader.h"
+#include "config/FirebaseWrapper.h"
+#include "config/RuntimeConfigRefresher.h"
+#include "config/texts/DialogStrings.h"
+#include "core/log/LogUtils.h"
+#include "core/log/zoLog.h"
+#include "core/settings/PlatformHelper.h"
+#include "debug/benchmarks/AppLoadingProfiler.h"
+#include "debug/benchmarks/BenchmarkManager.h"
+#include "debug/benchmarks/ReplayCheckManagerLaunchOptions.h"
+#include "debug/benchmarks/ReplayCheckerManager.h"
+#include "engine/base/SignalBus.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Json.h"
+#include "engine/scene/Application.h"
+#include "engine/scene/Screen.h"
+#include "engine/ui/input/Input.h"
+#include "features/inbox/WhatsNewHelper.h"
+#include "features/story/ComicsHelper.h"
+#include "features/upgrade/InfoUpgradeSetup.h"
+#include "localisation/L10N.h"
+#include "localisation/LocaleManager.h"
+#include "model/world/LibModel.h"
+#include "net/hub/ConnectionHelper.h"
+#include "net/messages/SystemRequest.h"
+#include "net/storage/TavikHolder.h"
+#include "platform/account/UserInfo.h"
+#include "platform/account/ZoIdStatus.h"
+#include "platform/account/ZoIdWebGLLib.h"
+#include "platform/ads/RewardedVideoManager.h"
+#include "platform/ads/ZoIdVideoAdapter.h"
+#include "platform/device/MouseOutOfScreenListener.h"
+#include "platform/links/GameDeepLinkPoller.h"
+#include "platform/links/LaunchOptions.h"
+#include "platform/prefs/MigrationService.h"
+#include "platform/pushes/PushManager.h"
+#include "platform/social/Social.h"
+#include "platform/social/SocialConnectionHelper.h"
+#include "platform/social/SocialHelpers.h"
+#include "platform/statistics/StatSender.h"
+#include "render/pools/MasterAudioHelper.h"
+#include "render/pools/ObjectsPool.h"
+#include "scripting/lua/LuaConfigLoader.h"
+#include "sync/queue/SyncQueue.h"
+#include "sync/records/SyncData.h"
+#include "sync/records/SystemResponse.h"
+#include "tools/campaign/SelectedObjectPool.h"
+#include "ui/controls/GuiSoundController.h"
+#include "ui/loading/UIFormFirstScreen.h"
+#include "ui/motion/CursorsHolder.h"
+#include "views/map/MapView.h"
+#include "visuals/audio/MusicManager.h"
+#include "visuals/camera/CameraModeChangeHelper.h"
+#include "visuals/camera/FlyBy.h"
+#include "visuals/camera/GameCamera.h"
+
+namespace orvanta {
+
+Task<> App::FirstSync(CancellationToken token) {
+    Ref self(this);
+    zoLog::Debug(this, "First sync has started");
+    _loadingState = LoadingState::FirstSync;
+    _s->LibModel->ResetSessionIdToNewSession(true, true);
+    if (!PlatformHelper::IsReplayChecker) {
+        _s->AppLoadingProfiler->RecordStateStart("ObjectsPool preload objects");
+        co_await ObjectsPool::instance().preload_objects();
+    }
+    _s->SelectedObjectPool->InitializeUiTemplate();
+    _s->AppLoadingProfiler->RecordStateStart("Init all subsystems mgrs");
+    co_await InitApp(token);
+    if (token.IsCancelled()) co_return;
+    if (PlatformHelper::IsMailRu()) {
+        co_await Frame::Reach(FramePhase::EndOfFrame);
+        Screen::SetFullScreen(true);
+    }
+    const LaunchOptions& options = *_s->LaunchOptions;
+    const bool isFirstLaunch = !_migrationService->HasAnyMigration();
+    const bool showComic =
+        !options.Benchmark && !PlatformHelper::IsReplayChecker && (isFirstLaunch || options.ShowComic);
+    co_await LoadViewFirstTime(showComic, token);
+}
+
+Task<> App::HideFirstScreenAfterComics(CancellationToken token) {
+    Ref self(this);
+    try {
+        co_await _s->ComicsHelper->ShowIntroComics(token);
+    } catch (const std::exception&) { // the game goes on without them
+        zoLog::Error(this, "The intro comics have failed", std::current_exception());
+    }
+    if (!_s->LoadingProgressState->Finished) co_await _s->Preloader->ShowFormPreloader(false); // they were quicker
+    _s->UIFormFirstScreen->Disable();
+}
+
+Task<> App::LoadViewFirstTime(bool showComic, CancellationToken token) {
+    Ref self(this);
+    if (showComic) {
+        HideFirstScreenAfterComics(token).Forget();
+    } else {
+        co_await _s->Preloader->ShowFormPreloader(false);
+        _s->UIFormFirstScreen->Disable();
+    }
+    _s->LoadingProgressState->SetState(PreloaderState::WaitingForServerData);
+    const View view = co_await FirstViewLoad(token);
+    if (!view || token.IsCancelled()) co_return;
+
+    const LaunchOptions& options = *_s->LaunchOptions;
+    const bool showIntro = _s->LibModel->FlyOnStart() && !options.SkipCuscene && !options.SkipStartTutorial;
+    if (showIntro) {
+        co_await _s->FlyBy->LoadCutscene("Intro", token);
+        if (token.IsCancelled()) co_return;
+        co_await _s->CameraModeChangeHelper->SwitchGameCameraMode(CameraMode::Normal, token);
+        if (token.IsCancelled()) co_return;
+    }
+    _s->LoadingProgressState->SetState(PreloaderState::Final);
+    _s->AppLoadingProfiler->EndRecord();
+    co_await ShowFirstTool(view, showComic, showIntro, token);
+}
+
+Task<> App::ShowFirstTool(View view, bool showComic, bool showIntro, CancellationToken token) {
+    Ref self(this);
+    if (showComic) {
+        co_await _s->ComicsHelper->WaitTillComicsFinished(token);
+        view->FocusCommandCenter(false).Forget();
+        if (token.IsCancelled()) co_return;
+    }
+    if (showIntro) {
+        _s->AppViews->DisablePreloaderAndBlur();
+        _s->StatSender->StatTutorialBegin();
+        MusicManager::instance()->StartScanMusic();
+        view->FocusCommandCenter(false).Forget();
+        co_await _s->FlyBy->PlayAsync(token);
+        if (token.IsCancelled()) co_return;
+    } else if (!PlatformHelper::IsReplayChecker) {
+        MusicManager::instance()->StartBuilderMusic();
+    }
+    co_await view->PrepareFirstTool(token);
+    if (showComic) _s->AppViews->DisablePreloaderAndBlur();
+    if (showIntro || showComic) co_return;
+
+    co_await _s->CameraModeChangeHelper->SwitchGameCameraMode(CameraMode::Normal, token);
+    if (token.IsCancelled()) co_return;
+    _s->SignalBus->Fire<GameReadySignal>();
+    _s->AppViews->DisablePreloaderAndBlur();
+    view->FocusCommandCenter(true).Forget();
+}
+
+// A first load that failed is repeated with the response that follows the restart.
+Task<App::View> App::FirstViewLoad(CancellationToken token) {
+    Ref self(this);
+    co_await Synchronize(token, false);
+    while (true) {
+        const Ref<SyncData> response = co_await _firstResponseCompletion.Awaited().With(token);
+        _firstResponseCompletion = {};
+        View view;
+        try {
+            view = co_await LoadViewOnFirstResponse(response);
+        } catch (const std::exception&) {
+            if (_loadingState != LoadingState::FirstSync) throw;
+            zoLog::Error(this, "The first view can't be loaded", std::current_exception());
+            ShowConnectionLost();
+        }
+        if (token.IsCancelled()) co_return View();
+        if (_loadingState != LoadingState::FirstSync || (response && response->account_deleted)) co_return view;
+    }
+}
+
+Task<> App::Synchronize(CancellationToken token, bool dropSavedActions) {
+    Ref self(this);
+    _s->LoadingProgressState->SetState(PreloaderState::WaitingForServerData);
+    co_await _s->ConnectionHelper->ConnectAsync(token, true);
+    if (token.IsCancelled()) co_return;
+    _s->RestartAppManager->StopAll();
+    _s->SocialConnectionHelper->Reset();
+    MasterAudioHelper::DisableSounds();
+    _s->AppGlobalState->SetIsSyncInProgress(true);
+    GuiSoundController::PlayGuiSounds = false;
+    StopQueue(dropSavedActions);
+    _s->AppLoadingProfiler->RecordStateStart("Send need world action");
+    const Ref<SystemRequest> request = co_await GetNeedWorldRequest(true);
+    if (token.IsCancelled()) co_return;
+    request->ImmediateRequest = true;
+    if (PlatformHelper::IsReplayChecker) {
+        const std::string ident = _s->ReplayCheckManagerLaunchOptions->GetForceIdentForReplayChecker();
+        if (!ident.empty()) request->ReplayCheckerForcedIdent = ident;
+    }
+    _s->SyncQueue->SendAction(request, ActionType::server);
+}
+
+// Unsent commands stay, but not for another player or server than the one that they were made for.
+void App::StopQueue(bool dropSavedActions) {
+    SyncQueue& queue = *_s->SyncQueue;
+    if (queue.FollowPlayer()) _s->LibModel->uid_token.clear(); // it is the former player's
+    const std::string server = std::exchange(_syncServer, ServerUrl());
+    const bool isOtherServer = !server.empty() && server != _syncServer;
+    queue.StopAll(isOtherServer, isOtherServer || dropSavedActions);
+}
+
+Task<Ref<SystemRequest>> App::GetNeedWorldRequest(bool loadActionsFromFile) {
+    Ref self(this);
+    Ref<SystemRequest> request;
+    if (loadActionsFromFile) request = co_await _s->SyncQueue->LoadSavedActions();
+    if (request && !request->Actions.empty()) {
+        _s->SyncQueue->AddActionNumAndRemoveDuplicates(*request);
+        request->SavedCommands = true;
+    } else {
+        request = New<SystemRequest>();
+    }
+    request->NeedWorld = 1;
+    request->UserId = _s->UserInfo->uniqueIdentifier();
+    request->Name = _s->UserInfo->userName();
+    co_return request;
+}
+
+// The first response
+
+void App::ShowConnectionLost() {
+    ShowRestartAppFormSignal signal;
+    signal.Message = GlobalConstants::DialogStrings::ConnectionLost;
+    signal.Title = GlobalConstants::DialogStrings::NetworkError;
+    signal.Button = GlobalConstants::DialogStrings::Restart;
+    _s->SignalBus->Fire(signal);
+}
+
+Task<App::View> App::LoadViewOnFirstResponse(Ref<SyncData> response) {
+    Ref self(this);
+    zoLog::Info(this, "Starting OnAuthResultInternal");
+    if (!response) {
+        zoLog::Error(this, "OnAuthResultInternal: response is null. Return immediately. Restart is called in "
+                           "OnResponse");
+        co_return View();
+    }
+    if (response->account_deleted) {
+        _s->SignalBus->Fire<AccountDeletedSignal>();
+        co_return View();
+    }
+    _s->AppGlobalState->SetIsSyncInProgress(false);
+    _s->PopupsManager->DestroyMainPopupTool();
+    _s->CustomSupportManager->DestroyCustomSupportTool();
+    _s->BenchmarkManager->RememberBenchmarkPerfSettings(response);
+    SendStatsIfWorldInResponseAndActionsInQueue(*response);
+    if (!std::exchange(_areLoadersQueued, true)) {
+        QueueLoader(*_s->PrewarmManager, *_s->LocaleManager);
+        if (!PlatformHelper::IsReplayChecker) QueueLoader(*_s->PrewarmManager, *MusicManager::instance());
+    }
+    co_await DownloadConfig(response, {});
+    if (!_s->ConfigLoader->ConfigLoaded() || !_s->ConfigLoader->LocalizationLoaded()) {
+        zoLog::Error(this, "Could not load configuration file");
+        ShowConnectionLost();
+        co_return View();
+    }
+    ReadConfiguration(*response);
+    co_return co_await GoOnWithModel(response);
+}
+
+void App::ReadConfiguration(const SyncData& response) {
+    ConfigConstants::InitConstants();
+    _s->TavikHolder->UpdateWebAuth(response.tokens ? response.tokens->zoid : "");
+    InstallCursor();
+    _s->InfoUpgradeSetup->ReinitializeClassesInfo();
+    L10N::LocalizeConstantMessages();
+    Breadcrumb::InitBreadcrumbActions();
+    _s->LibModel->ReadNumberOfSavedOppenentsID();
+    _s->AppViews->ResetTimers();
+    SetEngineTimeouts();
+}
+
+void App::InstallCursor() {
+    if (!PlatformHelper::IsStandaloneDefineOrEditor() && !PlatformHelper::IsWebGl) return;
+    CursorsHolder* cursors = Resources::Load<CursorsHolder>("CursorsHolder");
+    if (cursors) Input::SetCursor(cursors->GetCursorByName(CursorsHolder::NORMAL_CURSOR_NAME), {});
+}
+
+Task<App::View> App::GoOnWithModel(Ref<SyncData> response) {
+    Ref self(this);
+    const bool isBattle = response->opponent && response->world;
+    const bool isReplay = response->system && response->system->has_replay;
+    FillModel(response, !isBattle ? AppState::Builder : isReplay ? AppState::Replay : AppState::Battle);
+    _s->ZoIdStatus->SetStatusEntryGame();
+    _s->RuntimeConfigRefresher->Refresh();
+    co_await InitializeAfterRuntimeConfigRefresh();
+    _s->FirebaseWrapper->RemoteConfigFetchDataAsync(false, _s->LibModel->RemoteConfig);
+    if (PlatformHelper::currentPlatform() == Platforms::canvas) _s->MouseOutOfScreenListener->StartListen().Forget();
+    _loadingState = LoadingState::Normal;
+    _s->AppGlobalState->StartCompleted = true;
+
+    if (PlatformHelper::IsDemoOrReplayChecker) {
+        _s->ReplayCheckerManager->StartReplayChecker(response);
+        co_return co_await FirstTimeLoadScene(false);
+    }
+    if (_s->LaunchOptions->Benchmark) {
+        zoLog::Info(this, "Starting benchmark ignoring everything else");
+        _s->BenchmarkManager->StartBenchmark(false);
+        co_return View();
+    }
+    _s->CrashReportHelper->SetUserMetadata(*_s->UserInfo, _analyticsPlatform);
+    InitializeZoIdStats(*_s->UserInfo);
+    const Ref<SyncData>& last = _s->AppGlobalState->LastResponse;
+    if (last && last->system && !last->system->popups.empty()) {
+        _s->PopupsManager->ShowPopups(last->system->popups).Forget();
+    }
+    if (response->instant_replay) {
+        _s->LibModel->world = _s->LibModel->our_world = New<Dictionary>();
+        _s->LibModel->world->Set("user", New<Dictionary>());
+        _s->PopupsManager->DestroyMainPopupTool();
+        co_await _s->StreamingManager->CreateStreamingToolAndBlur(response->instant_replay->opponent_uid,
+                                                                  response->instant_replay->ident, {});
+    }
+    InitializeSocialAndSetUserData().Forget();
+    _s->GameDeepLinkPoller->StartDeepLinkPoller().Forget();
+    co_await _migrationService->Run(DestroyToken());
+    _s->WhatsNewHelper->Init(DestroyToken()).Forget();
+    if (response->opponent) co_return co_await FirstTimeLoadScene(false);
+    if (response->world || response->visit_world) co_return co_await FirstTimeLoadScene(true);
+    co_return View();
+}
+
+std::string App::ListedConfiguration(const SystemResponse& system) const {
+    return (system.configs ? Json::WriteRecord(*system.configs) : "") + _s->LocaleManager->CurrentLocale();
+}
+
+// Configuration, scripts, texts. A change after the start restarts the session; so does a failure, at any time.
+Task<> App::DownloadConfig(Ref<SyncData> response, CancellationToken token) {
+    Ref self(this);
+    const Ref<SystemResponse> system = response ? response->system : nullptr;
+    if (!system) co_return;
+    ConfigLoader& loader = *_s->ConfigLoader;
+    const bool configCheck = loader.CheckConfig(response.get());
+    const bool luaCheck = _s->LuaConfigLoader->Check(*system);
+    const bool localeCheck = loader.CheckLocale(response.get());
+    const bool isDirty = loader.Dirty();
+    if (configCheck && luaCheck && localeCheck && !isDirty) co_return;
+    // Loading it again and restarting once more would change nothing: whatever differs stays different.
+    if (!isDirty && system->configs && _restartedFor == ListedConfiguration(*system)) co_return;
+
+    bool sendRestart = _loadingState != LoadingState::FirstSync;
+    zoLog::Info(this, Format("Loading main config. configCheck: {0}, localeCheck: {1}, sendRestart = LoadState != "
+                             "LoadingState.FirstSync: {2}",
+                             configCheck, localeCheck, sendRestart));
+    if (sendRestart) {
+        co_await _s->Preloader->ShowFormPreloader(false);
+        _s->LoadingProgressState->SetState(PreloaderState::UpdatingConfig);
+    }
+    if (co_await LoadConfigParts(system, configCheck, localeCheck, token)) {
+        _failedDownloads = 0;
+        if (sendRestart) _restartedFor = ListedConfiguration(*system);
+    } else if (loader.ConfigLoaded() && loader.LocalizationLoaded()) {
+        sendRestart = true;
+        co_await WaitBeforeRetry();
+    } // else there is nothing to go on with: the player decides when to try again
+    if (loader.Dirty()) loader.SetDirty(false);
+    if (sendRestart) _s->SignalBus->Fire(RestartAppSignal{});
+}
+
+Task<bool> App::LoadConfigParts(Ref<SystemResponse> system, bool configCheck, bool localeCheck,
+                                CancellationToken token) {
+    Ref self(this);
+    ConfigLoader& loader = *_s->ConfigLoader;
+    const Ref<Configs> configs = system->configs;
+    bool isWhole = true;
+    if (configCheck && !loader.Dirty()) {
+        zoLog::Info(this, "Main config already loaded");
+    } else {
+        zoLog::Info(this, Format("Loading main config. Dirty: {0}", loader.Dirty()));
+        _s->AppLoadingProfiler->RecordStateStart("Load main config");
+        if (!co_await loader.LoadMainConfig(token, configs)) {
+            zoLog::Error(this, "Failed to load main config. Restarting");
+            isWhole = false;
+        }
+        zoLog::Info(this, "Main config downloaded");
+    }
+
+    zoLog::Info(this, Format("Loading lua code. Dirty: {0}", loader.Dirty()));
+    _s->AppLoadingProfiler->RecordStateStart("Load lua code");
+    try {
+        co_await _s->LuaConfigLoader->LoadLua(configs, token);
+    } catch (const std::exception&) {
+        zoLog::Error(this, "Failed to load lua code. Restarting", std::current_exception());
+        isWhole = false;
+    }
+    zoLog::Info(this, "Lua code downloaded");
+
+    if (localeCheck && !loader.Dirty()) {
+        zoLog::Info(this, "L10N config already loaded");
+        co_return isWhole;
+    }
+    zoLog::Info(this, Format("Loading localization. Dirty: {0}", loader.Dirty()));
+    _s->AppLoadingProfiler->RecordStateStart("Load current locale");
+    const auto locales = configs ? configs->locales : ConfigLoader::LocaleParts();
+    if (!co_await loader.LoadCurrentLocale(token, locales, _s->LocaleManager->GetCurrentLocale())) {
+        zoLog::Error(this, "Failed to load locale. Restarting.");
+        isWhole = false;
+    }
+    _s->LocaleManager->SetCurrentLocale(loader.LoadedLocale);
+    zoLog::Info(this, "L10N config downloaded");
+    co_return isWhole;
+}
+
+// Each failure in a row waits twice as long: what can't be downloaded now is not there a moment later.
+Task<> App::WaitBeforeRetry() {
+    Ref self(this);
+    const float seconds = std::min(std::ldexp(1.0f, _failedDownloads++), 20.0f);
+    co_await Frame::Delay(seconds, TimeKind::Real, DestroyToken());
+}
+
+// What follows the first model
+
+Task<> App::InitializeAfterRuntimeConfigRefresh() {
+    zoLog::Info(this, "InitializeAfterRuntimeConfigRefresh");
+    if (PlatformHelper::IsReplayChecker) {
+        zoLog::Info(this, "Skipping initializing after runtime config refresh in replay checker");
+        co_return;
+    }
+    _s->RewardedVideoManager->Initialize();
+    if (PlatformHelper::IsWebGl) _s->RewardedVideoManager->AddAdapter(*_s->ZoIdVideoAdapter);
+}
+
+Task<> App::InitializeSocialAndSetUserData() {
+    Ref self(this);
+    if (PlatformHelper::IsReplayChecker) {
+        zoLog::Info(this, "Skipping the social accounts in replay checker");
+        co_return;
+    }
+    const SocialCallbackResult result = co_await _s->Social->Initialize();
+    zoLog::Info(this, "[Social.Initialize] " + (result.IsError() ? "Fail: " + result.ErrorString : "Success"));
+    if (const Ref<User> user = _s->Social->GetUser()) _s->CrashReportHelper->SetSocialMetadata(*user);
+    if (!result.IsError()) _s->SocialHelpers->SendSocialStatusAndDoAction().Forget();
+    _s->Social->SetUpFacebookEvents(_s->PushManager->Token);
+}
+
+void App::InitializeZoIdStats(const UserInfo& userInfo) {
+    if (!PlatformHelper::IsWebGl) return;
+    ZoIdSdkAdapterStatInitializeRequestDto request;
+    request.UserId = userInfo.uniqueIdentifier();
+    request.UserLevel = userInfo.level;
+    request.BuildVersion = _s->BuildSettingsAsset->version;
+    request.TrackingEnabled = true;
+    _s->ZoIdWebGLLib->SdkStatInitialize(request).Forget();
+}
+
+void App::SendStatsIfWorldInResponseAndActionsInQueue(const SyncData& response) {
+    const int32_t queued = _s->SyncQueue->ActionQueueCount();
+    if (response.world && queued > 0) _s->StatSender->SendWorldInResponseAndActionsInQueue(queued);
+}
+
+} // namespace orvanta

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "ui/PassRewardData.h"
-
-namespace orvanta {
-
-class BattleResultRewardItem : public PassRewardDataItem {}; // one thing that a battle has brought, as its result shows it
-
-} // namespace orvanta

@@ -1,0 +1,78 @@
+#include "core/values/MersenneTwister.h"
+
+#include "engine/base/Error.h"
+
+namespace orvanta {
+
+MersenneTwister::MersenneTwister(uint32_t seed) {
+    for (uint32_t& word : _state) {
+        word = seed;
+        seed *= 69069;
+    }
+}
+
+void MersenneTwister::Regenerate() {
+    for (size_t k = 0; k < N; ++k) {
+        const uint32_t mixed = (_state[k] & 0x80000000u) | (_state[(k + 1) % N] & 0x7FFFFFFFu);
+        _state[k] = _state[(k + M) % N] ^ (mixed >> 1) ^ ((mixed & 1) != 0 ? 0x9908B0DFu : 0);
+    }
+    _next = 0;
+}
+
+uint32_t MersenneTwister::GenerateUInt() {
+    if (_next >= N) {
+        Regenerate();
+    }
+    uint32_t y = _state[_next++];
+    y ^= y >> 11;
+    y ^= (y << 7) & 0x9D2C5680u;
+    y ^= (y << 15) & 0xEFC60000u;
+    return y ^ (y >> 18);
+}
+
+uint32_t MersenneTwister::NextUInt() {
+    return GenerateUInt();
+}
+
+uint32_t MersenneTwister::NextUInt(uint32_t maxValue) {
+    const double y = GenerateUInt();
+    return maxValue == 0 ? 0 : static_cast<uint32_t>(y / (4294967295.0 / maxValue));
+}
+
+uint32_t MersenneTwister::NextUInt(uint32_t minValue, uint32_t maxValue) {
+    if (maxValue <= minValue) {
+        throw ArgumentError("maxValue", "must be above minValue");
+    }
+    const double share = 4294967295.0 / (maxValue - minValue);
+    return static_cast<uint32_t>(GenerateUInt() / share + minValue);
+}
+
+double MersenneTwister::NextDouble() {
+    return GenerateUInt() * 0x1p-32;
+}
+
+int32_t MersenneTwister::Next(int32_t maxValue) {
+    if (maxValue < 0) {
+        throw ArgumentError("maxValue", "must not be negative");
+    }
+    return maxValue <= 1 ? 0 : static_cast<int32_t>(NextDouble() * maxValue);
+}
+
+int32_t MersenneTwister::Next(int32_t minValue, int32_t maxValue) {
+    if (maxValue < minValue) {
+        throw ArgumentError("maxValue", "must not be below minValue");
+    }
+    return maxValue == minValue ? minValue : minValue + Next(maxValue - minValue);
+}
+
+int32_t MersenneTwister::Next() {
+    return Next(INT32_MAX);
+}
+
+void MersenneTwister::NextBytes(std::span<uint8_t> buffer) {
+    for (uint8_t& byte : buffer) {
+        byte = static_cast<uint8_t>(Next(256));
+    }
+}
+
+} // namespace orvanta

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/base/Value.h"
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+struct MapSectionDebugData {
+    bool ReplaceMapSection = false;
+    Ref<Dictionary> MapSection;
+};
+
+class DebugTool : public ToolBase {
+public:
+    using ToolBase::ToolBase;
+
+    enum class PoolDisable : int32_t { none = 0, particles = 1, all = 2 }; // what the object pool does not keep
+    BOOST_DESCRIBE_NESTED_ENUM(PoolDisable, none, particles, all)
+    inline static PoolDisable DISABLE_POOL = PoolDisable::none;
+    inline static bool PrewarmBeforePrewarm = true; // a run that writes prewarm lists loads all known ones first
+    inline static bool UnionWithExistPrewarmDataFile = true; // it adds to the lists that a former run wrote
+    inline static bool disableAnimators = false;     // of forms, once they are open
+    inline static bool AllowedOnProd = false; // the debug console, on production servers
+    inline static bool ShowCatalogLogs = false;
+    inline static bool BIG_LIMIT = false;                   // of requests for card fragments
+    inline static bool STORE_SUBSCRIPTIONS_ENABLED = false; // whatever the configuration says
+    inline static int32_t DebugRubin = 0;                   // a forced rubin code
+    inline static bool CatalogPrewarmLabelLocationHandleNoRelease = false;
+    inline static bool CatalogPrewarmLabelLocationHandleAtOnceRelease = false;
+    inline static bool RandomSound = true, sound_3d = true; // the load test of sounds
+    inline static float sound_delay = 1;                    // seconds between two of them
+    inline static float BatteryEmulate = -1;           // in place of the battery's charge; -1: off
+    inline static std::string LandCatalogName;         // in place of the base's own land
+    inline static std::string BattleLandCatalogName;   // in place of the land that is fought on
+    inline static MapSectionDebugData MapSectionDebug; // in place of the map of the next world
+    static constexpr std::string_view LogsOnScreenPrefsKey = "logs_on_screen";
+    static bool SHOW_LOGS_ON_SCREEN(); // kept between runs; never on the players' servers
+    static void SetShowLogsOnScreen(bool show);
+    inline static Event<> OnLogOnScreenChangedEvent;
+    inline static Event<Value> OnFpsInfoClicked; // the frame-rate check box of the debug console
+};
+
+} // namespace orvanta

@@ -1,0 +1,361 @@
+#include "engine/ui/input/Input.h"
+
+#include "engine/base/text/Strings.h"
+#include "engine/ui/input/InputFeed.h"
+
+namespace orvanta {
+namespace {
+
+struct Report { // what a device said
+    enum class Kind : uint8_t { TouchDown, TouchMove, TouchUp, MouseMove, MouseButton, Wheel, Key, Text };
+    Kind Is;
+    int32_t Id = 0; // finger, button or key
+    bool Down = false;
+    Vector2 Place;
+    float Pressure = 1;
+    std::string Text;
+};
+
+struct Switch { // a key or mouse button in this frame
+    bool Held = false, WentDown = false, WentUp = false;
+    bool Changed() const { return WentDown || WentUp; }
+    void Set(bool down) {
+        Held = down;
+        (down ? WentDown : WentUp) = true;
+    }
+    void Settle() { WentDown = WentUp = false; }
+};
+
+constexpr int32_t KeyCount = int32_t(KeyCode::Control) + 1;
+
+struct Devices {
+    std::vector<Report> Coming;
+    std::vector<Touch> Fingers, Shown;
+    Vector2 Mouse, Wheel;
+    std::array<Switch, 3> Buttons;
+    std::array<Switch, KeyCount> Keys;
+    std::vector<Input::Keystroke> Typing;
+    bool PressureSupported = false, MouseAsTouches = true;
+    // Two fingers that the mouse makes: a pinch by the wheel, or a pair held side by side by the right button.
+    std::optional<TouchPhase> Pair;
+    float PairDistance = 0, PinchToCome = 0;
+    bool PairIsPinch = false;
+    Vector2 PairPlace;
+    std::optional<TouchPhase> LeftFinger;
+    Vector2 LeftPlace;
+};
+
+Devices& State() {
+    static Devices devices;
+    return devices;
+}
+
+constexpr int32_t PairFingers[2] = {1, 2};
+
+bool IsKey(const Devices& state, KeyCode key) {
+    return state.Keys[size_t(key)].Held;
+}
+
+// Applies a report, or gives false when this frame already shows a change of the same thing: one phase a frame.
+class Reader {
+public:
+    explicit Reader(Devices& state) : _state(state) {}
+
+    bool Take(const Report& report) {
+        switch (report.Is) {
+        case Report::Kind::TouchDown:
+        case Report::Kind::TouchMove:
+        case Report::Kind::TouchUp:
+            return TakeTouch(report);
+        case Report::Kind::MouseMove:
+            if (_mouseWaits) return false;
+            _state.Mouse = report.Place;
+            return true;
+        case Report::Kind::MouseButton: {
+            Switch& button = _state.Buttons[size_t(report.Id)];
+            if (_mouseWaits || button.Changed()) {
+                _mouseWaits = true; // what comes later happened after it
+                return false;
+            }
+            if (button.Held != report.Down) button.Set(report.Down);
+            return true;
+        }
+        case Report::Kind::Wheel:
+            _state.Wheel += report.Place;
+            return true;
+        case Report::Kind::Key:
+            return TakeKey(report);
+        default:
+            _state.Typing.push_back({KeyCode::None, false, false, report.Text});
+            return true;
+        }
+    }
+
+private:
+    bool TakeTouch(const Report& report) {
+        if (std::find(_waiting.begin(), _waiting.end(), report.Id) != _waiting.end()) return false;
+        const auto touch = std::find_if(_state.Fingers.begin(), _state.Fingers.end(),
+                                        [&](const Touch& finger) { return finger.FingerId == report.Id; });
+        if (report.Is == Report::Kind::TouchDown) {
+            _waiting.push_back(report.Id);
+            if (touch != _state.Fingers.end()) return false; // still shown as ended
+            _state.Fingers.push_back({report.Id, TouchPhase::Began, report.Place, report.Pressure, 1});
+            return true;
+        }
+        if (touch == _state.Fingers.end()) return true; // a finger that nobody saw come
+        touch->Position = report.Place;
+        touch->Pressure = report.Pressure;
+        touch->Phase = report.Is == Report::Kind::TouchMove ? TouchPhase::Moved
+                       : report.Down                        ? TouchPhase::Canceled
+                                                            : TouchPhase::Ended;
+        if (report.Is == Report::Kind::TouchUp) _waiting.push_back(report.Id);
+        return true;
+    }
+
+    bool TakeKey(const Report& report) {
+        Switch& key = _state.Keys[size_t(report.Id)];
+        const bool repeats = report.Down && key.Held;
+        if (!repeats && key.Held != report.Down) {
+            if (key.Changed()) return false;
+            key.Set(report.Down);
+        }
+        if (report.Down)
+            _state.Typing.push_back(
+                {KeyCode(report.Id), IsKey(_state, KeyCode::Control), IsKey(_state, KeyCode::LeftShift), {}});
+        return true;
+    }
+
+    Devices& _state;
+    std::vector<int32_t> _waiting; // fingers whose further reports belong to the next frame
+    bool _mouseWaits = false;
+};
+
+void StepLeftFinger(Devices& state) {
+    const Switch& left = state.Buttons[0];
+    if (left.WentDown) {
+        state.LeftFinger = TouchPhase::Began;
+    } else if (state.LeftFinger && (*state.LeftFinger == TouchPhase::Ended || !left.Held)) {
+        if (*state.LeftFinger == TouchPhase::Ended)
+            state.LeftFinger.reset();
+        else
+            state.LeftFinger = TouchPhase::Ended;
+    } else if (state.LeftFinger) {
+        state.LeftFinger = Length(state.Mouse - state.LeftPlace) > 0 ? TouchPhase::Moved : TouchPhase::Stationary;
+    }
+    state.LeftPlace = state.Mouse;
+}
+
+void StepPair(Devices& state) {
+    constexpr float startDistance = 120, pinchOfNotch = 50, sideBySide = 80, least = 20;
+    const Switch& right = state.Buttons[1];
+    if (!right.Held && !state.Buttons[0].Held) state.PinchToCome += state.Wheel.y * pinchOfNotch;
+    if (state.Pair == TouchPhase::Ended) state.Pair.reset();
+    if (!state.Pair) {
+        if (!right.WentDown && state.PinchToCome == 0) return;
+        state.Pair = TouchPhase::Began;
+        state.PairIsPinch = !right.WentDown;
+        state.PairPlace = state.Mouse;
+        state.PairDistance = state.PairIsPinch ? startDistance + std::max(0.0f, -state.PinchToCome) : sideBySide;
+        return;
+    }
+    if (state.PairIsPinch) {
+        state.Pair = state.PinchToCome == 0 ? TouchPhase::Ended : TouchPhase::Moved;
+        state.PairDistance = std::max(least, state.PairDistance + state.PinchToCome);
+        state.PinchToCome = 0;
+        return;
+    }
+    const bool moved = Length(state.Mouse - state.PairPlace) > 0;
+    state.PairPlace = state.Mouse;
+    state.Pair = !right.Held ? TouchPhase::Ended : moved ? TouchPhase::Moved : TouchPhase::Stationary;
+}
+
+void AddMouseTouches(Devices& state) {
+    StepLeftFinger(state);
+    StepPair(state);
+    if (state.LeftFinger) state.Shown.push_back({0, *state.LeftFinger, state.LeftPlace, 1, 1});
+    if (!state.Pair) return;
+    const Vector2 half{state.PairDistance / 2, 0};
+    state.Shown.push_back({PairFingers[0], *state.Pair, state.PairPlace - half, 1, 1});
+    state.Shown.push_back({PairFingers[1], *state.Pair, state.PairPlace + half, 1, 1});
+}
+
+struct NamedKey {
+    std::string_view Name;
+    KeyCode Key;
+};
+constexpr NamedKey NamedKeys[] = {{"escape", KeyCode::Escape},
+                                  {"enter", KeyCode::Enter},
+                                  {"return", KeyCode::Enter},
+                                  {"space", KeyCode::Space},
+                                  {"left shift", KeyCode::LeftShift},
+                                  {"left alt", KeyCode::LeftAlt},
+                                  {"right alt", KeyCode::RightAlt},
+                                  {"up", KeyCode::Up},
+                                  {"down", KeyCode::Down},
+                                  {"left", KeyCode::Left},
+                                  {"right", KeyCode::Right},
+                                  {"[", KeyCode::LeftBracket},
+                                  {"]", KeyCode::RightBracket},
+                                  {"backspace", KeyCode::Backspace},
+                                  {"delete", KeyCode::Delete},
+                                  {"home", KeyCode::Home},
+                                  {"end", KeyCode::End},
+                                  {"left ctrl", KeyCode::Control}};
+
+} // namespace
+
+std::span<const Touch> Input::Touches() {
+    return State().Shown;
+}
+
+bool Input::TouchPressureSupported() {
+    return State().PressureSupported;
+}
+
+Vector2 Input::MousePosition() {
+    return State().Mouse;
+}
+
+bool Input::MouseButton(int32_t button) {
+    return button >= 0 && button < 3 && State().Buttons[size_t(button)].Held;
+}
+
+bool Input::MouseButtonDown(int32_t button) {
+    return State().Buttons[size_t(button)].WentDown;
+}
+
+bool Input::MouseButtonUp(int32_t button) {
+    return State().Buttons[size_t(button)].WentUp;
+}
+
+Vector2 Input::WheelNotches() {
+    return State().Wheel;
+}
+
+float Input::AxisValue(std::string_view name) {
+    const Devices& state = State();
+    const auto axis = [&](KeyCode more, KeyCode alsoMore, KeyCode less, KeyCode alsoLess) {
+        return float(IsKey(state, more) || IsKey(state, alsoMore)) -
+               float(IsKey(state, less) || IsKey(state, alsoLess));
+    };
+    if (name == "Horizontal") return axis(KeyCode::Right, KeyCode::D, KeyCode::Left, KeyCode::A);
+    if (name == "Vertical") return axis(KeyCode::Up, KeyCode::W, KeyCode::Down, KeyCode::S);
+    if (name == "Mouse ScrollWheel") return state.Wheel.y * 0.1f;
+    return 0;
+}
+
+bool Input::Key(KeyCode key) {
+    return IsKey(State(), key);
+}
+
+bool Input::KeyDown(KeyCode key) {
+    return State().Keys[size_t(key)].WentDown;
+}
+
+KeyCode Input::KeyByName(std::string_view name) {
+    const std::string lower = Strings::Lower(name);
+    for (const NamedKey& key : NamedKeys)
+        if (key.Name == lower) return key.Key;
+    if (lower.size() == 1 && lower[0] >= '0' && lower[0] <= '9')
+        return KeyCode(int32_t(KeyCode::Digit0) + lower[0] - '0');
+    if (lower.size() == 1 && lower[0] >= 'a' && lower[0] <= 'z') return KeyCode(int32_t(KeyCode::A) + lower[0] - 'a');
+    if (lower.size() == 2 && lower[0] == 'f' && lower[1] >= '1' && lower[1] <= '6')
+        return KeyCode(int32_t(KeyCode::F1) + lower[1] - '1');
+    return KeyCode::None;
+}
+
+bool Input::AnyKey() {
+    const auto held = [](const Switch& one) { return one.Held; };
+    const Devices& state = State();
+    return std::any_of(state.Keys.begin(), state.Keys.end(), held) ||
+           std::any_of(state.Buttons.begin(), state.Buttons.end(), held);
+}
+
+bool Input::AnyKeyDown() {
+    const auto down = [](const Switch& one) { return one.WentDown; };
+    const Devices& state = State();
+    return std::any_of(state.Keys.begin(), state.Keys.end(), down) ||
+           std::any_of(state.Buttons.begin(), state.Buttons.end(), down);
+}
+
+void Input::ResetAxes() {
+    Devices& state = State();
+    state.Keys.fill({});
+    state.Buttons.fill({});
+    state.Wheel = {};
+}
+
+bool Input::MouseAsTouches() {
+    return State().MouseAsTouches;
+}
+
+void Input::SetMouseAsTouches(bool value) {
+    State().MouseAsTouches = value;
+}
+
+bool Input::IsMadeUp(int32_t fingerId) {
+    return State().Pair && (fingerId == PairFingers[0] || fingerId == PairFingers[1]);
+}
+
+std::span<const Input::Keystroke> Input::Typing() {
+    return State().Typing;
+}
+
+void Input::Step() {
+    Devices& state = State();
+    std::erase_if(state.Fingers, [](const Touch& touch) {
+        return touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Canceled;
+    });
+    for (Touch& touch : state.Fingers) touch.Phase = TouchPhase::Stationary;
+    for (Switch& button : state.Buttons) button.Settle();
+    for (Switch& key : state.Keys) key.Settle();
+    state.Wheel = {};
+    state.Typing.clear();
+    Reader reader(state);
+    std::erase_if(state.Coming, [&](const Report& report) { return reader.Take(report); });
+    state.Shown = state.Fingers;
+    if (state.MouseAsTouches || state.LeftFinger || state.Pair) AddMouseTouches(state);
+}
+
+void InputFeed::TouchDown(int32_t finger, Vector2 pixels, float pressure) {
+    State().PressureSupported = State().PressureSupported || pressure != 1;
+    State().Coming.push_back({Report::Kind::TouchDown, finger, true, pixels, pressure, {}});
+}
+
+void InputFeed::TouchMove(int32_t finger, Vector2 pixels, float pressure) {
+    State().Coming.push_back({Report::Kind::TouchMove, finger, true, pixels, pressure, {}});
+}
+
+void InputFeed::TouchUp(int32_t finger, Vector2 pixels) {
+    State().Coming.push_back({Report::Kind::TouchUp, finger, false, pixels, 1, {}});
+}
+
+void InputFeed::TouchCancel(int32_t finger, Vector2 pixels) {
+    State().Coming.push_back({Report::Kind::TouchUp, finger, true, pixels, 1, {}});
+}
+
+void InputFeed::MouseMove(Vector2 pixels) {
+    State().Coming.push_back({Report::Kind::MouseMove, 0, false, pixels, 1, {}});
+}
+
+void InputFeed::MouseButton(int32_t button, bool down) {
+    if (button >= 0 && button < 3) State().Coming.push_back({Report::Kind::MouseButton, button, down, {}, 1, {}});
+}
+
+void InputFeed::Wheel(Vector2 notches) {
+    State().Coming.push_back({Report::Kind::Wheel, 0, false, notches, 1, {}});
+}
+
+void InputFeed::Key(KeyCode key, bool down) {
+    if (key != KeyCode::None) State().Coming.push_back({Report::Kind::Key, int32_t(key), down, {}, 1, {}});
+}
+
+void InputFeed::Text(std::string_view typed) {
+    State().Coming.push_back({Report::Kind::Text, 0, true, {}, 1, Strings::Repaired(typed)});
+}
+
+void InputFeed::Clear() {
+    State() = {};
+}
+
+} // namespace orvanta

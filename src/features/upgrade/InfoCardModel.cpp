@@ -1,0 +1,89 @@
+// The model of an info card.
+
+#include "battle/objects/BuildingProcessState.h"
+#include "battle/objects/MapObject.h"
+#include "config/ConfigQueryHelpers.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "features/skins/SkinsHelper.h"
+#include "features/upgrade/Info.h"
+#include "features/upgrade/InfoUpgradeSetupHelper.h"
+#include "model/world/LibModel.h"
+
+namespace orvanta {
+
+bool InfoSetupData::IsValidForRendererSetup() const {
+    return Setup && ConfigCurrentLevel && ConfigNextLevel && CancellationTokenSource && SetRendererActiveCallback &&
+           SetModelToRendererByPathForModelCallback && SetModelToRendererCallback && SetupModelDelegateCallback;
+}
+
+static int32_t Number(const Dictionary* config, std::string_view key) {
+    const Value* value = config ? config->Find(key) : nullptr;
+    return value ? value->ToInt() : 0;
+}
+
+// The level that the player has of the class whose model the card shows; on an upgrade card the one after it.
+static int32_t CodeOfClass(const InfoSetupData& data) {
+    int32_t code =
+        StaticDependenciesHolder::LibModel->Get("user", "upgrades", std::to_string(data.Setup->ClassForModel));
+    if (code == 0 && data.CodeForProfileModel >= 1) code = data.CodeForProfileModel;
+    if (data.Info) return code;
+    const ConfigQueryHelpers& queries = *StaticDependenciesHolder::ConfigQueryHelpers;
+    const int32_t next =
+        Number(data.IsUnit ? queries.GetConfigAllUnitsByCode(code) : queries.GetConfigItemByCode(code), "UpgradeTo");
+    return next != 0 ? next : code;
+}
+
+static std::string CodeOfModel(const InfoSetupData& data) {
+    const Value* own = data.GetConfig()->Find("code");
+    std::string code = own ? own->ToText() : "";
+    if (data.Setup->ClassForModel >= 1) code = std::to_string(CodeOfClass(data));
+    MapObject* object = data.SelectedObject.get();
+    if (!data.Setup->GetCodeForRendererFromObject || !object) return code;
+    if (data.Info && dynamic_cast<BuildingProcessState*>(object->ObjState())) return code;
+    return object->GetCodeForRendererInfo();
+}
+
+// 0: the hero or ship has no skin, or the place no hero.
+static int32_t SkinClassOf(const Info& card, const MapObject* object, std::optional<int32_t> forSkinClassId) {
+    const std::string id = object ? std::to_string(object->ObjectId()) : "";
+    if (card.ShipMode) return forSkinClassId ? *forSkinClassId : SkinsHelper::GetSkinForObj(id, true);
+    const int32_t hero = object ? StaticDependenciesHolder::LibModel->Get("map", id, "hero_id") : 0;
+    if (hero == 0) return 0;
+    return forSkinClassId ? *forSkinClassId : SkinsHelper::GetSkin(std::to_string(hero), true);
+}
+
+bool InfoUpgradeSetupHelper::GetSkinCode(const Info* setup, MapObject* selectedObject, std::string& code,
+                                         std::optional<int32_t> forSkinClassId) {
+    code.clear();
+    const int32_t skin = setup ? SkinClassOf(*setup, selectedObject, forSkinClassId) : 0;
+    const int32_t card = skin != 0 ? SkinsHelper::GetSkinCode(skin, true, true) : 0;
+    const Dictionary* config =
+        card != 0 ? StaticDependenciesHolder::ConfigQueryHelpers->GetConfigCardByCode(card) : nullptr;
+    const Value* model = config ? config->Find("hero_prefab") : nullptr;
+    if (model) code = model->ToText();
+    return !code.empty();
+}
+
+Task<> InfoUpgradeSetupHelper::SetupRendererForInfoUpgradeView(InfoSetupData data) {
+    if (!data.IsValidForRendererSetup())
+        co_return zoLog::Error("InfoUpgradeSetupHelper", "SetupRendererForInfoUpgradeView -> !data?.IsValid ?? false");
+    const auto showIcon = [data] {
+        data.SetupIconCallback(Number(data.ConfigCurrentLevel.get(), "class_id"));
+        data.SetRendererActiveCallback(false);
+    };
+    const Ref<orvanta::Info> card = data.Setup;
+    if (!card->ShowModel) co_return showIcon();
+    card->FillPathForModelDelegate(data.SelectedObject.get(), *card);
+    if (!card->PathForModel.empty()) {
+        co_await data.SetModelToRendererByPathForModelCallback(card->PathForModel, [data, showIcon](bool isLoaded) {
+            isLoaded ? data.SetRendererActiveCallback(true) : showIcon();
+        });
+        co_return;
+    }
+    co_await data.SetModelToRendererCallback(CodeOfModel(data), data);
+    data.SetupModelDelegateCallback(data.SelectedObject.get(), card.get());
+}
+
+} // namespace orvanta

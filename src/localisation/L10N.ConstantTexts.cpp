@@ -1,0 +1,102 @@
+// The built-in vocabulary in the player's language: texts of the screens, error messages, names of enumerations.
+#include "battle/combat/DeployHeroControlResult.h"
+#include "battle/objects/MapObjectType.h"
+#include "config/LocalizedText.h"
+#include "config/Names.h"
+#include "config/texts/RarityTypeLocalizationValues.h"
+#include "core/collections/EnumUtils.h"
+#include "features/skins/CardItem.h"
+#include "features/squad/SquadMembersHelper.h"
+#include "localisation/L10N.h"
+#include "model/world/ResourceType.h"
+#include "sync/records/SquadType.h"
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+using namespace GlobalConstants;
+
+namespace {
+
+std::string TextOrKey(std::string_view key, std::string_view other) {
+    const std::string text = L10N::GetLocalizedL10NInfo(key);
+    return text.empty() ? std::string(other) : text;
+}
+
+template <class Container, class E> void LocalizeNames() {
+    Container::LocalizationCodes.Clear();
+    for (const EnumEntry& member : enums::Table<E>::entries) {
+        const std::string key = std::string(Container::CodePref).append(member.name);
+        Container::LocalizationCodes.Set(std::string(member.name), TextOrKey(key, member.name));
+    }
+}
+
+template <class Container> std::string NameIn(std::string_view member) {
+    const std::string* name = Container::LocalizationCodes.Find(member);
+    return name ? *name : std::string(member);
+}
+
+} // namespace
+
+void L10N::LocalizeConstantMessages() {
+    for (const TextTable& table : LocalizedTables()) {
+        for (LocalizedText* text : table.Texts)
+            if (!text->Key().empty()) text->SetFromLocale(GetLocalizedL10NInfo(text->Key()));
+    }
+    auto& messages = ActionsErrorsCodes::LocalizationCodes;
+    messages.Clear();
+    for (const auto& [code, key] : ActionsErrorsCodes::Messages())
+        if (!messages.Contains(code)) messages.Set(std::string(code), TextOrKey(key, key));
+
+    LocalizeNames<ResourceTypeLocalizationValues, ResourceType>();
+    LocalizeNames<MapObjectTypeLocalizationValues, MapObjectType>();
+    LocalizeNames<ShopCategoryLocalizationValues, ShopCategory>();
+    LocalizeNames<SquadMemberRoleLocalizationValues, SquadMemberRole>();
+    LocalizeNames<SquadTypeLocalizationValues, SquadType>();
+    LocalizeNames<DeployHeroControlResultLocalizationValues, DeployHeroControlResult>();
+}
+
+std::string L10N::GetLocalizedEnumTypeValueResourceType(ResourceType member) {
+    return NameIn<ResourceTypeLocalizationValues>(NameOf(member));
+}
+
+std::string L10N::GetLocalizedEnumTypeValueMapObjectType(MapObjectType member) {
+    return NameIn<MapObjectTypeLocalizationValues>(NameOf(member));
+}
+
+std::string L10N::GetLocalizedEnumTypeValueSquadType(SquadType member) {
+    return NameIn<SquadTypeLocalizationValues>(NameOf(member));
+}
+
+std::string L10N::GetLocalizedEnumTypeValueSquadMemberRole(SquadMemberRole member) {
+    return NameIn<SquadMemberRoleLocalizationValues>(NameOf(member));
+}
+
+std::string L10N::GetLocalizedEnumTypeValueShopCategory(ShopCategory member) {
+    return GetLocalizedEnumTypeValueShopCategory(NameOf(member));
+}
+
+std::string L10N::GetLocalizedEnumTypeValueShopCategory(std::string_view name) {
+    return NameIn<ShopCategoryLocalizationValues>(name);
+}
+
+std::string L10N::GetLocalizedEnumDeployHeroControlResult(DeployHeroControlResult member) {
+    return NameIn<DeployHeroControlResultLocalizationValues>(NameOf(member));
+}
+
+std::string L10N::GetLocalizedEnumTypeValueRarityType(RarityType rarity, CardType cardType) {
+    using Names = RarityTypeLocalizationValues;
+    const bool isModule = cardType == CardType::hero || cardType == CardType::module;
+    switch (rarity) {
+    case RarityType::Rare:
+        return isModule ? Names::ItemRarityModuleRare : Names::ItemRarityRare;
+    case RarityType::Epic:
+        return isModule ? Names::ItemRarityModuleEpic : Names::ItemRarityEpic;
+    case RarityType::Legendary:
+        return isModule ? Names::ItemRarityModuleLegendary : Names::ItemRarityLegendary;
+    default:
+        return isModule ? Names::ItemRarityModuleCommon : Names::ItemRarityCommon;
+    }
+}
+
+} // namespace orvanta

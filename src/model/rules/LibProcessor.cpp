@@ -1,0 +1,265 @@
+#include "model/rules/LibProcessor.h"
+
+#include "app/root/AppGlobalState.h"
+#include "app/signals/SyncSignals.h"
+#include "battle/results/BattleActionFactory.h"
+#include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
+#include "core/collections/ObjectCopy.h"
+#include "core/log/LogSecrets.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Error.h"
+#include "engine/base/SignalBus.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Json.h"
+#include "model/modifiers/LibModifiers.h"
+#include "model/modifiers/ModifierValues.h"
+#include "model/world/DialogData.h"
+#include "model/world/LibModel.h"
+#include "net/messages/SystemRequest.h"
+#include "platform/account/UserInfo.h"
+#include "sync/commands/ProductionActions.h"
+
+// One command: its modifier list is found and carried out. Queue, quests and queries stand in files of their own.
+namespace orvanta {
+namespace {
+
+using Holder = StaticDependenciesHolder;
+
+bool IsOneOf(std::string_view cmd, std::initializer_list<std::string_view> commands) {
+    return std::find(commands.begin(), commands.end(), cmd) != commands.end();
+}
+bool IsSentImmediately(std::string_view cmd) {
+    return IsOneOf(cmd, {"process_url", "skip_tutorial", "clear_mode", "gpgs_quest_reward_request"});
+}
+bool NeverMovesQuests(std::string_view cmd) { // once the tutorial is completed
+    return IsOneOf(cmd, {"order", "cancel_unit"});
+}
+
+Ref<Dictionary> Refusal(std::string_view code) {
+    return rules::Record({{"1", rules::Failure(code)}});
+}
+
+} // namespace
+
+struct LibProcessor::Run {
+    const Dictionary& item;
+    std::string_view class_;
+    int32_t state;
+    std::string_view cmd;
+    Ref<Dictionary> parameters;
+    Ref<SystemRequest> request;
+    bool sendRequestAndCommit;
+    Ref<ActionBase> action;
+    Ref<Dictionary> result;
+
+    void Failed(const std::optional<std::string>& error) const {
+        if (action) action->OnClientExecutionFailed(error);
+    }
+};
+
+LibProcessor::LibProcessor(Lazy<PushManager>& pushManager, Lazy<GameDeepLinkProcessorHelpers>& deepLinks)
+    : _pushManager(pushManager)
+    , _deepLinks(deepLinks) {}
+
+// The last class of the item that knows the command, in the object's state or in any, decides.
+Ref<Dictionary> LibProcessor::Exec(LibModifiers& libModifiers, int32_t code, std::string_view method, int32_t state,
+                                   Ref<Dictionary> parameters, bool sendRequestAndCommit, Ref<SystemRequest> request,
+                                   Ref<ActionBase> action) {
+    const bool loaded = Holder::ConfigLoader->ConfigLoaded();
+    if (!loaded) zoLog::Error(this, "Trying to exec LibProcessor before config loaded! Doing nothing!");
+    const Ref<Dictionary> item = loaded ? Holder::ConfigQueryHelpers->GetConfigItemByCode(code) : nullptr;
+    if (!item) {
+        const std::string error = Format("Item is null. code = {0}", code);
+        zoLog::Error(this, error);
+        return Refusal(error);
+    }
+    try {
+        const List* classes = rules::Required(*item, "classes").AsListOf(ValueKind::Text);
+        if (classes == nullptr) throw ConversionError("The item's classes are no list of texts");
+        const Dictionary* actions = Holder::ConfigLoader->Section({"actions"});
+        for (int32_t place = classes->Count() - 1; place >= 0 && actions != nullptr; --place) {
+            const std::string& name = *(*classes)[place].AsText();
+            const Dictionary* states = (*actions)[name].AsDictionary();
+            if (states == nullptr) continue;
+            for (int32_t candidate : {state, -1}) {
+                if (!TryFindCommandForState(method, candidate, *states)) continue;
+                return ApplyModifiers(libModifiers, *item, name, candidate, method, parameters, request,
+                                      sendRequestAndCommit, action);
+            }
+        }
+        return Refusal("bad action");
+    } catch (...) {
+        zoLog::Error(this,
+                     Format("code: {0} method: {1} state: {2} parameters: {3}", code, method, state,
+                            LogSecrets::ToLogText(parameters)),
+                     std::current_exception());
+        return rules::Record({{"1:", rules::Record({{"exception", ErrorMessage(std::current_exception())}})}});
+    }
+}
+
+bool LibProcessor::TryFindCommandForState(std::string_view cmd, int32_t state, const Dictionary& states) {
+    const Dictionary* commands = states[IntKey(state)].AsDictionary();
+    return commands != nullptr && commands->Contains(cmd);
+}
+
+Ref<Dictionary> LibProcessor::ApplyModifiers(LibModifiers& libModifiers, const Dictionary& item,
+                                             std::string_view class_, int32_t state, std::string_view cmd,
+                                             Ref<Dictionary> parameters, Ref<SystemRequest> request,
+                                             bool sendRequestAndCommit, Ref<ActionBase> actionObj) {
+    Run run{item,
+            class_,
+            state,
+            cmd,
+            std::move(parameters),
+            std::move(request),
+            sendRequestAndCommit,
+            std::move(actionObj),
+            New<Dictionary>()};
+    LibModel& model = *Holder::LibModel;
+    try {
+        model.RemoteConfigCacheClear();
+        run.parameters->Set("cmd", cmd);
+        run.parameters->Set("object_code", rules::Required(item, "code").ToInt());
+        const Value modifiers = Holder::ConfigLoader->Value({"actions", class_, IntKey(state), cmd});
+        const List* list = modifiers.AsList();
+        if (list == nullptr || list->Count() == 0) {
+            zoLog::Warn(this, Format("Action without modifiers class={0}, state={1}, cmd={2}", class_, state, cmd));
+        }
+        for (int32_t place = 0; list != nullptr && place < list->Count(); ++place) { // an error stops nothing
+            const Ref<Dictionary> error =
+                libModifiers.ExecuteModifier((*list)[place].AsDictionary(), *run.parameters, &item);
+            if (error) run.result->Set(IntKey(place), error);
+        }
+
+        const bool failed = run.result->Count() > 0;
+        if (model.DryMode) {
+            if (failed) run.Failed(GetFirstError(run.result.get()));
+            return run.result;
+        }
+        if (!failed) {
+            FinishRealRun(run);
+            return nullptr;
+        }
+        if (sendRequestAndCommit) FailRealRun(run);
+    } catch (...) {
+        Abandon(run, std::current_exception());
+    }
+    return run.result;
+}
+
+void LibProcessor::FinishRealRun(Run& run) {
+    LibModel& model = *Holder::LibModel;
+    if (!run.request) run.request = New<SystemRequest>();
+    SystemRequest& request = *run.request;
+    request.NeedWorld = rules::Int(*run.parameters, "need_world", 0);
+    run.parameters->Remove("need_world");
+    if (const UserInfo* player = Holder::UserInfo.Get()) { // the replay checker has none
+        request.UserId = player->uniqueIdentifier();
+        if (!player->userName().empty()) request.Name = player->userName();
+    }
+    request.Actions.clear();
+    const Ref<Dictionary> record = BuildRecord(run);
+    request.Actions.push_back(record);
+
+    const Changes changes = model.GetChangesForView();
+    if (run.sendRequestAndCommit) {
+        if (IsSentImmediately(run.cmd) && (*run.parameters)["ignore_immediate_send"].AsBool() != true) {
+            request.ImmediateRequest = true;
+        }
+        AddRequest(run.request, GetActionType(run.cmd));
+        const Changes committed = model.Commit(true, true);
+        if (run.action) run.action->SetChanges(committed);
+    }
+    FollowUp(run, changes, *record);
+}
+
+// What the server gets of a command.
+Ref<Dictionary> LibProcessor::BuildRecord(Run& run) {
+    LibModel& model = *Holder::LibModel;
+    const Ref<Dictionary> record = run.parameters->Copy();
+    if (!record->Contains("changes")) record->Set("changes", model.GetChangesForServer());
+    if (model.RemoteConfigReadCache.Count() > 0) {
+        const auto read = New<Dictionary>();
+        for (const auto& [key, value] : model.RemoteConfigReadCache) read->Set(key, value);
+        record->Set("remote_config", read);
+        model.RemoteConfigCacheClear();
+    }
+    const int32_t counter = NextCommandCounter();
+    record->Set("_command_counter", counter);
+    if (run.action) run.action->OnClientExecutionSuccess(counter);
+    return record;
+}
+
+static int32_t LastCommandCounter() {
+    return Holder::LibModel->Get("user", "other", "last_command_counter");
+}
+
+void LibProcessor::InitCommandCounter() {
+    if (!std::exchange(_commandCounterInited, true)) _commandCounter = LastCommandCounter();
+}
+
+int32_t LibProcessor::NextCommandCounter() {
+    InitCommandCounter();
+    return _commandCounter = std::max(_commandCounter, LastCommandCounter()) + 1;
+}
+
+void LibProcessor::FollowUp(Run& run, const Changes& changes, const Dictionary& record) {
+    Filter();
+    OnShowGUI();
+    OnRegisterPush(true);
+    if (Holder::AppGlobalState->AppState == AppState::Builder && run.sendRequestAndCommit) {
+        const int32_t at = rules::Int(record, "at");
+        if (!NeverMovesQuests(run.cmd) || !Holder::LibModel->TutorialCompleted()) CheckQuests(&changes, at, true);
+        TryLevelUpForChanges(changes, at);
+    }
+    CheckNewUserId();
+}
+
+void LibProcessor::FailRealRun(Run& run) {
+    ResetConnectionFlag();
+    _raiseFilterEvent = false;
+    _showMessageParams.clear();
+    OnRegisterPush(false);
+    Holder::LibModel->Rollback();
+
+    if (run.cmd == "on_finish" && run.state == 3 && rules::Lists(run.item["classes"], "factory")) {
+        // A factory that cannot give its unit away stops; nobody is told of a failure.
+        New<StopProductionAction>(rules::Int(run.item, "code"), 3, rules::Int(*run.parameters, "object_id"),
+                                  rules::Int(*run.parameters, "at"))
+            ->ExecuteImmediate();
+    } else {
+        zoLog::Debug(this, "Error during action executing. Action is " + std::string(run.cmd));
+        for (const auto& [place, error] : *run.result) {
+            zoLog::Debug(this, "Error is " + (error.AsDictionary() ? LogSecrets::ToLogText(error) : std::string()));
+        }
+        run.Failed(GetFirstError(run.result.get()));
+    }
+    if (Holder::BattleActionFactory && Holder::BattleActionFactory->IsBattleAction(run.cmd)) {
+        Holder::Signals->Fire(RestartAppSignal(false)); // the server's battle and ours have parted
+    }
+}
+
+void LibProcessor::Abandon(Run& run, const std::exception_ptr& error) {
+    ResetConnectionFlag();
+    _raiseFilterEvent = false;
+    _showMessageParams.clear();
+    ClearPushes();
+    if (!Holder::LibModel->DryMode && run.result->Count() > 0) Holder::LibModel->Rollback();
+    zoLog::Error(error);
+    run.result->Set("exception", ErrorMessage(error));
+    run.Failed(std::nullopt);
+}
+
+ActionType LibProcessor::GetActionType(std::string_view cmd) const {
+    return Holder::ConfigQueryHelpers->GetActionType(cmd);
+}
+
+std::optional<std::string> LibProcessor::GetFirstError(const Dictionary* result) {
+    if (result == nullptr || result->Count() == 0) return std::nullopt;
+    const Value& first = result->begin()->second;
+    return first.AsDictionary() != nullptr ? std::optional(Json::Write(first)) : std::nullopt;
+}
+
+} // namespace orvanta

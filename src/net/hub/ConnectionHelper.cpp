@@ -1,0 +1,74 @@
+#include "net/hub/ConnectionHelper.h"
+
+#include "config/ConfigConstants.h"
+#include "engine/base/tasks/Frame.h"
+#include "net/hub/HalvexGame.h"
+#include "net/hub/IHalvexConnection.h"
+
+namespace orvanta {
+
+static constexpr float checkInterval = 5, pauseBeforeConnect = 0.5f, pauseBetweenTries = 5; // seconds
+
+ConnectionKeeper::~ConnectionKeeper() {
+    _life.Cancel(); // what still waits touches this object no more
+}
+
+void ConnectionKeeper::Start() {
+    CheckConnection(_life.Token()).Forget();
+}
+
+Task<> ConnectionKeeper::CheckConnection(CancellationToken life) {
+    _logger.Write(LogLevel::Information, nullptr, "Starting to check connection every {0} s", checkInterval);
+    while (!co_await Frame::Delay(checkInterval, TimeKind::Unscaled, life).Quietly()) {
+        try {
+            if (IsConnected()) Ping();
+        } catch (...) {
+            _logger.Write(LogLevel::Error, ErrorMessage(std::current_exception()));
+        }
+    }
+}
+
+Task<> ConnectionKeeper::ConnectAsync(CancellationToken cancellationToken, bool force) {
+    if (!_connectionTask.IsPending()) {
+        _connectionTask = ConnectAsyncInternal(cancellationToken, force, _life.Token());
+    }
+    co_await _connectionTask.With(cancellationToken).Quietly();
+}
+
+Task<> ConnectionKeeper::ConnectAsyncInternal(CancellationToken cancellationToken, bool force, CancellationToken life) {
+    const CancellationSource either = CancellationSource::Create({cancellationToken, life});
+    const CancellationToken token = either.Token();
+    if (co_await Frame::Delay(pauseBeforeConnect, TimeKind::Unscaled, token).Quietly()) co_return;
+    const int32_t tries = std::max(1, Tries());
+    for (int32_t left = tries; left > 0; --left) {
+        bool isConnected = false;
+        try {
+            isConnected = co_await Connect(cancellationToken, force);
+        } catch (...) {
+            if (life.IsCancelled()) co_return;
+            _logger.Write(LogLevel::Error, "Connecting has failed", std::current_exception());
+        }
+        if (isConnected || left == 1) co_return;
+        if (co_await Frame::Delay(pauseBetweenTries, TimeKind::Unscaled, token).Quietly()) co_return;
+        force = true;
+    }
+}
+
+bool ConnectionHelper::IsConnected() const {
+    const IHalvexConnection* connection = _halvexGame.Connection();
+    return connection && connection->State.Get() == ConnectionState::Connected;
+}
+
+void ConnectionHelper::Ping() {
+    _halvexGame.Ping();
+}
+
+Task<bool> ConnectionHelper::Connect(CancellationToken token, bool force) {
+    co_return co_await _halvexGame.ConnectAsync(token, force) == ConnectionState::Connected;
+}
+
+int32_t ConnectionHelper::Tries() const {
+    return static_cast<int32_t>(ConfigConstants::halvex_connect_max_retries_count);
+}
+
+} // namespace orvanta

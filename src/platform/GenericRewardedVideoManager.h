@@ -1,9 +1,0 @@
-#pragma once
-
-#include "platform/RewardedVideoManager.h"
-
-namespace orvanta {
-
-class GenericRewardedVideoManager : public RewardedVideoManager {}; // rewarded videos of all networks
-
-} // namespace orvanta

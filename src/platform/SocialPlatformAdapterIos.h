@@ -1,9 +1,0 @@
-#pragma once
-
-#include "platform/ISocialPlatformAdapter.h"
-
-namespace orvanta {
-
-class SocialPlatformAdapterIos : public ISocialPlatformAdapter {}; // Game Center, Sign in with Apple and Facebook
-
-} // namespace orvanta

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "platform/ISocialPlatformAdapter.h"
-
-namespace orvanta {
-
-class SocialPlatformAdapterSteam : public ISocialPlatformAdapter {}; // the player's Steam account, and Facebook
-
-} // namespace orvanta

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "platform/ISocialPlatformAdapter.h"
-
-namespace orvanta {
-
-class SocialPlatformAdapterWSA : public ISocialPlatformAdapter {}; // Facebook on the Windows Store
-
-} // namespace orvanta

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "platform/ISocialPlatformAdapter.h"
-
-namespace orvanta {
-
-class SocialPlatformAdapterWebGL : public ISocialPlatformAdapter {}; // Facebook, when the options switch it on
-
-} // namespace orvanta

@@ -1,0 +1,78 @@
+#include "platform/device/DODAdevizuZezoror.h"
+
+#include "core/settings/StartSettings.h"
+#include "engine/base/Error.h"
+#include "engine/outside/DeviceServices.h"
+#include "engine/outside/NativeBridge.h"
+#include "engine/scene/Application.h"
+
+namespace orvanta {
+
+static Value CallOf(const Value& object, std::string_view method, std::initializer_list<Value> arguments = {}) {
+    auto* native = object.AsObject<NativeObject>();
+    if (!native) throw InvalidOperationError("There is nothing to call " + std::string(method) + " of");
+    return native->Call(method, std::span(arguments.begin(), arguments.size()));
+}
+
+void DODAdevizuZezoror::DebugMode(bool debugMode) {
+    const std::string plugin = StartSettings::Text("platform_plugin_class");
+    if (Application::Player() != PlayerKind::Android || plugin.empty()) return;
+    CallOf(_bridge.Class(plugin)->Call("getInstance", {}), "setDebugMode", {debugMode});
+}
+
+std::string DODAdevizuZezoror::GetOdin() const {
+    if (Application::Player() != PlayerKind::Android) return {};
+    const Value activity = _bridge.CurrentActivity();
+    return _bridge.Class("org.odinmobile.android.ODIN")->Call("getODIN1", std::span(&activity, 1)).ToText();
+}
+
+std::string DODAdevizuZezoror::AndroidAdvertisingId() const {
+    if (Application::Player() != PlayerKind::Android) return {};
+    try {
+        const Value activity = _bridge.CurrentActivity();
+        const Value info = _bridge.Class("com.google.android.gms.ads.identifier.AdvertisingIdClient")
+                               ->Call("getAdvertisingIdInfo", std::span(&activity, 1));
+        if (!CallOf(info, "isLimitAdTrackingEnabled").ToBool()) return CallOf(info, "getId").ToText();
+        _logger.Write(LogLevel::Warning, "Ad tracking is limited. Can't get Android Advertising ID");
+    } catch (...) {
+        _logger.Write(LogLevel::Error, "Failed to get Android Advertising ID", std::current_exception());
+    }
+    return {};
+}
+
+void DODAdevizuZezoror::OpenReview() {
+    Review().Forget();
+}
+
+Task<> DODAdevizuZezoror::Review() {
+    StoreAnswer answer = co_await _store.RequestReview();
+    if (answer.Code == 0) answer = co_await _store.LaunchReview();
+    if (answer.Code == 0) co_return;
+    _logger.Write(LogLevel::Error, nullptr, "The store shows no review prompt: {0} - {1}", answer.Name,
+                  answer.Description);
+    if (Application::Player() == PlayerKind::Android) OpenMarketPage();
+}
+
+void DODAdevizuZezoror::StartImmediateUpdateAndroid() {
+    if (Application::Player() != PlayerKind::Android) return;
+    _logger.Write(LogLevel::Debug, "Open store for update from popup");
+    StartImmediateUpdate().Forget();
+}
+
+Task<> DODAdevizuZezoror::StartImmediateUpdate() {
+    StoreAnswer answer = co_await _store.CheckForUpdate();
+    if (answer.Code != 0) {
+        _logger.Write(LogLevel::Error, nullptr, "Error checking for update: {0}", answer.Name);
+        co_return _logger.Write(LogLevel::Error, "Check for update returned null. Skipping");
+    }
+    answer = co_await _store.StartImmediateUpdate(); // when all goes well, the game is not here to see its end
+    _logger.Write(LogLevel::Error, nullptr, "Failed to update application: {0}", answer.Name);
+}
+
+void DODAdevizuZezoror::OpenMarketPage() {
+    const std::string address = "market://details?id=" + Application::Identifier();
+    _logger.Write(LogLevel::Information, "Link open - " + address);
+    Application::OpenAddress(address);
+}
+
+} // namespace orvanta

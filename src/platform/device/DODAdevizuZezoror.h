@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/Log.h"
+#include "engine/base/tasks/Task.h"
+
+namespace orvanta {
+
+class NativeBridge;
+class StoreServices;
+
+// What only the platform can give: its ids for the device, its review prompt. On a phone the ids come from there; a
+// desktop has none.
+class DODAdevizuZezoror {
+public:
+    DODAdevizuZezoror(StoreServices& store, NativeBridge& bridge, LoggerOf<DODAdevizuZezoror>& logger)
+        : _store(store)
+        , _bridge(bridge)
+        , _logger(logger) {}
+
+    void DebugMode(bool debugMode); // of the maker's own plug-in
+    void OpenReview();
+    void StartImmediateUpdateAndroid(); // by the store, over the game
+    void ReloadPageWebGl();             // on the web build alone
+    std::string GetOdin() const;        // the device's id; "" where there is none
+    std::string AndroidAdvertisingId() const;
+
+private:
+    Task<> Review();
+    Task<> StartImmediateUpdate();
+    void OpenMarketPage();
+
+    StoreServices& _store;
+    NativeBridge& _bridge;
+    LoggerOf<DODAdevizuZezoror>& _logger;
+};
+
+} // namespace orvanta

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/base/tasks/Task.h"
+
+namespace orvanta {
+
+class MouseOutOfScreenListener {
+public:
+    Task<> StartListen(); // web pages only
+};
+
+} // namespace orvanta

@@ -1,0 +1,68 @@
+#include "render/pools/EffectInstantiateQueue.h"
+
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/SceneTest.h"
+#include "render/pools/FrameBudgetManager.h"
+#include "render/pools/ObjectsPool.h"
+#include "render/quality/PerformanceMonitor.h"
+
+namespace orvanta {
+namespace {
+
+class EffectInstantiateQueueTest : public SceneTest {
+protected:
+    EffectInstantiateQueueTest() {
+        StaticDependenciesHolder::PerformanceMonitor =
+            SceneObject::Create("monitor").AddComponent<PerformanceMonitor>();
+        FrameBudgetManager::timeInFrameLeft = 1000;
+        pool.add_to_prefabs_by_code(ObjectPrefabType::BasicEffect, "mark", &SceneObject::Create("mark"));
+        pool.add_to_prefabs_by_code(ObjectPrefabType::Bullet, "7", &SceneObject::Create("7"));
+    }
+    ~EffectInstantiateQueueTest() override {
+        queue.Reset();
+        pool.reset(true);
+        StaticDependenciesHolder::PerformanceMonitor.Clear();
+    }
+    void AskForBullets(int32_t count, const Vector3& place = {}) {
+        for (int32_t i = 0; i < count; ++i)
+            queue.RequestBullet(7, "1", place, {}, 1, [this](Handle<SceneObject> made) { told += made ? "b" : "?"; });
+    }
+    ObjectsPool& pool = ObjectsPool::instance();
+    EffectInstantiateQueue& queue = EffectInstantiateQueue::instance();
+    std::string told;
+};
+
+} // namespace
+
+TEST_F(EffectInstantiateQueueTest, AFewAFrameTheMostImportantFirst) {
+    AskForBullets(40);
+    queue.RequestBasicEffect("mark", {}, {}, 9, [this](Handle<SceneObject>) { told += "m"; });
+    EXPECT_FALSE(queue.Execute(nullptr));
+    EXPECT_EQ(told, "mbbbb");
+    for (int32_t i = 0; i < 10; ++i) queue.Execute(nullptr);
+    EXPECT_EQ(told.size(), 5 + EffectInstantiateQueue::MAX_TRANSFER); // the others were too many
+
+    told.clear();
+    FrameBudgetManager::timeInFrameLeft = 0; // a busy frame; what is refused goes first in the next
+    AskForBullets(1);
+    EXPECT_FALSE(queue.Execute(nullptr));
+    EXPECT_EQ(told, "");
+    FrameBudgetManager::timeInFrameLeft = 1000;
+    EXPECT_TRUE(queue.Execute(nullptr));
+    EXPECT_EQ(told, "b");
+}
+
+TEST_F(EffectInstantiateQueueTest, OutOfSightPatienceIsShort) {
+    Camera& camera = SceneObject::Create("eye").AddComponent<Camera>();
+    FrameBudgetManager::timeInFrameLeft = 0;
+    AskForBullets(1, {0, 0, -50});
+    AskForBullets(1, {0, 0, 50});
+    queue.Execute(&camera);
+    queue.Execute(&camera); // the one behind the camera has gone
+    FrameBudgetManager::timeInFrameLeft = 1000;
+    queue.Execute(&camera);
+    EXPECT_EQ(told, "b");
+}
+
+} // namespace orvanta

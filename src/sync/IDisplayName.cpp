@@ -1,7 +1,0 @@
-#include "sync/IDisplayName.h"
-
-namespace orvanta {
-
-IDisplayName::~IDisplayName() = default;
-
-} // namespace orvanta

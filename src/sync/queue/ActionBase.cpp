@@ -1,0 +1,304 @@
+#include "sync/queue/ActionBase.h"
+
+#include "app/managers/MessagesManager.h"
+#include "app/root/AppGlobalState.h"
+#include "config/ConfigLoader.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
+#include "engine/base/Guid.h"
+#include "engine/base/text/Strings.h"
+#include "localisation/L10N.h"
+#include "model/rules/LibProcessor.h"
+#include "model/world/CostValueType.h"
+#include "model/world/LibModel.h"
+#include "net/messages/SystemRequest.h"
+#include "platform/prefs/PlayerPrefsManager.h"
+#include "sync/commands/BasicAction.h"
+#include "sync/queue/ActionEventListener.h"
+#include "sync/queue/SyncQueue.h"
+#include "sync/records/SyncData.h"
+#include "sync/records/SystemResponse.h"
+
+namespace orvanta {
+
+using Services = StaticDependenciesHolder;
+
+static constexpr int32_t halfADay = 43200; // seconds
+
+// Now, in server seconds. A command of a replay belongs to the moment at which its answer was made.
+static int32_t PresentSecond() {
+    const AppGlobalState& app = *Services::AppGlobalState;
+    if (app.AppState == AppState::Replay && Services::LibModel->TutorialCompleted() && app.LastResponse &&
+        app.LastResponse->system) {
+        return static_cast<int32_t>(app.LastResponse->system->download_time / 1000);
+    }
+    return Services::SyncQueue->ServerTimeSec();
+}
+
+ActionBase::ActionBase(int32_t code, int32_t state, int32_t objectId, int32_t at, int32_t commandVersion)
+    : Parameters(New<Dictionary>())
+    , ObjectId(objectId)
+    , Code(code)
+    , State(state)
+    , At(std::max(at != 0 ? at : PresentSecond(), Services::LibModel->Get("user", "other", "last_at"))) {
+    AddParameter("object_code", code);
+    AddParameter("object_id", objectId);
+    AddParameter("cmd_version", commandVersion);
+    AddParameter("at", At);
+}
+
+ActionBase::~ActionBase() = default;
+
+// Running
+
+namespace {
+
+// Runs nest: a command may try others during its own run. What a run switches goes back on every way out.
+class DryRunScope {
+public:
+    DryRunScope(bool dry, bool logGets)
+        : _model(*Services::LibModel)
+        , _dryMode(std::exchange(_model.DryMode, dry))
+        , _loggedGets(_model.LogGets())
+        , _logGets(logGets) {
+        if (_logGets) _model.SetLogGets(true);
+    }
+    ~DryRunScope() {
+        if (_logGets) _model.SetLogGets(_loggedGets);
+        _model.DryMode = _dryMode;
+    }
+
+private:
+    LibModel& _model;
+    bool _dryMode, _loggedGets, _logGets;
+};
+
+} // namespace
+
+std::string ActionBase::Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) {
+    const DryRunScope scope(dry, dry && !doNotLogGets);
+    SendAndCommit = sendAndCommit;
+    Result.clear();
+    if (!dry) {
+        _executed = true;
+        Services::LibProcessor->EnqueueAction(this);
+        return Result;
+    }
+    errors = ExecuteImmediate();
+    Result = FormatResult(errors.get());
+    DryChanges = Services::LibModel->Commit(clearDryWorld, true);
+    UniqueGets = Services::LibModel->UniqueGets();
+    CountMissingSpice();
+    return Result;
+}
+
+Ref<Dictionary> ActionBase::ExecuteImmediate() {
+    if (!Services::ConfigLoader->ConfigLoaded()) {
+        zoLog::Error(this, "Called ExecuteImmediate before ConfigLoaded ...");
+    }
+    if (!Services::LibModel->DryMode) _request = New<SystemRequest>();
+    Ref<Dictionary> result = Services::LibProcessor->Exec(*Services::LibModifiers, Code, ActionName(), State,
+                                                          Parameters, SendAndCommit, _request, this);
+    ShowNotificationMessage(result.get());
+    return result;
+}
+
+bool ActionBase::ExecuteAction() {
+    if (!Execute(true, true, true, true).empty()) return false;
+    Execute(false, true, true, true);
+    return true;
+}
+
+void ActionBase::ExecuteImmediatelyIfChanges() {
+    const Ref self(this);
+    LibModel& model = *Services::LibModel;
+    model.ExecuteOnWorld(model.our_world, [this] {
+        if (const std::string error = Execute(true, true, true, true); !error.empty()) {
+            zoLog::Error(this, error);
+        } else if (!DryChanges.empty()) {
+            Execute(false, true, true, true);
+            Services::LibProcessor->ProcessRequests(true);
+        }
+    });
+}
+
+void ActionBase::UpdateAtParameter() {
+    AddParameter("at", Services::SyncQueue->ServerTimeSec());
+}
+
+void ActionBase::ShowNotificationMessage(const Dictionary* result) const {
+    if (result || Services::LibModel->DryMode) return;
+    try {
+        const std::string key = (*Parameters)["notify_message_key"].ToText();
+        if (key.empty()) return;
+        const std::string values = (*Parameters)["notify_message_values"].ToText();
+        Services::MessagesManager->ShowMessage(values.empty() ? L10N::GetLocalizedOrInputValue(key)
+                                                              : L10N::Format(key, Strings::Split(values, ',')),
+                                               MessageDetailsType::Normal);
+    } catch (...) {
+        zoLog::Error(this, "ShowNotificationMessage", std::current_exception());
+    }
+}
+
+// Errors
+
+Ref<Dictionary> ActionBase::GetFirstError() const {
+    return errors && errors->Count() > 0 ? errors->begin()->second.AsDictionary() : nullptr;
+}
+
+Ref<Dictionary> ActionBase::GetFirstNonInsufficientResourceErrorOrFirst() const {
+    if (errors) {
+        for (const auto& [place, error] : *errors) {
+            Dictionary* record = error.AsDictionary();
+            if (record && ErrorCode(record) != "insufficient_resource") return record;
+        }
+    }
+    return GetFirstError();
+}
+
+std::string ActionBase::ErrorCode(const Dictionary* error) {
+    return error ? (*error)["code"].ToText() : "";
+}
+
+Ref<CostValueType> ActionBase::GetInsufficientResource(const Dictionary* error) {
+    if (!error) return nullptr;
+    const std::optional<ResourceType> type = EnumNamed<ResourceType>((*error)["name"].ToText());
+    if (!type) return nullptr;
+    const auto amount = [error](std::string_view key) {
+        const Value& value = (*error)[key];
+        return value.IsNone() ? 0 : value.ToInt();
+    };
+    return New<CostValueType>(std::max(0, amount("required") - amount("have")), *type);
+}
+
+bool ActionBase::HasUpgradeExtractorsError() const {
+    return errors && std::ranges::any_of(*errors, [](const auto& entry) {
+               return ErrorCode(entry.second.AsDictionary()) == "upgrade extractors";
+           });
+}
+
+std::string ActionBase::FormatResult(const Dictionary* result) {
+    std::string text;
+    if (!result) return text;
+    bool hasMessage = false;
+    for (const auto& [place, entry] : *result) {
+        const Dictionary* error = entry.AsDictionary();
+        if (!error) continue;
+        const std::string message = L10N::FormatActionErrorMessage(*error);
+        if (message.empty()) {
+            for (const auto& [key, value] : *error) text += key + ": " + value.ToText() + " ";
+        } else if (!std::exchange(hasMessage, true)) {
+            text += message + " ";
+        }
+    }
+    if (text.size() > 1) text.pop_back();
+    return text;
+}
+
+void ActionBase::CountMissingSpice() {
+    if (!RegisterNotEnoughSpiceError) return;
+    const Ref<CostValueType> missing = GetInsufficientResource(GetFirstError().get());
+    if (!missing || missing->Type != ResourceType::spice || At == _lastNotEnoughSpiceErrorsChange) return;
+    _lastNotEnoughSpiceErrorsChange = At;
+    _firstActionNotEnoughSpice = ActionName();
+    if (++_notEnoughSpiceErrorsCount > 3) {
+        Services::StoredPrefsManager->SetInt(NEED_DEDUVA_TILL_KEY, At + halfADay);
+    }
+}
+
+void ActionBase::ResetNotEnoughSpiceCounter() {
+    _notEnoughSpiceErrorsCount = 0;
+    _firstActionNotEnoughSpice.clear();
+}
+
+// Changes
+
+const orvanta::Changes* ActionBase::ChangesOf(bool dry) const {
+    if (dry) return &DryChanges;
+    return _changes ? &*_changes : nullptr;
+}
+
+Ref<ChangeValue> ActionBase::GetChange(std::string_view class_, std::string_view object, std::string_view name,
+                                       bool dry) const {
+    const orvanta::Changes* changes = ChangesOf(dry);
+    return changes ? changes->FindChange(class_, object, name) : nullptr;
+}
+
+int32_t ActionBase::DiffInPath(std::string_view class_, std::string_view object, std::string_view name,
+                               bool dry) const {
+    const Ref<ChangeValue> change = GetChange(class_, object, name, dry);
+    return change ? change->Value - change->OldValue : 0;
+}
+
+int32_t ActionBase::ResourceDiff(std::string_view resourceName, bool dry) const {
+    return DiffInPath("user", "stats", resourceName, dry);
+}
+
+bool ActionBase::AnyContainerChange(const std::function<bool(int32_t difference)>& condition) const {
+    return std::ranges::any_of(*ChangesOf(!_changes), [&](const Ref<ChangeValue>& change) {
+        return change->Class == "containers" && change->Name == "count" && condition(change->Value - change->OldValue);
+    });
+}
+
+bool ActionBase::ContainerOpened() const {
+    return AnyContainerChange([](int32_t difference) { return difference < 0; });
+}
+
+bool ActionBase::ContainerAdded() const {
+    return AnyContainerChange([](int32_t difference) { return difference > 0; });
+}
+
+bool ActionBase::BuildingUnlocked() const {
+    return ChangesOf(!_changes)->HasChange("buildings", "unlocked");
+}
+
+bool ActionBase::BuildersChanged(bool dry) const {
+    return GetChange("user", "resources", "builders", dry) ||
+           GetChange("user", "store_subscription", "extra_builder_used", dry);
+}
+
+// The listener
+
+Ref<ActionEventListener> ActionBase::GetListener() {
+    if (!_listener) _listener = Services::ActionEventListenerFactory->Create();
+    return _listener;
+}
+
+void ActionBase::RemoveListener() {
+    _listener = nullptr;
+}
+
+void ActionBase::OnClientExecutionFailed(std::optional<std::string> error) {
+    if (_listener) _listener->OnClientExecutionFailed(std::move(error));
+}
+
+void ActionBase::OnClientExecutionSuccess(int32_t commandCounter) {
+    if (_listener) _listener->OnClientExecutionSuccess(commandCounter);
+}
+
+int32_t ActionBase::GetActionId() {
+    const Guid guid = Guid::Create();
+    int32_t id;
+    std::memcpy(&id, guid.Bytes().data(), sizeof(id));
+    return id & std::numeric_limits<int32_t>::max();
+}
+
+// The two general commands
+
+BasicAction::BasicAction(int32_t code, int32_t id, int32_t state, const Ref<Dictionary>& params,
+                         std::string_view actionName)
+    : ActionBase(code, state, id, 0)
+    , _actionName(actionName) {
+    if (!params) return;
+    for (const auto& [key, value] : *params) Parameters->Set(key, value);
+}
+
+SaveValToModelAction::SaveValToModelAction(std::string_view p1, std::string_view p2, int32_t val)
+    : ActionBase(GlobalCode, AnyState, GlobalObjectId, 0) {
+    AddParameter("obj", p1);
+    AddParameter("name", p2);
+    AddParameter("val", val);
+}
+
+} // namespace orvanta

@@ -1,0 +1,117 @@
+#include "sync/queue/ActionBase.h"
+
+#include "engine/base/tasks/Time.h"
+#include "model/rules/TestGame.h"
+#include "model/world/CostValueType.h"
+#include "sync/commands/BasicAction.h"
+#include "sync/queue/ActionEventListener.h"
+#include "sync/records/SystemResponse.h"
+
+#include <gtest/gtest.h>
+
+namespace orvanta {
+namespace {
+
+constexpr std::string_view configs = R"({
+  "items": {"40101": {"code": 40101, "classes": ["all"]}},
+  "actions": {"all": {"-1": {
+    "sell": [{"modifier": "add", "class": "user", "object": "stats", "name": "minerals", "value": 10}],
+    "rest": []}}}})";
+
+class ActionBaseTest : public testing::Test {
+protected:
+    ActionBaseTest() {
+        game.LoadWorld(R"({"user": {"stats": {"minerals": 5}, "other": {"last_at": 500}}})");
+        game.processor.SendRequest = [this](Ref<SystemRequest> request, ActionType type) {
+            game.sync.Queue.AddActionNumAndRemoveDuplicates(*request);
+            game.sync.Queue.SendAction(std::move(request), type);
+        };
+        StaticDependenciesHolder::ActionEventListenerFactory = listeners;
+        game.container.Bind<SignalBus>().Instance(game.signals);
+    }
+    ~ActionBaseTest() override { StaticDependenciesHolder::ActionEventListenerFactory.Clear(); }
+    static Ref<BasicAction> Command(std::string_view name, const Ref<Dictionary>& parameters = nullptr) {
+        return New<BasicAction>(ActionBase::GlobalCode, 1, -1, parameters, name);
+    }
+
+    ManualTime Clock;
+    TestGame game{configs};
+    Factory<ActionEventListener> listeners{game.container};
+};
+
+TEST_F(ActionBaseTest, TheRoadOfACommand) {
+    const Ref<BasicAction> sell = Command("sell");
+    const Ref<ActionEventListener> listener = sell->GetListener();
+    EXPECT_EQ(sell->Execute(true, true, true, true), "");
+    EXPECT_EQ(sell->ResourceDiff("minerals", true), 10);
+    EXPECT_EQ(game.model.Get("user", "stats", "minerals"), 5);
+    EXPECT_FALSE(sell->Executed());
+
+    EXPECT_EQ(sell->Execute(false, true, true, true), "");
+    EXPECT_EQ(game.model.Get("user", "stats", "minerals"), 5); // queued
+    game.processor.ProcessRequests(false);
+    EXPECT_EQ(game.model.Get("user", "stats", "minerals"), 15);
+    EXPECT_EQ(sell->ResourceDiff("minerals", false), 10);
+    EXPECT_EQ(listener->CurrentState().ActionState, ActionEventListener::ActionStates::ClientExecutionSuccess);
+
+    game.sync.Queue.Start();
+    Clock.RunFrame(0.3f);
+    ASSERT_EQ(game.sync.Host.Sends.size(), 1u);
+    const Value record = Json::Read(game.sync.Host.Sends[0].Request->StringifiedActions->at(0));
+    EXPECT_EQ(Json::Write(record),
+              R"({"object_code":40101,"object_id":1,"cmd_version":1,"at":500,"cmd":"sell",)"
+              R"("changes":"user/stats/minerals=15","_command_counter":1,"action_num":1,"send_attempt":1})");
+    game.sync.Host.Answer(0);
+    for (int32_t frame = 0; frame < 3; ++frame) Clock.RunFrame(0.01f);
+    EXPECT_EQ(listener->CurrentState().ActionState,
+              ActionEventListener::ActionStates::ReceivedFromServerExecutionSuccess);
+}
+
+TEST_F(ActionBaseTest, BelongsToTheLaterOfNowAndTheLastCommand) {
+    EXPECT_EQ(Command("sell")->At, 500);
+    game.sync.Queue.UpdateServerTime(700999);
+    EXPECT_EQ(Command("sell")->At, 700);
+    EXPECT_EQ((*Command("sell")->Parameters)["at"], Value(700));
+    game.state.AppState = AppState::Replay;
+    game.state.LastResponse = New<SyncData>();
+    game.state.LastResponse->system = New<SystemResponse>();
+    game.state.LastResponse->system->download_time = 900500;
+    EXPECT_EQ(Command("sell")->At, game.model.TutorialCompleted() ? 900 : 700);
+
+    const auto own = New<Dictionary>(std::initializer_list<std::pair<std::string_view, Value>>{{"object_id", 33}});
+    EXPECT_EQ((*Command("sell", own)->Parameters)["object_id"], Value(33));
+}
+
+TEST_F(ActionBaseTest, RunsNestAndRestoreWhatTheySwitch) {
+    const Ref<BasicAction> sell = Command("sell");
+    game.model.DryMode = true;
+    sell->Execute(false, true, true, true);
+    EXPECT_TRUE(game.model.DryMode);
+    game.model.DryMode = false;
+    sell->Execute(true, true, false, true);
+    EXPECT_FALSE(game.model.DryMode);
+    EXPECT_FALSE(game.model.LogGets());
+    EXPECT_EQ(sell->UniqueGets, std::vector<std::string>{"user/stats/minerals"});
+}
+
+TEST_F(ActionBaseTest, ExecutesAtOnceOnlyWhatChangesSomething) {
+    Command("rest")->ExecuteImmediatelyIfChanges();
+    EXPECT_EQ(game.sync.Queue.ActionQueueCount(), 0);
+    Command("sell")->ExecuteImmediatelyIfChanges();
+    EXPECT_EQ(game.sync.Queue.ActionQueueCount(), 1);
+    EXPECT_EQ(game.model.Get("user", "stats", "minerals"), 15);
+}
+
+TEST_F(ActionBaseTest, AMissingResourceIsNeverNegative) {
+    const auto missing = [](int32_t required, int32_t have) {
+        const Dictionary error{{"name", "spice"}, {"required", required}, {"have", have}};
+        return ActionBase::GetInsufficientResource(&error)->Value;
+    };
+    EXPECT_EQ(missing(9, 5), 4);
+    EXPECT_EQ(missing(5, 9), 0);
+    const Dictionary other{{"name", "a castle"}};
+    EXPECT_EQ(ActionBase::GetInsufficientResource(&other), nullptr);
+}
+
+} // namespace
+} // namespace orvanta

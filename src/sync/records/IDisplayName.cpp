@@ -1,0 +1,7 @@
+#include "sync/records/IDisplayName.h"
+
+namespace orvanta {
+
+IDisplayName::~IDisplayName() = default;
+
+} // namespace orvanta

@@ -1,0 +1,85 @@
+#include "sync/records/SyncData.h"
+
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Json.h"
+#include "model/world/LibModel.h"
+#include "sync/queue/SyncQueue.h"
+#include "sync/records/Attack.h"
+#include "sync/records/MatchMakingDebug.h"
+#include "sync/records/SquadEvent.h"
+#include "sync/records/SquadInfo.h"
+#include "sync/records/SquadTournament.h"
+#include "sync/records/SystemResponse.h"
+
+namespace orvanta {
+
+SyncData::SyncData() = default;
+SyncData::~SyncData() = default;
+
+Ref<SyncData> SyncData::DeserializeFromString(std::string_view json) {
+    return FromValue(Json::Read(json));
+}
+
+// A null in a list of records is no record: nobody who walks the list expects one.
+template <class M> static void DropNulls(M& member) {
+    if constexpr (fields::isOptional<M>) {
+        if (member) DropNulls(*member);
+    } else if constexpr (fields::isRef<M>) {
+        if constexpr (fields::isDescribed<typename M::element_type>) {
+            if (member) DropNulls(*member);
+        }
+    } else if constexpr (fields::isDescribed<M>) {
+        ForEachField(member, [](std::string_view, auto& field) { DropNulls(field); });
+    } else if constexpr (IsMadeOf<M, std::vector>) {
+        if constexpr (fields::isRef<typename M::value_type>)
+            std::erase_if(member, [](const auto& item) { return !item; });
+        for (auto& item : member) DropNulls(item);
+    } else if constexpr (IsMadeOf<M, OrderedMap>) {
+        for (auto& [name, item] : member) DropNulls(item);
+    }
+}
+
+Ref<SyncData> SyncData::FromValue(const Value& json) {
+    auto data = New<SyncData>();
+    ReadFields(fields::DictionaryOf(json), *data);
+    DropNulls(*data);
+    return data;
+}
+
+Value SyncData::ToValue() const {
+    return WriteFields(*this);
+}
+
+bool SyncData::WarStateIsActiveOrResults(SquadWarState state) {
+    return state == SquadWarState::active || state == SquadWarState::results;
+}
+
+bool SyncData::WarStateIsActiveOrPreparing(SquadWarState state) {
+    return state == SquadWarState::active || state == SquadWarState::preparing;
+}
+
+bool SyncData::WarStateIsActiveOrPreparingOrResults(SquadWarState state) {
+    return WarStateIsActiveOrPreparing(state) || state == SquadWarState::results;
+}
+
+std::string SyncData::GetSaleType() const {
+    return flags ? flags->sale_type : GetSaleTypeFromModel();
+}
+
+std::string SyncData::GetSaleTypeFromModel() {
+    const int32_t until = StaticDependenciesHolder::LibModel->GetFromOurWorldNoDry("user", "other", "generic_sale");
+    return until > StaticDependenciesHolder::SyncQueue->ServerTimeSec() ? NameOf(SaleTypes::generic_sale) : "";
+}
+
+bool SquadWarInfo::Equals(const SquadWarInfo* p1, const SquadWarInfo* p2) {
+    if (!p1 || !p2) return p1 == p2;
+    return p1->id == p2->id && p1->prepare == p2->prepare && p1->start == p2->start && p1->end == p2->end;
+}
+
+bool SquadWarResponse::Equals(const SquadWarResponse* p1, const SquadWarResponse* p2) {
+    if (!p1 || !p2) return p1 == p2;
+    return SquadWarInfo::Equals(p1->current.get(), p2->current.get()) &&
+           SquadWarInfo::Equals(p1->last.get(), p2->last.get()) && p1->our_world == p2->our_world;
+}
+
+} // namespace orvanta

@@ -1,0 +1,63 @@
+#include "tools/chain/ToolBase.h"
+
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/tasks/Time.h"
+
+namespace orvanta {
+namespace {
+
+std::vector<std::string> steps;
+
+class StepTool : public ToolBase {
+public:
+    explicit StepTool(std::string name) : ToolBase(nullptr, false), _name(std::move(name)) {
+        Destroyed.Add(this, &StepTool::Note);
+    }
+    void OnBeforeChildRemoved(ToolBase& child) override { Say("loses " + static_cast<StepTool&>(child)._name); }
+    void OnChildRemoved() override { Say("lost one"); }
+
+private:
+    void Initialize() override { Say("starts"); }
+    void UnsubscribeToEvents() override { Say("lets go"); }
+    void RemoveAllForms() override {}
+    void Note(ToolBase&) { Say("ended"); }
+    void Say(std::string_view what) { steps.push_back(_name + " " + std::string(what)); }
+
+    std::string _name;
+};
+
+class ToolBaseTest : public testing::Test {
+protected:
+    void SetUp() override { steps.clear(); }
+    ManualTime time;
+    Ref<StepTool> root = New<StepTool>("root"), a = New<StepTool>("A"), b = New<StepTool>("B");
+};
+
+TEST_F(ToolBaseTest, AChainEndsFromItsEnd) {
+    root->AddChildTool(a).Forget();
+    a->AddChildTool(b).Forget();
+    EXPECT_EQ(root->GetLatestChildOrOurself(), b);
+    steps.clear();
+    const CancellationToken token = b->ToolCancellationToken();
+    a->Destroy(false);
+    EXPECT_EQ(steps, (std::vector<std::string>{"root loses A", "A loses B", "B lets go", "A lost one", "B ended",
+                                               "A lets go", "root lost one", "A ended"}));
+    EXPECT_TRUE(token.IsCancelled());
+    EXPECT_FALSE(root->ChildTool());
+    a->Destroy(false); // once is enough
+    EXPECT_EQ(steps.size(), 8u);
+}
+
+TEST_F(ToolBaseTest, ANewChildReplacesTheLastButNeverADeadOne) {
+    root->AddChildTool(a).Forget();
+    b->Destroy(false);
+    root->AddChildTool(b).Forget();
+    EXPECT_EQ(root->ChildTool(), a);
+    root->AddChildTool(New<StepTool>("C")).Forget();
+    EXPECT_TRUE(a->IsDestroying());
+    EXPECT_FALSE(root->IsDestroying());
+    root->Destroy(false);
+}
+
+} // namespace
+} // namespace orvanta

@@ -1,0 +1,102 @@
+#include "tools/dialogs/MessageBoxTool.h"
+
+#include "tools/chain/ToolForms.h"
+#include "ui/dialogs/UIFormMessageBox.h"
+
+namespace orvanta {
+
+MessageBoxTool::MessageBoxTool(MapView* view, MessageBoxOptions options)
+    : ToolBase(view, true)
+    , _options(std::move(options)) {}
+
+MessageBoxTool::~MessageBoxTool() = default;
+
+Task<> MessageBoxTool::SetupTool(CancellationToken token) {
+    const Ref<MessageBoxTool> self(this);
+    co_await ToolBase::SetupTool(std::move(token));
+    co_await _completion.Awaited();
+}
+
+void MessageBoxTool::AddAllForms() {
+    AddForm(ClassInfo::Of<UIFormMessageBox>().Name());
+}
+
+void MessageBoxTool::AddForm(std::string_view name) {
+    if (name != ClassInfo::Of<UIFormMessageBox>().Name()) return;
+    const Ref<UIFormProxy> proxy = CreateFormProxy<UIFormMessageBox>();
+    SetupUIForm<UIFormMessageBox>([this](UIFormMessageBox& form) { SetupFormMessageBox(form); });
+    if (_options.Modal)
+        proxy->ShowModal();
+    else
+        proxy->Show(_options.CanvasName);
+}
+
+void MessageBoxTool::SetupFormMessageBox(UIFormMessageBox& form) {
+    const Ref<MessageBoxTool> self(this);
+    Subscribe(form.YesClickEvent, UIAction<>::Handler(this, &MessageBoxTool::YesClicked), true);
+    Subscribe(form.NoClickEvent, UIAction<>::Handler(this, &MessageBoxTool::NoClicked), true);
+    Subscribe(form.CloseClickEvent, UIAction<>::Handler(this, &MessageBoxTool::CloseClicked), true);
+    Subscribe(form.MessageTextTimeBecameInThePastEvent, UIAction<>::Handler(this, &MessageBoxTool::TimeBecameInThePast),
+              true);
+    std::exchange(_options.SetUp, {})(form); // now: nobody sees an empty form
+    _completion.TrySetResult();
+}
+
+UIFormProxy* MessageBoxTool::GetFormMessageBoxProxy() const {
+    return GetFormProxy<UIFormMessageBox>();
+}
+
+UIFormMessageBox* MessageBoxTool::GetForm() const {
+    return ToolBase::GetForm<UIFormMessageBox>();
+}
+
+// ---- The buttons. Their callbacks may end this tool.
+
+void MessageBoxTool::YesClicked(const UIEventArgs& args) {
+    const Ref<MessageBoxTool> self(this);
+    _chosenOption = ChosenOption::Yes;
+    const MessageBoxOptions::Handler yes = _options.Yes; // Destroy forgets it
+    const bool isLast = _options.YesCallbackAfterToolDestroyed;
+    if (!isLast) yes(args);
+    if (_options.DestroyOnYes) HideAndDestroy().Forget();
+    if (isLast) yes(args);
+}
+
+void MessageBoxTool::NoClicked(const UIEventArgs& args) {
+    const Ref<MessageBoxTool> self(this);
+    _chosenOption = ChosenOption::No;
+    _options.No(args);
+    HideAndDestroy().Forget();
+}
+
+void MessageBoxTool::CloseClicked(const UIEventArgs& args) {
+    const Ref<MessageBoxTool> self(this);
+    _chosenOption = ChosenOption::Close;
+    _options.Close(args);
+    HideAndDestroy().Forget();
+}
+
+void MessageBoxTool::TimeBecameInThePast(const UIEventArgs&) {
+    _options.MessageTextTimeBecameInThePast(UIEventArgs(this));
+}
+
+Task<> MessageBoxTool::HideAndDestroy() {
+    const Ref<MessageBoxTool> self(this);
+    const Ref<UIFormProxy> proxy(GetFormMessageBoxProxy());
+    if (IsDestroying() || !proxy) co_return;
+    co_await proxy->Hide(ToolCancellationToken());
+    Destroy(false);
+}
+
+void MessageBoxTool::Destroy(bool stopAllJobs) {
+    const Ref<MessageBoxTool> self(this);
+    if (IsDestroying()) return;
+    _options.Yes = _options.No = _options.Close = {};
+    ToolBase::Destroy(stopAllJobs);
+    if (!IsDestroying()) return; // the program ends
+    std::exchange(_options.Destroyed, {})(UIEventArgsWithObj(this, Value(_chosenOption)));
+    _chosenOption = ChosenOption::None;
+    _completion.TrySetResult();
+}
+
+} // namespace orvanta

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "app/managers/MessagesManager.h"
+#include "tools/chain/INotification.h"
+
+namespace orvanta {
+
+class InboxHelper;
+class UIFormMessages;
+
+class MessageFormNotification : public INotification { // news of the inbox that waits its turn
+public:
+    MessageFormNotification(UIFormMessages& formMessages, InboxItemNotificationData data, InboxHelper& inboxHelper);
+    ~MessageFormNotification() override;
+    bool CanShow() override;
+    Task<> Show(Ref<ToolBase> parentTool, CancellationToken token) override;
+
+private:
+    Handle<UIFormMessages> _formMessages;
+    InboxItemNotificationData _data;
+    InboxHelper& _inboxHelper;
+};
+
+} // namespace orvanta

@@ -1,0 +1,321 @@
+// The tools that speak for the shell: popups, messages, the blur screen, the message box.
+#include "app/managers/BlurScreenManager.h"
+#include "app/managers/PopupsManager.h"
+#include "app/root/App.h"
+#include "app/root/AppGlobalState.h"
+#include "app/signals/AppSignals.h"
+#include "app/signals/SyncSignals.h"
+#include "assets/resources/ResourcesManager.h"
+#include "config/ConfigConstants.h"
+#include "config/ConfigLoader.h"
+#include "engine/base/SignalBus.h"
+#include "engine/base/text/Json.h"
+#include "engine/base/text/Strings.h"
+#include "engine/ui/Image.h"
+#include "features/inbox/InboxHelper.h"
+#include "model/world/LibModel.h"
+#include "net/hub/IHalvexConnection.h"
+#include "platform/links/LaunchOptions.h"
+#include "render/pools/ObjectsPool.h"
+#include "sync/records/InboxMessage.h"
+#include "sync/records/PopupParameters.h"
+#include "sync/records/SystemResponse.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chain/Tools.h"
+#include "tools/dialogs/BlurScreenTool.h"
+#include "tools/dialogs/MainPopupTool.h"
+#include "tools/dialogs/MessageBoxTool.h"
+#include "tools/dialogs/MessagesTool.h"
+#include "tools/hud/MainBuilderTool.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/dialogs/UIFormBlurScreen.h"
+#include "ui/dialogs/UIFormHouston.h"
+#include "ui/dialogs/UIFormMessageBox.h"
+#include "ui/dialogs/UIFormMessages.h"
+#include "ui/dialogs/UIFormPopup.h"
+#include "ui/dialogs/UIFormPopupWarning.h"
+#include "ui/forms/UiFormsTest.h"
+#include "ui/inbox/UINewItemNotification.h"
+#include "ui/rewards/GuiVfxEffectController.h"
+#include "ui/text/ZoText.h"
+#include "visuals/bubbles/BubbleRotator.h"
+
+namespace orvanta {
+
+namespace {
+
+class PopupTestEffect final : public Component, public IGuiVfxEffect {
+public:
+    void ShowEffect(Ref<RefCounted> parameters, Callback<void(IGuiVfxEffect&)> completed) override {
+        const auto fame = As<GuiVfxEffectController::ParametersShowFame>(parameters);
+        Gained = fame ? fame->NewFame - fame->OldFame : 0;
+        _completed = completed;
+    }
+    void StopEffect() override { _completed(*this); }
+    bool IsRunning() const override { return bool(_completed); }
+    Transform* EffectTransform() const override { return &GetTransform(); }
+    inline static int32_t Gained = 0;
+
+private:
+    Callback<void(IGuiVfxEffect&)> _completed;
+    BOOST_DESCRIBE_CLASS(PopupTestEffect, (Component), (), (), ())
+};
+const Registered<PopupTestEffect> registered;
+
+class PopupToolsTest : public UiFormsTest {
+protected:
+    PopupToolsTest() {
+        factorySlotContainer = services;
+        Holder::AppGlobalState = Service<AppGlobalState>();
+        Holder::ConfigLoader = Service<ConfigLoader>();
+        Holder::LibModel = Service<LibModel>();
+        Holder::ResourcesManager = Service<ResourcesManager>();
+        launch.ForcedServerUrl = "https://players.example";
+        Holder::LaunchOptions = launch;
+        Service<AppGlobalState>().AppState = AppState::Builder;
+        Service<SignalBus>().Subscribe<RestartAppSignal>([this](const RestartAppSignal&) { ++restarts; });
+    }
+    ~PopupToolsTest() override {
+        Holder::AppGlobalState.Clear();
+        Holder::ConfigLoader.Clear();
+        Holder::LibModel.Clear();
+        Holder::ResourcesManager.Clear();
+        Holder::LaunchOptions.Clear();
+        factorySlotContainer = nullptr;
+    }
+    void TearDown() override {
+        Service<PopupsManager>().DestroyMainPopupTool();
+        UiFormsTest::TearDown();
+    }
+    static Ref<PopupParameters> Popup(std::string_view json) {
+        auto popup = New<PopupParameters>();
+        ReadFields(*Json::Read(json).AsDictionary(), *popup);
+        return popup;
+    }
+    template <class T> Handle<T> Shown() {
+        const auto find = [] {
+            const auto forms = SceneObject::FindComponents<T>(Search::ActiveOnly);
+            return forms.empty() ? nullptr : &*forms.back();
+        };
+        FramesUntil([&] { return find() != nullptr; });
+        Frames(2);
+        return find();
+    }
+    using Holder = StaticDependenciesHolder;
+    LaunchOptions launch;
+    int32_t restarts = 0;
+};
+
+TEST_F(PopupToolsTest, APopupSaysWhatTheServerSentAndDoesWhatItsButtonSays) {
+    PopupsManager& popups = Service<PopupsManager>();
+    popups
+        .ShowPopups({Popup(R"({"popup_type": "news", "localized": true, "title": "War", "description": "Now",
+                                 "buttons": [{"text": "Go", "action": "Restart"}]})")})
+        .Forget();
+    const Handle<UIFormPopup> form = Shown<UIFormPopup>();
+    ASSERT_TRUE(form);
+    EXPECT_EQ(form->TitleTextSprite->GetText(), "War");
+    EXPECT_EQ(form->MessageTextSprite->GetText(), "Now");
+    EXPECT_TRUE(popups.RestartAppPopupIsActive());
+    popups.UpdatePopupMsg("Later");
+    Frames(1);
+    EXPECT_EQ(form->MessageTextSprite->GetText(), "Later");
+    form->BottomButtonClicked();
+    EXPECT_EQ(restarts, 1);
+    EXPECT_FALSE(popups.AnyPopupIsActive());
+    EXPECT_TRUE(FramesUntil([&] { return !form; }));
+}
+
+TEST_F(PopupToolsTest, TheEndOfOnePopupEndsAllThatLieOnIt) {
+    const std::string_view text = R"({"localized": true, "title": "A", "buttons": [{"text": "OK"}]})";
+    Service<PopupsManager>().ShowPopups({Popup(text), Popup(text)}).Forget();
+    FramesUntil([] { return SceneObject::FindComponents<UIFormPopup>(Search::ActiveOnly).size() == 2; });
+    Shown<UIFormPopup>()->BottomButtonClicked();
+    EXPECT_TRUE(FramesUntil([] { return SceneObject::FindComponents<UIFormPopup>(Search::WithInactive).size() == 0; }));
+    EXPECT_EQ(restarts, 0);
+}
+
+TEST_F(PopupToolsTest, AnErrorThatIsMoreThanNewsAsksForAReport) {
+    const auto show = [this](bool isNews) {
+        auto first = New<Errors>(), second = New<Errors>();
+        first->notify_only = true;
+        second->notify_only = isNews;
+        Service<PopupsManager>().ShowHouston({first, second});
+        return Shown<UIFormHouston>();
+    };
+    Handle<UIFormHouston> form = show(false);
+    EXPECT_TRUE(form->ReportButton->GetSceneObject().ActiveSelf());
+    form->ButtonRefreshClicked();
+    FramesUntil([&] { return !form; });
+    form = show(true);
+    EXPECT_FALSE(form->ReportButton->GetSceneObject().ActiveSelf());
+    form->ButtonRefreshClicked(); // the second one
+    EXPECT_TRUE(Service<PopupsManager>().AnyPopupIsActive());
+    form->ButtonRefreshClicked();
+    EXPECT_FALSE(Service<PopupsManager>().AnyPopupIsActive());
+}
+
+TEST_F(PopupToolsTest, AWarningEndsWithItsTime) {
+    Service<PopupsManager>()
+        .ShowPopups({Popup(R"({"popup_type": "warning", "localized": true, "title": "Maintenance",
+                               "warning_param": {"total_time": 60, "current_time": 45, "action": "restart"}})")})
+        .Forget();
+    const Handle<UIFormPopupWarning> form = Shown<UIFormPopupWarning>();
+    ASSERT_TRUE(form);
+    int32_t ends = 0;
+    form->OnFinished.Subscribe([&](const UIEventArgs&) { ++ends; });
+    EXPECT_NEAR(form->ProgressBarHelper->FillAmount(), 0.75f, 0.02f);
+    Frames(13, 1.01f);
+    EXPECT_EQ(ends, 0);
+    Frames(4, 1.01f);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(restarts, 1);
+}
+
+TEST_F(PopupToolsTest, FameFliesOnceThePlayerIsFreeForIt) {
+    PopupsManager& popups = Service<PopupsManager>();
+    MainBuilderTool::Notifications.clear();
+    popups.ShowPopups({Popup(R"({"popup_type": "effect_fame"})")}).Forget();
+    EXPECT_FALSE(popups.AnyPopupIsActive()) << "it has nothing to show";
+
+    SceneObject& source = SceneObject::Create("Fame");
+    source.AddComponent<PopupTestEffect>();
+    ObjectsPool& pool = ObjectsPool::instance();
+    pool.add_to_prefabs_by_code(ObjectPrefabType::Unknown, "Effects/Fame", &source);
+    auto& controller = Service<GuiVfxEffectController>();
+    ReadFields(*Json::Read(R"({"effects": [{"effectType": 8, "effectPath": "Effects/Fame"}]})").AsDictionary(),
+               controller);
+    popups.ShowPopups({Popup(R"({"popup_type": "effect_fame", "fame": {"old": 10, "new": 25}})")}).Forget();
+    ASSERT_EQ(MainBuilderTool::Notifications.size(), 1u);
+    const Task<> shown = MainBuilderTool::Notifications.front()->Show(nullptr, {});
+    EXPECT_TRUE(FramesUntil([&] { return PopupTestEffect::Gained == 15; }));
+    EXPECT_TRUE(popups.AnyPopupIsActive() && controller.IsPlaying());
+    controller.StopAll();
+    Frames(2);
+    EXPECT_FALSE(shown.IsPending() || popups.AnyPopupIsActive() || controller.IsPlaying());
+    MainBuilderTool::Notifications.clear();
+    Service<UICamera>().BubbleRotator = nullptr; // a reset of the pool would clear it
+    pool.reset(true);
+}
+
+TEST_F(PopupToolsTest, MessagesStackAndGoOneAfterTheOther) {
+    const auto tool = services->Make<MessagesTool>(static_cast<MapView*>(nullptr));
+    tool->SetupTool({}).Forget();
+    for (const char* text : {"one", "two", "one"}) tool->AddMessage(text, MessageDetailsType::Normal, {});
+    const Handle<UIFormMessages> form = Shown<UIFormMessages>();
+    ASSERT_TRUE(form);
+    const auto lines = [&] {
+        std::vector<std::pair<std::string, float>> found;
+        for (ZoText* line : form->GetSceneObject().GetComponentsBelow<ZoText>(Search::ActiveOnly))
+            found.emplace_back(line->GetText(), line->Rectangle().AnchoredPosition().y);
+        return found;
+    };
+    ASSERT_EQ(lines().size(), 2u);
+    EXPECT_LT(lines()[1].second, lines()[0].second - 10);
+    Frames(30, 0.11f); // read, and the first one leaves
+    Frames(20, 0.04f);
+    ASSERT_EQ(lines().size(), 1u);
+    EXPECT_EQ(lines()[0].first, "two");
+    Frames(40, 0.04f);
+    EXPECT_TRUE(lines().empty());
+    tool->Destroy(false);
+}
+
+TEST_F(PopupToolsTest, NewsOfTheInboxAreAnnouncedOnce) {
+    MainBuilderTool::Notifications.clear();
+    Holder::InboxHelper = Service<InboxHelper>();
+    const auto tool = services->Make<MessagesTool>(static_cast<MapView*>(nullptr));
+    tool->SetupTool({}).Forget();
+    const Handle<UIFormMessages> form = Shown<UIFormMessages>();
+    auto message = New<InboxMessage>();
+    message->title = "From the squad";
+    message->text = "Come to the gate";
+    message->type = InboxMessageType::MessageFromSquad;
+    message->squad_badge = Badge::GetDefaultBage();
+    for (int32_t i = 0; i < 2; ++i) tool->AddInboxMessageNotification({message});
+    ASSERT_EQ(MainBuilderTool::Notifications.size(), 1u); // until the base can show it
+    const Task<> shown = MainBuilderTool::Notifications.front()->Show(tool, {});
+    ASSERT_TRUE(FramesUntil([&] { return SceneObject::FindComponent<UINewItemNotification>(Search::ActiveOnly); }));
+    const auto* banner = SceneObject::FindComponent<UINewItemNotification>(Search::ActiveOnly);
+    const ZoText* title = banner->GetSceneObject().GetComponentBelow<ZoText>(Search::ActiveOnly);
+    EXPECT_EQ(title->GetText(), "From the squad");
+    Service<InboxHelper>().InitializeInboxNotifications(true); // as the next run does
+    EXPECT_TRUE(Service<InboxHelper>().InboxMessageAlreadyShown(*message));
+    Frames(50, 0.1f);
+    EXPECT_TRUE(shown.IsPending());
+    Frames(30, 0.1f);
+    EXPECT_FALSE(shown.IsPending());
+    EXPECT_FALSE(SceneObject::FindComponent<UINewItemNotification>(Search::WithInactive));
+    MainBuilderTool::Notifications.clear();
+    tool->Destroy(false);
+    Holder::InboxHelper.Clear();
+}
+
+TEST_F(PopupToolsTest, AShortLossOfTheConnectionIsNotShown) {
+    const auto was = std::exchange(ConfigConstants::show_disconnect_icon, 1);
+    Service<LibModel>().our_world = Json::Read(R"({"user": {"tutor": {"completed": 1}}})").AsDictionary();
+    BlurScreenManager::SetIsBlurScreenOrPreloaderNotActive(true);
+    Frames(3, 4);
+    const auto tool = services->Make<MessagesTool>(static_cast<MapView*>(nullptr));
+    tool->SetupTool({}).Forget();
+    const Handle<UIFormMessages> form = Shown<UIFormMessages>();
+    const auto turn = [&](ConnectionState state) {
+        Service<SignalBus>().Fire(HalvexConnectionStateChangedSignal{state});
+    };
+    const auto isShown = [&] { return form->ConnectionLostGrop->ActiveSelf(); };
+    turn(ConnectionState::Disconnected);
+    Frames(2, 1);
+    turn(ConnectionState::Connected);
+    Frames(2, 2);
+    EXPECT_FALSE(isShown());
+    turn(ConnectionState::Disconnected);
+    Frames(2, 2);
+    EXPECT_TRUE(isShown());
+    turn(ConnectionState::Connected);
+    EXPECT_FALSE(isShown());
+    tool->Destroy(false);
+    ConfigConstants::show_disconnect_icon = was;
+}
+
+TEST_F(PopupToolsTest, AMessageBoxTellsWhatWasChosen) {
+    using Option = MessageBoxTool::ChosenOption;
+    struct Case {
+        void (UIFormMessageBox::*Click)();
+        bool DestroyOnYes;
+        Option Chosen;
+    };
+    for (const Case& one :
+         {Case{&UIFormMessageBox::YesClickHandler, true, Option::Yes},
+          Case{&UIFormMessageBox::YesClickHandler, false, Option::Yes},
+          Case{&UIFormMessageBox::NoClickHandler, true, Option::No},
+          Case{&UIFormMessageBox::CloseClickHandler, true, Option::Close}, Case{nullptr, true, Option::None}}) {
+        std::string heard;
+        Option chosen{};
+        const auto note = [&](const UIEventArgs& args) {
+            heard = static_cast<const UIEventArgsWithObj&>(args).param.ToText();
+        };
+        MessageBoxOptions options;
+        options.CanvasName = "MainCanvas";
+        options.SetUp = [](UIFormMessageBox& form) {
+            form.SetMessage(ButtonsSetup::YesNoClose, "Title", "Message", "yes", "no",
+                            UIFormMessageBox::WindowMode::Normal, ResourceType::none, "close");
+        };
+        options.Yes = options.No = options.Close = note;
+        options.DestroyOnYes = one.DestroyOnYes;
+        options.Destroyed = [&](const UIEventArgs& args) { UIEventArgsWithObj::GetParamEnum(args, chosen); };
+        const auto opener = services->Make<MessagesTool>(static_cast<MapView*>(nullptr));
+        const Task<Ref<MessageBoxTool>> opened = opener->AddMessageBoxTool(options);
+        ASSERT_TRUE(FramesUntil([&] { return !opened.IsPending(); }));
+        const Ref<MessageBoxTool> tool = opened.Result();
+        if (one.Click) (tool->GetForm()->*one.Click)();
+        Frames(60);
+        EXPECT_EQ(tool->IsDestroying(), one.Click && one.DestroyOnYes);
+        opener->Destroy(false);
+        EXPECT_EQ(chosen, one.Chosen);
+        EXPECT_EQ(heard, one.Click ? Strings::Lower(NameOf(one.Chosen)) : "");
+        Frames(60);
+    }
+}
+
+} // namespace
+} // namespace orvanta

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "tools/ToolBase.h"
-
-namespace orvanta {
-
-class CustomSupportTool : public ToolBase {}; // asks for an address and what is wrong, then sends both
-
-} // namespace orvanta

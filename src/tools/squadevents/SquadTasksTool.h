@@ -1,0 +1,17 @@
+#pragma once
+
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+class SquadTaskItemData;
+
+class SquadTasksTool : public ToolBase {
+public:
+    struct TasksGlobal { // the same task in up to three difficulties
+        std::string P1, P2;
+        Ref<SquadTaskItemData> Easy, Normal, Hard;
+    };
+};
+
+} // namespace orvanta

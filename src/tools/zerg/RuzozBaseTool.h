@@ -1,0 +1,9 @@
+#pragma once
+
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+class RuzozBaseTool : public ToolBase {}; // the zerg base's root tool
+
+} // namespace orvanta

@@ -1,0 +1,300 @@
+#include "ui/forms/UIFormProxy.h"
+
+#include <malloc.h>
+
+#include "assets/resources/ResourceDownloadHandle.h"
+#include "config/ConfigLoader.h"
+#include "debug/console/UIFormMVVMTest.h"
+#include "engine/draw/DrawTest.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RectTransform.h"
+#include "platform/links/LaunchOptions.h"
+#include "platform/statistics/StatSender.h"
+#include "platform/statistics/StatSenderTransport.h"
+#include "ui/forms/UICanvas.h"
+#include "ui/forms/UICanvases.h"
+#include "ui/forms/UIFormsFactory.h"
+#include "ui/forms/UIScreenshoter.h"
+#include "ui/forms/UiFormsTest.h"
+
+namespace orvanta {
+
+namespace {
+
+class ProxyTestForm final : public UIForm {
+public:
+    UIAction<> Pressed;
+    void Press() { InvokeUIAction(Pressed); }
+    BOOST_DESCRIBE_CLASS(ProxyTestForm, (UIForm), (Press), (), ())
+};
+const Registered<ProxyTestForm> registered;
+
+class UIFormProxyTest : public UiFormsTest {
+protected:
+    UIFormProxyTest() { // it has no template, so it is there at once
+        ResourceDownloadHandle::GetHandle("Forms/ProxyTestForm")->NotFoundInCatalog = true;
+        StaticDependenciesHolder::ConfigLoader = Service<ConfigLoader>();
+        launch.ForcedServerUrl = "https://players.example";
+        StaticDependenciesHolder::LaunchOptions = launch;
+    }
+    ~UIFormProxyTest() override {
+        StaticDependenciesHolder::ConfigLoader.Clear();
+        StaticDependenciesHolder::LaunchOptions.Clear();
+        ResourceDownloadHandle::Clear();
+    }
+    template <class T = ProxyTestForm> Ref<UIFormProxy> MakeProxy(const CancellationToken& token = {}) {
+        return New<UIFormProxy>(ClassInfo::Of<T>(), token, Service<UICanvases>(), Service<StatSender>(),
+                                Service<UIFormsFactory>());
+    }
+    Ref<UIFormProxy> MakeSlowProxy(const CancellationToken& token = {}) { // its template is loaded from a file
+        ResourceDownloadHandle::RemoveHandle("Forms/UIFormMVVMTest");
+        return MakeProxy<UIFormMVVMTest>(token);
+    }
+    UISetupEvent::SetupCallback Note(std::string what) {
+        return [this, what](UIFormProxy&, const UIEventArgs*) { notes.push_back(what); };
+    }
+    void Tap(const RectTransform& element) {
+        const Vector3 place = Service<UICamera>().CameraComponent->WorldToScreen(element.Position());
+        InputFeed::TouchDown(0, {place.x, place.y});
+        Ui::StepInput();
+        Frames(1);
+        InputFeed::TouchUp(0, {place.x, place.y});
+        Ui::StepInput();
+        Frames(1);
+    }
+    static size_t Forms() { return SceneObject::FindComponents<UIForm>(Search::WithInactive).size(); }
+    LaunchOptions launch;
+    std::vector<std::string> notes;
+};
+
+} // namespace
+
+TEST_F(UIFormProxyTest, AFormIsMadeAtTheFirstShowAndLivesUntilTheProxyCloses) {
+    const Ref<UIFormProxy> proxy = MakeProxy();
+    int32_t hidden = 0;
+    proxy->HideFormCompleted.Add([&](UIFormProxy&) { ++hidden; });
+    proxy->AddCallback(Note("later"), {}, true);
+    proxy->AddCallback(Note("at once"));
+    EXPECT_EQ(proxy->FormInstance(), nullptr);
+
+    proxy->Show("MainCanvas");
+    proxy->Show("MainCanvas"); // it is on its way
+    ASSERT_TRUE(FramesUntil([&] { return proxy->GetFormInstance<ProxyTestForm>(); }))
+        << testing::PrintToString(log.Lines);
+    Frames(2);
+    EXPECT_EQ(Forms(), 1u);
+    EXPECT_TRUE(proxy->FormInstance()->IsActiveAndEnabled());
+    EXPECT_EQ(proxy->FormInstance()->GetTransform().Parent(),
+              &Service<UICanvases>().GetCanvasByName("MainCanvas")->FormsHolder().GetTransform());
+    EXPECT_EQ(notes, (std::vector<std::string>{"at once", "later"}));
+
+    proxy->AddCallback(Note("inside the call"));
+    EXPECT_EQ(notes.back(), "inside the call");
+
+    proxy->Hide();
+    Frames(6);
+    EXPECT_FALSE(proxy->FormInstance()->GetSceneObject().ActiveSelf());
+    EXPECT_EQ(hidden, 1);
+    proxy->Show("MainCanvas");
+    Frames(3);
+    EXPECT_TRUE(proxy->FormInstance()->IsActiveAndEnabled());
+    EXPECT_EQ(Forms(), 1u);
+
+    proxy->Close().Forget();
+    Frames(8);
+    EXPECT_EQ(Forms(), 0u);
+    EXPECT_EQ(hidden, 2);
+}
+
+TEST_F(UIFormProxyTest, WhatCoversTheScreenIsCounted) {
+    const Ref<UIFormProxy> proxy = MakeProxy();
+    proxy->ShowModal();
+    ASSERT_TRUE(FramesUntil([&] { return proxy->FormInstance() && proxy->FormInstance()->IsActiveAndEnabled(); }));
+    proxy->CloseImmediately();
+    std::vector<std::string> counted;
+    for (const Stat& stat : Service<StatSenderTransport>().GetAndClearCollectedStats().Stats) {
+        counted.push_back(*stat.Subtype + " " + *stat.Name);
+    }
+    EXPECT_EQ(counted, (std::vector<std::string>{"ProxyTestForm open", "ProxyTestForm close"}));
+}
+
+TEST_F(UIFormProxyTest, NothingStaysWhenTheProxyClosesOrItsOwnerEndsWhileTheFormIsOnItsWay) {
+    for (const bool isModal : {false, true})
+        for (const int32_t frames : {0, 1, 2, 3}) {
+            const CancellationSource owner = CancellationSource::Create();
+            const Ref<UIFormProxy> closed = MakeSlowProxy(), leaving = MakeSlowProxy(),
+                                   orphan = MakeSlowProxy(owner.Token());
+            for (const auto& proxy : {closed, leaving, orphan}) {
+                isModal ? proxy->ShowModal() : proxy->Show("MainCanvas");
+                EXPECT_FALSE(proxy->FormInstance());
+            }
+            Frames(frames);
+            closed->CloseImmediately();
+            leaving->Close().Forget();
+            owner.Cancel();
+            const auto isOver = [](const Ref<UIFormProxy>& proxy) { return proxy->References() == 1; };
+            EXPECT_TRUE(FramesUntil([&] { return isOver(closed) && isOver(leaving) && isOver(orphan); }));
+            orphan->CloseImmediately(); // as its owner does
+            Frames(3);
+            EXPECT_EQ(Forms(), 0u) << isModal << " after " << frames;
+            EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 0);
+            EXPECT_TRUE(Service<UICanvases>().GetCanvasByName("MainCanvas")->GetSceneObject().ActiveSelf());
+        }
+}
+
+TEST_F(UIFormProxyTest, TheGateHoldsAFormBackAndShowsItLater) {
+    const Ref<UIFormProxy> proxy = MakeProxy();
+    proxy->SetVisibility(false);
+    proxy->Show("MainCanvas");
+    Frames(4);
+    EXPECT_EQ(Forms(), 0u);
+    proxy->SetVisibility(true);
+    ASSERT_TRUE(FramesUntil([&] { return proxy->FormInstance(); }));
+    EXPECT_TRUE(proxy->FormInstance()->IsActiveAndEnabled());
+    proxy->SetVisibility(false);
+    Frames(6);
+    EXPECT_FALSE(proxy->FormInstance()->GetSceneObject().ActiveSelf());
+    proxy->SetVisibility(true);
+    Frames(4);
+    EXPECT_TRUE(proxy->FormInstance()->IsActiveAndEnabled());
+    proxy->SetVisibility(false);
+    proxy->SetVisibility(true); // before it was gone
+    Frames(6);
+    EXPECT_TRUE(proxy->FormInstance()->IsActiveAndEnabled());
+
+    const Ref<UIFormProxy> late = MakeSlowProxy();
+    late->Show("MainCanvas");
+    ASSERT_FALSE(late->FormInstance());
+    late->SetVisibility(false); // while it is on its way
+    ASSERT_TRUE(FramesUntil([&] { return late->FormInstance(); })) << testing::PrintToString(log.Lines);
+    EXPECT_FALSE(late->FormInstance()->GetSceneObject().ActiveSelf());
+    late->SetVisibility(true);
+    EXPECT_TRUE(late->FormInstance()->IsActiveAndEnabled());
+    const CanvasGroup& look = *late->FormInstance()->GetComponent<CanvasGroup>();
+    Frames(3);
+    EXPECT_LT(look.Alpha(), 0.5f); // it fades in
+    Frames(15);
+    EXPECT_EQ(look.Alpha(), 1);
+}
+
+TEST_F(UIFormProxyTest, ACallbackMayCloseTheFormThatItSetsUp) {
+    for (const bool isModal : {false, true}) {
+        const Ref<UIFormProxy> proxy = MakeProxy();
+        proxy->AddCallback([](UIFormProxy& closed, const UIEventArgs*) { closed.CloseImmediately(); });
+        proxy->AddCallback(Note("never"));
+        isModal ? proxy->ShowModal() : proxy->Show("MainCanvas");
+        ASSERT_TRUE(FramesUntil([&] { return proxy->References() == 1; }));
+        proxy->Show("MainCanvas"); // it is over
+        Frames(6);
+        EXPECT_EQ(Forms(), 0u);
+        EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 0);
+        EXPECT_TRUE(notes.empty());
+    }
+}
+
+TEST_F(UIFormProxyTest, AModalFormCoversAPictureAndSwitchesOffWhatLiesBeneath) {
+    UICanvases& canvases = Service<UICanvases>();
+    UICanvas* main = canvases.GetCanvasByName("MainCanvas");
+    const Ref<UIFormProxy> proxy = MakeProxy();
+    proxy->ShowModal();
+    ASSERT_TRUE(FramesUntil([&] { return UIScreenshoter::ScreenshotCounter == 1 && proxy->FormInstance(); }));
+    EXPECT_TRUE(proxy->FormInstance()->IsActiveAndEnabled());
+    EXPECT_FALSE(main->GetSceneObject().ActiveSelf());
+    EXPECT_TRUE(canvases.ModalFormIsOpened());
+    EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 1);
+
+    proxy->Close().Forget();
+    Frames(10);
+    EXPECT_EQ(Forms(), 0u);
+    EXPECT_TRUE(main->GetSceneObject().ActiveSelf());
+    EXPECT_EQ(canvases.ActiveCanvas(), main);
+    EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 0);
+}
+
+namespace {
+
+struct Census { // of all that a form could leave behind
+    size_t Objects = 0, Components = 0;
+    int64_t DeviceMemory = 0;
+    int32_t Pictures = 0;
+    bool operator==(const Census&) const = default;
+
+    static Census Now() {
+        const auto components = SceneObject::FindComponents<Component>(Search::WithInactive);
+        const auto objects = std::ranges::count_if(components, [](Component* one) { return As<Transform>(one); });
+        return {size_t(objects), components.size(), DrawSystem::MemoryInUse(), UIScreenshoter::ScreenshotCounter};
+    }
+};
+
+} // namespace
+
+TEST_F(UIFormProxyTest, AModalFormIsBoundClickedHiddenShownAgainAndClosed) {
+    const Ref<UIFormProxy> proxy = MakeSlowProxy();
+    for (int32_t round = 1; round <= 2; ++round) {
+        proxy->ShowModal();
+        ASSERT_TRUE(FramesUntil([&] { return proxy->FormInstance() && proxy->FormInstance()->IsActiveAndEnabled(); }));
+        Frames(20);
+        auto& form = *proxy->GetFormInstance<UIFormMVVMTest>();
+        Tap(*form.GetTransformByName("Switch")); // of the picture: off, and on again
+        EXPECT_EQ(form.ShowImage.Value(), round == 2);
+        EXPECT_EQ(form.GetTransformByName("Picture")->GetSceneObject().ActiveSelf(), round == 2);
+        EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 1);
+        proxy->Hide();
+        ASSERT_TRUE(FramesUntil([&] { return !form.GetSceneObject().ActiveSelf(); }));
+    }
+    proxy->Close().Forget();
+    ASSERT_TRUE(FramesUntil([&] { return proxy->References() == 1; }));
+    Frames(2);
+    EXPECT_EQ(Forms(), 0u);
+    EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 0);
+    EXPECT_TRUE(Service<UICanvases>().GetCanvasByName("MainCanvas")->GetSceneObject().ActiveSelf());
+}
+
+TEST_F(UIFormProxyTest, AThousandFormsLeaveNothingBehind) {
+    Census before;
+    size_t heapBefore = 0;
+    for (int32_t i = 0; i < 1000; ++i) {
+        const Ref<UIFormProxy> proxy = i % 7 == 0 ? MakeSlowProxy() : MakeProxy();
+        i % 10 == 0 ? proxy->ShowModal() : proxy->Show("MainCanvas");
+        if (i % 3 == 0) FramesUntil([&] { return proxy->FormInstance(); }); // the others close on the way
+        Frames(i % 4);
+        proxy->Close().Forget();
+        ASSERT_TRUE(FramesUntil([&] { return proxy->References() == 1; })); // no task or job holds it
+        if (i != 199) continue;
+        before = Census::Now();
+        heapBefore = mallinfo2().uordblks;
+    }
+    EXPECT_EQ(Census::Now(), before);
+    EXPECT_LT(mallinfo2().uordblks, heapBefore + 800 * 80); // less for each than a single task would take
+    EXPECT_FALSE(UIForm::OnShowHideByOutOffScreenEvent.HasHandlers());
+}
+
+class UIFormOnDeviceTest : public UIFormProxyTest { // where pictures cost memory
+protected:
+    void SetUp() override {
+        if (!StartTestDevice()) GTEST_SKIP() << "no OpenGL ES 3 on this machine";
+    }
+    void TearDown() override {
+        UIFormProxyTest::TearDown();
+        DrawSystem::Stop();
+    }
+};
+
+TEST_F(UIFormOnDeviceTest, ThePicturesBehindModalFormsGoWithThem) {
+    Census before;
+    for (int32_t i = 0; i < 20; ++i) {
+        const Ref<UIFormProxy> proxy = MakeProxy();
+        proxy->ShowModal();
+        ASSERT_TRUE(FramesUntil([&] { return proxy->FormInstance(); }));
+        EXPECT_GT(DrawSystem::MemoryInUse(), before.DeviceMemory);
+        DrawSystem::RenderFrame();
+        proxy->Close().Forget();
+        ASSERT_TRUE(FramesUntil([&] { return proxy->References() == 1; }));
+        Frames(2);
+        if (i == 4) before = Census::Now();
+    }
+    EXPECT_EQ(Census::Now(), before);
+}
+
+} // namespace orvanta

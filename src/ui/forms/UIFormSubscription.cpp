@@ -1,0 +1,8 @@
+#include "ui/forms/UIFormSubscription.h"
+
+namespace orvanta {
+
+IFormSubscription::~IFormSubscription() = default;
+IFormAsyncSubscription::~IFormAsyncSubscription() = default;
+
+} // namespace orvanta

@@ -1,0 +1,89 @@
+#include "ui/results/BattleResultInfo.h"
+
+#include "battle/results/BattleResultRewardItem.h"
+#include "config/ConfigQueryHelpers.h"
+#include "config/Feature.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "features/quests/UnlockersHelper.h"
+#include "sync/records/DeployedUnits.h"
+#include "tools/replay/ShareReplayTool.h"
+
+namespace orvanta {
+
+BattleResultInfo::BattleResultInfo() = default;
+BattleResultInfo::~BattleResultInfo() = default;
+
+bool BattleResultInfo::OurDefence() const {
+    return CampaignDefenceMode || DefenderName == OurUserName;
+}
+
+bool BattleResultInfo::IsVictoryInBattle() const {
+    return Victory != OurDefence();
+}
+
+bool BattleResultInfo::ShouldShowGotNothingInBattle() const {
+    return (!Victory || IsRuzozCampain) && RewardItems.empty();
+}
+
+bool BattleResultInfo::ShareReplayButtonIsActive() const {
+    return ShareButtonEnabled && PVP && ShareReplayTool::IsShareReplayEnabled();
+}
+
+bool BattleResultInfo::ShouldShowRestPoints() const {
+    return Feature::RestPoints() && !CampaignDefenceMode && !StreamingReplayMode;
+}
+
+bool BattleResultInfo::GotResourcesInBattle() const {
+    return std::ranges::any_of(RewardItems, [](const Ref<BattleResultRewardItem>& reward) {
+        return reward->type == PassRewardType::minerals || reward->type == PassRewardType::uranium ||
+               reward->type == PassRewardType::gold_ore;
+    });
+}
+
+std::vector<Ref<DeployedUnits>> BattleResultInfo::GetDeployedUnits() const {
+    std::vector<Ref<DeployedUnits>> units;
+    for (const auto& lost : LostUnits) {
+        DeployedUnits::DeployedUnitArgs row;
+        row.UnitClass = lost->UnitClass;
+        row.UnitCode = lost->UnitCode;
+        row.UnitsCount = lost->UnitsCount;
+        row.UnitLevel = lost->UnitLevel;
+        row.UnitsLost = lost->UnitsLost;
+        row.IsHero = lost->IsHero;
+        row.IsZerg = lost->IsZerg;
+        row.CellId = lost->CellId;
+        if (const auto skin = HeroesSkins.find(lost->UnitClass); lost->IsHero && skin != HeroesSkins.end()) {
+            row.HeroSkinClassId = skin->second;
+        }
+        units.push_back(New<DeployedUnits>(row));
+    }
+    std::ranges::stable_sort(units, [](const auto& a, const auto& b) { return a->CompareTo(b.get()) < 0; });
+    return units;
+}
+
+bool BattleResultInfo::LostAnyUnits(bool calcWithoutRuzoz) const {
+    int32_t lost = 0;
+    for (const auto& unit : LostUnits) {
+        if (calcWithoutRuzoz && unit->IsZerg) {
+            continue;
+        }
+        lost += unit->UnitsLost + (unit->IsHero ? 1 : 0);
+        if (lost > 0) {
+            return true;
+        }
+    }
+    return false;
+}
+
+bool BattleResultInfo::HasLostUnitsToReturn() const {
+    return std::ranges::any_of(LostUnits, [](const Ref<DeployedUnits>& unit) {
+        if (unit->IsZerg || unit->UnitsCount < 1) {
+            return false;
+        }
+        const UnlockersHelper& unlockers = *StaticDependenciesHolder::UnlockersHelper;
+        return unit->IsHero ? unlockers.CheckUnlocked(unit->UnitCode, ConfigSections::heroes).Success
+                            : unlockers.CheckUnitUnlocked(unit->UnitCode).Success;
+    });
+}
+
+} // namespace orvanta

@@ -1,0 +1,51 @@
+#include "ui/scroll/UIManagedScrollRect.h"
+
+#include "engine/scene/Fields.h"
+#include "engine/ui/input/PointerData.h"
+#include "ui/scroll/UIScrollList.h"
+
+namespace orvanta {
+
+static const Registered<UIScrollRect> registeredRect;
+static const Registered<UIManagedScrollRect> registered;
+
+UIScrollRect::~UIScrollRect() = default;
+UIManagedScrollRect::~UIManagedScrollRect() = default;
+
+void UIManagedScrollRect::OnCreate() {
+    scroll = GetComponent<UIScrollList>();
+}
+
+void UIManagedScrollRect::OnPotentialDrag(PointerData* data) {
+    ScrollRect::OnPotentialDrag(data);
+    PositionChanged(Vector2{});
+}
+
+void UIManagedScrollRect::OnBeginDrag(PointerData* data) {
+    if (_locked) return;
+    _dragging = true;
+    ScrollRect::OnBeginDrag(data);
+}
+
+void UIManagedScrollRect::OnDrag(PointerData* data) {
+    if (!_locked && _dragging) ScrollRect::OnDrag(data);
+}
+
+void UIManagedScrollRect::OnEndDrag(PointerData* data) {
+    _dragging = false;
+    ScrollRect::OnEndDrag(data);
+}
+
+void UIManagedScrollRect::OnPointerExit(PointerData* data) {
+    OnEndDrag(data);
+}
+
+void UIManagedScrollRect::OnWheel(PointerData* data) {
+    if (data) OnScroll(data->WheelDelta);
+}
+
+void UIManagedScrollRect::OnScroll(Vector2 delta) {
+    if (!_locked) ScrollEvent(delta);
+}
+
+} // namespace orvanta

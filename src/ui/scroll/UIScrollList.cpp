@@ -1,0 +1,703 @@
+#include "ui/scroll/UIScrollList.h"
+
+#include "core/tasks/Job.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectMask.h"
+
+namespace orvanta {
+
+static const Registered<UIScrollList> registered;
+
+static int32_t Sign(float value) {
+    return (value > 0) - (value < 0);
+}
+
+// ---- The data
+
+int32_t UIScrollList::ScrollData::IndexOf(const IScrollItemData* data) const {
+    const auto found = _places.find(data);
+    return found == _places.end() ? -1 : found->second;
+}
+
+Ref<IScrollItemData> UIScrollList::ScrollData::CurrentLower() const {
+    return _items.empty() ? nullptr : _items[bounds.lower];
+}
+
+Ref<IScrollItemData> UIScrollList::ScrollData::CurrentUpper() const {
+    return _items.empty() ? nullptr : _items[bounds.upper];
+}
+
+bool UIScrollList::ScrollData::Step(int32_t& bound, int32_t direction) const {
+    const int32_t next = bound + direction;
+    if (next < 0 || next >= Count()) return false;
+    bound = next;
+    return true;
+}
+
+void UIScrollList::ScrollData::SetToIndex(int32_t index) {
+    if (index >= 0 && index < Count()) bounds = {index, index};
+}
+
+void UIScrollList::ScrollData::Validate(ScrollItems data) {
+    const Ref<IScrollItemData> first = bounds.lower < Count() ? _items[bounds.lower] : nullptr;
+    _items = std::move(data);
+    _places.clear();
+    _places.reserve(_items.size());
+    for (int32_t i = 0; i < Count(); ++i) _places.emplace(_items[i].get(), i);
+    if (const int32_t place = first ? IndexOf(first.get()) : -1; place >= 0) bounds.lower = place;
+    if (bounds.lower >= Count()) bounds.lower = 0;
+    bounds.upper = bounds.lower;
+}
+
+// ---- Its life
+
+UIScrollList::UIScrollList() = default;
+UIScrollList::~UIScrollList() = default;
+
+void UIScrollList::Initialize() {
+    if (std::exchange(_scrollInited, true)) return;
+    if (!scrollRect) scrollRect = GetComponent<UIManagedScrollRect>();
+    _pool = SharedScrollItemsPool::GetPool(scrollItemWidget.Get());
+    _axis = scrollRect->Scrolls(Axis::Horizontal) ? Axis::Horizontal : Axis::Vertical;
+    content = &ui_layout->Rectangle();
+    scrollRect->ScrollEvent.Add(this, &UIScrollList::Wheel);
+    scrollRect->PositionChanged.Add(this, &UIScrollList::OnValueChanged);
+    scrollRect->PositionChanged.Add(this, &UIScrollList::RaiseScrollLimitEvent);
+    _padding = ui_layout->padding;
+}
+
+void UIScrollList::OnDisable() {
+    JobHelper::kill_job(populateJob);
+    JobHelper::kill_job(ScrollToJob);
+    if (scrollRect) scrollRect->StopMovement();
+    if (!PutWidgetsToPoolOnDestroyOnly) ReturnWidgets();
+}
+
+void UIScrollList::OnRemoved() {
+    JobHelper::kill_job(populateJob);
+    JobHelper::kill_job(ScrollToJob);
+    JobHelper::kill_job(jumpToJob);
+    if (scrollRect) scrollRect->ScrollEvent.Remove(this, &UIScrollList::Wheel);
+    ReturnWidgets();
+    ReleasePool();
+}
+
+void UIScrollList::ReturnWidgets() {
+    if (!_pool || !scrollItemWidget || !scrollItemWidget->useSharedPool || !ui_layout) return;
+    for (UIScrollItem* widget : GetAllScrollWidgets()) RemoveWidget(*widget);
+    RemoveFreeWidgets();
+    ui_layout->rectChildren.clear();
+    _lower.clear();
+    _upper.clear();
+}
+
+void UIScrollList::ReleasePool() {
+    if (_pool && !(scrollItemWidget && scrollItemWidget->useSharedPool)) _pool->DestroyItems();
+}
+
+void UIScrollList::RemoveWidget(UIScrollItem& widget) {
+    widget.SetVisible(false);
+    if (_pool) _pool->EnqueueItem(widget);
+}
+
+void UIScrollList::RemoveFreeWidgets() {
+    for (const Handle<UIScrollItem>& widget : std::exchange(_freeWidgets, {}))
+        if (widget) RemoveWidget(*widget);
+}
+
+void UIScrollList::RemoveInvisibleWidgets() {
+    _formClosing = true;
+    std::vector<UIScrollItem*> widgets = GetAllScrollWidgets();
+    const auto remove = [&](UIScrollItem* widget) {
+        ui_layout->Remove(widget->Rectangle());
+        RemoveWidget(*widget);
+    };
+    const auto firstSeen = std::ranges::find_if(widgets, &UIScrollItem::Visible);
+    std::for_each(widgets.begin(), firstSeen, remove);
+    while (!widgets.empty() && firstSeen != widgets.end() && !widgets.back()->Visible()) {
+        remove(widgets.back());
+        widgets.pop_back();
+    }
+    _lower.clear();
+    _upper.clear();
+}
+
+void UIScrollList::Refresh(ScrollItems data) {
+    Initialize();
+    JobHelper::kill_job(populateJob);
+    populateJob = Job::make(Populate(std::move(data)), false);
+    const Ref<Job> job = populateJob;
+    job->start();
+}
+
+void UIScrollList::Clear() {
+    if (!_data) return;
+    _data->Validate({});
+    for (UIScrollItem* widget : GetAllScrollWidgets()) {
+        if (usePool)
+            RemoveWidget(*widget);
+        else
+            DestroyObject(&widget->GetSceneObject());
+    }
+    RemoveFreeWidgets(); // of a fill that was broken off
+    ui_layout->Clear();
+    _lower.clear();
+    _upper.clear();
+    content->SetAnchoredPosition({0, 0});
+}
+
+Routine UIScrollList::Populate(ScrollItems data) {
+    const Ref self(this);
+    if (spinner) spinner->SetActive(true);
+    _populated = false;
+    while (!IsDestroyed() && !GetSceneObject().ActiveInHierarchy()) co_yield orvanta::Step();
+    if (IsDestroyed()) co_return;
+    ui_layout->padding.Left = _padding.Left;
+    ui_layout->padding.Top = _padding.Top;
+    ui_layout->ArrangeChildren();
+    if (!_data) {
+        _data = std::make_unique<ScrollData>();
+        if (skipOneFrameInRefresh) co_yield orvanta::Step();
+        if (IsDestroyed()) co_return;
+    }
+    _data->Validate(std::move(data));
+    if (_data->Count() > 0) {
+        for (Routine fill = Fill(false); fill.MoveNext();) {
+            co_yield orvanta::Step();
+            if (IsDestroyed()) co_return;
+        }
+        if (centerContent) CenterContent();
+    } else {
+        Clear();
+    }
+    _populated = true;
+    ScrollPopulated(*this);
+    if (!std::exchange(_initialized, true)) ScrollInitialized(*this);
+    if (spinner) spinner->SetActive(false);
+}
+
+// ---- Widgets
+
+UIScrollItem* UIScrollList::WidgetOf(const Handle<RectTransform>& child) {
+    return child ? child->GetComponent<UIScrollItem>() : nullptr;
+}
+
+std::vector<UIScrollItem*> UIScrollList::GetAllScrollWidgets() const {
+    std::vector<UIScrollItem*> widgets;
+    if (!ui_layout) return widgets;
+    for (const Handle<RectTransform>& child : ui_layout->rectChildren)
+        if (UIScrollItem* widget = WidgetOf(child)) widgets.push_back(widget);
+    return widgets;
+}
+
+float UIScrollList::LengthOf(const UIScrollItem& widget) const {
+    return UILayout::GetChildSizeAlongAxisWithMargins(widget.Rectangle(), _axis) + ui_layout->spacing;
+}
+
+void UIScrollList::ShowData(UIScrollItem& widget, const Ref<IScrollItemData>& data) {
+    widget.index = _data->IndexOf(data.get());
+    widget.first = widget.index == 0;
+    widget.last = widget.index + 1 == _data->Count();
+    try {
+        widget.RefreshBase(data);
+    } catch (...) { // one bad row is no reason to lose the others
+        Log::Write(std::current_exception(), &widget);
+    }
+}
+
+UIScrollItem* UIScrollList::TakeFreeWidget() {
+    UIScrollItem* widget = nullptr;
+    while (!widget && !_freeWidgets.empty()) {
+        widget = _freeWidgets.front().Get();
+        _freeWidgets.pop_front();
+        if (widget) widget->fromPool = false;
+    }
+    if (widget) return widget;
+    widget = _pool ? _pool->DequeueItem() : nullptr;
+    if (!widget) throw InvalidOperationError("The list " + GetSceneObject().Path() + " has no template for its rows");
+    if (!widget->GetSceneObject().ActiveSelf()) widget->GetSceneObject().SetActive(true);
+    RectTransform& rectangle = widget->Rectangle();
+    rectangle.SetParent(content.Get(), false);
+    rectangle.SetPivot({0, 1});
+    rectangle.SetAnchorMin({0, 1});
+    rectangle.SetAnchorMax({0, 1});
+    return widget;
+}
+
+// Shows the data at the lower or upper bound at that end of the row. What is out of view at the other end is used anew.
+UIScrollItem* UIScrollList::AddItem(bool lower) {
+    const Ref<IScrollItemData> data = lower ? _data->CurrentLower() : _data->CurrentUpper();
+    std::vector<UIScrollItem*>& opposite = lower ? _upper : _lower;
+    const bool isRecycled = int32_t(opposite.size()) > elementOutOfScrollCount;
+    UIScrollItem* widget = isRecycled ? opposite.front() : TakeFreeWidget();
+    float formerLength = 0;
+    if (isRecycled) {
+        if (lower) {
+            _data->PreviousUpper();
+        } else {
+            _data->NextLower();
+            formerLength = LengthOf(*widget);
+        }
+    } else if (ui_layout->fitSize) {
+        ui_layout->FitSize(widget->Rectangle());
+    }
+    ShowData(*widget, data);
+    if (isRecycled) ui_layout->Remove(widget->Rectangle());
+    if (lower) {
+        const float length = LengthOf(*widget);
+        const bool isFirst = ui_layout->rectChildren.empty();
+        ui_layout->Insert(widget->Rectangle());
+        if (!isFirst) ChangeContent(-length);
+    } else {
+        ui_layout->Add(widget->Rectangle());
+        if (isRecycled) ChangeContent(formerLength);
+    }
+    widget->SetVisible(!ChildRectInvisible(widget->Rectangle()));
+    FindEdges();
+    return widget;
+}
+
+void UIScrollList::FindEdges() {
+    _lower.clear();
+    _upper.clear();
+    const auto& children = ui_layout->rectChildren;
+    for (auto child = children.begin(); child != children.end() && ChildRectInvisible(**child); ++child)
+        if (UIScrollItem* widget = WidgetOf(*child)) _lower.push_back(widget);
+    if (_lower.size() == children.size()) { // the view stands before them all, or behind
+        if (!_lower.empty() && IsBehindView(*children.front())) {
+            std::ranges::reverse(_lower);
+            _upper.swap(_lower);
+        }
+        return;
+    }
+    for (auto child = children.rbegin(); child != children.rend() && ChildRectInvisible(**child); ++child)
+        if (UIScrollItem* widget = WidgetOf(*child)) _upper.push_back(widget);
+}
+
+// Moves the content against a changed start of the row, so that what stayed in it keeps its place on the screen.
+void UIScrollList::ChangeContent(float delta) {
+    UpdateContentPosition(delta);
+    ui_layout->ArrangeChildren();
+}
+
+void UIScrollList::UpdateContentPosition(float delta) {
+    const Vector2 way = OnAxis(_axis == Axis::Vertical ? delta : -delta);
+    _targetPosition -= way;
+    scrollRect->UpdateContentAchoredPosition(-way);
+}
+
+Routine UIScrollList::Fill(bool jump) {
+    if (!usePool) elementOutOfScrollCount = std::numeric_limits<int32_t>::max();
+    const int32_t spares = elementOutOfScrollCount;
+    for (UIScrollItem* widget : GetAllScrollWidgets()) _freeWidgets.emplace_back(widget);
+    ui_layout->rectChildren.clear();
+    if (jump) content->SetAnchoredPosition(visibilityRect ? visibilityRect->AnchoredPosition() : Vector2{});
+    _lower.clear();
+    _upper.clear();
+    const auto isSlow = [this](const UIScrollItem* widget) { return widget->fromPool && !oneFramePupulating; };
+
+    AddItem(false);
+    while (int32_t(_lower.size()) < spares && _data->PreviousLower())
+        if (isSlow(AddItem(true))) co_yield orvanta::Step();
+    const int64_t missing = std::max<int64_t>(0, int64_t(spares) - int64_t(_lower.size()));
+    while ((int64_t(_upper.size()) < spares + missing + 1 || !_freeWidgets.empty() || !usePool) && _data->NextUpper())
+        if (isSlow(AddItem(false))) co_yield orvanta::Step();
+    ControlWidgetsOverLimits();
+    RemoveFreeWidgets();
+    CheckContentPosition();
+}
+
+void UIScrollList::ControlWidgetsOverLimits() {
+    int64_t missing = int64_t(elementOutOfScrollCount) - int64_t(_upper.size());
+    if (missing < 1) return;
+    missing -= std::max<int64_t>(0, int64_t(_lower.size()) - elementOutOfScrollCount);
+    for (; missing > 0 && _data->PreviousLower(); --missing) AddItem(true);
+}
+
+void UIScrollList::KeepSpares() { // a quick finger passes several rows in one frame
+    FindEdges();
+    while (int32_t(_lower.size()) < elementOutOfScrollCount && _data->PreviousLower()) AddItem(true);
+    while (int32_t(_upper.size()) < elementOutOfScrollCount && _data->NextUpper()) AddItem(false);
+}
+
+// ---- What is in view
+
+UIScrollList::Span UIScrollList::SpanOf(const RectTransform& rectangle) const {
+    std::array<Vector3, 4> corners;
+    rectangle.GetWorldCorners(corners);
+    return _axis == Axis::Vertical ? Span{corners[0].y, corners[2].y} : Span{corners[0].x, corners[2].x};
+}
+
+bool UIScrollList::ChildRectInvisible(const RectTransform& child) const { // touching an edge is outside
+    const Span own = SpanOf(child), view = SpanOf(scrollRect->Rectangle());
+    return (own.Low <= view.Low && own.High <= view.Low) || (own.Low >= view.High && own.High >= view.High);
+}
+
+bool UIScrollList::IsBehindView(const RectTransform& child) const { // where the row goes on
+    const Span own = SpanOf(child), view = SpanOf(scrollRect->Rectangle());
+    return _axis == Axis::Vertical ? own.High <= view.Low : own.Low >= view.High;
+}
+
+bool UIScrollList::ChildRectVisible(const RectTransform& child) const { // touching an edge is inside
+    const Span own = SpanOf(child), view = SpanOf(scrollRect->Rectangle());
+    return (own.Low >= view.Low && own.Low <= view.High) || (own.High >= view.Low && own.High <= view.High);
+}
+
+bool UIScrollList::ChildRectFullVisible(const RectTransform& child) const {
+    const Span own = SpanOf(child), view = SpanOf(visibilityRect ? *visibilityRect : scrollRect->Rectangle());
+    return own.Low >= view.Low && own.High <= view.High;
+}
+
+bool UIScrollList::ChildRectFullVisibleInScrollRect(const RectTransform& child) const {
+    const Span own = SpanOf(child), view = SpanOf(scrollRect->Rectangle());
+    return own.Low >= view.Low && own.High <= view.High;
+}
+
+std::vector<UIScrollItem*> UIScrollList::GetVisibleWidgets() const {
+    std::vector<UIScrollItem*> widgets = GetAllScrollWidgets();
+    std::erase_if(widgets, [this](const UIScrollItem* widget) { return !ChildRectVisible(widget->Rectangle()); });
+    return widgets;
+}
+
+std::vector<UIScrollItem*> UIScrollList::GetFullyVisibleWidgets() const {
+    std::vector<UIScrollItem*> widgets = GetAllScrollWidgets();
+    std::erase_if(widgets, [this](const UIScrollItem* widget) { return !ChildRectFullVisible(widget->Rectangle()); });
+    return widgets;
+}
+
+ScrollItems UIScrollList::GetVisibleItems() const {
+    ScrollItems items;
+    for (const UIScrollItem* widget : GetVisibleWidgets()) items.push_back(widget->ScrollItemData);
+    return items;
+}
+
+std::vector<int32_t> UIScrollList::GetVisibleItemsIndices() const {
+    std::vector<int32_t> indices;
+    for (const UIScrollItem* widget : GetVisibleWidgets()) indices.push_back(GetDataIndex(widget));
+    return indices;
+}
+
+int32_t UIScrollList::GetDataIndex(const UIScrollItem* item) const {
+    return item && _data ? _data->IndexOf(item->ScrollItemData.get()) : -1;
+}
+
+UIScrollItem* UIScrollList::GetWidgetAccordingData(const IScrollItemData* item) const {
+    const int32_t index = _data ? _data->IndexOf(item) : -1;
+    if (index < 0) return nullptr;
+    const std::vector<UIScrollItem*> widgets = GetAllScrollWidgets();
+    const auto found =
+        std::ranges::find_if(widgets, [&](const UIScrollItem* one) { return GetDataIndex(one) == index; });
+    return found == widgets.end() ? nullptr : *found;
+}
+
+int32_t UIScrollList::GetFirstVisibleWidgetIndex(const std::vector<UIScrollItem*>& list) const {
+    for (size_t i = 0; i < list.size(); ++i)
+        if (ChildRectFullVisible(list[i]->Rectangle())) return int32_t(i);
+    for (size_t i = 0; i < list.size(); ++i)
+        if (ChildRectVisible(list[i]->Rectangle())) return int32_t(i);
+    return -1;
+}
+
+UIScrollItem* UIScrollList::GetFirstVisibleWidget(const std::vector<UIScrollItem*>& list) const {
+    const int32_t index = GetFirstVisibleWidgetIndex(list);
+    return index < 0 ? nullptr : list[index];
+}
+
+int32_t UIScrollList::FirstVisibleIndex() const {
+    return GetDataIndex(GetFirstVisibleWidget(GetAllScrollWidgets()));
+}
+
+UIScrollItem* UIScrollList::GetCentralWidget() const {
+    const std::vector<UIScrollItem*> widgets = GetVisibleWidgets();
+    if (widgets.empty()) return nullptr;
+    const Rect view = scrollRect->Rectangle().LocalRect();
+    const bool isVertical = scrollRect->Scrolls(Axis::Vertical);
+    return *std::ranges::min_element(widgets, {}, [&](const UIScrollItem* widget) {
+        const Vector2 place = widget->Rectangle().AnchoredPosition();
+        return isVertical ? std::abs(place.y + view.height / 2) : std::abs(place.x - view.width / 2);
+    });
+}
+
+int32_t UIScrollList::GetIndexOfCentralWidget() const {
+    return GetDataIndex(GetCentralWidget());
+}
+
+void UIScrollList::UpdateVisibility() {
+    if (!scrollItemWidget || !scrollItemWidget->ControlVisibility) return;
+    for (UIScrollItem* widget : GetAllScrollWidgets()) widget->SetVisible(!ChildRectInvisible(widget->Rectangle()));
+}
+
+// ---- The place of the content
+
+float UIScrollList::scrollSize() const {
+    const Rect view = scrollRect->Rectangle().LocalRect();
+    return _axis == Axis::Vertical ? view.height : view.width;
+}
+
+bool UIScrollList::ContentSizeLessThenScrollSize() const {
+    return !_data || _data->Count() == 0 || ui_layout->contentSize < scrollSize();
+}
+
+bool UIScrollList::TopReached() const {
+    const Vector2 place = content->AnchoredPosition();
+    return _axis == Axis::Vertical ? place.y < 0 : place.x > 0;
+}
+
+bool UIScrollList::BottomReached() const {
+    const Vector2 place = content->AnchoredPosition();
+    return ui_layout->contentSize - (_axis == Axis::Vertical ? place.y : -place.x) < scrollSize();
+}
+
+void UIScrollList::AlignByTop() {
+    content->SetAnchoredPosition({0, 0});
+}
+
+void UIScrollList::AlignByBottom() {
+    Vector2 place = content->AnchoredPosition();
+    if (_axis == Axis::Vertical)
+        place.y = ui_layout->contentSize - scrollSize();
+    else
+        place.x = scrollSize() - ui_layout->contentSize;
+    content->SetAnchoredPosition(place);
+}
+
+void UIScrollList::CheckContentPosition() {
+    if (ContentSizeLessThenScrollSize()) {
+        while (_data && ContentSizeLessThenScrollSize() && _data->PreviousLower()) AddItem(true);
+        if (ui_layout->contentSize <= scrollSize())
+            AlignByTop();
+        else
+            AlignByBottom();
+        return;
+    }
+    if (TopReached()) AlignByTop();
+    if (BottomReached()) AlignByBottom();
+}
+
+void UIScrollList::CenterContent() {
+    const float room = scrollSize() - ui_layout->contentSizeWithoutPadding;
+    Padding& padding = ui_layout->padding;
+    if (_axis == Axis::Vertical)
+        padding.Top = room > 0 ? Maths::ToInt(room * 0.5f) : _padding.Top;
+    else
+        padding.Left = room > 0 ? Maths::ToInt(room * 0.5f) : _padding.Left;
+    ui_layout->ArrangeChildren();
+}
+
+void UIScrollList::SetLayoutPadding(const Padding& padding) {
+    ui_layout->padding = padding;
+    ui_layout->ArrangeChildren();
+}
+
+// ---- Movement
+
+void UIScrollList::OnValueChanged(Vector2 position) {
+    if (_formClosing) return;
+    if (!(position == Vector2{}) || ContentSizeLessThenScrollSize()) {
+        ScrollMoved(*this);
+        SetScrollIsMoving();
+    }
+    if (scrollItemWidget && scrollItemWidget->controlVelocity)
+        for (UIScrollItem* widget : GetVisibleWidgets()) widget->VelocityChanged(Along(scrollRect->Velocity()));
+    UpdateVisibility();
+    if (_populated && usePool && !ui_layout->rectChildren.empty()) KeepSpares();
+}
+
+void UIScrollList::SetScrollIsMoving() {
+    _lastScrollMoveTime = Time::Real();
+    _scrollIsMoving = true;
+}
+
+void UIScrollList::RaiseScrollLimitEvent(Vector2 position) {
+    if (!ScrollLimit || Time::Real() - _lastScrollLimitEventAt < ScrollLimitInterval) return;
+    const float share = ui_layout->type == UILayout::LayoutType::vertical ? position.y : position.x;
+    if (share <= ScrollLimitTopThreshold && share >= ScrollLimitBottomThreshold) return;
+    _lastScrollLimitEventAt = Time::Real();
+    ScrollLimit(share > ScrollLimitTopThreshold);
+}
+
+void UIScrollList::Wheel(Vector2 delta) {
+    if (Locked()) return;
+    MouseWheelHappend(*this);
+    scrollWheelSpeed = std::clamp(delta.y, scrollWheelMinSpeed, scrollWheelMaxSpeed);
+    Step(delta.y >= 0 ? -1 : 1);
+}
+
+void UIScrollList::StepUp() {
+    if (!Locked()) Step(-1);
+}
+
+void UIScrollList::StepDown() {
+    if (!Locked()) Step(1);
+}
+
+void UIScrollList::Step(int32_t step) {
+    if (ContentSizeLessThenScrollSize() || Dragging()) return;
+    const std::vector<UIScrollItem*> widgets = GetVisibleWidgets();
+    if (widgets.empty()) return;
+    const UIScrollItem& widget = step < 0 ? *widgets.front() : *widgets.back();
+    const float distance = UILayout::GetChildSizeAlongAxis(widget.Rectangle(), _axis) + ui_layout->spacing;
+    const float direction = (_axis == Axis::Vertical ? step : -step) >= 0 ? 1.0f : -1.0f;
+    _targetPosition = content->AnchoredPosition() + OnAxis(direction * distance);
+    _scrolling = true;
+}
+
+void UIScrollList::OnFrame() {
+    if (!_populated) return;
+    if (_targetIndex != -1) StepToTarget();
+    if (_scrolling) StepMovement();
+}
+
+void UIScrollList::OnLateFrame() {
+    if (!_scrollIsMoving || Time::Real() - _lastScrollMoveTime <= ScrollMoveFinishedDeltaTime) return;
+    _scrollIsMoving = false;
+    ScrollMoveFinished(*this);
+}
+
+void UIScrollList::StepToTarget() {
+    const int32_t first = FirstVisibleIndex(), offset = _targetIndex - first;
+    if (Overshot(offset)) {
+        JobHelper::kill_job(ScrollToJob);
+        JobHelper::kill_job(jumpToJob);
+        scrollRect->StopMovement();
+        return EndScrollTo();
+    }
+    _previousOffset = offset;
+    if (offset != 0) Step(Sign(float(offset)));
+}
+
+bool UIScrollList::Overshot(int32_t offset) {
+    if (!_previousOffset || Sign(float(*_previousOffset)) == Sign(float(offset))) return false;
+    const std::vector<int32_t> seen = GetVisibleItemsIndices();
+    return std::ranges::find(seen, _targetIndex) != seen.end();
+}
+
+void UIScrollList::StepMovement() {
+    if (Dragging()) _targetPosition = content->AnchoredPosition();
+    const float speed = _targetIndex == -1 ? scrollWheelSpeed : scrollToSpeed;
+    const float share = std::clamp(speed * Time::UnscaledDelta(), 0.0f, 0.8f);
+    const Vector2 place = content->AnchoredPosition();
+    content->SetAnchoredPosition(place + (_targetPosition - place) * share);
+    if (ReachedEndOfData() || ReachedTarget()) EndScrollTo();
+}
+
+bool UIScrollList::ReachedEndOfData() {
+    const std::vector<UIScrollItem*> widgets = GetAllScrollWidgets();
+    if (widgets.empty()) return false;
+    if (TopReached() && GetDataIndex(widgets.front()) < 1) return AlignByTop(), true;
+    if (BottomReached() && GetDataIndex(widgets.back()) >= _data->Count() - 1) return AlignByBottom(), true;
+    return false;
+}
+
+bool UIScrollList::ReachedTarget() const {
+    return Length(content->AnchoredPosition() - _targetPosition) < 1 &&
+           (_targetIndex == -1 || _targetIndex == FirstVisibleIndex());
+}
+
+void UIScrollList::EndScrollTo() {
+    CancelScrollTo();
+    _previousOffset.reset();
+    ScrollToCompleted(*this);
+}
+
+void UIScrollList::CancelScrollTo() {
+    _targetIndex = -1;
+    _scrolling = false;
+}
+
+void UIScrollList::OnPointerClick(PointerData*) {
+    if (!Locked()) CancelScrollTo();
+}
+
+void UIScrollList::StopScroll() {
+    JobHelper::kill_job(ScrollToJob);
+    JobHelper::kill_job(jumpToJob);
+    if (scrollRect) scrollRect->StopMovement();
+}
+
+void UIScrollList::ScrollTo(std::string_view itemName, bool smooth) {
+    if (!_data) return;
+    const ScrollItems& items = _data->Items();
+    const auto found = std::ranges::find_if(items, [&](const auto& item) { return item && item->Name() == itemName; });
+    if (found != items.end()) ScrollTo(int32_t(found - items.begin()), smooth);
+}
+
+void UIScrollList::ScrollTo(int32_t index, bool smooth) {
+    if (index == -1 || Dragging()) return;
+    JobHelper::kill_job(ScrollToJob);
+    ScrollToJob = Job::make([](Ref<UIScrollList> self, int32_t index, bool smooth) -> Routine {
+        while (!self->_populated) {
+            if (self->IsDestroyed()) co_return;
+            co_yield orvanta::Step();
+        }
+        self->scrollRect->StopMovement();
+        if (self->ContentSizeLessThenScrollSize() || self->FirstVisibleIndex() == index) {
+            self->ResetPreviousOffset();
+            self->ScrollToCompleted(*self);
+        } else if (smooth) {
+            self->_targetIndex = index;
+        } else {
+            self->JumpTo(index);
+        }
+    }(Ref(this), index, smooth));
+}
+
+void UIScrollList::JumpTo(int32_t index) {
+    JobHelper::kill_job(jumpToJob);
+    jumpToJob = Job::make(JumpToRoutine(index));
+}
+
+Routine UIScrollList::JumpToRoutine(int32_t index) {
+    const Ref self(this);
+    while (!_populated) {
+        if (IsDestroyed()) co_return;
+        co_yield orvanta::Step();
+    }
+    _populated = false;
+    scrollRect->StopMovement();
+    if (_data && _data->Count() > 0 && index < _data->Count()) {
+        _data->SetToIndex(index);
+        for (Routine fill = Fill(true); fill.MoveNext();) {
+        }
+        UpdateVisibility();
+    }
+    _populated = true;
+    _previousOffset.reset();
+    ScrollToCompleted(*this);
+}
+
+// ---- Without a template of its own: a column with a view that clips it
+
+void UIScrollList::MakeDefaultParts() {
+    Rectangle().SetSizeDelta({300, 220});
+    scrollRect = &GetSceneObject().GetOrAddComponent<UIManagedScrollRect>();
+    scrollRect->SetScrolls(Axis::Horizontal, false);
+    GetSceneObject().GetOrAddComponent<RectMask>();
+    Image& back = GetSceneObject().GetOrAddComponent<Image>();
+    if (Sprite* field = Resources::Load<Sprite>("UI/Field")) {
+        back.SetSprite(field);
+        back.SetType(ImageType::Sliced);
+    } else {
+        back.SetColor({0, 0, 0, 0.2f});
+    }
+    if (!ui_layout) {
+        SceneObject& object = SceneObject::Create("Content", &GetTransform());
+        RectTransform& rectangle = RectTransform::AddTo(object);
+        rectangle.SetAnchorMin({0, 1});
+        rectangle.SetAnchorMax({1, 1});
+        rectangle.SetPivot({0, 1});
+        rectangle.SetSizeDelta({0, 0});
+        rectangle.SetAnchoredPosition({0, 0});
+        ui_layout = &object.AddComponent<UILayout>();
+        ui_layout->type = UILayout::LayoutType::vertical;
+        ui_layout->fitSize = true;
+        ui_layout->spacing = 4;
+    }
+    scrollRect->SetContent(&ui_layout->Rectangle());
+    if (!visibilityRect) visibilityRect = &Rectangle();
+    usePool = true;
+}
+
+} // namespace orvanta

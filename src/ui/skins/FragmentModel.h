@@ -1,0 +1,13 @@
+#pragma once
+
+#include "model/world/Label.h"
+
+namespace orvanta {
+
+struct FragmentModel {    // one segment of a card
+    orvanta::Label Label; // how many of it there are
+    bool Highlight = false, Avalible = false;
+    BOOST_DESCRIBE_CLASS(FragmentModel, (), (Label, Highlight, Avalible), (), ())
+};
+
+} // namespace orvanta

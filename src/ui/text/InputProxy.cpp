@@ -1,0 +1,217 @@
+#include "ui/text/InputProxy.h"
+
+#include "config/Feature.h"
+#include "core/settings/PlatformHelper.h"
+#include "engine/base/ClassInfo.h"
+#include "engine/base/text/Regex.h"
+#include "engine/base/text/Strings.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/text/Text.h"
+#include "localisation/L10N.h"
+#include "ui/text/CharsFilterHelper.h"
+#include "ui/text/ZoText.h"
+
+namespace orvanta {
+
+static const Registered<InputProxy> registered;
+
+void InputProxy::OnCreate() {
+    if (!input) {
+        input = GetComponent<InputField>();
+    }
+    input->Selected.Add(this, &InputProxy::OnSelected);
+    input->Deselected.Add(this, &InputProxy::OnDeselected);
+    input->EndEdit.Add(this, &InputProxy::OnEndEdit);
+    input->Submitted.Add(this, &InputProxy::OnSubmitted);
+    input->ValueChanged.Add(this, &InputProxy::OnValueChanged);
+    input->TextSelected.Add(this, &InputProxy::OnTextSelected);
+    input->TextSelectionEnded.Add(this, &InputProxy::OnTextSelectionEnded);
+    if (!InputFilterConfigKey.empty()) {
+        _filter = L10N::GetLocalizedL10NInfo(InputFilterConfigKey, false, false);
+    }
+    input->Validate = {this, &InputProxy::Validate};
+    CharsFilterHelper::Initialize();
+}
+
+void InputProxy::OnEnable() {
+    ControlInputCharacterLimit();
+    input->SetCaretWidth(DefaultCaretWidth);
+}
+
+void InputProxy::OnDisable() {
+    Leave();
+}
+
+void InputProxy::ControlInputCharacterLimit() {
+    input->SetCharacterLimit(MaxInputSymbolsCount());
+}
+
+void InputProxy::Join() {
+    if (std::ranges::find(ActiveInputProxies, this) == ActiveInputProxies.end()) {
+        ActiveInputProxies.push_back(this);
+    }
+}
+
+void InputProxy::Leave() {
+    std::erase(ActiveInputProxies, this);
+}
+
+void InputProxy::SetPrompt(std::string_view text) {
+    _prompt = text;
+    Graphic* placeholder = input->Placeholder().Get();
+    if (auto* styled = As<ZoText>(placeholder)) {
+        styled->SetText(text);
+    } else if (auto* label = As<Text>(placeholder)) {
+        label->SetText(text);
+    }
+}
+
+void InputProxy::StartInput(std::string_view initialString) {
+    if (_inputState == InputState::work || !IsActiveAndEnabled()) {
+        return;
+    }
+    ControlInputCharacterLimit();
+    input->SetText(initialString);
+    input->SetEnabled(false); // shows it anew
+    input->SetEnabled(true);
+    input->Activate();
+    input->MoveTextEnd(true);
+    Join();
+}
+
+void InputProxy::StopInput() {
+    if (_inputState != InputState::dontwork) {
+        input->Deactivate(false);
+        Leave();
+    }
+}
+
+InputType InputProxy::GetInputType() {
+    return PlatformHelper::IsMobilePlatform() ? InputType::Mobile : InputType::StandaloneOrEditorOrWeb;
+}
+
+void InputProxy::OnSelected(std::string text) {
+    if (_inputState == InputState::dontwork) {
+        _inputState = InputState::work;
+        ControlInputCharacterLimit();
+        Join();
+        OnInputStart(std::move(text));
+    }
+}
+
+void InputProxy::OnDeselected(std::string text) {
+    if (_inputState == InputState::work) {
+        _inputState = InputState::dontwork;
+        Leave();
+        OnInputComplete(std::move(text), true);
+    }
+}
+
+void InputProxy::OnEndEdit(std::string) {
+    Leave();
+}
+
+void InputProxy::OnSubmitted(std::string text) {
+    StopInput();
+    OnInputComplete(std::move(text), input->WasCanceled());
+}
+
+void InputProxy::OnValueChanged(std::string text) {
+    if (Strings::Length(text) < Strings::Length(_previousValueChangedText)) {
+        OnInputStringChanged(text); // for those who watch it: what is left is not filtered again
+    }
+    _previousValueChangedText = text;
+    OnTextChanged(std::move(text));
+}
+
+void InputProxy::OnTextSelected(std::string, int32_t begin, int32_t end) {
+    _selection.emplace(begin, end);
+}
+
+void InputProxy::OnTextSelectionEnded(std::string, int32_t, int32_t) {
+    _selection.reset();
+}
+
+// Positions and lengths are UTF-16 units, as the field counts.
+std::string InputProxy::PredictString(const std::string& text, int32_t pos, char16_t ch) {
+    std::u16string predicted = Strings::Units(text);
+    const auto length = static_cast<int32_t>(predicted.size());
+    int32_t place = std::clamp(pos, 0, length);
+    if (const auto selection = std::exchange(_selection, std::nullopt)) {
+        place = std::clamp(std::min(selection->first, selection->second), 0, length);
+        predicted.erase(static_cast<size_t>(place),
+                        static_cast<size_t>(std::abs(selection->second - selection->first)));
+    }
+    predicted.insert(static_cast<size_t>(place), 1, ch);
+    return Strings::FromUnits(predicted);
+}
+
+char16_t InputProxy::Validate(const std::string& text, int32_t pos, char16_t ch) {
+    if (ch == u'\n') {
+        const Handle<Text> label = input->TextLabel();
+        return !label || label->WordWrap() ? u'\n' : u' ';
+    }
+    const std::string predicted = PredictString(text, pos, ch);
+    return OnInputStringChanged(predicted) == predicted ? ch : u'\0';
+}
+
+void InputProxy::TellOfOtherLetters(const std::string& text) {
+    static const Regex word(R"(((\w+)(?=(.*?)))+)"), otherLetter(R"([^\dA-Za-z_])");
+    const RegexMatch first = GenerateNotEnglishSymbolsEnteredEvent ? word.First(text) : RegexMatch();
+    if (first && otherLetter.Test(first.Text())) {
+        OnNotEnglishSymbolsEnteredEvent(*this);
+    }
+}
+
+static std::string RemoveFontUnavailableChars(const std::string& text) {
+    std::u16string units = Strings::Units(text);
+    std::erase_if(units, [](char16_t unit) { return !InputProxy::HasCharacter(unit); });
+    return Strings::FromUnits(units);
+}
+
+std::string InputProxy::OnInputStringChanged(const std::string& text) {
+    const std::string before = RemoveNewLine(ContainsTextFormatHtmlTags(text) ? "" : text);
+    std::string filtered = before;
+    TellOfOtherLetters(filtered);
+    if (!Feature::DontFilterInputByFontAvailableChars()) {
+        filtered = RemoveFontUnavailableChars(filtered);
+    }
+    if (!Feature::FilterNamesChars() && !_filter.empty()) {
+        filtered = Regex(_filter, true).Replace(filtered, "");
+    }
+    filtered = FilterFromStringUtf32CharsAndControlChars(filtered);
+    if (InputOwnerTextControlEvent) {
+        filtered = InputOwnerTextControlEvent(filtered);
+    }
+    TextFilteredEvent(*this, before, filtered);
+    return filtered;
+}
+
+std::string InputProxy::RemoveNewLine(std::string_view text) {
+    static const Regex lineBreak(R"(\r\n?|\n)"), others(R"(\r|\t)");
+    return others.Replace(lineBreak.Replace(text, " "), "");
+}
+
+// The field hands in signs beyond 16 bits by halves, and a half alone reads as U+FFFD.
+std::string InputProxy::FilterFromStringUtf32CharsAndControlChars(std::string_view text) {
+    std::string kept;
+    for (const std::string_view element : Strings::Elements(text)) {
+        const std::u16string units = Strings::Units(element);
+        if (units.size() == 1 && !CharIsControl(units[0]) &&
+            units[0] != 0xFFFD) { // letters with marks and signs beyond 16 bits are longer
+            kept += element;
+        }
+    }
+    return kept;
+}
+
+bool InputProxy::HasCharacter(char16_t ch) {
+    return CharsFilterHelper::ContainsChar(ch);
+}
+
+bool InputProxy::ContainsTextFormatHtmlTags(std::string_view text) {
+    static const Regex tags(R"(([>].*?[<][/])|(<\S+>))");
+    return tags.Test(text);
+}
+
+} // namespace orvanta

@@ -1,7 +1,0 @@
-#include "views/MapView.h"
-
-namespace orvanta {
-
-MapView::~MapView() = default;
-
-} // namespace orvanta

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "views/VisitMapView.h"
-
-namespace orvanta {
-
-class PreviewLandVisitMapView : public VisitMapView {}; // our base on another land
-
-} // namespace orvanta

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "views/BuilderMapView.h"
-
-namespace orvanta {
-
-class VisitMapView : public BuilderMapView {}; // another player's base
-
-} // namespace orvanta

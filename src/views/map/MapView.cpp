@@ -1,0 +1,7 @@
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+MapView::~MapView() = default;
+
+} // namespace orvanta
