@@ -5,7 +5,7 @@ JOBS ?= $(shell nproc)
 help:
 	@echo "make play       install what is missing, build, and play against the practice server on this machine"
 	@echo "make test       install what is missing, build, and run all tests"
-	@echo "make bench      run the benchmarks"
+	@echo "make bench      run the benchmarks, in an optimised build"
 	@echo "make sanitize   all tests with the address and undefined-behaviour sanitizers"
 	@echo "make format     give all sources the one style"
 	@echo "make headers    the ten headers that cost a full build most"
@@ -19,19 +19,22 @@ build/build.ninja: | packages
 build: packages build/build.ninja
 	@ninja -C build -j $(JOBS)
 
-release: packages
+build/release/build.ninja: | packages
 	@cmake -S . -B build/release -G Ninja -DCMAKE_BUILD_TYPE=RELEASE >/dev/null
+
+release: packages build/release/build.ninja
 	@ninja -C build/release -j $(JOBS) orvanta
 
-play: release
-	@build/release/orvanta --practice
+play: packages build/build.ninja
+	@ninja -C build -j $(JOBS) orvanta
+	@build/orvanta --practice
 
 test: build
 	@cd build && ctest -j $(JOBS) --output-on-failure --no-tests=error
 
-bench: packages build/build.ninja
-	@ninja -C build -j $(JOBS) benchmarks
-	@build/benchmarks
+bench: packages build/release/build.ninja
+	@ninja -C build/release -j $(JOBS) benchmarks
+	@build/release/benchmarks
 
 sanitize: packages
 	@cmake -S . -B build/sanitize -G Ninja -DCMAKE_BUILD_TYPE=SANITIZE >/dev/null

@@ -4,7 +4,11 @@ set(python /usr/bin/python3)
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(libraries REQUIRED IMPORTED_TARGET
     sdl2 SDL2_image egl glesv2 freetype2 harfbuzz fribidi bullet openal vorbisfile libmpg123 lua5.4-c++
-    grpc++ libcurl cpp-httplib openssl zlib fmt libpcre2-8)
+    libcurl cpp-httplib openssl zlib fmt libpcre2-8)
+# pkg_check_modules takes nine seconds over the many libraries of this one.
+execute_process(COMMAND ${PKG_CONFIG_EXECUTABLE} --libs grpc++ OUTPUT_VARIABLE grpc
+    OUTPUT_STRIP_TRAILING_WHITESPACE COMMAND_ERROR_IS_FATAL ANY)
+separate_arguments(grpc UNIX_COMMAND "${grpc}")
 # In system folders, so that no -I differs between machines and checkouts.
 find_path(recast_include DetourNavMesh.h PATH_SUFFIXES recastnavigation REQUIRED)
 find_library(mpack mpack REQUIRED)

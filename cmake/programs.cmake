@@ -5,17 +5,19 @@ function(add_program name header)
     cmake_parse_arguments(option "ANSWER" "" "" ${ARGN})
     add_library(${name}-own OBJECT ${option_UNPARSED_ARGUMENTS})
     precompiled(${name}-own ${header})
-    set(objects $<TARGET_OBJECTS:${name}-own> $<TARGET_OBJECTS:game>)
+    # Of an inline function the linker keeps the first copy, so the optimised objects come first.
+    set(objects $<TARGET_OBJECTS:game> $<TARGET_OBJECTS:${name}-own>)
     add_executable(${name} ${objects} ${CMAKE_BINARY_DIR}/${name}.missing.o)
-    set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX)
-    target_link_libraries(${name} PRIVATE PkgConfig::libraries ${recast} ${mpack} dl pthread)
+    set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX
+        CXX_LINKER_LAUNCHER "${CMAKE_SOURCE_DIR}/scripts/take-turns;${ORVANTA_CACHE}/link")
+    target_link_libraries(${name} PRIVATE PkgConfig::libraries ${grpc} ${recast} ${mpack} dl pthread)
 
     file(GENERATE OUTPUT ${name}.objects CONTENT "$<JOIN:${objects},\n>")
     if(option_ANSWER)
         separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${configuration}}")
         get_directory_property(includes INCLUDE_DIRECTORIES)
         list(TRANSFORM includes PREPEND -I)
-        set(compiler ${CMAKE_CXX_COMPILER} ${flags} ${includes} -include-pch ${pch_std} -Xclang -fno-pch-timestamp)
+        set(compiler ${CMAKE_CXX_COMPILER} ${flags} -I${pch_folder_test} ${includes} ${pch_test})
     endif()
     add_custom_command(OUTPUT ${name}.missing.o
         DEPENDS ${objects} ${CMAKE_BINARY_DIR}/${name}.objects ${CMAKE_SOURCE_DIR}/scripts/missing.py

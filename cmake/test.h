@@ -1,6 +1,6 @@
 // The tests' own precompiled header.
 #pragma once
-#include "std.h"
+#include "engine.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -12,6 +12,8 @@ import pickle
 import re
 import subprocess
 import sys
+import zlib
+from array import array
 from pathlib import Path
 
 SOURCES, BUILD, PROGRAM = Path(sys.argv[1]), Path(sys.argv[2]), sys.argv[3]
@@ -23,9 +25,15 @@ def run(command, **more):
     return subprocess.run(command, capture_output=True, text=True, **more)
 
 
+def mark(symbol):
+    """64 bits that stand for a symbol: the store of their names would take ten times as long to read."""
+    text = symbol.encode()
+    return zlib.crc32(text) << 32 | zlib.crc32(text[::-1])
+
+
 def symbols():
-    """All symbols of ours that the objects use and those that they define; read again only for changed objects."""
-    store = BUILD / f"{PROGRAM}.symbols"
+    """Our symbols that are used but not defined, and the marks of the defined ones. Only changed objects are read."""
+    store = BUILD / f"{PROGRAM}.marks"
     try:
         known = pickle.loads(store.read_bytes())
     except (OSError, pickle.PickleError, EOFError):
@@ -40,7 +48,7 @@ def symbols():
         listing = BUILD / f"{PROGRAM}.changed"
         listing.write_text("\n".join(changed))
         output = run(["llvm-nm-16", "--print-file-name", f"@{listing}"], cwd=BUILD).stdout
-        found = {name: (set(), set()) for name in changed}
+        found = {name: (set(), array("Q")) for name in changed}
         for line in output.splitlines():
             place, _, rest = line.partition(": ")
             if "7orvanta" in rest:
@@ -48,15 +56,15 @@ def symbols():
                 if kind == "U":
                     found[place][0].add(symbol)
                 elif kind.isupper():
-                    found[place][1].add(symbol)
+                    found[place][1].append(mark(symbol))
         for name in changed:
             now[name] = (now[name][0], *found[name])
         store.write_bytes(pickle.dumps(now))
     used, defined = set(), set()
     for _, uses, defines in now.values():
         used |= uses
-        defined |= defines
-    return used - defined, defined
+        defined.update(defines)
+    return {symbol for symbol in used if mark(symbol) not in defined}, defined
 
 
 def demangled(names):
@@ -223,7 +231,7 @@ def main():
     assembler = "".join(throwing(s, n) for s, n in zip(missing, names) if s not in given)
     if answering:  # the answers themselves may use what is missing: the destructor of an empty list
         used = {line.split()[-1] for line in run(["llvm-nm-16", "--undefined-only", str(answering)]).stdout.splitlines()}
-        more = sorted(s for s in used - defined - given - set(missing) if "7orvanta" in s)
+        more = sorted(s for s in used - given - set(missing) if "7orvanta" in s and mark(s) not in defined)
         assembler += "".join(throwing(s, n) for s, n in zip(more, demangled(more) if more else []))
     plain = BUILD / f"{PROGRAM}.throwing.o"
     subprocess.run(["clang++-16", "-x", "assembler", "-c", "-", "-o", str(plain)], check=True, text=True,

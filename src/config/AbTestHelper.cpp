@@ -2,6 +2,7 @@
 
 #include "config/FirebaseWrapper.h"
 #include "core/log/zoLog.h"
+#include "engine/base/Container.h"
 #include "engine/base/text/Json.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 
@@ -43,5 +44,7 @@ void AbTestHelper::Save() {
     for (const auto& [key, active] : _debugKeys) keys->Set(key, active);
     _playerPrefsManager.SetString(PREFS_KEY, Json::Write(keys));
 }
+
+static const RegisteredService<AbTestHelper> service;
 
 } // namespace orvanta

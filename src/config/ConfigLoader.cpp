@@ -262,4 +262,6 @@ std::optional<std::string> ConfigLoader::GetLocale(std::string_view key, std::st
     return builtIn ? builtIn : BuiltInText(key, "en");
 }
 
+static const RegisteredService<ConfigLoader> service;
+
 } // namespace orvanta

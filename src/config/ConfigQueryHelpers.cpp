@@ -2,6 +2,7 @@
 
 #include "config/ConfigLoader.h"
 #include "core/collections/DictionaryUtils.h"
+#include "engine/base/Container.h"
 #include "model/modifiers/ModifierValues.h"
 #include "platform/AnalyticsEvents.h"
 #include "sync/queue/ActionType.h"
@@ -197,5 +198,7 @@ BY_TEXT(GetConfigConstantByCode, "constants")
 #undef SECTION
 #undef BY_NUMBER
 #undef BY_TEXT
+
+static const RegisteredService<ConfigQueryHelpers> service;
 
 } // namespace orvanta

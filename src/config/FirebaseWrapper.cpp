@@ -175,4 +175,6 @@ void FirebaseWrapper::AnalyticsSetUserProperty(std::string_view p, std::string_v
     });
 }
 
+static const RegisteredService<FirebaseWrapper> service;
+
 } // namespace orvanta

@@ -5,6 +5,7 @@
 #include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
 #include "core/settings/StartSettings.h"
+#include "engine/base/Container.h"
 #include "platform/account/UserInfo.h"
 #include "platform/ads/RewardedVideoOptions.h"
 #include "render/quality/DeviceFeatures.h"
@@ -28,5 +29,7 @@ std::vector<std::string>& RuntimeConfigRefresher::GetAdsPriority() {
     }
     return networks;
 }
+
+static const RegisteredService<RuntimeConfigRefresher> service;
 
 } // namespace orvanta

@@ -5,6 +5,7 @@
 #include "config/HintsStrings.h"
 #include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
+#include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
 #include "localisation/L10N.h"
 #include "localisation/LocaleAppliedSignal.h"
@@ -114,5 +115,7 @@ Task<> LocaleManager::PrewarmAssets(Ref<PrewarmProgress>, CancellationToken) {
 Task<> LocaleManager::PrewarmAssetsForget() {
     return _fonts->LoadAll();
 }
+
+static const RegisteredService<LocaleManager> service;
 
 } // namespace orvanta

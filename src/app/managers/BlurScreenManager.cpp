@@ -109,4 +109,6 @@ void BlurScreenManager::OnShowPreloaderSignal(const ShowPreloaderSignal&) {
     if (ToolActive()) DisableBlurScreen();
 }
 
+static const RegisteredService<BlurScreenManager> service;
+
 } // namespace orvanta

@@ -115,4 +115,6 @@ void BrowserManager::DisposeBrowserSession() {
     }
 }
 
+static const RegisteredService<BrowserManager> service;
+
 } // namespace orvanta

@@ -289,4 +289,6 @@ Task<> CrashReportHelper::AddLogToAttachment() {
     _isDumping = false;
 }
 
+static const RegisteredService<CrashReportHelper> service;
+
 } // namespace orvanta

@@ -60,4 +60,6 @@ Task<> CustomSupportManager::SendDataToSupportImmediately(SupportMessage message
     }
 }
 
+static const RegisteredService<CustomSupportManager> service;
+
 } // namespace orvanta

@@ -30,4 +30,6 @@ void DeepIntegrationManager::DestroyFormDeepIntegration() {
     if (const Ref<DeepIntegrationTool> tool = std::exchange(_deepIntegrationTool, nullptr)) tool->Destroy(false);
 }
 
+static const RegisteredService<DeepIntegrationManager> service;
+
 } // namespace orvanta

@@ -29,4 +29,6 @@ void FeedbackManager::HideZoFeedbackWindow() {
     tool->Destroy(true);
 }
 
+static const RegisteredService<FeedbackManager> service;
+
 } // namespace orvanta

@@ -73,4 +73,6 @@ void MessagesManager::ClearAllMessages() {
     if (_messagesTool) _messagesTool->ClearMessages();
 }
 
+static const RegisteredService<MessagesManager> service;
+
 } // namespace orvanta

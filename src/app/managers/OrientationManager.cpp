@@ -1,6 +1,7 @@
 #include "app/managers/OrientationManager.h"
 
 #include "core/log/zoLog.h"
+#include "engine/base/Container.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Format.h"
 #include "engine/scene/Application.h"
@@ -28,5 +29,7 @@ Task<> OrientationManager::ForceAndFixOrientation() {
         co_await Frame::Delay(settleTime, TimeKind::Real);
     }
 }
+
+static const RegisteredService<OrientationManager> service;
 
 } // namespace orvanta

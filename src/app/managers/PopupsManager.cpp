@@ -94,4 +94,6 @@ bool PopupsManager::RestartAppPopupIsActive() const {
     return _mainPopupTool && _mainPopupTool->RestartAppPopupIsActive();
 }
 
+static const RegisteredService<PopupsManager> service;
+
 } // namespace orvanta

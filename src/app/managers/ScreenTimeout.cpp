@@ -1,6 +1,7 @@
 #include "app/managers/ScreenTimeout.h"
 
 #include "core/log/zoLog.h"
+#include "engine/base/Container.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/scene/Screen.h"
 #include "platform/device/WakeLogUtils.h"
@@ -52,5 +53,7 @@ void ScreenTimeout::InBuilder() {
 void ScreenTimeout::CancelOnGameLoadingTimeout() {
     _gameLoading.Cancel();
 }
+
+static const RegisteredService<ScreenTimeout> service;
 
 } // namespace orvanta

@@ -135,4 +135,6 @@ void StreamingManager::SendInBattleMessage(const Int2& hit, int32_t code) {
     if (_streamingTool) _streamingTool->SendInBattleMessage(hit, code);
 }
 
+static const RegisteredService<StreamingManager> service;
+
 } // namespace orvanta

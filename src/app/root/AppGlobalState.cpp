@@ -2,6 +2,7 @@
 
 #include "app/root/AppViews.h"
 #include "core/settings/PlatformHelper.h"
+#include "engine/base/Container.h"
 #include "engine/base/Enums.h"
 #include "engine/base/tasks/Time.h"
 #include "sync/records/SyncData.h"
@@ -48,5 +49,7 @@ bool AppStateHelpers::IsPve() const {
     const BattleMapView* battle = _appViews.BattleMapView();
     return _appGlobalState.BattleOrReplay() && battle && battle->MissionCode() != 0;
 }
+
+static const RegisteredService<AppStateHelpers> service;
 
 } // namespace orvanta

@@ -60,4 +60,6 @@ void DeviceTunerWrapper::UpdateFidelity() {
         {{1, _commandCenterLevel}, {2, static_cast<int32_t>(_shadow)}, {3, static_cast<int32_t>(_quality)}});
 }
 
+static const RegisteredService<DeviceTunerWrapper> service;
+
 } // namespace orvanta

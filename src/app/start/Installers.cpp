@@ -111,6 +111,7 @@ void InitializeDIBase::InstallBindings(Container& container) {
     container.Bind<SignalBus>();
     BindSignals(container.Get<SignalBus>());
     BindBuildSettings(container);
+    container.BindRegistered();
     BindServicesOfData(container);
     BindServicesOfPlay(container);
     BindServicesOfScreens(container);

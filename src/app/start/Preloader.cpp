@@ -92,4 +92,6 @@ void Preloader::ReleaseCancellationTokenSource() {
     std::exchange(_cts, {}).Cancel();
 }
 
+static const RegisteredService<Preloader> service;
+
 } // namespace orvanta

@@ -1,20 +1,17 @@
 // Maps, battles, tools and what is seen of them: one line binds one service.
 #include "app/start/Installers.h"
 #include "assets/remote/TextureLoader.h"
-#include "battle/results/BattleActionFactory.h"
 #include "battle/results/BattleResultHelper.h"
 #include "battle/results/BoostHelper.h"
 #include "battle/results/DefenceBattleActionFactory.h"
 #include "battle/results/WorldModules.h"
 #include "engine/base/Container.h"
 #include "features/army/BoostVisualHelper.h"
-#include "features/boxes/UniversalBoxHelper.h"
 #include "features/chat/ChatsHelper.h"
 #include "features/common/ChangeActivityHelper.h"
 #include "features/deploy/DeploySettingsHelper.h"
 #include "features/events/ChristmasHelper.h"
 #include "features/events/DeepIntegrationHelper.h"
-#include "features/inbox/InboxHelper.h"
 #include "features/inbox/WhatsNewHelper.h"
 #include "features/infolines/ConfigsTablesDataHelper.h"
 #include "features/leaderboards/TopHelper.h"
@@ -25,7 +22,6 @@
 #include "features/profile/UserProfileHelper.h"
 #include "features/quests/AchievementsHelper.h"
 #include "features/quests/TasksHelper.h"
-#include "features/quests/UnlockersHelper.h"
 #include "features/replay/TvHelper.h"
 #include "features/rewards/NickNameHelper.h"
 #include "features/rewards/ResourcesHelper.h"
@@ -33,12 +29,9 @@
 #include "features/settings/PrivacyPolicyHelper.h"
 #include "features/shop/ShopSupplyHelper.h"
 #include "features/shop/StoreSubscriptionsHelper.h"
-#include "features/skins/CardsHelper.h"
 #include "features/skins/FragmentsObserver.h"
-#include "features/skins/LandSkinsHelper.h"
 #include "features/skins/WorldCardsHelper.h"
 #include "features/squadevents/SquadEventHelper.h"
-#include "features/squadwar/SquadWarHelper.h"
 #include "features/upgrade/InfoUpgradeSetup.h"
 #include "features/zerg/RuzozBaseHelper.h"
 #include "features/zerg/RuzozHelper.h"
@@ -49,7 +42,6 @@
 #include "render/managers/WallRenderMgr.h"
 #include "render/pools/SoundCooldownLimiterMgr.h"
 #include "render/quality/GraphicSettingsMgr.h"
-#include "tools/chain/Tools.h"
 #include "tools/quests/TaskAnimationHelper.h"
 #include "tools/shop/AdsHelper.h"
 #include "tools/story/ComicsLoader.h"
@@ -81,37 +73,29 @@ void BindServicesOfPlay(Container& container) {
     container.Bind<TvHelper>();
     container.Bind<PrivacyPolicyHelper>();
     container.Bind<ZoIdWebGLLibHelper>();
-    container.Bind<LandSkinsHelper>();
-    container.Bind<Tools>();
     container.Bind<TextureLoader>();
     container.Bind<SquadEventHelper>();
-    container.Bind<SquadWarHelper>();
     container.Bind<BattleResultHelper>();
     container.Bind<MapObjectFactory>();
     container.Bind<WorldCardsHelper>();
     container.Bind<GraphicSettingsMgr>();
     container.Bind<EngineTimeoutHelper>();
-    container.Bind<BattleActionFactory>();
     container.Bind<DefenceBattleActionFactory>();
     container.Bind<WhatsNewHelper>();
     container.Bind<TaskAnimationHelper>();
     container.Bind<BattleMapViewFactory>();
     container.Bind<BattleStatsHelper>();
-    container.Bind<InboxHelper>();
     container.Bind<RuzozHelper>();
     container.Bind<RuzozBaseHelper>();
     container.Bind<ConfigsTablesDataHelper>();
     container.Bind<UpgradeBubbles>();
     container.Bind<WorldModules>();
-    container.Bind<UniversalBoxHelper>();
-    container.Bind<CardsHelper>();
     container.Bind<OffersHelper>();
     container.Bind<RouletteV2Helper>();
     container.Bind<OrvantaPassLuaHelper>();
     container.Bind<MicroPassHelper>();
     container.Bind<ResourcesHelper>();
     container.Bind<NickNameHelper>();
-    container.Bind<UnlockersHelper>();
     container.Bind<InfoUpgradeSetup>();
     container.Bind<ComicsLoader>();
     container.Bind<ShopSupplyHelper>();

@@ -5,6 +5,7 @@
 #include "battle/combat/BulletView.h"
 #include "core/log/zoLog.h"
 #include "debug/console/DebugTool.h"
+#include "engine/base/Container.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Json.h"
 #include "engine/base/text/Strings.h"
@@ -134,5 +135,7 @@ void PrewarmAssetCollector::TrySaveToFile(const std::string& filename) {
         zoLog::Error(this, "The lists are not written", std::current_exception());
     }
 }
+
+static const RegisteredService<PrewarmAssetCollector> service;
 
 } // namespace orvanta

@@ -6,6 +6,7 @@
 #include "core/settings/PlatformHelper.h"
 #include "debug/benchmarks/AppLoadingProfiler.h"
 #include "debug/benchmarks/PrewarmProfiler.h"
+#include "engine/base/Container.h"
 #include "engine/base/Log.h"
 #include "engine/base/tasks/Time.h"
 
@@ -89,5 +90,7 @@ Task<> PrewarmManager::LoadForget() {
     _services.clear();
     _logger.Write(LogLevel::Debug, "PrewarmManager LoadForget");
 }
+
+static const RegisteredService<PrewarmManager> service;
 
 } // namespace orvanta

@@ -3,6 +3,7 @@
 #include "config/ClassIds.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "engine/base/Container.h"
 #include "engine/base/text/Strings.h"
 #include "features/skins/SkinsHelper.h"
 
@@ -114,5 +115,7 @@ std::vector<std::string> SimulateBattleHelper::GetAllBuildingForBuilder() const 
     AddMissing(GetObstacleBuilding(), codes);
     return codes;
 }
+
+static const RegisteredService<SimulateBattleHelper> service;
 
 } // namespace orvanta

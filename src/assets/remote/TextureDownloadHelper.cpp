@@ -1,6 +1,7 @@
 #include "assets/remote/TextureDownloadHelper.h"
 
 #include "assets/remote/TextureLoader.h"
+#include "engine/base/Container.h"
 #include "engine/base/text/Format.h"
 #include "engine/scene/Resources.h"
 
@@ -76,5 +77,7 @@ Task<Handle<Texture>> TextureDownloadHelper::LoadTexture2D(std::string url, Vect
     }
     co_return Handle<Texture>();
 }
+
+static const RegisteredService<TextureDownloadHelper> service;
 
 } // namespace orvanta

@@ -7,6 +7,7 @@
 #include "core/io/FileCache.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
 #include "engine/base/text/Json.h"
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/Resources.h"
@@ -253,8 +254,7 @@ void TextureDownloadManager::DownloadImage(std::string url, Vector2 targetSize,
 
 Task<Handle<Texture>> TextureDownloadManager::DownloadNamed(std::string url, Vector2 targetSize) {
     if (url.empty()) co_return Handle<Texture>();
-    const Handle<Texture> texture =
-        co_await Load(url, Maths::ToInt(targetSize.x), Maths::ToInt(targetSize.y), true);
+    const Handle<Texture> texture = co_await Load(url, Maths::ToInt(targetSize.x), Maths::ToInt(targetSize.y), true);
     if (texture && texture->Name() == url) co_return texture;
     zoLog::Warn("TextureDownloadManager",
                 "Failed to load texture for inbox item " + url + ": texture == null || url != texture.name");
@@ -273,5 +273,7 @@ Handle<Texture> TextureDownloadManager::LoadTextureFromResources(const std::stri
     if (texture) _pool.Enqueue(std::make_shared<TexturePoolItem>(TexturePoolItem{texture, path}));
     return texture;
 }
+
+static const RegisteredService<TextureDownloadManager> service;
 
 } // namespace orvanta

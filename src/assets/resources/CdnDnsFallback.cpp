@@ -1,5 +1,6 @@
 #include "assets/resources/CdnDnsFallback.h"
 
+#include "engine/base/Container.h"
 #include "engine/base/Log.h"
 #include "engine/base/text/Strings.h"
 #include "engine/base/text/Uri.h"
@@ -122,5 +123,7 @@ void CdnDnsFallback::InstallCatalogUrlRewrite(const std::string& workingCdnBase,
         return isListed ? base + address.Path() + address.Query() + address.Fragment() : id;
     });
 }
+
+static const RegisteredService<CdnDnsFallback> service;
 
 } // namespace orvanta

@@ -1,5 +1,6 @@
 #include "assets/resources/LoadingProgressState.h"
 
+#include "engine/base/Container.h"
 #include "localisation/L10N.h"
 
 namespace orvanta {
@@ -47,5 +48,7 @@ void LoadingProgressState::Refresh() {
 void LoadingProgressState::SetLoadingText(const std::string& text) {
     OnStatusChanged(text);
 }
+
+static const RegisteredService<LoadingProgressState> service;
 
 } // namespace orvanta

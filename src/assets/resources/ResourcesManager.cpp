@@ -9,6 +9,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
 #include "debug/benchmarks/PrewarmProfiler.h"
+#include "engine/base/Container.h"
 #include "engine/base/Log.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/tasks/Frame.h"
@@ -284,5 +285,7 @@ int64_t ResourcesManager::GetAndroidUsedMemory() {
         return 0;
     }
 }
+
+static const RegisteredService<ResourcesManager> service;
 
 } // namespace orvanta

@@ -143,4 +143,6 @@ Task<bool> ResourcesQuality::WaitLoadCatalog() {
     return _catalogLoaded.Awaited();
 }
 
+static const RegisteredService<ResourcesQuality> service;
+
 } // namespace orvanta

@@ -1,6 +1,7 @@
 #include "battle/results/BattleActionFactory.h"
 
 #include "core/log/zoLog.h"
+#include "engine/base/Container.h"
 #include "model/world/LibModel.h"
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/SystemResponse.h"
@@ -61,5 +62,7 @@ bool BattleActionFactory::SaveBattleActionExist(const SyncQueue& syncQueue) cons
     static constexpr std::string_view names[] = {"PVPSaveBattle", "SquadWarSaveBattle", "PVESaveBattle", "save_battle"};
     return std::ranges::any_of(names, [&](std::string_view name) { return syncQueue.HasActionWithNameInQueue(name); });
 }
+
+static const RegisteredService<BattleActionFactory> service;
 
 } // namespace orvanta

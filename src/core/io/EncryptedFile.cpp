@@ -3,6 +3,7 @@
 #include "core/io/CoreCryptoUtils.h"
 #include "core/io/ProtocolCipher.h"
 #include "core/log/zoLog.h"
+#include "engine/base/Container.h"
 #include "engine/scene/Files.h"
 
 namespace orvanta {
@@ -64,5 +65,7 @@ std::string FileUtil::GetMd5HashFromFile(const std::string& fileName) {
 Bytes StreamUtils::ReadAllBytes(std::istream& reader) {
     return {std::istreambuf_iterator<char>(reader), {}};
 }
+
+static const RegisteredService<EncryptedFile> service;
 
 } // namespace orvanta

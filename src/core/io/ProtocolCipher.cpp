@@ -4,6 +4,7 @@
 #include "core/io/ProtocolCryptAsyncHelper.h"
 #include "core/log/zoLog.h"
 #include "core/settings/StartSettings.h"
+#include "engine/base/Container.h"
 
 namespace orvanta {
 
@@ -63,5 +64,7 @@ Task<std::optional<Bytes>> ProtocolCryptAsyncHelper::Encrypt(Bytes plaintext) {
 Task<std::optional<Bytes>> ProtocolCryptAsyncHelper::Decrypt(Bytes data) {
     co_return _protocolCipher.DecryptBytes(data);
 }
+
+static const RegisteredService<ProtocolCipher> service;
 
 } // namespace orvanta

@@ -1,6 +1,7 @@
 #include "debug/benchmarks/AppLoadingProfiler.h"
 
 #include "config/Feature.h"
+#include "engine/base/Container.h"
 #include "engine/base/Log.h"
 #include "engine/base/text/Format.h"
 #include "render/pools/ObjectsPool.h"
@@ -142,5 +143,7 @@ std::string AppLoadingProfiler::PrewarmStats() const {
     }
     return text;
 }
+
+static const RegisteredService<AppLoadingProfiler> service;
 
 } // namespace orvanta

@@ -1,5 +1,6 @@
 #include "debug/benchmarks/PrewarmProfiler.h"
 
+#include "engine/base/Container.h"
 #include "engine/base/tasks/Time.h"
 
 namespace orvanta {
@@ -18,5 +19,7 @@ void PrewarmProfiler::RecordPrewarmEnd() {
 void PrewarmProfiler::RecordPrefabPrewarmStart(std::string_view, std::string_view) {
     if (_record) ++_record->Count;
 }
+
+static const RegisteredService<PrewarmProfiler> service;
 
 } // namespace orvanta

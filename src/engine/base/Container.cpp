@@ -4,6 +4,23 @@
 
 namespace orvanta {
 
+namespace {
+
+std::map<std::string_view, void (*)(Container&)>& RegisteredServices() {
+    static std::map<std::string_view, void (*)(Container&)> byName;
+    return byName;
+}
+
+} // namespace
+
+std::shared_ptr<void> services::Owner(void* object, void (*end)(void* object)) {
+    return {object, end};
+}
+
+void services::Register(std::string_view name, void (*bind)(Container&)) {
+    RegisteredServices()[name] = bind;
+}
+
 struct Container::Tables {
     struct Service {
         BoundBase* binding = nullptr;
@@ -18,6 +35,10 @@ struct Container::Tables {
 Container::Container() : _tables(std::make_unique<Tables>()) {}
 Container::~Container() {
     Release();
+}
+
+void Container::BindRegistered() {
+    for (const auto& [name, bind] : RegisteredServices()) bind(*this);
 }
 
 bool Container::IsBound(const void* key) const {
@@ -61,7 +82,7 @@ void Container::Create(BoundBase& binding) {
     };
     {
         Making making(_tables->beingMade, binding);
-        binding._make(*this);
+        binding._maker ? binding._maker(*this) : binding._make(*this);
     }
     if (!binding._object) throw InvalidOperationError("Nothing was made for " + std::string(binding._name));
     _tables->made.push_back(&binding);

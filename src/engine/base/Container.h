@@ -1,5 +1,5 @@
 #pragma once
-// For .cpp files: binding and making classes here is slow to compile.
+// For .cpp files: binding and making classes is slow to compile.
 
 #include "engine/base/Log.h"
 #include "engine/base/tasks/Task.h"
@@ -48,6 +48,17 @@ template <class T> constexpr bool isInjectedByOwner = requires {
 
 template <class T> void CallConstructs(Container& container, T& object);
 
+// A plain function and its object. A capturing lambda for each service would take twice as long to compile.
+template <class... Args> struct Step {
+    void (*run)(void* object, Args...) = nullptr;
+    void* object = nullptr;
+    explicit operator bool() const { return run; }
+    void operator()(Args... args) const { run(object, args...); }
+};
+
+std::shared_ptr<void> Owner(void* object, void (*end)(void* object));
+void Register(std::string_view name, void (*bind)(Container&));
+
 } // namespace services
 
 class BoundBase { // one service, whatever its type
@@ -59,13 +70,14 @@ protected:
     explicit BoundBase(std::string_view name) : _name(name) {}
 
     std::string_view _name;
-    std::function<void(Container&)> _make; // sets the object and what comes after it
+    services::Step<Container&> _make;       // sets the object and what comes after it
+    std::function<void(Container&)> _maker; // does so instead, where the binding says how
     void* _object = nullptr;
     std::shared_ptr<void> _owner;
-    std::function<void(Container&)> _inject;
+    services::Step<Container&> _inject;
     std::function<void()> _created;
-    std::function<void()> _initialize;
-    std::function<void(std::vector<Task<>>&)> _dispose;
+    services::Step<> _initialize;
+    services::Step<std::vector<Task<>>&> _dispose;
     bool _isBeingMade = false;
     bool _isEager = false;
     bool _hasLifecycle = false;
@@ -75,26 +87,28 @@ template <class T> class Bound : public BoundBase {
 public:
     template <class... Interfaces> Bound& As(); // the same object under these types too
     template <class Made> Bound& To() {         // what to build when T is asked for
-        _make = [this](Container& container) { MakeWithServices<Made>(container); };
+        _maker = nullptr;
+        _make = {[](void* self, Container& container) { static_cast<Bound*>(self)->MakeWithServices<Made>(container); },
+                 this};
         return *this;
     }
     Bound& Instance(T& ready) { // belongs to the caller
-        _make = [this, &ready](Container&) { Keep(ready, nullptr); };
+        _maker = [this, &ready](Container&) { Keep(ready, nullptr); };
         return *this;
     }
     Bound& From(std::function<std::unique_ptr<T>(Container&)> make) {
-        _make = [this, make = std::move(make)](Container& container) {
+        _maker = [this, make = std::move(make)](Container& container) {
             std::shared_ptr<T> made = make(container);
             if (made) Keep(*made, made);
         };
         return *this;
     }
     Bound& FromScene(std::function<Ref<T>(Container&)> make) { // a component: the container keeps a Ref
-        _make = [this, make = std::move(make)](Container& container) {
+        _maker = [this, make = std::move(make)](Container& container) {
             auto made = std::make_shared<Ref<T>>(make(container));
             if (!*made) return;
             Keep(**made, made);
-            _inject = nullptr; // the scene did it
+            _inject = {}; // the scene did it
         };
         return *this;
     }
@@ -166,6 +180,7 @@ public:
         if constexpr (!services::isInjectedByOwner<T>) services::CallConstructs(*this, *made);
         return made;
     }
+    void BindRegistered();           // every RegisteredService, sorted by name
     void Inject(RefCounted& object); // its Construct methods, base class first, as its registration knows them
     void Install();                  // eager services, then every Initialize
     Task<> Dispose();                // every Dispose, last made first; the services go with the container
@@ -267,28 +282,42 @@ template <class T> template <class Made> void Bound<T>::MakeWithServices(Contain
     if constexpr (count < 0) {
         throw InvalidOperationError(std::string(TypeName<Made>()) + " has no constructor that takes services alone");
     } else if constexpr (std::is_convertible_v<Made*, RefCounted*>) {
-        auto made = std::make_shared<Ref<Made>>(container.Build<Made>(std::make_index_sequence<count>()), false);
-        Keep(**made, made);
+        Made* made = container.Build<Made>(std::make_index_sequence<count>());
+        Keep(*made, services::Owner(made, [](void* object) { Ref<Made> last(static_cast<Made*>(object), false); }));
     } else {
-        std::shared_ptr<Made> made(container.Build<Made>(std::make_index_sequence<count>()));
-        Keep(*made, made);
+        Made* made = container.Build<Made>(std::make_index_sequence<count>());
+        Keep(*made, services::Owner(made, [](void* object) { delete static_cast<Made*>(object); }));
     }
 }
 
 template <class T> template <class Made> void Bound<T>::Keep(Made& made, std::shared_ptr<void> owner) {
     _object = static_cast<T*>(&made);
     _owner = std::move(owner);
-    if constexpr (!services::isInjectedByOwner<Made>)
-        _inject = [&made](Container& container) { services::CallConstructs(container, made); };
-    if constexpr (requires { made.Initialize(); }) _initialize = [&made] { (void)made.Initialize(); };
-    _dispose = [made = &made](std::vector<Task<>>& ends) {
-        (void)made;
-        if constexpr (requires { Task<>(made->Dispose()); })
-            ends.push_back(made->Dispose());
-        else if constexpr (requires { made->Dispose(); })
-            made->Dispose();
-        if constexpr (requires { made->DisposeAsync(); }) ends.push_back(made->DisposeAsync());
+    if constexpr (!services::isInjectedByOwner<Made>) {
+        _inject = {[](void* object, Container& from) { services::CallConstructs(from, *static_cast<Made*>(object)); },
+                   &made};
+    }
+    if constexpr (requires { made.Initialize(); })
+        _initialize = {[](void* object) { (void)static_cast<Made*>(object)->Initialize(); }, &made};
+    _dispose.object = &made;
+    _dispose.run = [](void* object, std::vector<Task<>>& ends) {
+        [[maybe_unused]] Made* service = static_cast<Made*>(object);
+        if constexpr (requires { Task<>(service->Dispose()); })
+            ends.push_back(service->Dispose());
+        else if constexpr (requires { service->Dispose(); })
+            service->Dispose();
+        if constexpr (requires { service->DisposeAsync(); }) ends.push_back(service->DisposeAsync());
     };
 }
+
+// Beside the definition of a service that is made at its first request, with the interfaces that it also serves as:
+//     static const RegisteredService<TopHelper> service;
+// Eager services never register themselves: they start in the order of their bindings, which is not the linker's.
+template <class T, class... Interfaces> struct RegisteredService {
+    RegisteredService() {
+        services::Register(TypeName<T>(),
+                           [](Container& container) { container.Bind<T>().template As<Interfaces...>(); });
+    }
+};
 
 } // namespace orvanta

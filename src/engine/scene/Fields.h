@@ -171,6 +171,7 @@ template <class U> struct Kind<Ref<U>> {
 };
 
 template <class Elements> struct ListKind {
+    using Element = typename Elements::value_type;
     static Value Write(const Elements& field, FieldWriter& writer) {
         Ref<List> list = New<List>();
         for (const auto& element : field) list->Add(KindOf<typename Elements::value_type>().Write(&element, writer));
@@ -302,6 +303,9 @@ template <class M> const FieldKind& KindOf() {
                 Kind<M>::Refer(*static_cast<M*>(field), dynamic_cast<Target*>(&target));
             };
         }
+        if constexpr (requires { typename Kind<M>::Element; }) made.IsListOfReferences = requires {
+                requires Kind<typename Kind<M>::Element>::RefersToScene;
+            };
         return made;
     }();
     return kind;

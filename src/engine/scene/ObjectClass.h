@@ -31,6 +31,7 @@ struct FieldKind {
     void (*Copy)(const void* from, void* to); // references into a tree being copied point into the copy
     const std::type_info* RefersTo = nullptr; // of a reference to a scene object or component
     void (*Refer)(void* field, Object& target) = nullptr;
+    bool IsListOfReferences = false;
 };
 
 // A class as templates, copies and frames see it: noted by its registration.

@@ -1,6 +1,7 @@
 #include "features/boxes/UniversalBoxHelper.h"
 
 #include "core/log/zoLog.h"
+#include "engine/base/Container.h"
 #include "engine/base/text/Format.h"
 #include "render/pools/ObjectsPool.h"
 
@@ -15,5 +16,7 @@ Task<Handle<SceneObject>> UniversalBoxHelper::GetHarvesterUniversalBoxObject(Can
     }
     co_return model;
 }
+
+static const RegisteredService<UniversalBoxHelper> service;
 
 } // namespace orvanta

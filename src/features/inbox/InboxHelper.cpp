@@ -251,4 +251,6 @@ ShopCategory InboxHelper::GetItemShopSectionByClassId(int32_t objectClassId) {
     return category ? EnumNamed<ShopCategory>(category->ToText()).value_or(ShopCategory::None) : ShopCategory::None;
 }
 
+static const RegisteredService<InboxHelper> service;
+
 } // namespace orvanta

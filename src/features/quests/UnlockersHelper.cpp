@@ -3,6 +3,7 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
 #include "scripting/lua/LuaHelper.h"
 #include "sync/queue/SyncQueue.h"
 
@@ -26,5 +27,7 @@ CheckUnlockResult UnlockersHelper::CheckUnlocked(int32_t code, ConfigSections se
 CheckUnlockResult UnlockersHelper::CheckUnitUnlocked(int32_t code) const {
     return CheckUnlocked(code, ConfigSections::units);
 }
+
+static const RegisteredService<UnlockersHelper> service;
 
 } // namespace orvanta

@@ -2,6 +2,7 @@
 
 #include "app/signals/ApplyChangesSignal.h"
 #include "app/signals/CardSignals.h"
+#include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/text/Strings.h"
 #include "features/skins/SkinnableItem.h"
@@ -86,5 +87,7 @@ SkinUpgradeButtonInfo CardsHelper::GetUpgradeButtonInfo(int32_t classId) {
 FormFragmentsModel CardsHelper::GetFragmentsFormModel(int32_t classId) {
     return Ask<FormFragmentsModel>(_luaHelper, "zo.getFormModelCardFragmentSelect", {{"classId", classId}});
 }
+
+static const RegisteredService<CardsHelper> service;
 
 } // namespace orvanta

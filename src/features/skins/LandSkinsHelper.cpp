@@ -1,6 +1,7 @@
 #include "features/skins/LandSkinsHelper.h"
 
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
 #include "scripting/lua/LuaHelper.h"
 
 namespace orvanta {
@@ -11,5 +12,7 @@ Ref<AsteroidSkinPrefabData> LandSkinsHelper::GetAsteroidSkinPrefabPath(std::stri
     return StaticDependenciesHolder::LuaHelper->CallFunction<AsteroidSkinPrefabData>("zo.getAsteroidSkinPrefab",
                                                                                      LuaHelper::Twice(question));
 }
+
+static const RegisteredService<LandSkinsHelper> service;
 
 } // namespace orvanta

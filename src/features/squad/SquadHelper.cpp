@@ -5,6 +5,7 @@
 #include "config/ConfigQueryHelpers.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/text/Format.h"
 #include "features/campaign/InvasionCampaignHelper.h"
@@ -153,5 +154,7 @@ SquadHelper::Columns SquadHelper::GetLevelsAndRewardColumnsData() const {
     }
     return ToColumns(cells, selected, {});
 }
+
+static const RegisteredService<SquadHelper> service;
 
 } // namespace orvanta

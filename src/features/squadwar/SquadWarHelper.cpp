@@ -1,6 +1,7 @@
 #include "features/squadwar/SquadWarHelper.h"
 
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
 #include "model/world/LibModel.h"
 
 namespace orvanta {
@@ -9,5 +10,7 @@ bool SquadWarHelper::IsSquadWarBattle() {
     const LibModel& model = *StaticDependenciesHolder::LibModel;
     return model.IsSquadWarOpponent || model.SquadWarReplay;
 }
+
+static const RegisteredService<SquadWarHelper> service;
 
 } // namespace orvanta

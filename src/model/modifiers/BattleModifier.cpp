@@ -164,7 +164,7 @@ Ref<Dictionary> BattleModifier::ProcessBomds(const Ids& destroyed_bombs, Diction
             continue;
         }
         const auto count =
-            Record({{"class", "user"}, {"object", "buildings"}, {"name", Text(*bomb, "class_id", "")}, {"value", 1}});
+            Record({{"class", "user"}, {"object", "buildings"}, {"name", TextIn(*bomb, "class_id", "")}, {"value", 1}});
         if (auto result = Modifiers().subtract(*count, cmd, item); IsError(result)) {
             return result;
         }

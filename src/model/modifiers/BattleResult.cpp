@@ -107,7 +107,7 @@ std::optional<size_t> BattleResult::IndexOf(ResourceType type) {
 }
 
 std::optional<size_t> BattleResult::ResourceOf(const Dictionary& config) {
-    const auto type = EnumNamed<ResourceType>(Text(config, "Resource", ""));
+    const auto type = EnumNamed<ResourceType>(TextIn(config, "Resource", ""));
     return type ? IndexOf(*type) : std::nullopt;
 }
 
@@ -303,7 +303,7 @@ void BattleResult::ReadCollectors(const LootRules& rules) {
         ResourceType type = ResourceType::none;
         if (collect->Execute(true, true, true, !_model.DryMode).empty()) {
             output = _model.DryMode ? _model.Get("map", id, "out") : collect->OutValue();
-            type = EnumNamed<ResourceType>(Text(*collector.config, "Resource", "")).value_or(ResourceType::none);
+            type = EnumNamed<ResourceType>(TextIn(*collector.config, "Resource", "")).value_or(ResourceType::none);
             if (const auto resource = IndexOf(type)) {
                 const bool gold = type == ResourceType::gold_ore;
                 lootable = Share(output, gold ? rules.goldCollectorPercent : rules.collectorPercent);
@@ -361,7 +361,7 @@ Ref<Dictionary> BattleResult::CountDamage() {
         const bool isWall = Lists(classes, "wall"), isBomb = Lists(classes, "bomb");
         const int32_t hitpoints = BattleModifier::HitpointsOf(id, *config);
         if (damage >= hitpoints) {
-            _destroyedNames.push_back("destroyed_" + Text(*config, "class_id", ""));
+            _destroyedNames.push_back("destroyed_" + TextIn(*config, "class_id", ""));
             if (isBomb) {
                 _bombs.push_back(id);
             } else if (!isWall) {

@@ -101,7 +101,7 @@ Ref<Dictionary> DeploymentCost::SpendCode(int32_t code, const List& records) {
 // A cell pays more for each unit that comes out of it, until it is used up and starts anew.
 Ref<Dictionary> DeploymentCost::SpendZerg(const Dictionary& unit, int32_t cell) {
     const std::string id = std::to_string(cell);
-    const std::string resource = Text(unit, "Resource", "larva");
+    const std::string resource = TextIn(unit, "Resource", "larva");
     _cmd.Set("zerg_used", 1);
     const int32_t unitClass = _model.Get("ruzoz_cells", id, "unit_class");
     if (unitClass != Int(unit, "class_id", 0)) {
@@ -189,7 +189,7 @@ Ref<Dictionary> DeploymentCost::SpendPerks(const Dictionary& unit, int32_t count
     if (_ship.empty()) {
         return Failure("Perks are not available as you have no ship built");
     }
-    const std::string perk = Text(unit, "class_id", "");
+    const std::string perk = TextIn(unit, "class_id", "");
     const auto allows = [&](int32_t code) {
         const Dictionary* config = ItemOf(code);
         const List* classes = config != nullptr ? (*config)["CanBuildClasses"].AsList() : nullptr;

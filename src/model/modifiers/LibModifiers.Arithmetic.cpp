@@ -1,10 +1,10 @@
 // Arithmetic: first on one value of the world, then into variables of the command.
 
+#include "model/modifiers/LibModifiers.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/MersenneTwister.h"
 #include "engine/base/Maths.h"
 #include "engine/base/text/Strings.h"
-#include "model/modifiers/LibModifiers.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/world/LibModel.h"
 
@@ -17,9 +17,9 @@ namespace {
 class WorldValue { // what the parameters "class", "object" and "name" point at
 public:
     explicit WorldValue(const Dictionary& params)
-        : _section(Text(params, "class"))
-        , _object(Text(params, "object"))
-        , _key(Text(params, "name")) {}
+        : _section(TextIn(params, "class"))
+        , _object(TextIn(params, "object"))
+        , _key(TextIn(params, "name")) {}
     int32_t Get() const { return StaticDependenciesHolder::LibModel->Get(_section, _object, _key); }
     void Set(int32_t value) const { StaticDependenciesHolder::LibModel->Set(_section, _object, _key, value); }
 
@@ -106,7 +106,7 @@ Ref<Dictionary> LibModifiers::update(Dictionary& params, Dictionary&, const Dict
 }
 
 static Ref<Dictionary> Store(const Dictionary& params, Dictionary& cmd, Value value) {
-    cmd.Set(Text(params, "name"), std::move(value));
+    cmd.Set(TextIn(params, "name"), std::move(value));
     return nullptr;
 }
 
@@ -136,7 +136,7 @@ double LibModifiers::DoubleParse(std::string_view val) {
 }
 
 static double Double(const Dictionary& params, std::string_view key) {
-    const std::string text = Text(params, key);
+    const std::string text = TextIn(params, key);
     const auto number = Strings::ParseDouble(text);
     if (!number) {
         throw ConversionError("\"" + text + "\" is no number");
@@ -145,14 +145,14 @@ static double Double(const Dictionary& params, std::string_view key) {
 }
 
 Ref<Dictionary> LibModifiers::divide_param(Dictionary& params, Dictionary& cmd, const Dictionary*) {
-    const double quotient = Quotient(DoubleParse(Text(params, "value1")), DoubleParse(Text(params, "value2")));
+    const double quotient = Quotient(DoubleParse(TextIn(params, "value1")), DoubleParse(TextIn(params, "value2")));
     const bool rounds = params.Contains("round") && params["round"].ToInt() != 0;
     return Store(params, cmd, rounds ? Maths::ToInt(std::round(quotient)) : Maths::FloorToInt(quotient));
 }
 
 Ref<Dictionary> LibModifiers::percent_of_total(Dictionary& params, Dictionary& cmd, const Dictionary*) {
     const double percent = Quotient(Double(params, "value") * 100, Double(params, "total"));
-    const std::string round = Text(params, "round", "_ceil");
+    const std::string round = TextIn(params, "round", "_ceil");
     if (round == "_ceil") {
         return Store(params, cmd, Maths::ToInt(std::ceil(percent)));
     }
@@ -164,7 +164,7 @@ Ref<Dictionary> LibModifiers::get_percent(Dictionary& params, Dictionary& cmd, c
 }
 
 Ref<Dictionary> LibModifiers::sqrt_param(Dictionary& params, Dictionary& cmd, const Dictionary*) {
-    const std::string text = Text(params, "value");
+    const std::string text = TextIn(params, "value");
     if (text.find_first_of("+-") != std::string::npos) {
         throw ConversionError("\"" + text + "\" must have no sign");
     }

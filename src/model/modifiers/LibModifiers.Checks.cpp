@@ -1,8 +1,8 @@
 // Conditions of a command: an error refuses it, or the outcome goes into a variable.
 
+#include "model/modifiers/LibModifiers.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/BuildSettingsAsset.h"
-#include "model/modifiers/LibModifiers.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
@@ -12,7 +12,8 @@ namespace orvanta {
 using namespace rules;
 
 static int32_t WorldValue(const Dictionary& params) {
-    return StaticDependenciesHolder::LibModel->Get(Text(params, "class"), Text(params, "object"), Text(params, "name"));
+    return StaticDependenciesHolder::LibModel->Get(TextIn(params, "class"), TextIn(params, "object"),
+                                                   TextIn(params, "name"));
 }
 
 Ref<Dictionary> LibModifiers::above(Dictionary& params, Dictionary&, const Dictionary*) {
@@ -49,7 +50,7 @@ static bool IsOrdering(std::string_view operation) {
 }
 
 Ref<Dictionary> LibModifiers::check_param(Dictionary& params, Dictionary&, const Dictionary*) {
-    const std::string operation = Text(params, "operator", "");
+    const std::string operation = TextIn(params, "operator", "");
     const Value& expected = Required(params, "expected");
     const Value& actual = Required(params, "actual");
     bool passes = true;
@@ -65,18 +66,18 @@ Ref<Dictionary> LibModifiers::check_param(Dictionary& params, Dictionary&, const
     }
     auto failure = Record({{"code", Required(params, "error_message")}, {"expected", expected}, {"actual", actual}});
     failure->Set("class_id_to_fix", Int(params, "class_id_to_fix", -1));
-    failure->Set("action_to_fix", Text(params, "action_to_fix", ""));
-    failure->Set("res", Text(params, "res", ""));
+    failure->Set("action_to_fix", TextIn(params, "action_to_fix", ""));
+    failure->Set("res", TextIn(params, "res", ""));
     failure->Set("any_state", Bool(params, "any_state", false));
     return failure;
 }
 
 // For the ordering operators the variable is true when the check would fail: the configuration is written for that.
 Ref<Dictionary> LibModifiers::check_param_for_variable(Dictionary& params, Dictionary& cmd, const Dictionary*) {
-    const std::string operation = Text(params, "operator", "_equal");
+    const std::string operation = TextIn(params, "operator", "_equal");
     const Value& expected = Required(params, "expected");
     const Value& actual = Required(params, "actual");
-    const std::string name = Text(params, "name");
+    const std::string name = TextIn(params, "name");
     if (operation == "_equal") {
         cmd.Set(name, expected.ToText() == actual.ToText());
     } else if (operation == "_not_equal") {
@@ -111,7 +112,7 @@ Ref<Dictionary> LibModifiers::check_param_include(Dictionary& params, Dictionary
 }
 
 Ref<Dictionary> LibModifiers::check_client_version(Dictionary& params, Dictionary&, const Dictionary*) {
-    const std::string operation = Text(params, "operator", "");
+    const std::string operation = TextIn(params, "operator", "");
     const int32_t client = StaticDependenciesHolder::BuildSettings->versionNumber;
     const int32_t target = Int(params, "target_version");
     bool passes = Orders(operation, client, target).value_or(true);

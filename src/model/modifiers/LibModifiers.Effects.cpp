@@ -1,6 +1,7 @@
 // Effects outside the world: statistics, accounts, push tokens, donations. They happen once, in the real run, unless a
 // line says otherwise.
 
+#include "model/modifiers/LibModifiers.h"
 #include "app/root/App.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -9,7 +10,6 @@
 #include "features/donations/FragmentsDonateHelper.h"
 #include "features/events/SpecialEventsHelper.h"
 #include "features/squad/OnlineStateManager.h"
-#include "model/modifiers/LibModifiers.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
@@ -39,7 +39,7 @@ Ref<Dictionary> LibModifiers::stats(Dictionary& params, Dictionary&, const Dicti
         stat.Data = text("data");
     }
     std::vector<StatFlag> flags;
-    for (const std::string& name : Strings::Split(Text(params, "flags", ""), ',')) {
+    for (const std::string& name : Strings::Split(TextIn(params, "flags", ""), ',')) {
         if (name.empty()) {
             continue;
         }
@@ -61,7 +61,7 @@ Ref<Dictionary> LibModifiers::save_social_tokens(Dictionary&, Dictionary& cmd, c
     LibModel& model = *StaticDependenciesHolder::LibModel;
     const bool recordRemoval = Int(cmd, "make_changes", 0) == 1;
     for (const std::string platform : {"ios", "android", "fb", "amazon", "wp8", "steam", "macos"}) {
-        const std::string token = Text(cmd, platform + "_token", "");
+        const std::string token = TextIn(cmd, platform + "_token", "");
         if (token.empty()) {
             continue;
         }
@@ -120,12 +120,12 @@ Ref<Dictionary> LibModifiers::reset_push(Dictionary& params, Dictionary&, const 
 }
 
 Ref<Dictionary> LibModifiers::get_client_platform(Dictionary& params, Dictionary& cmd, const Dictionary*) {
-    cmd.Set(Text(params, "name"), static_cast<int32_t>(PlatformHelper::currentPlatform()));
+    cmd.Set(TextIn(params, "name"), static_cast<int32_t>(PlatformHelper::currentPlatform()));
     return nullptr;
 }
 
 Ref<Dictionary> LibModifiers::get_client_analytics_platform(Dictionary& params, Dictionary& cmd, const Dictionary*) {
-    cmd.Set(Text(params, "name"), static_cast<int32_t>(StaticDependenciesHolder::App->AnalyticsPlatform()));
+    cmd.Set(TextIn(params, "name"), static_cast<int32_t>(StaticDependenciesHolder::App->AnalyticsPlatform()));
     return nullptr;
 }
 

@@ -1,5 +1,6 @@
 // Zerg cells, special events, squad tasks, calendar values, scripts, and what is too small for a file of its own.
 
+#include "model/modifiers/LibModifiers.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
@@ -11,7 +12,6 @@
 #include "features/squad/OnlineStateManager.h"
 #include "features/squadevents/SquadTasksHelper.h"
 #include "features/upgrade/InfoUpgradeSetupHelper.h"
-#include "model/modifiers/LibModifiers.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
@@ -38,7 +38,7 @@ Ref<Dictionary> LibModifiers::update_zerg_params(Dictionary& params, Dictionary&
         return Failure("nodata", {{"key", reforge == nullptr ? unitCode : zergCode}, {"where", "ea"}});
     }
     uint32_t seed = params.Contains("seed") ? UInt(params, "seed") : 0;
-    const std::string cell = Text(params, "cell_idx", "");
+    const std::string cell = TextIn(params, "cell_idx", "");
     const auto raise = [&](std::string_view buff, const std::string& limit, int32_t by) {
         const int32_t value = by + Model().Get("ruzoz_cells", cell, buff);
         const int32_t least = Int(*zerg, "min_" + limit + "_limit", 0), most = Int(*zerg, "max_" + limit + "_limit", 0);
@@ -59,13 +59,14 @@ Ref<Dictionary> LibModifiers::update_zerg_params(Dictionary& params, Dictionary&
             raise(buff, buff, by);
         }
     }
-    cmd.Set(Text(params, "seed_param_name"), static_cast<int64_t>(seed));
+    cmd.Set(TextIn(params, "seed_param_name"), static_cast<int64_t>(seed));
     return nullptr;
 }
 
 Ref<Dictionary> LibModifiers::find_active_special_event(Dictionary& params, Dictionary& cmd, const Dictionary*) {
-    const std::string code = Text(params, "special_event_code_name"), state = Text(params, "special_event_state_name");
-    const std::string end = Text(params, "special_event_end_time_name");
+    const std::string code = TextIn(params, "special_event_code_name"),
+                      state = TextIn(params, "special_event_state_name");
+    const std::string end = TextIn(params, "special_event_end_time_name");
     const auto event =
         SpecialEventsHelper::get_active_special_event(Configs().GetConfigSpecialEvents(), Int(params, "time", 0));
     cmd.Set(code, event ? Int(*event->eventConfig, "code", 0) : 0);
@@ -83,9 +84,10 @@ Ref<Dictionary> LibModifiers::get_special_event_state(Dictionary& params, Dictio
     for (const auto& [key, element] : *events) {
         const Dictionary* event = element.AsDictionary();
         if (event != nullptr && Int(*event, "code", 0) == code) {
-            cmd.Set(Text(params, "special_event_state_name"),
+            cmd.Set(TextIn(params, "special_event_state_name"),
                     static_cast<int32_t>(SpecialEventsHelper::get_event_state(*event, now)));
-            cmd.Set(Text(params, "special_event_end_time_name"), SpecialEventsHelper::get_event_dates(*event).endDate);
+            cmd.Set(TextIn(params, "special_event_end_time_name"),
+                    SpecialEventsHelper::get_event_dates(*event).endDate);
             break;
         }
     }
@@ -171,7 +173,7 @@ Ref<Dictionary> LibModifiers::complete_squad_task(Dictionary& params, Dictionary
     if (task == nullptr) {
         return Failure("bad action");
     }
-    if (online->ReadOnlineState(Text(*task, "p1", ""), Text(*task, "p2", ""), 0) < Int(*task, "target", 0)) {
+    if (online->ReadOnlineState(TextIn(*task, "p1", ""), TextIn(*task, "p2", ""), 0) < Int(*task, "target", 0)) {
         return Failure("goal is not achieved");
     }
     return Model().DryMode ? nullptr : SquadTasksHelper::CompleteSquadTask(params, cmd);
@@ -241,14 +243,14 @@ Ref<Dictionary> LibModifiers::save_params_to_cmd(Dictionary& params, Dictionary&
 }
 
 Ref<Dictionary> LibModifiers::change_uid(Dictionary& params, Dictionary&, const Dictionary*) {
-    if (const std::string id = Text(params, "new_uid", ""); !id.empty()) {
+    if (const std::string id = TextIn(params, "new_uid", ""); !id.empty()) {
         StaticDependenciesHolder::LibProcessor->_newUserId = id;
     }
     return nullptr;
 }
 
 Ref<Dictionary> LibModifiers::inc_replay_sharing_count(Dictionary&, Dictionary& cmd, const Dictionary*) {
-    if (const std::string ident = Text(cmd, "replay_ident", ""); !ident.empty()) {
+    if (const std::string ident = TextIn(cmd, "replay_ident", ""); !ident.empty()) {
         StaticDependenciesHolder::TVHelper->IncreaseSharingReplayCount(ident);
     }
     return nullptr;

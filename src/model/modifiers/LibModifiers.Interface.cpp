@@ -1,6 +1,7 @@
 // What a command does to the screen: dialogs, tools, forms and web pages. Nothing here touches the world, and a dry run
 // shows nothing.
 
+#include "model/modifiers/LibModifiers.h"
 #include "app/managers/BrowserManager.h"
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
@@ -12,7 +13,6 @@
 #include "engine/base/text/Strings.h"
 #include "engine/outside/Accounts.h"
 #include "localisation/L10N.h"
-#include "model/modifiers/LibModifiers.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/world/LibModel.h"
 #include "platform/social/Social.h"
@@ -59,7 +59,7 @@ static void LoggingErrors(const std::function<void()>& action) {
 
 Ref<Dictionary> LibModifiers::open_shop_category(Dictionary& params, Dictionary&, const Dictionary*) {
     LoggingErrors([&] {
-        const std::string name = Text(params, "p1", "");
+        const std::string name = TextIn(params, "p1", "");
         const auto tool = name.empty() ? nullptr : BaseTool();
         if (!tool) {
             return;
@@ -136,7 +136,7 @@ Ref<Dictionary> LibModifiers::show_dialogs(Dictionary& params, Dictionary& cmd, 
     if (IsDryRun()) {
         return nullptr;
     }
-    const std::string scenario = Text(params, "scenario", "");
+    const std::string scenario = TextIn(params, "scenario", "");
     const std::string script = L10N::GetLocalizedL10NInfo(scenario, false, false);
     const std::vector<std::string> lines = script.empty() ? std::vector<std::string>() : Strings::Split(script, '\n');
     bool shown = false;
@@ -150,7 +150,7 @@ Ref<Dictionary> LibModifiers::show_dialogs(Dictionary& params, Dictionary& cmd, 
         show_message(*dialog, cmd, item);
         shown = true;
     }
-    const std::string fallback = Text(params, "fallback_method", "");
+    const std::string fallback = TextIn(params, "fallback_method", "");
     if (const auto tool = shown || fallback.empty() ? nullptr : ToolInBase()) {
         tool->InvokeMethod(fallback, &params);
     }
@@ -180,16 +180,16 @@ Ref<Dictionary> LibModifiers::select_obj_and_action(Dictionary& params, Dictiona
     tool->AddSelectedTool(*object, false, Int2(0, 0));
     const Ref<ToolBase> child = tool->ChildTool();
     if (auto* selection = As<SelectObjectTool>(child.get())) {
-        if (const std::string action = Text(params, "highlight_action", ""); !action.empty()) {
+        if (const std::string action = TextIn(params, "highlight_action", ""); !action.empty()) {
             selection->HighlightAction(action);
         }
-        selection->ActionClickedHandler(Text(params, "obj_action", "0"));
+        selection->ActionClickedHandler(TextIn(params, "obj_action", "0"));
     }
     return nullptr;
 }
 
 Ref<Dictionary> LibModifiers::invoke_tool_method_no_prms(Dictionary& params, Dictionary&, const Dictionary*) {
-    const std::string method = Text(params, "method", "");
+    const std::string method = TextIn(params, "method", "");
     const auto tool = IsDryRun() || method.empty() ? nullptr : ToolInBase();
     if (!tool) {
         return nullptr;
@@ -204,8 +204,8 @@ Ref<Dictionary> LibModifiers::invoke_tool_method_no_prms(Dictionary& params, Dic
 }
 
 Ref<Dictionary> LibModifiers::push_form_button(Dictionary& params, Dictionary&, const Dictionary*) {
-    const std::string form = Text(params, "form_name", ""), widget = Text(params, "widget_name", "");
-    const std::string name = Text(params, "tool_name", "");
+    const std::string form = TextIn(params, "form_name", ""), widget = TextIn(params, "widget_name", "");
+    const std::string name = TextIn(params, "tool_name", "");
     Ref<ToolBase> tool = IsDryRun() || form.empty() || widget.empty() ? nullptr : ToolInBase();
     while (tool && !name.empty() && LogTag(tool.get()).Text() != name) {
         tool = tool->ChildTool();
@@ -218,7 +218,7 @@ Ref<Dictionary> LibModifiers::push_form_button(Dictionary& params, Dictionary&, 
 
 Ref<Dictionary> LibModifiers::show_message_tool(Dictionary& params, Dictionary&, const Dictionary*) {
     if (const auto tool = IsDryRun() ? nullptr : ToolInBase()) {
-        tool->ShowMessage(L10N::GetLocalizedL10NInfo(Text(params, "message", ""), false, false));
+        tool->ShowMessage(L10N::GetLocalizedL10NInfo(TextIn(params, "message", ""), false, false));
     }
     return nullptr;
 }
@@ -234,7 +234,7 @@ Ref<Dictionary> LibModifiers::open_squad_info(Dictionary& params, Dictionary&, c
 }
 
 Ref<Dictionary> LibModifiers::open_url(Dictionary& params, Dictionary& cmd, const Dictionary*) {
-    const std::string url = Text(params, "url", "");
+    const std::string url = TextIn(params, "url", "");
     if (IsDryRun() || url.empty()) {
         return nullptr;
     }
@@ -269,7 +269,7 @@ static Task<> IncrementEvent(std::string eventId, std::string value) {
 
 Ref<Dictionary> LibModifiers::gpgs_increment_event(Dictionary& params, Dictionary& cmd, const Dictionary*) {
     if (!IsDryRun() && Bool(cmd, "gpgs_increment", true)) {
-        IncrementEvent(Text(params, "event_id", ""), Text(params, "value", "")).Forget();
+        IncrementEvent(TextIn(params, "event_id", ""), TextIn(params, "value", "")).Forget();
     }
     return nullptr;
 }

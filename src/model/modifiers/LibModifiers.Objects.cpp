@@ -1,12 +1,12 @@
 // Map objects and their processes, reads of world and configuration, nested modifier lists, and counted queues.
 
+#include "model/modifiers/LibModifiers.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
 #include "model/modifiers/CountedQueue.h"
-#include "model/modifiers/LibModifiers.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/world/LibModel.h"
 
@@ -16,7 +16,7 @@ using namespace rules;
 
 Ref<Dictionary> LibModifiers::add_object(Dictionary& params, Dictionary&, const Dictionary*) {
     LibModel& model = *StaticDependenciesHolder::LibModel;
-    const std::string id = Text(params, "id");
+    const std::string id = TextIn(params, "id");
     if (model.Get("map", id, "code") != 0) {
         return Failure("map_id_already_exists", {{"id", params["id"]}});
     }
@@ -28,7 +28,7 @@ Ref<Dictionary> LibModifiers::add_object(Dictionary& params, Dictionary&, const 
 
 Ref<Dictionary> LibModifiers::remove_object(Dictionary& params, Dictionary&, const Dictionary*) {
     LibModel& model = *StaticDependenciesHolder::LibModel;
-    const std::string id = Text(params, "id");
+    const std::string id = TextIn(params, "id");
     const Value* found = model.world ? FindPath(model.world.get(), {"map", id}) : nullptr;
     const Dictionary* object = found != nullptr ? found->AsDictionary() : nullptr;
     if (object == nullptr) {
@@ -43,8 +43,8 @@ Ref<Dictionary> LibModifiers::remove_object(Dictionary& params, Dictionary&, con
 }
 
 Ref<Dictionary> LibModifiers::remove_key(Dictionary& params, Dictionary&, const Dictionary*) {
-    StaticDependenciesHolder::LibModel->RemoveKey(Text(params, "p1", ""), Text(params, "p2", ""),
-                                                  Text(params, "p3", ""), true);
+    StaticDependenciesHolder::LibModel->RemoveKey(TextIn(params, "p1", ""), TextIn(params, "p2", ""),
+                                                  TextIn(params, "p3", ""), true);
     return nullptr;
 }
 
@@ -54,8 +54,8 @@ Ref<Dictionary> LibModifiers::read_model(Dictionary& params, Dictionary& cmd, co
             return Failure("nodata");
         }
     }
-    cmd.Set(Text(params, "name"),
-            StaticDependenciesHolder::LibModel->Get(Text(params, "p1"), Text(params, "p2"), Text(params, "p3")));
+    cmd.Set(TextIn(params, "name"),
+            StaticDependenciesHolder::LibModel->Get(TextIn(params, "p1"), TextIn(params, "p2"), TextIn(params, "p3")));
     return nullptr;
 }
 
@@ -64,24 +64,24 @@ static Ref<Dictionary> NoData(Value key) {
 }
 
 Ref<Dictionary> LibModifiers::read_config(Dictionary& params, Dictionary& cmd, const Dictionary*) {
-    const std::string section = Text(params, "p1");
+    const std::string section = TextIn(params, "p1");
     const Value root = StaticDependenciesHolder::ConfigLoader->Value({section});
     const Dictionary* from = root.AsDictionary();
     if (from == nullptr || from->Count() == 0) {
         return NoData(section);
     }
     if (params.Contains("p2")) {
-        const Value* found = from->Find(Text(params, "p2"));
+        const Value* found = from->Find(TextIn(params, "p2"));
         if (found == nullptr) {
-            return NoData(Text(params, "p2"));
+            return NoData(TextIn(params, "p2"));
         }
         from = found->AsDictionary();
     }
     Value value = 0;
     if (params.Contains("p3")) {
-        const Value* found = from != nullptr ? from->Find(Text(params, "p3")) : nullptr;
+        const Value* found = from != nullptr ? from->Find(TextIn(params, "p3")) : nullptr;
         if (found == nullptr) {
-            return NoData(Text(params, "p3"));
+            return NoData(TextIn(params, "p3"));
         }
         value = *found;
     }
@@ -92,10 +92,10 @@ Ref<Dictionary> LibModifiers::read_config(Dictionary& params, Dictionary& cmd, c
         }
         value = (*list)[*index];
     }
-    if (Text(params, "raw_value", "").empty() && from != nullptr) {
-        value = GetBufferedValue(value, Text(params, "p3", ""), *from);
+    if (TextIn(params, "raw_value", "").empty() && from != nullptr) {
+        value = GetBufferedValue(value, TextIn(params, "p3", ""), *from);
     }
-    cmd.Set(Text(params, "name"), value);
+    cmd.Set(TextIn(params, "name"), value);
     return nullptr;
 }
 
@@ -106,11 +106,11 @@ Ref<Dictionary> LibModifiers::read_config_no_error(Dictionary& params, Dictionar
 
 // Unlike a command's own list, a nested one ends at its first error.
 Ref<Dictionary> LibModifiers::execute_action(Dictionary& params, Dictionary& cmd, const Dictionary* item) {
-    const Value section = StaticDependenciesHolder::ConfigLoader->Value({Text(params, "section")});
+    const Value section = StaticDependenciesHolder::ConfigLoader->Value({TextIn(params, "section")});
     if (section.AsDictionary() == nullptr) {
         return NoData(params["section"]);
     }
-    const Dictionary* actions = (*section.AsDictionary())[Text(params, "class")].AsDictionary();
+    const Dictionary* actions = (*section.AsDictionary())[TextIn(params, "class")].AsDictionary();
     if (actions == nullptr) {
         return NoData(params["class"]);
     }
@@ -152,11 +152,11 @@ class MapFilter {
 public:
     explicit MapFilter(const Dictionary& params) : _params(params) {
         if (params.Contains("code_filter")) {
-            _codes.push_back(Text(params, "code_filter"));
+            _codes.push_back(TextIn(params, "code_filter"));
         }
         if (params.Contains("class_name_filter")) {
             const auto& codes = StaticDependenciesHolder::ConfigLoader->ClassToCode;
-            if (const auto* found = codes.Find(Text(params, "class_name_filter"))) {
+            if (const auto* found = codes.Find(TextIn(params, "class_name_filter"))) {
                 _codes.insert(_codes.end(), found->begin(), found->end());
             }
         }
@@ -165,7 +165,7 @@ public:
     bool PassesId(const std::string& id) const { return Passes("key", id); }
     bool PassesState(int32_t state) const { return Passes("state_filter", std::to_string(state)); }
     bool PassesCode(int32_t code, const Dictionary* item) const {
-        return (item == nullptr || Passes("class_id_filter", Text(*item, "class_id", ""))) &&
+        return (item == nullptr || Passes("class_id_filter", TextIn(*item, "class_id", ""))) &&
                (_codes.empty() || std::ranges::find(_codes, std::to_string(code)) != _codes.end());
     }
 
@@ -184,7 +184,7 @@ private:
 Ref<Dictionary> LibModifiers::iterate_map_objects(Dictionary& params, Dictionary& cmd, const Dictionary*) {
     LibModel& model = *StaticDependenciesHolder::LibModel;
     const MapFilter filter(params);
-    const std::string section = Text(params, "map_section", "map");
+    const std::string section = TextIn(params, "map_section", "map");
     cmd.Set("map_section", section);
     const Dictionary* objects = model.world ? (*model.world)[section].AsDictionary() : nullptr;
     if (objects == nullptr) {
@@ -212,7 +212,7 @@ Ref<Dictionary> LibModifiers::iterate_map_objects(Dictionary& params, Dictionary
 
 // `on_top` names the value whose units go first; units of any other value join those that already wait.
 Ref<Dictionary> LibModifiers::push(Dictionary& params, Dictionary&, const Dictionary*) {
-    CountedQueue queue(Text(params, "class"), Text(params, "object"), Text(params, "queue"));
+    CountedQueue queue(TextIn(params, "class"), TextIn(params, "object"), TextIn(params, "queue"));
     const int32_t start = queue.Start(), end = queue.End(), value = Int(params, "value");
     if (start != end && Int(params, "on_top", 0) == value && queue.Value(start) != value) {
         for (int32_t slot = end; slot > start; --slot) {
@@ -234,9 +234,9 @@ Ref<Dictionary> LibModifiers::push(Dictionary& params, Dictionary&, const Dictio
 }
 
 Ref<Dictionary> LibModifiers::pop(Dictionary& params, Dictionary& cmd, const Dictionary*) {
-    CountedQueue queue(Text(params, "class"), Text(params, "object"), Text(params, "queue"));
+    CountedQueue queue(TextIn(params, "class"), TextIn(params, "object"), TextIn(params, "queue"));
     const int32_t start = queue.Start(), head = queue.Value(start);
-    cmd.Set(Text(params, "name"), head);
+    cmd.Set(TextIn(params, "name"), head);
     if (head == 0) {
         return nullptr;
     }
@@ -254,14 +254,14 @@ Ref<Dictionary> LibModifiers::set_process_length(Dictionary& params, Dictionary&
     if (!params.Contains("length_second")) {
         params.Set("length_second", 0);
     }
-    StaticDependenciesHolder::LibModel->Set("map", Text(cmd, "object_id"), "at",
+    StaticDependenciesHolder::LibModel->Set("map", TextIn(cmd, "object_id"), "at",
                                             Int(cmd, "at") + Int(params, "length_second"));
     return nullptr;
 }
 
 Ref<Dictionary> LibModifiers::on_finish(Dictionary& params, Dictionary& cmd, const Dictionary*) {
     LibModel& model = *StaticDependenciesHolder::LibModel;
-    const std::string id = Text(cmd, "object_id");
+    const std::string id = TextIn(cmd, "object_id");
     const int32_t finish = model.Get("map", id, "at"), now = Int(cmd, "at");
     if (now < finish) {
         return Failure("too_early_to_finish", {{"expected", finish}, {"now", now}, {"diff", finish - now}});
@@ -284,7 +284,7 @@ Ref<Dictionary> LibModifiers::collect_graves(Dictionary& params, Dictionary& cmd
     const int32_t value = count * Int(params, "resource_count");
     params.Set("class", "user");
     params.Set("object", "resources");
-    params.Set("name", Text(params, "resource"));
+    params.Set("name", TextIn(params, "resource"));
     params.Set("value", value);
     return add(params, cmd, item);
 }
@@ -298,7 +298,7 @@ Ref<Dictionary> LibModifiers::give_fame(Dictionary& params, Dictionary&, const D
 }
 
 Ref<Dictionary> LibModifiers::get_buff_for_key_class(Dictionary& params, Dictionary& cmd, const Dictionary*) {
-    cmd.Set("buff", GetBuff(Text(params, "key", ""), Text(params, "class_id", "")));
+    cmd.Set("buff", GetBuff(TextIn(params, "key", ""), TextIn(params, "class_id", "")));
     return nullptr;
 }
 

@@ -1,12 +1,12 @@
 // Factories and ships: steps that finish one after the other at the object's "at", caught up to the time of the
 // command. What one step does is a modifier list of the configuration.
 
+#include "model/modifiers/LibModifiers.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Log.h"
 #include "model/modifiers/CountedQueue.h"
-#include "model/modifiers/LibModifiers.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
@@ -20,7 +20,7 @@ namespace {
 
 class Process { // the map object of the command
 public:
-    explicit Process(const Dictionary& cmd) : _id(Text(cmd, "object_id")) {}
+    explicit Process(const Dictionary& cmd) : _id(TextIn(cmd, "object_id")) {}
     const std::string& Id() const { return _id; }
     int32_t operator[](std::string_view key) const { return StaticDependenciesHolder::LibModel->Get("map", _id, key); }
     void SetAt(int32_t at) const { StaticDependenciesHolder::LibModel->Set("map", _id, "at", at); }
@@ -125,7 +125,7 @@ private:
 
 Ref<Dictionary> LibModifiers::finish_units_production(Dictionary& params, Dictionary& cmd, const Dictionary* item) {
     const Process factory(cmd);
-    const CountedQueue queue("map", factory.Id(), Text(params, "queue"));
+    const CountedQueue queue("map", factory.Id(), TextIn(params, "queue"));
     const int32_t now = Int(cmd, "at");
     if (factory["at"] < 1) {
         return Failure("factory is not in production state");
@@ -138,7 +138,7 @@ Ref<Dictionary> LibModifiers::finish_units_production(Dictionary& params, Dictio
         forecast.Store(cmd);
         return forecast.Fits() ? nullptr : Failure("military base is full");
     }
-    SetStep(params, Text(params, "factory_class"), factory["state"], "on_finish_one_unit");
+    SetStep(params, TextIn(params, "factory_class"), factory["state"], "on_finish_one_unit");
     int32_t skipped = 0;
     for (int32_t left = 1 + queue.TotalCount(); left > 0; --left) {
         const int32_t at = factory["at"];
@@ -194,7 +194,7 @@ Ref<Dictionary> LibModifiers::build_all_units_till_cmd(Dictionary& params, Dicti
         return Failure("factory is not in production state");
     }
     const CommandTime time(cmd);
-    const int32_t count = 1 + CountedQueue("map", factory.Id(), Text(params, "queue")).TotalCount();
+    const int32_t count = 1 + CountedQueue("map", factory.Id(), TextIn(params, "queue")).TotalCount();
     const int32_t state = factory["state"];
     for (int32_t unit = 0; unit < count; ++unit) {
         const int32_t at = factory["at"];
@@ -231,7 +231,7 @@ Ref<Dictionary> LibModifiers::build_all_units_till_cmd_new(Dictionary& params, D
     }
     const CommandTime time(cmd);
     SetStep(params, "new_factory", factory["state"], "on_finish_one_unit");
-    const int32_t count = 1 + CountedQueue("map", factory.Id(), Text(params, "queue")).TotalCount();
+    const int32_t count = 1 + CountedQueue("map", factory.Id(), TextIn(params, "queue")).TotalCount();
     for (int32_t unit = 0; unit < count; ++unit) {
         const int32_t at = factory["at"];
         if (at == 0 || at > time.Now) {
@@ -254,11 +254,11 @@ Ref<Dictionary> LibModifiers::remove_from_queue(Dictionary& params, Dictionary& 
         return read_model(*record, cmd, item);
     };
     cmd.Set("unit_type", 0);
-    cmd.Set(Text(params, "out_1"), index == 0 ? 1 : 0);
+    cmd.Set(TextIn(params, "out_1"), index == 0 ? 1 : 0);
     if (index == 0) { // the unit in production
         return readUnit(factory["out"]);
     }
-    CountedQueue queue("map", factory.Id(), Text(params, "queue"));
+    CountedQueue queue("map", factory.Id(), TextIn(params, "queue"));
     const int32_t end = queue.End();
     int32_t sum = 0;
     for (int32_t slot = queue.Start(); slot < end; ++slot) {
@@ -293,7 +293,7 @@ Ref<Dictionary> LibModifiers::recharge_till_cmd(Dictionary& params, Dictionary& 
         return Failure("ship is not in recharging state");
     }
     const int32_t now = Int(cmd, "at");
-    SetStep(params, Text(params, "name", "ship"), ship["state"], "on_finish_one_energy");
+    SetStep(params, TextIn(params, "name", "ship"), ship["state"], "on_finish_one_energy");
     for (int32_t left = ship["recharges"]; left > 0 && ship["at"] <= now; --left) {
         if (auto failure = execute_action(params, cmd, item)) {
             return failure;
@@ -308,7 +308,7 @@ Ref<Dictionary> LibModifiers::finish_recharge_now(Dictionary& params, Dictionary
         return Failure("ship is not in recharging state");
     }
     const int32_t now = Int(cmd, "at");
-    SetStep(params, Text(params, "name", "ship"), ship["state"], "on_finish_one_energy");
+    SetStep(params, TextIn(params, "name", "ship"), ship["state"], "on_finish_one_energy");
     int32_t skipped = 0;
     for (int32_t left = ship["recharges"]; left > 0; --left) {
         const int32_t at = ship["at"];
@@ -388,7 +388,7 @@ Ref<Dictionary> LibModifiers::reinforce_factory_units(Dictionary& params, Dictio
     if (units == nullptr || units->Count() == 0) {
         return nullptr;
     }
-    const std::string unitClass = Text(params, "unit_class");
+    const std::string unitClass = TextIn(params, "unit_class");
     const FactoryRound round(*units, section, zerg ? "zerg_base_units_spent_count" : "units_spent_count", unitClass);
     const auto size = Record({{"p1", "units"},
                               {"p2", model.Get("user", "upgrades", unitClass)},
@@ -411,7 +411,7 @@ Ref<Dictionary> LibModifiers::create_cc_cmd(Dictionary& params, Dictionary& cmd,
     if (!params.Contains("cmd")) {
         return Failure("no cmd");
     }
-    const std::string name = Text(params, "cmd");
+    const std::string name = TextIn(params, "cmd");
     if (name == "scan" && Feature::TutorialLessRequests()) {
         try {
             const int32_t asteroid = std::max(Int(cmd, "asteroid_id", 0), Int(params, "asteroid_id", 0));

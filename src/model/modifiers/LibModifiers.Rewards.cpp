@@ -1,6 +1,7 @@
 // Rewards that client and server must draw alike, and the claims of the season pass. Every draw comes from a counter
 // that the world keeps, so a repeated command gives the same.
 
+#include "model/modifiers/LibModifiers.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
@@ -11,7 +12,6 @@
 #include "engine/base/text/Strings.h"
 #include "features/pass/OrvantaPassHelper.h"
 #include "features/skins/SkinsHelper.h"
-#include "model/modifiers/LibModifiers.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/world/LibModel.h"
 #include "model/world/PassRewardType.h"
@@ -209,7 +209,7 @@ Ref<Dictionary> LibModifiers::generate_embassy_items(Dictionary&, Dictionary& cm
     if (picks <= 0) {
         return nullptr;
     }
-    const Value items = StaticDependenciesHolder::ConfigLoader->Value({Text(cmd, "_items_config")});
+    const Value items = StaticDependenciesHolder::ConfigLoader->Value({TextIn(cmd, "_items_config")});
     if (items.AsDictionary() == nullptr) {
         throw InvalidOperationError("the embassy has no items");
     }
@@ -272,7 +272,7 @@ Ref<Dictionary> LibModifiers::get_pass_reward(Dictionary&, Dictionary& cmd, cons
 }
 
 static PassRewardType RewardTypeOf(const Dictionary& cmd) {
-    const std::string text = Text(cmd, "reward", "none");
+    const std::string text = TextIn(cmd, "reward", "none");
     if (const auto type = EnumNamed<PassRewardType>(text)) {
         return *type;
     }

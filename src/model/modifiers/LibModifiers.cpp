@@ -5,6 +5,7 @@
 #include "core/log/LogSecrets.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
 #include "engine/base/Maths.h"
 #include "engine/base/text/Strings.h"
 #include "model/modifiers/ModifierValues.h"
@@ -24,7 +25,7 @@ static Value Resolved(const LibModifiers& modifiers, const Value& value, Diction
     }
     const std::string_view name = std::string_view(*text).substr(1);
     if (sign == '#') {
-        return std::to_string(StaticDependenciesHolder::LibModel->Get("map", Text(cmd, "object_id"), name));
+        return std::to_string(StaticDependenciesHolder::LibModel->Get("map", TextIn(cmd, "object_id"), name));
     }
     if (sign == '$' && item == nullptr) {
         throw InvalidOperationError(*text + " was asked for, but there is no configuration item");
@@ -106,7 +107,7 @@ Value LibModifiers::GetBufferedValue(const Value& val, std::string_view key, con
         return val;
     }
     // Both ways differ by rounding alone (15 % of 100 gives 115 or 114), and the server says which one it takes.
-    const double buff = GetBuff(key, Text(item, "class_id", ""));
+    const double buff = GetBuff(key, TextIn(item, "class_id", ""));
     return ConfigConstants::buffs_round == 1 ? Maths::FloorToInt((buff + 100) * *number / 100)
                                              : Maths::FloorToInt((buff + 100) / 100 * *number);
 }
@@ -131,7 +132,7 @@ int32_t LibModifiers::GetBuffValueFromSection(std::string_view section, std::str
     int32_t sum = 0;
     for (const auto& [code, data] : *buffs) {
         const Dictionary* config = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(Int(Value(code)));
-        if (config == nullptr || key.empty() || Text(*config, "amp_field", "") != key) {
+        if (config == nullptr || key.empty() || TextIn(*config, "amp_field", "") != key) {
             continue;
         }
         const List* classes = (*config)["affect_class"].AsListOf(ValueKind::Text);
@@ -156,5 +157,7 @@ int32_t LibModifiers::GetBuffValue(const Value& buffModelData, const Dictionary*
 Ref<Dictionary> LibModifiers::nothing(Dictionary&, Dictionary&, const Dictionary*) {
     return nullptr;
 }
+
+static const RegisteredService<LibModifiers> service;
 
 } // namespace orvanta

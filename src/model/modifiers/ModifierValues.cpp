@@ -39,11 +39,11 @@ int32_t Int(const Dictionary& from, std::string_view key, int32_t missing) {
     return found != nullptr ? Int(*found) : missing;
 }
 
-std::string Text(const Dictionary& from, std::string_view key) {
+std::string TextIn(const Dictionary& from, std::string_view key) {
     return Required(from, key).ToText();
 }
 
-std::string Text(const Dictionary& from, std::string_view key, std::string_view missing) {
+std::string TextIn(const Dictionary& from, std::string_view key, std::string_view missing) {
     const Value* found = from.Find(key);
     return found != nullptr ? found->ToText() : std::string(missing);
 }
@@ -61,7 +61,7 @@ bool Bool(const Dictionary& from, std::string_view key, bool missing) {
 }
 
 uint32_t UInt(const Dictionary& from, std::string_view key) {
-    const std::string text = Text(from, key);
+    const std::string text = TextIn(from, key);
     const auto number = Strings::ParseLong(text);
     if (!number || *number < 0 || *number > UINT32_MAX) {
         throw ConversionError(std::string(key) + " is no whole number without a sign: \"" + text + "\"");

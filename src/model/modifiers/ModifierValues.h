@@ -12,8 +12,8 @@ std::optional<int32_t> TryInt(const Value& value);
 const Value& Required(const Dictionary& from, std::string_view key); // an error when it is missing
 int32_t Int(const Dictionary& from, std::string_view key);
 int32_t Int(const Dictionary& from, std::string_view key, int32_t missing);
-std::string Text(const Dictionary& from, std::string_view key);
-std::string Text(const Dictionary& from, std::string_view key, std::string_view missing);
+std::string TextIn(const Dictionary& from, std::string_view key);
+std::string TextIn(const Dictionary& from, std::string_view key, std::string_view missing);
 bool Bool(const Dictionary& from, std::string_view key, bool missing); // a boolean, or an error
 uint32_t UInt(const Dictionary& from, std::string_view key);           // a text without a sign
 

@@ -2,6 +2,7 @@
 
 #include "core/io/ProtocolCryptAsyncHelper.h"
 #include "core/log/LogManager.h"
+#include "engine/base/Container.h"
 #include "engine/base/Error.h"
 #include "platform/account/UserInfo.h"
 #include "platform/links/LaunchOptions.h"
@@ -40,5 +41,7 @@ RequestHelper::RequestRouteAtRootUrl(std::string rootUrl, std::string route, std
     if (const auto& data = response.Response->Data) response.DataString.emplace(data->begin(), data->end());
     co_return response;
 }
+
+static const RegisteredService<RequestHelper> service;
 
 } // namespace orvanta

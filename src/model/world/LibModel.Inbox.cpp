@@ -1,3 +1,4 @@
+#include "model/world/LibModel.h"
 #include "app/root/App.h"
 #include "app/signals/SyncSignals.h"
 #include "config/ConfigConstants.h"
@@ -11,7 +12,6 @@
 #include "features/boxes/UniversalBoxHelper.h"
 #include "features/common/TimerManager.h"
 #include "model/modifiers/ModifierValues.h"
-#include "model/world/LibModel.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/InboxMessage.h"
@@ -67,18 +67,18 @@ void ReadPassReward(const Dictionary& item, InboxMessage& message) {
 }
 
 void ReadTexts(const Dictionary& params, InboxMessage& message) {
-    message.button_text = rules::Text(params, "button_text", "");
-    message.image_id = rules::Text(params, "image_id", "");
+    message.button_text = rules::TextIn(params, "button_text", "");
+    message.image_id = rules::TextIn(params, "image_id", "");
     message.text = Utils::GetStringOrEmpty(&params, "text");
     message.text_params = Texts(params["text_params"]);
-    message.title = rules::Text(params, "title", "");
+    message.title = rules::TextIn(params, "title", "");
     message.title_params = Texts(params["title_params"]);
     message.sender_name = Utils::GetStringOrEmpty(&params, "sender_name");
     message.sender_user_params = params["sender_user_params"].AsObject<UserParams>();
-    message.time_in_future_string = rules::Text(params, "time_in_future_string", "");
-    message.time_in_past_string = rules::Text(params, "time_in_past_string", "");
-    message.questId = rules::Text(params, "questId", "");
-    message.sound_id = rules::Text(params, "sound_id", "");
+    message.time_in_future_string = rules::TextIn(params, "time_in_future_string", "");
+    message.time_in_past_string = rules::TextIn(params, "time_in_past_string", "");
+    message.questId = rules::TextIn(params, "questId", "");
+    message.sound_id = rules::TextIn(params, "sound_id", "");
 }
 
 void ReadDisplay(const Dictionary& item, const Dictionary& params, InboxMessage& message) {
@@ -154,7 +154,7 @@ void LibModel::TryGetRewardItem(const Dictionary& inbox_params, InboxMessage& in
     const int32_t count = Utils::GetIntOrDefault(reward, "count", 0);
     if (type == PassRewardType::none || count < 1) return;
 
-    const std::string idText = rules::Text(*reward, "id", "");
+    const std::string idText = rules::TextIn(*reward, "id", "");
     const auto item = New<PassRewardDataItem>();
     item->type = type;
     item->count = count;

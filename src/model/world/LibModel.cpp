@@ -4,6 +4,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
 #include "engine/base/Error.h"
 #include "model/modifiers/ModifierValues.h"
 #include "sync/records/InboxMessage.h"
@@ -327,5 +328,7 @@ std::string LibModel::ReadKeyFromRemoteConfig(std::string_view key) {
     const std::string* value = RemoteConfig.Find(key);
     return RemoteConfigReadCache[key] = value != nullptr ? *value : std::string();
 }
+
+static const RegisteredService<LibModel> service;
 
 } // namespace orvanta

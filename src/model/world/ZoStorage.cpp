@@ -3,6 +3,7 @@
 #include "core/io/EncryptedFile.h"
 #include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
+#include "engine/base/Container.h"
 #include "engine/scene/Files.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 
@@ -35,5 +36,7 @@ void ZoStorage::Load(std::string_view path, const std::function<void(std::string
     zoLog::Debug(PlatformHelper::IsEditor() ? "zoStorage -> DeserializaJSONFromStorage" : "DeserializaJSONFromStorage",
                  "===DATA LOADED FROM DISC===");
 }
+
+static const RegisteredService<ZoStorage> service;
 
 } // namespace orvanta

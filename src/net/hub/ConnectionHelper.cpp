@@ -1,6 +1,7 @@
 #include "net/hub/ConnectionHelper.h"
 
 #include "config/ConfigConstants.h"
+#include "engine/base/Container.h"
 #include "engine/base/tasks/Frame.h"
 #include "net/hub/HalvexGame.h"
 #include "net/hub/IHalvexConnection.h"
@@ -70,5 +71,7 @@ Task<bool> ConnectionHelper::Connect(CancellationToken token, bool force) {
 int32_t ConnectionHelper::Tries() const {
     return static_cast<int32_t>(ConfigConstants::halvex_connect_max_retries_count);
 }
+
+static const RegisteredService<ConnectionHelper> service;
 
 } // namespace orvanta

@@ -3,6 +3,7 @@
 #include "assets/remote/WebUtils.h"
 #include "config/ConfigConstants.h"
 #include "core/log/LogManager.h"
+#include "engine/base/Container.h"
 #include "net/storage/TavikPrefs.h"
 #include "net/storage/TavikServiceClient.h"
 
@@ -38,5 +39,7 @@ std::shared_ptr<ITavikServiceClient> TavikHolder::WebTavikServiceClientFactory(s
     client->BaseUrl = ConfigConstants::tavik_service_url;
     return client;
 }
+
+static const RegisteredService<TavikHolder> service;
 
 } // namespace orvanta

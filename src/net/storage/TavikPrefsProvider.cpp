@@ -1,5 +1,6 @@
 #include "net/storage/TavikPrefsProvider.h"
 
+#include "engine/base/Container.h"
 #include "engine/base/text/Json.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 
@@ -55,5 +56,7 @@ std::optional<TavikEntry> TavikPrefsProvider::GetKeyDataVersion(const std::strin
     }
     return TavikEntry{key, data, version.value_or(-1)};
 }
+
+static const RegisteredService<TavikPrefsProvider> service;
 
 } // namespace orvanta

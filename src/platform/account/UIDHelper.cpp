@@ -2,6 +2,7 @@
 
 #include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
+#include "engine/base/Container.h"
 #include "engine/base/Guid.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/SystemInfo.h"
@@ -72,5 +73,7 @@ std::string UIDHelper::getOdin() {
     }
     return ODIN;
 }
+
+static const RegisteredService<UIDHelper> service;
 
 } // namespace orvanta

@@ -112,4 +112,6 @@ int32_t UserInfo::zo_coins() const {
     return Resource("zo_coins");
 }
 
+static const RegisteredService<UserInfo> service;
+
 } // namespace orvanta

@@ -1,6 +1,7 @@
 #include "platform/device/WebViewHelper.h"
 
 #include "app/signals/SyncSignals.h"
+#include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
 #include "engine/outside/DeviceServices.h"
 #include "engine/scene/Application.h"
@@ -90,5 +91,7 @@ WebViewHelper::Frame WebViewHelper::FrameOf(const OpenUrlArgs& args, int32_t scr
     const auto [y, height] = place(args.WebViewSize.y, sideY, screenHeight);
     return {x, y, width, height};
 }
+
+static const RegisteredService<WebViewHelper> service;
 
 } // namespace orvanta

@@ -2,6 +2,7 @@
 
 #include "core/settings/PlatformHelper.h"
 #include "core/settings/StartSettings.h"
+#include "engine/base/Container.h"
 #include "engine/scene/Application.h"
 #include "platform/social/Steam.h"
 
@@ -58,5 +59,7 @@ void DeepLinkHandler::UpdateUrl(const std::string& url) {
     CurrentUrl = url;
     UrlData(url);
 }
+
+static const RegisteredService<DeepLinkHandler> service;
 
 } // namespace orvanta

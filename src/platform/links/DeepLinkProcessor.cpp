@@ -7,6 +7,7 @@
 #include "core/log/LogUtils.h"
 #include "core/settings/StartSettings.h"
 #include "core/values/CryptoUtils.h"
+#include "engine/base/Container.h"
 #include "engine/base/Enums.h"
 #include "engine/base/text/Json.h"
 #include "engine/base/text/Uri.h"
@@ -419,5 +420,7 @@ std::string DataUrlParams::ToString() const {
 std::string DataUrlParamsFlags::ToString() const {
     return Listed(*this);
 }
+
+static const RegisteredService<DeepLinkProcessor> service;
 
 } // namespace orvanta

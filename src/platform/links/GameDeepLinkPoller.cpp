@@ -9,6 +9,7 @@
 #include "debug/benchmarks/BenchmarkManager.h"
 #include "debug/console/DebugInfo.h"
 #include "debug/console/DebugTool.h"
+#include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/tasks/Frame.h"
 #include "model/rules/LibProcessor.h"
@@ -228,5 +229,7 @@ void GameDeepLinkPoller::Execute(const DeepLinkData& data, DeepLinkData::ActionT
         processor.ProcessRequests(true);
     }
 }
+
+static const RegisteredService<GameDeepLinkPoller> service;
 
 } // namespace orvanta

@@ -1,6 +1,7 @@
 #include "platform/links/GameDeepLinkProcessorHelpers.h"
 
 #include "core/log/zoLog.h"
+#include "engine/base/Container.h"
 #include "engine/base/text/Format.h"
 #include "platform/account/UserInfo.h"
 #include "platform/links/DeepLinkProcessor.h"
@@ -25,5 +26,7 @@ void GameDeepLinkProcessorHelpers::SetNewAdminId(std::string_view id) {
     _deepLinkProcessor.DeepLink->AdminUid = id;
     _deepLinkProcessor.DeepLink->Actions.insert(DeepLinkData::ActionType::SetAdminUid);
 }
+
+static const RegisteredService<GameDeepLinkProcessorHelpers> service;
 
 } // namespace orvanta

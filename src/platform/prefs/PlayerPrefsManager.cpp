@@ -38,4 +38,6 @@ void PlayerPrefsManager::DeleteAllAndSave() {
     }
 }
 
+static const RegisteredService<PlayerPrefsManager> service;
+
 } // namespace orvanta

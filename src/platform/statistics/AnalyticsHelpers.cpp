@@ -1,6 +1,7 @@
 #include "platform/statistics/AnalyticsHelpers.h"
 
 #include "core/settings/PlatformHelper.h"
+#include "engine/base/Container.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/Application.h"
 #include "net/messages/AnalyticsUserPlatform.h"
@@ -80,5 +81,7 @@ Task<bool> AnalyticsHelpers::CanShowInviteFriendsButton() {
     if (!PlatformHelper::IsWebGl) return Task<bool>::Done(true);
     return HasCapability(EZoIdSdkAdapterInfoSocialCapability::FriendsInvite);
 }
+
+static const RegisteredService<AnalyticsHelpers> service;
 
 } // namespace orvanta

@@ -1,6 +1,7 @@
 #include "platform/statistics/AppsFlyerManager.h"
 
 #include "core/settings/RuntimeConfig.h"
+#include "engine/base/Container.h"
 #include "engine/outside/Analytics.h"
 #include "engine/scene/SceneObject.h"
 #include "platform/pushes/PushManager.h"
@@ -50,5 +51,7 @@ void AppsFlyerManager::GenerateAppsFlyerLink() {
                                                                   {"additional_param1", "some_param1"},
                                                                   {"additional_param2", "some_param2"}}));
 }
+
+static const RegisteredService<AppsFlyerManager> service;
 
 } // namespace orvanta

@@ -3,6 +3,7 @@
 #include "config/ConfigLoader.h"
 #include "config/GlobalConstants.h"
 #include "core/io/HttpTransport.h"
+#include "engine/base/Container.h"
 #include "engine/base/text/Json.h"
 
 namespace orvanta {
@@ -73,5 +74,7 @@ Task<> FluentSender::SendEvents(Tags tag) {
     std::vector<Event>& waiting = _events[tag];
     waiting.insert(waiting.end(), batch.begin(), batch.end());
 }
+
+static const RegisteredService<FluentSender> service;
 
 } // namespace orvanta

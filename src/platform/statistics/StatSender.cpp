@@ -4,6 +4,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/settings/PlatformHelper.h"
 #include "core/values/DateTimeUtils.h"
+#include "engine/base/Container.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/base/text/Json.h"
 #include "engine/draw/DrawSystem.h"
@@ -189,5 +190,7 @@ void StatSender::SendMaintenanceStats() {
     }
     _playerPrefsManager.DeleteKey(MaintenanceStatsKey);
 }
+
+static const RegisteredService<StatSender> service;
 
 } // namespace orvanta

@@ -2,6 +2,7 @@
 
 #include "config/Feature.h"
 #include "core/settings/PlatformHelper.h"
+#include "engine/base/Container.h"
 #include "engine/base/Error.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Json.h"
@@ -175,5 +176,7 @@ void StatSenderTransport::SendToFacebook(const Stat& stat) {
     const auto toSum = stat.Value != 0 ? std::optional(static_cast<float>(stat.Value)) : std::nullopt;
     _socialNetwork.LogAppEvent(Strings::Join("_", words), toSum, stat.Parameters);
 }
+
+static const RegisteredService<StatSenderTransport> service;
 
 } // namespace orvanta

@@ -3,6 +3,7 @@
 #include "app/signals/AppSignals.h"
 #include "app/signals/ScreenSignals.h"
 #include "core/settings/PlatformHelper.h"
+#include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/text/Json.h"
 #include "model/rules/LibProcessor.h"
@@ -48,5 +49,7 @@ void ZoEventsHelper::SetZoEvent(std::string_view json) {
         _logger.Write(LogLevel::Error, ErrorText(std::current_exception()));
     }
 }
+
+static const RegisteredService<ZoEventsHelper> service;
 
 } // namespace orvanta

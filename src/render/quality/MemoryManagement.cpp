@@ -2,6 +2,7 @@
 
 #include "core/collections/EnumerableUtils.h"
 #include "core/log/zoLog.h"
+#include "engine/base/Container.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Format.h"
 #include "engine/draw/DrawSystem.h"
@@ -118,5 +119,7 @@ int64_t MemoryProfiler::GetRuntimeMemorySize(const SceneObject& object, std::str
     report += Format("\nForm Runtime Memory Size (MB): {0} : {1}", object.Name(), Megabytes(total));
     return total;
 }
+
+static const RegisteredService<MemoryManagement> service;
 
 } // namespace orvanta

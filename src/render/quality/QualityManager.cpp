@@ -3,6 +3,7 @@
 #include "config/ConfigConstants.h"
 #include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
+#include "engine/base/Container.h"
 #include "engine/base/Enums.h"
 #include "engine/base/text/Format.h"
 #include "engine/scene/Application.h"
@@ -193,5 +194,7 @@ void QualityManager::SetApplicationPauseStatus(bool pauseStatus) {
     MasterAudioHelper::SetMusicVolume(pauseStatus ? 0 : _musicWas);
     MasterAudioHelper::SetSoundsVolume(pauseStatus ? 0 : _sfxWas);
 }
+
+static const RegisteredService<QualityManager> service;
 
 } // namespace orvanta

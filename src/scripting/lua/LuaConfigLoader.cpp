@@ -46,4 +46,6 @@ Task<> LuaConfigLoader::LoadLua(Ref<Configs> configs, CancellationToken token) {
     if (!token.IsCancelled()) _luaHelper.InitTutorials(tutorialsCode);
 }
 
+static const RegisteredService<LuaConfigLoader> service;
+
 } // namespace orvanta

@@ -1,5 +1,6 @@
 #include "scripting/lua/LuaFunctions.h"
 
+#include "engine/base/Container.h"
 #include "engine/base/Log.h"
 #include "features/army/AllStatues.h"
 #include "scripting/lua/LuaHelper.h"
@@ -18,5 +19,7 @@ Ref<Dictionary> LuaFunctions::GetConfig(MapObjectValueRequest& request) {
         _logger.Write(LogLevel::Error, "Failed to request config from Lua");
     return config ? config : New<Dictionary>();
 }
+
+static const RegisteredService<LuaFunctions> service;
 
 } // namespace orvanta

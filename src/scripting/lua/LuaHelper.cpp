@@ -342,4 +342,6 @@ bool LuaHelper::IgnoreLuaPrint() const {
     return _libModel.DryMode;
 }
 
+static const RegisteredService<LuaHelper> service;
+
 } // namespace orvanta

@@ -82,4 +82,6 @@ Task<LoadLuaResult> ReloadLuaHelper::LoadLuaCode(Container* container, Cancellat
     co_return result;
 }
 
+static const RegisteredService<ReloadLuaHelper> service;
+
 } // namespace orvanta

@@ -2,6 +2,7 @@
 
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
+#include "engine/base/Container.h"
 #include "engine/base/Error.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
@@ -25,5 +26,7 @@ std::string LuaTutorials::LoadLuaTutorFromResources() {
     if (!text) throw InvalidOperationError("There is no file " + path);
     return {text->begin(), text->end()};
 }
+
+static const RegisteredService<LuaTutorials> service;
 
 } // namespace orvanta

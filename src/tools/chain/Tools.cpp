@@ -2,6 +2,7 @@
 
 #include "app/root/AppGlobalState.h"
 #include "engine/base/ClassInfo.h"
+#include "engine/base/Container.h"
 #include "model/world/LibModel.h"
 #include "tools/chain/ToolBase.h"
 
@@ -63,5 +64,7 @@ void Tools::SaveHierarchy() {
         _savedHierarchy.push_back({&ClassInfo::Of(*tool), tool->Save()});
     }
 }
+
+static const RegisteredService<Tools> service;
 
 } // namespace orvanta

@@ -3,6 +3,7 @@
 #include "app/managers/MessagesManager.h"
 #include "assets/prewarm/PrewarmDataHolder.h"
 #include "assets/resources/ResourcesManager.h"
+#include "engine/base/Container.h"
 #include "ui/forms/UICanvases.h"
 #include "ui/scroll/SharedScrollItemsPool.h"
 
@@ -59,5 +60,7 @@ Task<> UIFormManager::PrewarmAssets(Ref<PrewarmProgress> progress, CancellationT
     co_await SharedScrollItemsPool::PrewarmWidget("UIChatMessageWidget", 12, cancellationToken);
     _messagesManager.CreateMessagesTool();
 }
+
+static const RegisteredService<UIFormManager> service;
 
 } // namespace orvanta

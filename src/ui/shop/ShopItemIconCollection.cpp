@@ -2,6 +2,7 @@
 
 #include "assets/resources/ResourcesManager.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
 #include "render/pools/ObjectsPool.h"
 #include "render/quality/LODScript.h"
 #include "tools/chain/ToolBase.h"
@@ -89,5 +90,7 @@ void ShopItemIconCollection::HideIcon(const Icon& icon) {
 void ShopItemIconCollection::Clear() {
     for (const auto& [code, icon] : std::exchange(icons, {})) HideIconInternal(icon);
 }
+
+static const RegisteredService<ShopItemIconCollection> service;
 
 } // namespace orvanta

@@ -1,0 +1,26 @@
+// The game's precompiled header: those headers of the engine that most sources include and that seldom change.
+// An edit to one of them, or to one that they include, rebuilds everything. Messages name their copies in the cache.
+#pragma once
+#include "std.h"
+
+#include "engine/base/Container.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Event.h"
+#include "engine/base/Log.h"
+#include "engine/base/Maths.h"
+#include "engine/base/Observable.h"
+#include "engine/base/Random.h"
+#include "engine/base/SignalBus.h"
+#include "engine/base/Value.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/tasks/Routine.h"
+#include "engine/base/tasks/Task.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Json.h"
+#include "engine/base/text/Strings.h"
+#include "engine/outside/MessagePack.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
