@@ -4,9 +4,11 @@
 
 namespace orvanta {
 
-class ObjectStateBase : public RefCounted { // what a map object is doing
+class GameObjectState : public RefCounted { // what a map object is doing
 public:
     inline static Event<const std::string&> PlaySoundEvent;
 };
+
+using ObjectStateBase = GameObjectState;
 
 } // namespace orvanta

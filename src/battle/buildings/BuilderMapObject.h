@@ -4,13 +4,13 @@
 
 namespace orvanta {
 
-class SceneObject;
-
-class BuilderMapObject : public MapObject { // of the home base
+// A building of the player's base or of a visited one. Those without behaviour of their own are of this very class.
+class BuilderMapObject : public MapObject {
 public:
-    SceneObject* GameObject() const; // none before its view is made
-    void SyncModelPositionWithPosition();
-    void UpdateRotation();
+    ~BuilderMapObject() override;
+    MapObjectType GetObjectType() const override { return MapObjectType::OtherBuilding; }
+    void DisableCurrentStateEffects() override;
+    void EnableCurrentStateEffects() override;
 };
 
 } // namespace orvanta

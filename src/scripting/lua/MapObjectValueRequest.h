@@ -1,15 +1,9 @@
 #pragma once
 
 #include "config/ConfigQueryHelpers.h"
+#include "scripting/lua/ICacheable.h"
 
 namespace orvanta {
-
-class ICacheable { // what a computed configuration is kept for
-public:
-    virtual ~ICacheable();
-    virtual int32_t GetCode() const = 0;
-    virtual int32_t GetMapId() const = 0;
-};
 
 // Asks the scripts for the values of one map object, with everything that raises or lowers them.
 class MapObjectValueRequest : public RefCounted, public ICacheable {
