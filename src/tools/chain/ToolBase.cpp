@@ -5,23 +5,20 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/base/tasks/Frame.h"
-#include "engine/base/text/Strings.h"
-#include "model/world/LibModel.h"
+#include "engine/base/text/Format.h"
+#include "features/rewards/ResourceVfxEffectData.h"
+#include "sync/commands/RaidActions.h"
+#include "tools/chain/INotification.h"
 #include "tools/chain/ToolForms.h"
-#include "tools/dialogs/MessageBoxTool.h"
+#include "ui/selection/SelectedObjectData.h"
+#include "ui/shop/ShopItemDetails.h"
+#include "views/map/MapView.h"
+#include "visuals/camera/CameraModeChangeHelper.h"
 #include "visuals/camera/GameCamera.h"
 
 namespace orvanta {
-namespace {
 
-std::optional<std::vector<std::string>> allowedForms;
-
-constexpr std::string_view alwaysAllowedForms[] = {
-    "UIFormDialogs",      "UIFormCursorMarker", "UIFormBlurScreen",   "UIFormSkipTutorial",   "UIFormMessageBox",
-    "UIFormPreloader",    "UIFormComics",       "UIFormLoadingState", "UIFormNavigationHelp", "UIFormPopup",
-    "UIFormPopupWarning", "UIFormHouston",      "UIFormMessages",     "UIFormCustomSupport"};
-
-} // namespace
+static const Registered<ToolBase> registered;
 
 ToolBase::ToolBase(MapView* view, bool log)
     : _cancellation(CancellationSource::Create())
@@ -31,13 +28,33 @@ ToolBase::ToolBase(MapView* view, bool log)
 
 ToolBase::~ToolBase() = default;
 
+void ToolBase::ResetView() {
+    _view = nullptr;
+}
+
+void ToolBase::LogToolCreated() {
+    if (_log) zoLog::Debug(this, Format("Tool {0} Created", ClassInfo::Of(*this).FullName()));
+}
+
+void ToolBase::LogDestroy() {
+    if (_log) zoLog::Debug(this, Format("Tool {0} is destroying", ClassInfo::Of(*this).FullName()));
+}
+
+Task<> ToolBase::SwitchCameraToBaseMode(CancellationToken token) {
+    return StaticDependenciesHolder::CameraModeChangeHelper->SwitchGameCameraMode(GetToolCameraMode(), token);
+}
+
+Task<bool> ToolBase::SkipFrame() {
+    co_return co_await Frame::Next(_token).Quietly();
+}
+
 CameraMode ToolBase::GetToolCameraMode() const {
     return CameraMode::Normal;
 }
 
 Task<> ToolBase::SetupTool(CancellationToken) {
     const Ref<ToolBase> self(this);
-    if (_log) zoLog::Debug(this, "Tool " + std::string(ClassInfo::Of(*this).FullName()) + " Created");
+    LogToolCreated(); // The constructor does not know the class yet.
     AddAllForms();
     Initialize();
     SubscribeToAllowEvents();
@@ -58,7 +75,7 @@ Task<> ToolBase::AddChildTool(Ref<ToolBase> child) {
 Task<> ToolBase::AttachDialog(Ref<ToolBase> dialog) {
     if (dialog->_isDestroying) co_return;
     const Ref<ToolBase> self(this);
-    if (const Ref<ToolBase> former = std::exchange(_childDialog, nullptr)) former->Destroy(false);
+    if (const Ref<ToolBase> former = _childDialog) former->Destroy(false);
     _childDialog = dialog;
     dialog->_parentTool = this;
     co_await dialog->SetupTool(_token);
@@ -75,38 +92,33 @@ void ToolBase::Destroy(bool stopAllJobs) {
     const auto& state = StaticDependenciesHolder::AppGlobalState;
     if (_isDestroying || (state && state->Quitting)) return;
     const Ref<ToolBase> self(this);
-    if (_log) zoLog::Debug(this, "Tool " + std::string(ClassInfo::Of(*this).FullName()) + " is destroying");
+    LogDestroy();
     _isDestroying = true;
     _cancellation.Cancel();
     _cancellation.Dispose();
-    if (_parentTool) _parentTool->OnBeforeChildRemoved(*this);
+    CheckOnBeforeChildRemoved();
     RemoveChildTool(stopAllJobs);
-    if (const Ref<ToolBase> dialog = std::exchange(_childDialog, nullptr)) dialog->Destroy(false);
+    if (const Ref<ToolBase> dialog = _childDialog) dialog->Destroy(false);
+    _childDialog = nullptr;
     UnsubscribeToEvents();
     UnsubscribeAllFormsSubscribtions();
     RemoveAllForms();
     _formProxies.Clear();
-    AllowedFormsChanged.Remove(this, &ToolBase::UpdateFormsVisibility);
+    UnsubscribeToAllowEvents();
     ClearParentTool();
     Destroyed(*this);
-    _parentTool = nullptr; // it may end before the last reference to this one
 }
 
-Task<Ref<MessageBoxTool>> ToolBase::AddMessageBoxTool(MessageBoxOptions options) {
-    const Ref<ToolBase> self(this);
-    const auto box = StaticDependenciesHolder::MessageBoxToolFactory.Create(_view, std::move(options));
-    co_await AddChildTool(box);
-    co_return box;
+void ToolBase::CheckOnBeforeChildRemoved() {
+    if (_parentTool) _parentTool->OnBeforeChildRemoved(*this);
 }
 
 void ToolBase::ClearParentTool() {
-    if (!_parentTool) return;
-    if (_parentTool->_childDialog == this) {
-        _parentTool->DetachDialog();
-        return;
-    }
-    if (_parentTool->_childTool == this) _parentTool->_childTool = nullptr;
-    _parentTool->OnChildRemoved();
+    const Ref<ToolBase> parent = _parentTool.Lock();
+    if (!parent) return;
+    if (parent->_childDialog == this) return parent->DetachDialog();
+    if (parent->_childTool == this) parent->_childTool = nullptr;
+    parent->OnChildRemoved();
 }
 
 Task<> ToolBase::WaitDestroy(CancellationToken token) {
@@ -128,7 +140,7 @@ Ref<ToolBase> ToolBase::GetLatestNotIsDestroyingChildOrOurself() {
 
 Ref<ToolBase> ToolBase::GetFirstParentOrYourSelf() {
     ToolBase* tool = this;
-    while (tool->_parentTool) tool = tool->_parentTool;
+    while (tool->_parentTool) tool = tool->ParentTool();
     return tool;
 }
 
@@ -136,65 +148,6 @@ bool ToolBase::CheckIgnoreAndroidBackButton() const {
     const ToolBase* tool = this;
     while (tool->_childTool) tool = tool->_childTool.get();
     return tool->IgnoreAndroidBackButton;
-}
-
-Ref<UIFormProxy> ToolBase::CreateFormProxy(const ClassInfo& formType) {
-    if (!_proxies) throw InvalidOperationError("A tool that no factory made has no forms");
-    Ref<UIFormProxy> proxy = _proxies->Create(formType, _token);
-    proxy->SetVisibility(IsFormAllowed(formType.Name()));
-    AddFormProxy(proxy);
-    return proxy;
-}
-
-void ToolBase::AddFormProxy(Ref<UIFormProxy> proxy) {
-    if (!proxy) return zoLog::Error(this, "Trying to add null formProxy!");
-    _formProxies.Set(std::string(proxy->FormType.Name()), proxy);
-}
-
-void ToolBase::RemoveFormProxy(const UIFormProxy* proxy) {
-    if (proxy) _formProxies.Remove(proxy->FormType.Name());
-}
-
-UIFormProxy* ToolBase::GetFormProxy(std::string_view formName) const {
-    const Ref<UIFormProxy>* proxy = _formProxies.Find(formName);
-    return proxy ? proxy->get() : nullptr;
-}
-
-void ToolBase::HideUIForms() {
-    const auto proxies = _formProxies; // hiding one may open another
-    for (const auto& [name, proxy] : proxies) proxy->Hide();
-}
-
-void ToolBase::RemoveAllForms() {
-    const auto proxies = _formProxies;
-    for (const auto& [name, proxy] : proxies) proxy->Close().Forget();
-}
-
-void ToolBase::UnsubscribeAllFormsSubscribtions() {
-    for (const auto& subscription : std::exchange(_subscriptions, {})) subscription->RemoveHandler();
-    for (const auto& subscription : std::exchange(_asyncSubscriptions, {})) subscription->RemoveHandler();
-}
-
-void ToolBase::SetAllowedForms(std::optional<std::vector<std::string>> forms) {
-    zoLog::Info("ToolBase", "SetAllowedForms: " + (forms ? "[" + Strings::Join(", ", *forms) + "]" : "null"));
-    allowedForms = std::move(forms);
-    AllowedFormsChanged();
-}
-
-bool ToolBase::IsFormAllowed(std::string_view formName) {
-    const bool isOpen = !allowedForms || allowedForms->empty();
-    if (isOpen && StaticDependenciesHolder::LibModel->TutorialCompleted()) return true;
-    if (!isOpen && std::ranges::find(*allowedForms, formName) != allowedForms->end()) return true;
-    return std::ranges::find(alwaysAllowedForms, formName) != std::end(alwaysAllowedForms);
-}
-
-void ToolBase::SubscribeToAllowEvents() {
-    AllowedFormsChanged.Add(this, &ToolBase::UpdateFormsVisibility);
-}
-
-void ToolBase::UpdateFormsVisibility() {
-    const auto proxies = _formProxies;
-    for (const auto& [name, proxy] : proxies) proxy->SetVisibility(IsFormAllowed(name));
 }
 
 } // namespace orvanta

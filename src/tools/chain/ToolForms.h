@@ -2,6 +2,7 @@
 // The templates of ToolBase, for the .cpp files of tools.
 
 #include "engine/base/ClassInfo.h"
+#include "model/world/CostValueType.h"
 #include "tools/chain/ToolBase.h"
 #include "ui/forms/UIFormProxy.h"
 #include "ui/forms/UIFormSubscription.h"
@@ -9,7 +10,7 @@
 namespace orvanta {
 
 template <class T> T* ToolBase::FindParentToolInHierarchy() {
-    for (ToolBase* tool = this; tool; tool = tool->_parentTool)
+    for (ToolBase* tool = this; tool; tool = tool->ParentTool())
         if (T* found = dynamic_cast<T*>(tool)) return found;
     return nullptr;
 }
@@ -40,6 +41,68 @@ template <class T> void ToolBase::SetupUIForm(const std::function<void(T&)>& set
                            if (T* form = ready.GetFormInstance<T>()) setup(*form);
                        }),
                        {}, setupSkipFrame);
+}
+
+template <class T> void ToolBase::GetUIForm(const std::function<void(T&)>& callback) const {
+    if (T* form = GetForm<T>()) callback(*form);
+}
+
+template <class T> Task<Handle<T>> ToolBase::SetupUIFormAsync(bool setupSkipFrame) {
+    const Ref<UIFormProxy> proxy = co_await FormOf(GetFormProxy<T>(), setupSkipFrame);
+    co_return proxy ? proxy->GetFormInstance<T>() : nullptr;
+}
+
+template <class T> Ref<UIFormProxy> ToolBase::RegisterProxy(const std::function<void(T&)>& setup) {
+    Ref<UIFormProxy> proxy = CreateFormProxy<T>();
+    if (setup) SetupUIForm<T>(setup);
+    return proxy;
+}
+
+template <class T> void ToolBase::ShowFormModal(const std::function<void(T&)>& setup) {
+    RegisterProxy<T>(setup)->ShowModal();
+}
+
+template <class T> void ToolBase::ShowUIForm(std::string_view canvasName) {
+    if (UIFormProxy* proxy = GetFormProxy<T>()) proxy->Show(canvasName);
+}
+
+template <class T> Task<Handle<T>> ToolBase::ShowForm(std::string canvasName, CancellationToken token) {
+    if (!GetFormProxy<T>()) CreateFormProxy<T>();
+    const Task<Handle<T>> form = SetupUIFormAsync<T>();
+    ShowUIForm<T>(canvasName);
+    co_return (co_await form.With(token).Quietly()).Cancelled ? Handle<T>() : form.Result();
+}
+
+template <class T> Task<Handle<T>> ToolBase::ShowModalForm(CancellationToken token) {
+    if (token.IsCancelled()) co_return nullptr;
+    const Ref<UIFormProxy> proxy = GetFormProxy<T>() ? GetFormProxy<T>() : CreateFormProxy<T>();
+    const Task<Handle<T>> form = SetupUIFormAsync<T>();
+    proxy->ShowModal();
+    co_return (co_await form.With(token).Quietly()).Cancelled ? Handle<T>() : form.Result();
+}
+
+template <class T> void ToolBase::HideUIForm() {
+    if (UIFormProxy* proxy = GetFormProxy<T>()) proxy->Hide();
+}
+
+template <class T> Task<> ToolBase::HideUIForm(CancellationToken token) {
+    UIFormProxy* proxy = GetFormProxy<T>();
+    return proxy ? proxy->Hide(std::move(token)) : Task<>();
+}
+
+template <class T> void ToolBase::UpdateScanCost(bool gray) {
+    SetupUIForm<T>([this, gray](auto& form) {
+        if (const Ref<CostValueType> price = GetScanCost()) form.SetScanCost(price, gray, LowBatteryLevel());
+    });
+}
+
+template <class T, class Tool, class... Params>
+void ToolBase::Subscribe(const UIAction<T>& e, void (Tool::*method)(Params...)) {
+    using Handler = typename UIAction<T>::Handler;
+    if constexpr (sizeof...(Params) == 0)
+        Subscribe(e, Handler::WithoutArguments(static_cast<Tool*>(this), method), /*checkExistSubscription=*/true);
+    else
+        Subscribe(e, Handler(static_cast<Tool*>(this), method), /*checkExistSubscription=*/true);
 }
 
 template <class T, class Handler>

@@ -9,6 +9,7 @@ namespace orvanta {
 class AppGlobalState;
 class ClassInfo;
 class LibModel;
+class MapView;
 class ToolBase;
 
 struct ToolDataHolder { // a tool of the saved chain
@@ -22,7 +23,8 @@ public:
     Tools(LibModel& libModel, AppGlobalState& appGlobalState);
     ~Tools();
 
-    Event<ToolBase*> TopToolChanged; // none: the chain is gone
+    Event<ToolBase*> TopToolChanged;  // none: the chain is gone
+    Event<ToolBase&> RootToolChanged; // The new root is set up.
 
     Ref<ToolBase> RootTool;
     Ref<ToolBase> TopTool() const;
@@ -32,10 +34,13 @@ public:
 
     // The chain as it was when the player left the base, to be built again when he returns
     void SaveHierarchy(); // not before the tutorial is completed; a visit keeps what was saved before it
+    Task<bool> RestoreHierarchy(MapView* view); // It gives true when a tool was restored, and uses the chain up.
+    static Ref<ToolBase> RestoreTool(const ClassInfo& type, MapView* view, const Value& data); // It may give none.
     void ResetHierarchy() { _savedHierarchy.clear(); }
     bool HasSavedHierarchy() const { return !_savedHierarchy.empty(); }
 
 private:
+    void FollowLastTool();
     void Subscribe(ToolBase* tool);
     void Unsubscribe(ToolBase* tool);
     void RootToolOnChildAdded(ToolBase& child);
@@ -45,6 +50,7 @@ private:
     AppGlobalState& _appGlobalState;
     Ref<ToolBase> _topTool;
     std::vector<ToolDataHolder> _savedHierarchy; // root first
+    int32_t _rootChanges = 0;                    // Of overlapping changes, the latest one counts.
 };
 
 } // namespace orvanta

@@ -14,7 +14,8 @@ MessageBoxTool::~MessageBoxTool() = default;
 Task<> MessageBoxTool::SetupTool(CancellationToken token) {
     const Ref<MessageBoxTool> self(this);
     co_await ToolBase::SetupTool(std::move(token));
-    co_await _completion.Awaited();
+    if (!co_await SetupUIFormAsync<UIFormMessageBox>() && !IsDestroying())
+        zoLog::Error(this, "The message box has no form");
 }
 
 void MessageBoxTool::AddAllForms() {
@@ -39,7 +40,6 @@ void MessageBoxTool::SetupFormMessageBox(UIFormMessageBox& form) {
     Subscribe(form.MessageTextTimeBecameInThePastEvent, UIAction<>::Handler(this, &MessageBoxTool::TimeBecameInThePast),
               true);
     std::exchange(_options.SetUp, {})(form); // now: nobody sees an empty form
-    _completion.TrySetResult();
 }
 
 UIFormProxy* MessageBoxTool::GetFormMessageBoxProxy() const {
@@ -96,7 +96,6 @@ void MessageBoxTool::Destroy(bool stopAllJobs) {
     if (!IsDestroying()) return; // the program ends
     std::exchange(_options.Destroyed, {})(UIEventArgsWithObj(this, Value(_chosenOption)));
     _chosenOption = ChosenOption::None;
-    _completion.TrySetResult();
 }
 
 } // namespace orvanta

@@ -47,7 +47,6 @@ private:
 
     MessageBoxOptions _options;
     ChosenOption _chosenOption = ChosenOption::None;
-    CompletionSource<void> _completion; // the form is filled, or will never be
 };
 
 } // namespace orvanta

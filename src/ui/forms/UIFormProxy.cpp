@@ -71,8 +71,10 @@ Task<bool> UIFormProxy::CreateForm() {
         }
         _formInstance = made;
     }
-    if (!_formInstance && !_closed && !_cancellationToken.IsCancelled() && StatusState == ProxyStatus::waitingForForm)
+    if (!_formInstance && !_closed && !_cancellationToken.IsCancelled() && StatusState == ProxyStatus::waitingForForm) {
         StatusState = ProxyStatus::proxyNew; // a template that failed to load may come the next time
+        FormWillNotCome();
+    }
     co_return _formInstance && !_cancellationToken.IsCancelled();
 }
 
@@ -177,6 +179,7 @@ void UIFormProxy::DestroyAndClear() {
     _formInstance = nullptr;
     RemoveModalCanvas();
     StatusState = ProxyStatus::formDestroyed;
+    FormWillNotCome();
     HideFormCompleted(*this);
 }
 

@@ -47,7 +47,9 @@ public:
 
     const ClassInfo& FormType;             // its name is also that of the form's template
     Event<UIFormProxy&> HideFormCompleted; // after a hide, and when the form was destroyed
+    Event<> FormWillNotCome;               // Its template has failed to load, or the proxy was closed.
 
+    bool IsClosed() const { return _closed; }
     void Show(std::string_view canvasName);
     void ShowModal(CanvasSetup customCanvasSetup = {});
     void ShowModal(ScaleModes mode);

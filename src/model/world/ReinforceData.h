@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/base/OrderedMap.h"
+#include "model/world/CostValueType.h"
+
+namespace orvanta {
+
+class FactoryBuilderMapObject;
+
+struct ReinforceData { // This is what refilling the army costs and makes.
+    OrderedMap<ResourceType, Ref<CostValueType>> ReinforceCost;
+    OrderedMap<int32_t, int32_t> ReinforceUnits; // The counts stand by unit.
+    int32_t Time = 0;                            // seconds
+    Handle<FactoryBuilderMapObject> Factory;
+    bool Energy = false, Larva = false; // Their recharge is included.
+};
+
+} // namespace orvanta
