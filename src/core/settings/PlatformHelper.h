@@ -83,8 +83,8 @@ public:
     static constexpr bool IsFacebookWebGLBuild = false;
     static constexpr bool IsMacStoreBuildDefine = false;
     static constexpr bool IsDemo = false;
-    static constexpr bool IsReplayChecker = false;
-    static constexpr bool IsDemoOrReplayChecker = false;
+    static inline bool IsReplayChecker = false; // `--checker` sets both before anything else runs
+    static inline bool IsDemoOrReplayChecker = false;
     static constexpr bool IsProductionBuild = true;
 
     static inline HostPage* hostPage = nullptr; // the web page that carries the web build; none in the others

@@ -35,13 +35,7 @@ Ref<Dictionary> AsData(const BattleActionBase::Counts& counts) {
 
 Ref<Dictionary> AsData(const OrderedMap<int64_t, Waypoint>& waypoints) {
     auto data = New<Dictionary>();
-    for (const auto& [time, waypoint] : waypoints) {
-        const auto targets = New<List>(ValueKind::Float);
-        for (const float target : waypoint.targets) targets->Add(target);
-        const auto written = New<Dictionary>();
-        written->Set("t", targets);
-        data->Set(IntKey(time), written);
-    }
+    for (const auto& [time, waypoint] : waypoints) data->Set(IntKey(time), waypoint.ToData());
     return data;
 }
 
