@@ -1,13 +1,12 @@
 #pragma once
 
+#include "battle/objects/MapObjectGrid.h"
 #include "core/values/Int2.h"
-#include "engine/base/Ref.h"
 
 namespace orvanta {
 
 class LocalBuffData;
 class MapObject;
-template <class T> class Grid;
 
 // A drone bay raises the hit points of what stands within its range. Times are milliseconds of the server.
 class DronBayHpBuff {
@@ -15,7 +14,7 @@ public:
     explicit DronBayHpBuff(int32_t buffPercent);
     ~DronBayHpBuff();
 
-    void AddBuff(const Grid<MapObject*>& mapObjectsByPosition, std::span<const Int2> coordsWithBuff,
+    void AddBuff(const MapObjectGrid& mapObjectsByPosition, std::span<const Int2> coordsWithBuff,
                  const MapObject& owner, int64_t time);
     void ClearBuffs(int64_t time);
 
