@@ -1,7 +1,7 @@
 #include "assets/prewarm/PrewarmAssetCollector.h"
 
 #include "assets/resources/ResourcesManager.h"
-#include "battle/ai/ObjectStateBase.h"
+#include "battle/ai/GameObjectState.h"
 #include "battle/combat/BulletView.h"
 #include "core/log/zoLog.h"
 #include "debug/console/DebugTool.h"
@@ -28,7 +28,7 @@ static void UnionPrewarmData(const Dictionary& from, Dictionary& into) {
 
 static std::array<Event<const std::string&>*, 4> SoundEvents() {
     return {&ObjectsPool::instance().PlaySoundEvent, &MasterAudioHelper::PlaySoundEvent, &BulletView::PlaySoundEvent,
-            &ObjectStateBase::PlaySoundEvent};
+            &GameObjectState::PlaySoundEvent};
 }
 
 void PrewarmAssetCollector::Subcribe() {

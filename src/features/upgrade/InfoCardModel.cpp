@@ -1,6 +1,6 @@
 // The model of an info card.
 
-#include "battle/objects/BuildingProcessState.h"
+#include "battle/ai/BuildingStates.h"
 #include "battle/objects/MapObject.h"
 #include "config/ConfigQueryHelpers.h"
 #include "core/collections/DictionaryUtils.h"
