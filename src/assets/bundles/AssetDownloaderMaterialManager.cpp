@@ -5,7 +5,7 @@
 #include "engine/base/text/Format.h"
 #include "engine/draw/shaders/Shader.h"
 #include "engine/scene/Fields.h"
-#include "render/managers/ObjectMaterialSwitchMgr.h"
+#include "render/managers/GameObjectMaterialSwitchMgr.h"
 
 namespace orvanta {
 
@@ -140,8 +140,8 @@ void AssetDownloaderMaterialManager::ApplayTexture(const AssetDownloadMetadata& 
     }
     const SerializableMaterials& users = *found;
     SetTextureToMaterialArray(metadata, users.materials, texureToSet, users.shaderSlotName);
-    if (!ObjectMaterialSwitchMgr::IsReady()) return;
-    const auto copies = ObjectMaterialSwitchMgr::instance().GetAllCreatedMaterialsWithTextureNameOnSlot(
+    if (!GameObjectMaterialSwitchMgr::IsReady()) return;
+    const auto copies = GameObjectMaterialSwitchMgr::instance().GetAllCreatedMaterialsWithTextureNameOnSlot(
         texureToSet.Name(), SerializableMaterials::ShaderSlotNameWithEmptyCheck(users.shaderSlotName));
     SetTextureToMaterialArray(metadata, copies, texureToSet, users.shaderSlotName);
 }

@@ -12,7 +12,7 @@
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/input/PointerData.h"
-#include "render/managers/ObjectMaterialSwitchMgr.h"
+#include "render/managers/GameObjectMaterialSwitchMgr.h"
 #include "render/quality/PerformanceMonitor.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/graphics/UIRenderer3DConfig.h"
@@ -70,8 +70,8 @@ void UIRenderer3D::OnRemoved() {
 static void End(SceneObject& model) {
     for (auto* controller : model.GetComponentsBelow<EffectsControllerBase>(Search::WithInactive))
         EffectsControllerBaseHelper::OnRelease(controller);
-    if (ObjectMaterialSwitchMgr::IsReady())
-        ObjectMaterialSwitchMgr::instance().RemoveAllEffectsMaterialFromGameObject(model);
+    if (GameObjectMaterialSwitchMgr::IsReady())
+        GameObjectMaterialSwitchMgr::instance().RemoveAllEffectsMaterialFromGameObject(model);
     DestroyObject(&model);
 }
 

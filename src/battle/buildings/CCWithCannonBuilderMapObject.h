@@ -1,0 +1,26 @@
+#pragma once
+
+#include "battle/buildings/CommandCenterBuilderMapObject.h"
+
+namespace orvanta {
+
+class CCWithCannonBuilderMapObject : public CommandCenterBuilderMapObject { // it works while its cannon is upgraded
+public:
+    ~CCWithCannonBuilderMapObject() override;
+    static Ref<Dictionary> GetCC_CannonConfig(int32_t ccCode); // an empty item when there is none
+    int32_t CannonCode() const;
+    int32_t CannonCodeOrDefault() const;
+    int32_t CannonLvl(int32_t defaultLvl) const;
+    void InitCannon();
+    void OnChangeCannonLvl(int32_t in_newLvl);
+    void CheckCcCannonScaffolding();
+
+    void OnStateChanged() override;
+    Names GetPrewarmLabels() const override;
+    void Initialize(const Dictionary& objData) override;
+
+private:
+    int32_t _cannonLvl = -1; // the level that the module shows
+};
+
+} // namespace orvanta
