@@ -121,7 +121,13 @@ void FromValue(const Value& from, Quaternion& q) {
     Numbers(from, {&q.x, &q.y, &q.z, &q.w}, 4);
 }
 void FromValue(const Value& from, Color& c) {
-    Numbers(from, {&c.r, &c.g, &c.b, &c.a}, 3);
+    const std::string* text = from.AsText();
+    if (!text) return Numbers(from, {&c.r, &c.g, &c.b, &c.a}, 3);
+    const std::string digits = text->size() == 6 ? *text + "FF" : *text; // "RRGGBB" or "RRGGBBAA"
+    const char* end = digits.data() + digits.size();
+    uint32_t bits = 0;
+    if (digits.size() != 8 || std::from_chars(digits.data(), end, bits, 16).ptr != end) fields::Refuse(from, "a colour");
+    c = {float(bits >> 24) / 255, float(bits >> 16 & 255) / 255, float(bits >> 8 & 255) / 255, float(bits & 255) / 255};
 }
 void FromValue(const Value& from, Rect& r) {
     Numbers(from, {&r.x, &r.y, &r.width, &r.height}, 4);

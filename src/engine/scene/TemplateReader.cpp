@@ -1,10 +1,12 @@
 #include "engine/scene/TemplateReader.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/text/Format.h"
 #include "engine/base/text/Json.h"
 #include "engine/scene/AssetStore.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Lifecycle.h"
+#include "engine/scene/ShortForms.h"
 
 namespace orvanta {
 
@@ -21,6 +23,7 @@ public:
     explicit LineFinder(std::string_view text) : _text(text) {}
 
     void EnterKey(std::string_view key) {
+        const size_t start = _at;
         if (!Take('{')) return;
         while (!AtEnd() && !Take('}')) {
             const std::string_view found = Text();
@@ -29,6 +32,7 @@ public:
             SkipValue();
             Take(',');
         }
+        _at = start; // the key stands in a short form, or was left unset
     }
     void EnterIndex(int32_t index) {
         if (!Take('[')) return;
@@ -118,6 +122,56 @@ std::vector<SceneObject*> ChildrenOf(const SceneObject& object) {
     return children;
 }
 
+SceneObject* FindPath(std::vector<SceneObject*> nodes, std::string_view path) {
+    while (true) {
+        const size_t slash = path.find('/');
+        SceneObject* found = FindStep(nodes, path.substr(0, slash));
+        if (!found || slash == std::string_view::npos) return found;
+        nodes = ChildrenOf(*found);
+        path.remove_prefix(slash + 1);
+    }
+}
+
+// All fitting nodes of the first level below the object that has any.
+template <class Fits> std::vector<SceneObject*> Shallowest(const SceneObject& object, Fits fits) {
+    std::vector<SceneObject*> level = ChildrenOf(object), found;
+    while (!level.empty() && found.empty()) {
+        std::vector<SceneObject*> next;
+        for (SceneObject* node : level) {
+            if (fits(*node)) found.push_back(node);
+            std::ranges::copy(ChildrenOf(*node), std::back_inserter(next));
+        }
+        level = std::move(next);
+    }
+    return found;
+}
+
+// A node called "Title" serves the fields Title, title, _title and m_title.
+bool ServesField(std::string_view node, std::string_view field) {
+    if (node == field) return true;
+    field.remove_prefix(field.starts_with("m_") ? 2 : field.starts_with('_') ? 1 : 0);
+    return !field.empty() && !node.empty() && node[0] == std::toupper(uint8_t(field[0])) &&
+           node.substr(1) == field.substr(1);
+}
+
+bool RefersToNothing(const ObjectClass::Field& field, const Component& component) {
+    struct AnyTarget final : FieldWriter {
+        Value Reference(const Object&) override { return true; }
+    } writer;
+    Value value;
+    field.With(component, ObjectClass::Access::Read, [&](void* member) { value = field.Kind->Write(member, writer); });
+    const List* list = value.AsList();
+    return list ? std::ranges::all_of(*list, &Value::IsNone) : value.IsNone();
+}
+
+bool IsChildKey(std::string_view key) {
+    return key.starts_with('+') || key.starts_with('#') || key == "Children";
+}
+
+bool IsShortForm(std::string_view key) {
+    return !key.empty() && std::islower(uint8_t(key[0])) && !ObjectClass::Named(key);
+}
+
 } // namespace
 
 TemplateReader::TemplateReader(std::string_view text, std::string_view path, Value content)
@@ -156,7 +210,8 @@ int32_t TemplateReader::LineOf(std::span<const Step> place) const {
 }
 
 void TemplateReader::Mistake(std::string_view reason) {
-    _mistakes.emplace_back(LineOf(_place), reason);
+    std::pair<int32_t, std::string> mistake(LineOf(_place), reason); // a repeated node would tell it again
+    if (std::ranges::find(_mistakes, mistake) == _mistakes.end()) _mistakes.push_back(std::move(mistake));
 }
 
 void TemplateReader::Report() const {
@@ -164,16 +219,39 @@ void TemplateReader::Report() const {
         Log::Write(LogKind::Error, nullptr, "{0}:{1}: {2}", _path, line, reason);
 }
 
-SceneObject* TemplateReader::Node(std::string_view path) {
-    if (path == ".") return _isScene || _roots.empty() ? nullptr : _roots.front();
-    std::vector<SceneObject*> nodes = _isScene || _roots.empty() ? _roots : ChildrenOf(*_roots.front());
-    while (true) {
-        const size_t slash = path.find('/');
-        SceneObject* found = FindStep(nodes, path.substr(0, slash));
-        if (!found || slash == std::string_view::npos) return found;
-        nodes = ChildrenOf(*found);
-        path.remove_prefix(slash + 1);
+std::string TemplateReader::PathBelow(const Transform* top, const Transform& node) {
+    const Transform* parent = node.Parent();
+    const std::string& name = node.GetSceneObject().Name();
+    if (!parent) return top ? std::string() : name;
+    int32_t earlier = 0;
+    for (int32_t i = 0; &parent->Child(i) != &node; ++i) earlier += parent->Child(i).GetSceneObject().Name() == name;
+    const std::string step = earlier > 0 ? name + "[" + std::to_string(earlier) + "]" : name;
+    if (parent == top) return step;
+    const std::string above = PathBelow(top, *parent);
+    return above.empty() ? above : above + "/" + step;
+}
+
+SceneObject* TemplateReader::Nearest(std::string_view path, const SceneObject& from, bool upwards) {
+    const size_t slash = path.find('/');
+    const std::string_view step = path.substr(0, slash), name = SplitIndex(step).first;
+    for (const Transform* top = &from.GetTransform(); top; top = upwards ? top->Parent() : nullptr) {
+        const std::vector<SceneObject*> named =
+            Shallowest(top->GetSceneObject(), [&](const SceneObject& node) { return node.Name() == name; });
+        if (named.empty()) continue;
+        if (named.size() > 1 && step == name)
+            Mistake(Format("{0} nodes called \"{1}\" are equally near", int32_t(named.size()), name));
+        SceneObject* found = FindStep(named, step);
+        return !found || slash == std::string_view::npos ? found : FindPath(ChildrenOf(*found), path.substr(slash + 1));
     }
+    return nullptr;
+}
+
+SceneObject* TemplateReader::Node(std::string_view path) {
+    if (path == "#") return _filled ? &_filled->GetSceneObject() : nullptr;
+    if (path.starts_with('#'))
+        return _filled ? Nearest(path.substr(1), _filled->GetSceneObject(), /*upwards=*/true) : nullptr;
+    if (path == ".") return _isScene || _roots.empty() ? nullptr : _roots.front();
+    return FindPath(_isScene || _roots.empty() ? _roots : ChildrenOf(*_roots.front()), path);
 }
 
 void* TemplateReader::Asset(std::string_view path, Resources::Pick pick) {
@@ -201,33 +279,94 @@ SceneObject& TemplateReader::Make(const Dictionary& node, Transform* parent) {
 SceneObject& TemplateReader::Build(const Dictionary& node, Transform* parent, SceneObject* present) {
     SceneObject& object = present ? *present : Make(node, parent);
     if (!parent && !present) _roots.push_back(&object);
-    for (const auto& [key, value] : node) {
-        const kinds::Place place(*this, key);
-        try {
-            if (key == "Name") {
-                object.SetName(value.ToText());
-            } else if (key == "Active") {
-                object.SetActive(value.ToBool());
-            } else if (key == "Tag") {
-                object.SetTag(value.ToText());
-            } else if (key == "Layer") {
-                const int32_t layer = Layers::Index(value.ToText());
-                if (layer < 0)
-                    Mistake("unknown layer \"" + value.ToText() + "\"");
-                else
-                    object.SetLayer(layer);
-            } else if (key == "Components" && value.AsList()) {
-                BuildComponents(object, *value.AsList());
-            } else if (key == "Children" && value.AsList()) {
-                BuildChildren(object, *value.AsList());
-            } else if (key != "Use") {
-                Mistake("a node has no \"" + key + "\" of this kind");
+    for (const bool children : {false, true}) { // children take after their parent, so it is finished first
+        for (const auto& [key, value] : node) {
+            if (IsChildKey(key) != children) continue;
+            const kinds::Place place(*this, key);
+            try {
+                Describe(object, key, value);
+            } catch (const Error& error) {
+                Mistake(error.Message());
             }
-        } catch (const ConversionError& error) {
-            Mistake(error.Message());
         }
     }
     return object;
+}
+
+void TemplateReader::Describe(SceneObject& object, const std::string& key, const Value& value) {
+    if (key == "Use" || key == "Repeat") return; // they were read when the object was made
+    if (key == "Name") return object.SetName(value.ToText());
+    if (key == "Active") return object.SetActive(value.ToBool());
+    if (key == "Tag") return object.SetTag(value.ToText());
+    if (key == "Order") return object.GetTransform().SetSiblingIndex(value.ToInt());
+    if (key == "Layer") {
+        const int32_t layer = Layers::Index(value.ToText());
+        return layer < 0 ? Mistake("unknown layer \"" + value.ToText() + "\"") : object.SetLayer(layer);
+    }
+    if (key == "Components" || key == "Children") {
+        if (!value.AsList()) return Mistake("expected a list");
+        return key == "Children" ? BuildChildren(object, *value.AsList()) : BuildComponents(object, *value.AsList());
+    }
+    if (IsChildKey(key)) {
+        if (!value.AsDictionary()) return Mistake("a child is a record");
+        const std::string_view name = std::string_view(key).substr(1);
+        return key[0] == '+' ? AddChild(object, name, *value.AsDictionary())
+                             : ChangeChild(object, name, *value.AsDictionary());
+    }
+    if (IsShortForm(key)) return SetShortForm(object, key, value, 0);
+    const List* several = value.AsList();
+    if (!several) return SetComponent(object, key, value, 0);
+    for (int32_t i = 0; i < several->Count(); ++i) {
+        const kinds::Place place(*this, {}, i);
+        SetComponent(object, key, (*several)[i], i);
+    }
+}
+
+void TemplateReader::SetShortForm(SceneObject& object, std::string_view key, const Value& value, int32_t depth) {
+    if (depth > 8) return Mistake(Format("the short form \"{0}\" uses itself", key));
+    const Ref<Dictionary> meant = ShortForms::Expand(key, value);
+    for (const auto& [name, fields] : *meant)
+        if (IsShortForm(name))
+            SetShortForm(object, name, fields, depth + 1);
+        else
+            SetComponent(object, name, fields, 0);
+}
+
+// The fields go to the object's component of that class and number, which is added when there is none yet.
+void TemplateReader::SetComponent(SceneObject& object, const std::string& className, const Value& fields,
+                                  int32_t number) {
+    const ObjectClass* type = ObjectClass::Named(className);
+    if (!type) return Mistake("unknown class \"" + className + "\"");
+    if (!fields.AsDictionary()) return Mistake("expected a record with fields of " + className);
+    Component* component = nullptr;
+    for (const Ref<Component>& present : Lifecycle::ComponentsOf(object))
+        if (&Lifecycle::ClassOf(*present) == type && number-- == 0) component = present.get();
+    if (!component) component = Lifecycle::AddComponent(object, *type);
+    if (!component) return Mistake("\"" + className + "\" is no component that can be added");
+    if (const Value* enabled = fields.AsDictionary()->Find("Enabled")) component->SetEnabled(enabled->ToBool());
+    _pending.push_back({Ref(component), fields, _place});
+}
+
+void TemplateReader::AddChild(SceneObject& object, std::string_view name, const Dictionary& node) {
+    const int32_t copies = node.Contains("Repeat") ? node["Repeat"].ToInt() : 1;
+    if (copies < 1 || copies > 1000) return Mistake("\"Repeat\" is a number from 1 to 1000");
+    const ObjectClass& placeKind = Lifecycle::ClassOf(object.GetTransform());
+    for (int32_t i = 0; i < copies; ++i) {
+        SceneObject& child = Make(node, &object.GetTransform());
+        child.SetName(SplitIndex(name).first);
+        if (&Lifecycle::ClassOf(child.GetTransform()) != &placeKind && *placeKind.Type != typeid(Transform) &&
+            !node.Contains("Transform"))
+            Lifecycle::AddComponent(child, placeKind);
+        _added.insert(&child);
+        Build(node, &object.GetTransform(), &child);
+    }
+}
+
+void TemplateReader::ChangeChild(SceneObject& object, std::string_view path, const Dictionary& node) {
+    SceneObject* child = Nearest(path, object, /*upwards=*/false);
+    if (!child) return Mistake(Format("there is no \"{0}\" below \"{1}\" to change", path, object.Name()));
+    if (node.Contains("Use") || node.Contains("Repeat")) Mistake("\"Use\" and \"Repeat\" belong to a new child, \"+\"");
+    Build(node, child->GetTransform().Parent(), child);
 }
 
 // What stands beside "Use" is set on top: components by class, children by name.
@@ -236,23 +375,10 @@ void TemplateReader::BuildComponents(SceneObject& object, const List& components
     for (int32_t i = 0; i < components.Count(); ++i) {
         const kinds::Place place(*this, {}, i);
         const Dictionary* fields = components[i].AsDictionary();
-        const std::string* name = fields ? (*fields)["Class"].AsText() : nullptr;
-        const ObjectClass* type = name ? ObjectClass::Named(*name) : nullptr;
-        if (!type) {
-            Mistake(name ? "unknown class \"" + *name + "\"" : "a component is a record with its \"Class\"");
-            continue;
-        }
-        Component* component = nullptr;
-        int32_t skipped = seen[type->Name]++;
-        for (const Ref<Component>& present : Lifecycle::ComponentsOf(object))
-            if (&Lifecycle::ClassOf(*present) == type && skipped-- == 0) component = present.get();
-        if (!component) component = Lifecycle::AddComponent(object, *type);
-        if (!component) {
-            Mistake("\"" + *name + "\" is no component that can be added");
-            continue;
-        }
-        if (const Value* enabled = fields->Find("Enabled")) component->SetEnabled(enabled->ToBool());
-        _pending.push_back({component, fields, _place});
+        if (const std::string* name = fields ? (*fields)["Class"].AsText() : nullptr)
+            SetComponent(object, *name, components[i], seen[*name]++);
+        else
+            Mistake("a component is a record with its \"Class\"");
     }
 }
 
@@ -272,12 +398,40 @@ void TemplateReader::BuildChildren(SceneObject& object, const List& children) {
     }
 }
 
+// A reference that nobody has set takes the "+" node of its own name below the component; a list takes all of them.
+void TemplateReader::FillByNames(Component& component, const std::set<std::string_view>& written) {
+    const Transform* top = _isScene ? nullptr : &_roots.front()->GetTransform();
+    Dictionary paths;
+    for (const ObjectClass::Field& field : Lifecycle::ClassOf(component).Fields()) {
+        if ((!field.Kind->RefersTo && !field.Kind->IsListOfReferences) || written.contains(field.Name)) continue;
+        const std::vector<SceneObject*> nodes = Shallowest(component.GetSceneObject(), [&](const SceneObject& node) {
+            return ServesField(node.Name(), field.Name) && _added.contains(&node);
+        });
+        if (nodes.empty() || !RefersToNothing(field, component)) continue;
+        const Ref<List> all = New<List>();
+        for (const SceneObject* node : nodes) all->Add(PathBelow(top, node->GetTransform()));
+        if (!field.Kind->IsListOfReferences && nodes.size() > 1)
+            Mistake(Format("several nodes fit the field \"{0}\": name one, or null", field.Name));
+        else
+            paths.Set(field.Name, field.Kind->IsListOfReferences ? Value(all) : (*all)[0]);
+    }
+    ReadObjectFields(component, paths, *this);
+}
+
 void TemplateReader::FillFields() {
+    std::map<const Component*, const Pending*> last; // short forms and its class may all speak of one component
+    std::map<const Component*, std::set<std::string_view>> written;
+    for (const Pending& pending : _pending) last[pending.To.get()] = &pending;
     for (const Pending& pending : _pending) {
         _place = pending.Place;
-        ReadObjectFields(*pending.To, *pending.Fields, *this);
+        _filled = pending.To.get();
+        ReadObjectFields(*pending.To, *pending.Fields.AsDictionary(), *this);
+        for (const auto& [key, value] : *pending.Fields.AsDictionary()) written[pending.To.get()].insert(key);
+        if (last[pending.To.get()] != &pending) continue;
+        if (!_added.empty()) FillByNames(*pending.To, written[pending.To.get()]);
         Lifecycle::Guard(*pending.To, "OnAfterDeserialize", [&] { pending.To->OnAfterDeserialize(); });
     }
+    _filled = nullptr;
     _place.clear();
     _pending.clear();
 }

@@ -20,6 +20,8 @@ public:
     static Object* ReadAny(BytesView data, std::string_view path,
                            const Value& content); // a template or a settings asset
 
+    static std::string PathBelow(const Transform* top, const Transform& node); // as Node reads it; "" when outside
+
     SceneObject* Node(std::string_view path) override;
     void* Asset(std::string_view path, Resources::Pick pick) override;
     void Enter(std::string_view key, int32_t index) override;
@@ -32,12 +34,19 @@ private:
         int32_t Index;
     };
     struct Pending { // fields are set when all nodes exist, since they refer to each other
-        Component* To;
-        const Dictionary* Fields;
+        Ref<Component> To;
+        Value Fields;
         std::vector<Step> Place;
     };
     SceneObject& Build(const Dictionary& node, Transform* parent, SceneObject* present);
     SceneObject& Make(const Dictionary& node, Transform* parent);
+    void Describe(SceneObject& object, const std::string& key, const Value& value);
+    void SetShortForm(SceneObject& object, std::string_view key, const Value& value, int32_t depth);
+    void SetComponent(SceneObject& object, const std::string& className, const Value& fields, int32_t number);
+    void AddChild(SceneObject& object, std::string_view name, const Dictionary& node);
+    void ChangeChild(SceneObject& object, std::string_view path, const Dictionary& node);
+    SceneObject* Nearest(std::string_view path, const SceneObject& from, bool upwards);
+    void FillByNames(Component& component, const std::set<std::string_view>& written);
     void BuildComponents(SceneObject& object, const List& components);
     void BuildChildren(SceneObject& object, const List& children);
     void FillFields();
@@ -50,6 +59,8 @@ private:
     bool _isScene = false;
     std::vector<Step> _place;
     std::vector<Pending> _pending;
+    std::set<const SceneObject*> _added; // by a "+" of this file
+    const Component* _filled = nullptr;  // whose fields are being read
     std::vector<std::pair<int32_t, std::string>> _mistakes;
 };
 

@@ -29,52 +29,71 @@ public:
         const auto* object = component ? &component->GetSceneObject() : dynamic_cast<const SceneObject*>(&target);
         if (object == &_root) return ".";
         if (object)
-            if (const std::string path = PathBelowRoot(object->GetTransform()); !path.empty()) return path;
+            if (const std::string path = TemplateReader::PathBelow(&_root.GetTransform(), object->GetTransform()); !path.empty()) return path;
         const Object& asset = object ? object->GetTransform().Root().GetSceneObject() : target;
         const std::string path = AssetStore::PathOf(asset);
         return path.empty() ? Value() : Value("@" + path);
     }
 
-    Value Write(const SceneObject& object) {
+    Ref<Dictionary> Write(const SceneObject& object) {
         const Ref<Dictionary> node = New<Dictionary>();
-        node->Set("Name", object.Name());
+        if (&object == &_root) node->Set("Name", object.Name());
         if (object.Layer() != 0) node->Set("Layer", Layers::Name(object.Layer()));
         if (!object.Tag().empty()) node->Set("Tag", object.Tag());
         if (!object.ActiveSelf()) node->Set("Active", false);
-        const Ref<List> components = New<List>();
-        for (const Ref<Component>& component : Lifecycle::ComponentsOf(object)) {
-            component->OnBeforeSerialize();
-            const Ref<Dictionary> fields = New<Dictionary>();
-            fields->Set("Class", Lifecycle::ClassOf(*component).Name);
-            if (!component->Enabled()) fields->Set("Enabled", false);
-            WriteObjectFields(*component, *fields, *this);
-            const bool isPlain = fields->Count() == 1 && *Lifecycle::ClassOf(*component).Type == typeid(Transform);
-            if (!isPlain) components->Add(fields);
-        }
-        if (components->Count() > 0) node->Set("Components", components);
-        const Ref<List> children = New<List>();
+        for (const Ref<Component>& component : Lifecycle::ComponentsOf(object)) WriteComponent(*component, *node);
         const Transform& place = object.GetTransform();
-        for (int32_t i = 0; i < place.ChildCount(); ++i) children->Add(Write(place.Child(i).GetSceneObject()));
-        if (children->Count() > 0) node->Set("Children", children);
+        for (int32_t i = 0; i < place.ChildCount(); ++i)
+            node->Set("+" + TemplateReader::PathBelow(&place, place.Child(i)), Write(place.Child(i).GetSceneObject()));
         return node;
     }
 
 private:
-    std::string PathBelowRoot(const Transform& node) const { // "" outside of the root's tree
-        const Transform* parent = node.Parent();
-        if (!parent) return {};
-        int32_t earlier = 0;
-        const std::string& name = node.GetSceneObject().Name();
-        for (int32_t i = 0; &parent->Child(i) != &node; ++i)
-            earlier += parent->Child(i).GetSceneObject().Name() == name;
-        const std::string step = earlier > 0 ? name + "[" + std::to_string(earlier) + "]" : name;
-        if (parent == &_root.GetTransform()) return step;
-        const std::string above = PathBelowRoot(*parent);
-        return above.empty() ? above : above + "/" + step;
+    void WriteComponent(Component& component, Dictionary& node) {
+        component.OnBeforeSerialize();
+        const Ref<Dictionary> fields = New<Dictionary>();
+        if (!component.Enabled()) fields->Set("Enabled", false);
+        WriteObjectFields(component, *fields, *this);
+        if (fields->Count() == 0 && GoesWithoutSaying(component)) return;
+        const std::string_view name = Lifecycle::ClassOf(component).Name;
+        if (node.Add(name, fields)) return;
+        if (!node[name].AsList()) node.Set(name, New<List>(List{node[name]}));
+        node[name].AsList()->Add(fields);
+    }
+
+    bool GoesWithoutSaying(const Component& component) const { // a child's kind of transform is its parent's
+        const Transform& place = component.GetTransform();
+        if (&component != &place) return false;
+        const Transform* parent = &place == &_root.GetTransform() ? nullptr : place.Parent();
+        return typeid(place) == (parent ? typeid(*parent) : typeid(Transform));
     }
 
     const SceneObject& _root;
 };
+
+// Fills lines of 120 columns with the members of a record; each child begins a line of its own.
+void Print(const Value& value, size_t indent, std::string& text) {
+    const Dictionary* record = value.AsDictionary();
+    const List* list = value.AsList();
+    if (!record && !list) return void(text += Json::Write(value));
+    bool isFirst = true;
+    const auto add = [&](const std::string& label, const Value& member) {
+        std::string plain;
+        Print(member, indent + 2, plain);
+        const size_t column = text.size() - (text.rfind('\n') + 1);
+        const bool breaks = label.starts_with("\"+") || column + label.size() + plain.size() > 110;
+        text += std::exchange(isFirst, false) ? "" : ",";
+        text += breaks ? "\n" + std::string(indent + 2, ' ') : text.ends_with('[') ? "" : " ";
+        text += label;
+        breaks ? Print(member, indent + 2, text) : void(text += plain);
+    };
+    text += record ? '{' : '[';
+    if (record)
+        for (const auto& [key, member] : *record) add(Json::Write(key) + ": ", member);
+    else
+        for (const Value& element : *list) add("", element);
+    text += list ? "]" : isFirst ? "}" : " }";
+}
 
 // Fields of the class that makes its own default parts, and of its bases, are that class's care.
 void CollectFields(const ObjectClass& type, const ObjectClass* partsMaker,
@@ -115,7 +134,9 @@ void MakeParts(Component& component, int32_t levels, std::vector<Component*>& ma
 } // namespace
 
 std::string Templates::Write(const SceneObject& object) {
-    return Json::Write(TemplateWriter(object).Write(object), {.Indented = true});
+    std::string text;
+    Print(TemplateWriter(object).Write(object), 0, text);
+    return text + "\n";
 }
 
 SceneObject* Templates::MakeDefault(std::string_view className) {

@@ -122,6 +122,46 @@ TEST_F(TemplatesTest, MistakesAreToldWithTheirLineAndTheRestOpens) {
     EXPECT_THROW(Templates::Read("{ \"Name\": ", "Broken"), TemplateError);
 }
 
+TEST_F(TemplatesTest, ReferencesFindTheirNodesByName) {
+    const SceneObject& read = Templates::Read(R"({ "Name": "Sample",
+  "FormSample": { "Header": "#Top", "Rows": [{ "Place": "#Cards[2]/Title" }, { "Place": "#" }] },
+  "+Top": { "+Title": { "FormWidget": { "Size": 2 } }, "#Title": { "FormWidget": { "Text": "both" } } },
+  "+List": { "+Cards": { "Repeat": 3, "FormWidget": {}, "+Title": { "FormBase": { "Header": "#Top" } } } } })",
+                                              "Sample");
+    for (const std::string& line : log.Lines) ADD_FAILURE() << line;
+    const FormSample& sample = *read.GetComponent<FormSample>();
+    const Transform& root = read.GetTransform();
+    EXPECT_EQ(sample.Header->Name(), "Top");
+    EXPECT_EQ(&sample.Title->GetTransform(), root.FindChild("Top/Title")); // the shallowest of four
+    EXPECT_EQ(sample.Title->Size(), 2);
+    EXPECT_EQ(sample.Title->GetText(), "both");
+    ASSERT_EQ(sample.Cards.size(), 3u);
+    EXPECT_EQ(sample.Rows[0].Place.Get(), &sample.Cards[2]->GetTransform().Child(0));
+    EXPECT_EQ(sample.Rows[1].Place.Get(), &root);
+    EXPECT_EQ(sample.Rows[0].Place->GetComponent<FormBase>()->Header, sample.Header); // found above itself
+    EXPECT_EQ(sample.deserialized, 1);
+}
+
+TEST_F(TemplatesTest, MistakesOfTheShortFormSayWhatWasExpected) {
+    const std::pair<std::string, std::string> cases[] = {
+        {R"("FormWidgit": {})", "unknown class \"FormWidgit\""},
+        {R"("FormWidget": 3)", "expected a record with fields of FormWidget"},
+        {R"("+Child": [])", "a child is a record"},
+        {R"("+Child": { "Repeat": 0 })", "\"Repeat\" is a number from 1 to 1000"},
+        {R"("#Gone": {})", "there is no \"Gone\" below \"Bad\" to change"},
+        {R"("sise": [1, 2])", "short_forms.json has no \"sise\""},
+        {R"("fixed": 3)", "expected a list of at least 1"},
+        {R"("text": "Huge")", "\"@FontStyles/Huge\" leads to no ZoFontStyle"},
+        {R"("FormBase": { "Header": "#A" }, "+A": { "Repeat": 2 })", "2 nodes called \"A\" are equally near"},
+        {R"("FormBase": {}, "+Header": { "Repeat": 2 })", "several nodes fit the field \"Header\": name one, or null"},
+        {R"("FormSample": {}, "+Title": {})", "\"Title\" leads to no FormWidget"}};
+    for (const auto& [text, reason] : cases) {
+        log.Lines.clear();
+        Templates::Read("{ \"Name\": \"Bad\",\n" + text + "\n}", "Bad");
+        EXPECT_EQ(log.Lines, std::vector<std::string>{"Bad:2: " + reason});
+    }
+}
+
 TEST_F(TemplatesTest, ADefaultFormHasAPartForEachField) {
     const SceneObject* made = Templates::MakeDefault("FormSample");
     ASSERT_TRUE(made);
