@@ -11,6 +11,7 @@
 #include "debug/console/GraphicsDebugHUDHelper.h"
 #include "engine/base/Container.h"
 #include "features/story/ComicsHelper.h"
+#include "platform/AnalyticsEvents.h"
 #include "platform/account/ZoIdAuthenticator.h"
 #include "platform/account/ZoIdStatus.h"
 #include "platform/account/ZoIdUrlProvider.h"
