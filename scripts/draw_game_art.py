@@ -1,24 +1,17 @@
 #!/usr/bin/python3
 """Draws what the game's own interface is made of: panels, buttons, bars and the sky behind the loading screen, into
-content/art/UI/. Coordinates count from a cell's middle, x right, y down."""
+content/art/UI/. Coordinates count from a cell's middle, x right, y down. Needs python3-pil."""
 import json
 import math
 import random
 from pathlib import Path
 
-import draw_interface_art as kit
+from PIL import Image, ImageDraw
+
 from draw_interface_art import line, polygon, write_png
 
 ART = Path(__file__).resolve().parent.parent / "content/art/UI"
-CELL = 96
-CYAN, DEEP, NAVY = (92, 200, 255), (9, 17, 33), (20, 37, 66)
-
-
-def plate(half, cut, both=False):
-    """A rectangle with a cut top left and bottom right corner, or all four."""
-    h, c, d = half, cut, cut if both else 0
-    corners = [(-h + c, -h), (h - d, -h), (h, -h + d), (h, h - c), (h - c, h), (-h + d, h), (-h, h - d), (-h, -h + c)]
-    return polygon(*dict.fromkeys(corners))
+CELL = 128
 
 
 def mix(a, b, share):
@@ -38,72 +31,92 @@ def over(base, color, alpha):
     return *((t * alpha + u * a * (1 - alpha)) / total for t, u in zip(color, (r, g, b))), total
 
 
-def framed(shape, top, bottom, rim, rim_width=2.0, rim_alpha=1.0, alpha=1.0, gloss=0.0):
-    """A plate that grows darker downwards, with a line along its edge."""
-    def pixel(x, y):
-        d, height = shape(x, y), (y + CELL / 2) / CELL
-        color = mix(top, bottom, height)
-        if gloss:
-            color = mix(color, (255, 255, 255), gloss * max(0, 1 - height * 2.2))
-        result = (*color, cover(d) * alpha)
-        edge = cover(abs(d + rim_width / 2) - rim_width / 2) * rim_alpha
-        return over(result, rim, edge)
-    return pixel
+def plate(top, bottom, rim, lip=None, cut=9, alpha=255, edge="070B1AE0"):
+    """A plate with two cut corners, and the width of its border: a dark edge, a light rim, a face that goes from `top`
+    to `bottom`, and a lip under what can be pressed."""
+    k, size = 8, CELL // 2
+
+    def shape(inset, raised=0):
+        a, b, c, s = inset * k, (size - inset) * k - 1, (cut - inset * .6) * k, 1.5 * k
+        low, mask = b - raised * k, Image.new("L", (size * k,) * 2)
+        corners = [(a + c, a), (b - s, a), (b, a + s), (b, low - c), (b - c, low), (a + s, low), (a, low - s), (a, a + c)]
+        ImageDraw.Draw(mask).polygon(corners, 255)
+        return mask
+
+    def blend(upper, lower, opacity=255):
+        flat = [Image.new("RGBA", picture.size, f"#{color}{opacity:02X}") for color in (lower, upper)]
+        return Image.composite(*flat, Image.linear_gradient("L").resize(picture.size))
+
+    picture, raised = Image.new("RGBA", (size * k,) * 2, f"#{edge[:6]}00"), 4 if lip else 0
+    picture.paste("#" + edge, mask=shape(0))
+    if lip:
+        picture.paste("#" + lip, mask=shape(1.5))
+    picture.paste(blend(rim, top if alpha == 255 else rim), mask=shape(1.5, raised))
+    picture.paste(blend(top, bottom, alpha), mask=shape(3, raised))
+    return picture.resize((CELL,) * 2, Image.LANCZOS), 2 * (cut + raised + 1)
 
 
-def outline(shape, width, glow=0.0):
-    def pixel(x, y):
-        d = shape(x, y)
-        edge = cover(abs(d + width / 2 + 1) - width / 2)
-        inner = glow * max(0, 1 + d / 16) ** 2 if d < 0 else 0
-        return 255, 255, 255, max(edge, inner)
-    return pixel
+def painted(pixel):
+    """A picture without a border, from a function of the place that gives colour and opacity."""
+    picture = Image.new("RGBA", (CELL,) * 2)
+    for j in range(CELL):
+        for i in range(CELL):
+            *color, alpha = pixel(i + .5 - CELL / 2, j + .5 - CELL / 2)
+            picture.putpixel((i, j), (*map(round, color), round(255 * alpha)))
+    return picture, 0
 
 
-def soft(radius):
-    return lambda x, y: (255, 255, 255, max(0, 1 - math.hypot(x, y) / radius) ** 2)
+def white(opacity):
+    return painted(lambda x, y: (255, 255, 255, max(0, min(1, opacity(x, y)))))
 
 
-def fade_down(x, y):
-    return 255, 255, 255, max(0, min(1, (y + CELL / 2) / CELL)) ** 1.5
+def rays(x, y):
+    near = max(0, 1 - math.hypot(x, y) / (CELL / 2 - 1))
+    return near * (0.25 + near * near + 0.4 * max(-.6, min(1, 2 * math.sin(12 * math.atan2(y, x)))))
 
 
 def sheen(x, y):
-    """For what a bar is filled with: brighter to the right, lit from above."""
-    along, height = (x + CELL / 2) / CELL, (y + CELL / 2) / CELL
-    return *((0.55 + 0.35 * along + 0.1 * (height < 0.45)) * 255,) * 3, 1
-
-
-def stripes(x, y):
-    return 255, 255, 255, 0.5 + 0.5 * max(-1, min(1, 3 * math.sin((x + y) * math.pi / 24)))
+    """What a bar is filled with is lit from above."""
+    return *(255 - 80 * (y + CELL / 2) / CELL,) * 3, 1
 
 
 def draw_parts():
-    panel, button, field = plate(46, 16), plate(46, 14), plate(46, 8, True)
-    white = (255, 255, 255)
-    parts = {  # name: picture, border
-        "Panel": (framed(panel, NAVY, DEEP, CYAN, 2.2, 0.75, 0.97), 30),
-        "Card": (framed(plate(46, 10), (36, 62, 102), (23, 41, 72), (126, 180, 226), 1.6, 0.45), 22),
-        "CardLit": (framed(plate(46, 10), (52, 92, 146), (30, 55, 96), CYAN, 3.2, 1.0), 22),
-        "Field": (framed(field, (5, 10, 20), (9, 17, 32), (86, 134, 180), 1.8, 0.6, 0.95), 18),
-        "ButtonTile": (framed(button, (255, 255, 255), (168, 172, 180), white, 0.1, 0, 1.0, 0.35), 26),
-        "ButtonBorder": (outline(button, 2.6, 0.10), 26),
-        "ButtonBorderLit": (outline(button, 4.0, 0.38), 26),
-        "ButtonBorderPressed": (outline(button, 2.0, 0.0), 26),
-        "BarBack": (framed(plate(46, 12, True), (4, 8, 16), (10, 18, 32), (110, 165, 210), 2.6, 0.7), 20),
-        "BarFill": (framed(plate(46, 10, True), white, (176, 190, 205), white, 1.5, 0.5, 1.0, 0.5), 16),
-        "Tab": (framed(polygon((-30, -46), (46, -46), (46, 46), (-46, 46), (-46, -30)), (255, 255, 255), (150, 160, 176),
-                       white, 2.0, 0.5), 24),
-        "Glow": (soft(46), 0), "FadeDown": (fade_down, 0), "Stripes": (stripes, 0), "Sheen": (sheen, 0),
-        "Frame": (outline(panel, 2.4), 30),
-        "Chevron": (lambda x, y: (*white, cover(line(10, (-10, -22), (12, 0), (-10, 22))(x, y))), 0)}
-    kit.CELL = CELL
-    places = kit.draw_sheet(ART / "Parts.png", [cell for cell, _ in parts.values()], 4)
-    for (name, (_, border)), place in zip(parts.items(), places):
-        sprite = {"Picture": "UI/Parts", "Pixels": place, "Pivot": [CELL / 2, CELL / 2], "PixelsPerUnit": 200}
-        if border:
-            sprite["Border"] = [border] * 4
-        (ART / f"{name}.sprite").write_text(json.dumps(sprite) + "\n")
+    """All parts share one picture, so that the plates of a form are one draw."""
+    parts = {
+        "Panel": plate("22315A", "141C38", "5878B8"),
+        "Card": plate("4272B4", "1D2F5E", "8DBDF5"),
+        "CardLit": plate("5590DC", "27428A", "D8F2FF"),
+        "Row": plate("2F4478", "24345F", "4E6CAC", cut=6),
+        "Well": plate("0B1124", "16203F", "0B1124", cut=5),
+        "Gauge": plate("18234A", "0E1530", "6A8CD0", cut=5),
+        "Fill": plate("FFFFFF", "A8A8A8", "FFFFFF", cut=4),
+        "Frame": plate("FFFFFF", "FFFFFF", "FFFFFF", alpha=0, edge="FFFFFFFF"),
+        "Blue": plate("3D9BFF", "1F62D0", "A8DCFF", "143C8C"),
+        "Green": plate("6FD84A", "2E9E38", "D0FAB0", "1A6428"),
+        "Orange": plate("FFBE3D", "F07F1C", "FFEDB0", "A0480E"),
+        "Gold": plate("FFDE6A", "D99A22", "FFF6D0", "8A5A10"),
+        "Red": plate("F4674E", "C62F2C", "FFC0B0", "7C1A20"),
+        "Slate": plate("44588C", "2A3862", "8AA4DC", "182142"),
+        "Grey": plate("6A7288", "474E63", "A4ACC0", "2A2F40"),
+        "Lit": plate("FFFFFF", "FFFFFF", "FFFFFF", alpha=36, edge="FFFFFF00"),
+        "Clear": white(lambda x, y: 0),
+        "Glow": white(lambda x, y: max(0, 1 - math.hypot(x, y) / (CELL / 2 - 2)) ** 2),
+        "Rays": white(rays),
+        "FadeDown": white(lambda x, y: ((y + CELL / 2) / CELL) ** 1.5),
+        "Stripes": white(lambda x, y: 0.5 + 1.5 * math.sin((x + y) * math.pi / 32)),
+        "Sheen": painted(sheen),
+        "Chevron": white(lambda x, y: cover(line(14, (-13, -30), (16, 0), (-13, 30))(x, y)))}
+    step, columns = CELL + 8, 5
+    sheet = Image.new("RGBA", (step * columns, step * math.ceil(len(parts) / columns)), "#070B1A00")
+    for number, (name, (picture, border)) in enumerate(parts.items()):
+        x, y = number % columns * step + 4, number // columns * step + 4
+        if not border:  # its edge goes on into the gap, where filtering reads too
+            sheet.paste(picture.resize((step, step)), (x - 4, y - 4))
+        sheet.paste(picture, (x, y))
+        sprite = {"Picture": "UI/Parts", "Pixels": [x, sheet.height - y - CELL, CELL, CELL], "PixelsPerUnit": 200,
+                  "Pivot": [CELL // 2] * 2, "Border": [border] * 4}
+        (ART / f"{name}.sprite").write_text(json.dumps(sprite).replace(', "Pivot"', ',\n "Pivot"') + "\n")
+    sheet.save(ART / "Parts.png", optimize=True)
 
 
 def cloud(seed, size):

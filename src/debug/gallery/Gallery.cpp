@@ -42,6 +42,11 @@ static const Registered<Gallery> registered;
 
 namespace {
 
+std::vector<std::function<bool(const SceneObject&)>>& Samples() {
+    static std::vector<std::function<bool(const SceneObject&)>> samples;
+    return samples;
+}
+
 class SampleRow final : public RefCounted, public IScrollItemData {
 public:
     explicit SampleRow(int32_t number) : _number(number) {}
@@ -206,8 +211,12 @@ SceneObject* Gallery::Make(const std::string& name) {
     return source ? SceneObject::Instantiate(*source) : nullptr;
 }
 
+void Gallery::AddSample(std::function<bool(const SceneObject&)> fill) {
+    Samples().push_back(std::move(fill));
+}
+
 void Gallery::FillWithSamples(SceneObject& object) {
-    if (FillDialog(object)) return;
+    if (std::ranges::any_of(Samples(), [&](const auto& fill) { return fill(object); })) return;
     for (ZoText* text : object.GetComponentsBelow<ZoText>(Search::WithInactive))
         if (text->GetText().empty()) text->SetText(SampleText(*text));
     ShowSamplePictures(object);

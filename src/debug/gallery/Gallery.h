@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
 
 namespace orvanta {
 
@@ -19,7 +20,7 @@ public:
     static std::vector<std::string> Names();           // of all there is to show
     static SceneObject* Make(const std::string& name); // with its template, or laid out from its fields; none: unknown
     static void FillWithSamples(SceneObject& object);
-    static bool FillDialog(const SceneObject& object); // false: it is none of the dialogs of the shell
+    static void AddSample(std::function<bool(const SceneObject&)> fill); // false: the object is not of its class
 
 private:
     void Show(const std::string& name);
@@ -28,6 +29,18 @@ private:
     UICanvases* _canvases = nullptr;
     Handle<SceneObject> _shown;
     Handle<ZoText> _caption;
+};
+
+// Fills a form or widget in the gallery as the game would, in place of random texts. Each feature has a file of them:
+//     static const GallerySample<UIFormPopup> popup([](UIFormPopup& form) { form.InitializePopup(...); });
+template <class T> struct GallerySample {
+    explicit GallerySample(void (*fill)(T&)) {
+        Gallery::AddSample([fill](const SceneObject& object) {
+            T* shown = object.GetComponent<T>();
+            if (shown) fill(*shown);
+            return shown != nullptr;
+        });
+    }
 };
 
 } // namespace orvanta

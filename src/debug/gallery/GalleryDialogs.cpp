@@ -63,19 +63,17 @@ static void Announce(UINewItemNotification& banner) {
     banner.Refresh(New<NewInboxItemNotificationViewModel>(message));
 }
 
-bool Gallery::FillDialog(const SceneObject& object) {
-    if (auto* box = object.GetComponent<UIFormMessageBox>()) return Ask(*box), true;
-    if (auto* messages = object.GetComponent<UIFormMessages>()) return Speak(*messages), true;
-    if (auto* popup = object.GetComponent<UIFormPopup>()) return popup->InitializePopup(*SamplePopup()), true;
-    if (auto* warning = object.GetComponent<UIFormPopupWarning>())
-        return warning->InitializePopup(*SamplePopup()), true;
-    if (auto* report = object.GetComponent<UIFormHouston>()) return report->InitDefaultError(), true;
-    if (auto* banner = object.GetComponent<UINewItemNotification>()) return Announce(*banner), true;
-    auto* cover = object.GetComponent<UIFormBlurScreen>();
-    if (!cover) return false;
-    cover->SetText(GlobalConstants::LoadingTextStrings::ReturningHome);
-    cover->ShowButton();
-    return true;
+static void Cover(UIFormBlurScreen& cover) {
+    cover.SetText(GlobalConstants::LoadingTextStrings::ReturningHome);
+    cover.ShowButton();
 }
+
+static const GallerySample<UIFormMessageBox> box(Ask);
+static const GallerySample<UIFormMessages> messages(Speak);
+static const GallerySample<UIFormPopup> popup([](UIFormPopup& form) { form.InitializePopup(*SamplePopup()); });
+static const GallerySample<UIFormPopupWarning> warning([](auto& form) { form.InitializePopup(*SamplePopup()); });
+static const GallerySample<UIFormHouston> report([](UIFormHouston& form) { form.InitDefaultError(); });
+static const GallerySample<UINewItemNotification> banner(Announce);
+static const GallerySample<UIFormBlurScreen> cover(Cover);
 
 } // namespace orvanta

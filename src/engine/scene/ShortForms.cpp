@@ -51,7 +51,7 @@ Value Fill(const Value& pattern, const Value& given) {
     const Dictionary* record = pattern.AsDictionary();
     if (!record) return pattern;
     const Ref<Dictionary> filled = New<Dictionary>();
-    for (const auto& [key, value] : *record) filled->Set(key, Fill(value, given));
+    for (const auto& [key, value] : *record) filled->Set(FillText(key, given).ToText(), Fill(value, given));
     return filled;
 }
 

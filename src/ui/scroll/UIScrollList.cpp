@@ -676,7 +676,7 @@ void UIScrollList::MakeDefaultParts() {
     scrollRect->SetScrolls(Axis::Horizontal, false);
     GetSceneObject().GetOrAddComponent<RectMask>();
     Image& back = GetSceneObject().GetOrAddComponent<Image>();
-    if (Sprite* field = Resources::Load<Sprite>("UI/Field")) {
+    if (Sprite* field = Resources::Load<Sprite>("UI/Well")) {
         back.SetSprite(field);
         back.SetType(ImageType::Sliced);
     } else {

@@ -1,0 +1,39 @@
+#!/usr/bin/python3
+"""Draws the glyphs of content/art/glyphs.txt, each with a dark edge, into a picture of its own.
+Needs python3-pil and fonts-materialdesignicons-webfont."""
+import difflib
+import re
+import sys
+from pathlib import Path
+
+from PIL import Image, ImageDraw, ImageFont
+
+ART = Path(__file__).resolve().parent.parent / "content/art"
+STYLES = Path("/usr/share/fonts-materialdesignicons-webfont/css/materialdesignicons.css").read_text()
+CODES = dict(re.findall(r'\.mdi-([\w-]+):before \{\s*content: "\\(\w+)"', STYLES))
+SIZE, FINER = 96, 4
+FONT = ImageFont.truetype("materialdesignicons-webfont.ttf", SIZE * FINER)
+
+
+def draw(letter, color):
+    picture = Image.new("RGBA", (SIZE * FINER * 2,) * 2, "#070B1A00")
+    middle = (SIZE * FINER,) * 2
+    ImageDraw.Draw(picture).text(middle, letter, "#" + color, FONT, "mm", stroke_width=4 * FINER, stroke_fill="#070B1A")
+    left, top, right, bottom = picture.getbbox()
+    half = max(SIZE * FINER * .42, max(right - left, bottom - top) * .52)  # small signs stay smaller than large ones
+    x, y = (left + right) / 2, (top + bottom) / 2
+    return picture.resize((SIZE, SIZE), Image.LANCZOS, (x - half, y - half, x + half, y + half))
+
+
+mistakes = []
+for number, line in enumerate((ART / "glyphs.txt").read_text().splitlines(), 1):
+    if not line.strip() or line.startswith("#"):
+        continue
+    name, glyph, color = (line.split() + ["FFFFFF"])[:3]
+    if glyph not in CODES:
+        mistakes.append(f"glyphs.txt:{number}: no glyph {glyph}; near are {difflib.get_close_matches(glyph, CODES)}")
+        continue
+    folder = ART / ("Art/FallbackSprites" if name.startswith(("ui_", "icon_")) else "Glyphs")
+    folder.mkdir(parents=True, exist_ok=True)
+    draw(chr(int(CODES[glyph], 16)), color).save(folder / f"{name}.png", optimize=True)
+sys.exit("\n".join(mistakes) or 0)
