@@ -1,0 +1,10 @@
+#include "battle/combat/AttackerBattleMapObject.h"
+
+#include "core/tasks/Job.h"
+
+namespace orvanta {
+
+AttackerBattleMapObject::AttackerBattleMapObject() = default;
+AttackerBattleMapObject::~AttackerBattleMapObject() = default;
+
+} // namespace orvanta

@@ -1,0 +1,9 @@
+#include "battle/defences/BlackHoleBombBattleMapObject.h"
+
+#include "core/tasks/Job.h"
+
+namespace orvanta {
+
+BlackHoleBombBattleMapObject::~BlackHoleBombBattleMapObject() = default;
+
+} // namespace orvanta

@@ -1,0 +1,9 @@
+#include "battle/defences/CCWithCannonBattleMapObject.h"
+
+#include "core/tasks/Job.h"
+
+namespace orvanta {
+
+CCWithCannonBattleMapObject::~CCWithCannonBattleMapObject() = default;
+
+} // namespace orvanta

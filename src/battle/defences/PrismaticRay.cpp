@@ -1,0 +1,9 @@
+#include "battle/defences/PrismaticRay.h"
+
+#include "core/tasks/Job.h"
+
+namespace orvanta {
+
+PrismaticRay::~PrismaticRay() = default;
+
+} // namespace orvanta

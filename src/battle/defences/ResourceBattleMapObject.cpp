@@ -1,0 +1,9 @@
+#include "battle/defences/ResourceBattleMapObject.h"
+
+#include "core/tasks/Job.h"
+
+namespace orvanta {
+
+ResourceBattleMapObject::~ResourceBattleMapObject() = default;
+
+} // namespace orvanta

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "battle/combat/AttackerBattleMapObject.h"
+
+namespace orvanta {
+
+class HeroplaceEffectViewController;
+
+// The place of a defending hero wakes the hero when an attacker comes within its range.
+class HeroplaceBattleMapObject : public AttackerBattleMapObject {
+public:
+    ~HeroplaceBattleMapObject() override;
+    MapObjectType GetObjectType() const override { return MapObjectType::Heroplace; }
+    virtual bool IsDefendState() const;
+    int32_t GetOpponentHeroCode() const { return OfItsHero("code"); }
+    int32_t GetHeroSkinCode() const;
+    std::string GetSkinHeroplacePrefab() const; // It is empty when the skin has no look of its own.
+    virtual void SkinChanged() {}
+
+    std::string FindPrefabCode(bool buildingProcessPrefab) const override;
+    virtual HeroplaceEffectViewController* GetViewController() const;
+    void OnStateChanged() override;
+    void Clear() override;
+
+    int32_t HeroId = -1;
+
+private:
+    int32_t OfItsHero(std::string_view key) const;
+};
+
+} // namespace orvanta
