@@ -1,4 +1,5 @@
 // The built-in vocabulary in the player's language: texts of the screens, error messages, names of enumerations.
+#include "localisation/L10N.h"
 #include "battle/combat/DeployHeroControlResult.h"
 #include "battle/objects/MapObjectType.h"
 #include "config/LocalizedText.h"
@@ -7,10 +8,9 @@
 #include "core/collections/EnumUtils.h"
 #include "features/skins/CardItem.h"
 #include "features/squad/SquadMembersHelper.h"
-#include "localisation/L10N.h"
 #include "model/world/ResourceType.h"
+#include "model/world/ShopCategory.h"
 #include "sync/records/SquadType.h"
-#include "tools/chain/ToolBase.h"
 
 namespace orvanta {
 

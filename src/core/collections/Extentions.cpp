@@ -2,8 +2,6 @@
 
 #include "engine/base/text/Strings.h"
 #include "engine/base/text/Uri.h"
-#include "localisation/TextHelper.h"
-#include "model/world/PassRewardType.h"
 
 namespace orvanta {
 
@@ -74,19 +72,6 @@ std::string Extentions::AddQueryParameter(std::string_view address, std::string_
     }
     if (!added.empty()) pairs.push_back(added);
     return whole.substr(0, whole.size() - query.size() - fragment.size()) + "?" + Strings::Join("&", pairs) + fragment;
-}
-
-std::string Extentions::ToDigitString(int32_t number, bool smallSpaceSeparator) {
-    return TextHelper::ToDigitNumber(number, smallSpaceSeparator);
-}
-
-std::string Extentions::ToDigitString(float number, bool smallSpaceSeparator, int32_t digitsAfterPoint) {
-    return TextHelper::ToDigitNumber(number, smallSpaceSeparator, digitsAfterPoint);
-}
-
-bool Extentions::IsCrystal(PassRewardType type) {
-    return (type >= PassRewardType::entity_fr && type <= PassRewardType::impulse_cr) ||
-           type == PassRewardType::statue_booster;
 }
 
 } // namespace orvanta

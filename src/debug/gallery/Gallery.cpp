@@ -278,10 +278,12 @@ void Gallery::Show(const std::string& name) {
     _shown->SetActive(true);
     if (form) form->BeginShow();
     FillWithSamples(*_shown);
-    if (!form && !hasCanvas) PutInTheMiddle(_shown->GetTransform(), canvas->FormsHolder());
+    auto* place = _shown->GetComponent<RectTransform>();
+    const bool fillsScreen = form || hasCanvas || (place && RectTransformExtensions::IsExpanded(*place));
+    if (!fillsScreen) PutInTheMiddle(_shown->GetTransform(), canvas->FormsHolder());
     const std::vector<std::string> names = Names();
-    const auto place = std::ranges::find(names, name) - names.begin() + 1;
-    _caption->SetText(Format("<b>{0}</b>  {1} / {2}", name, place, names.size()));
+    const auto number = std::ranges::find(names, name) - names.begin() + 1;
+    _caption->SetText(Format("<b>{0}</b>  {1} / {2}", name, number, names.size()));
     _caption->GetTransform().SetLastSibling();
     zoLog::Info(this, "Showing " + name);
 }

@@ -1,8 +1,8 @@
 #include "sync/commands/AsteroidActions.h"
 
 #include "config/ConfigConstants.h"
+#include "core/values/LineBreaks.h"
 #include "engine/base/text/Strings.h"
-#include "ui/text/InputProxy.h"
 
 namespace orvanta {
 
@@ -14,7 +14,7 @@ const OrderedMap<std::string, std::string>& GetAsteroidGUIParamsAction::Resource
 }
 
 static std::string FittingName(std::string_view name) {
-    return Strings::Cut(InputProxy::RemoveNewLine(name), ConfigConstants::asteroid_rename_max_chars);
+    return Strings::Cut(OnOneLine(name), ConfigConstants::asteroid_rename_max_chars);
 }
 
 RenameAsteroidAction::RenameAsteroidAction(int32_t code, int32_t state, int32_t objectId, std::string_view new_name)

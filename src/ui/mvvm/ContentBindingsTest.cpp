@@ -44,4 +44,17 @@ TEST_F(ContentBindingsTest, TemplatesNameMembersThatTheirModelsHave) {
     EXPECT_GT(checked, 0);
 }
 
+TEST_F(ContentBindingsTest, TemplatesLoadWithoutAMistakeAndHaveShortLines) {
+    for (const std::string& path : AssetStore::Paths()) {
+        const std::string& file = AssetStore::Files(path)->front().Path;
+        if (file.find("/templates/") == std::string::npos || !file.ends_with(".json")) continue;
+        Resources::Load<SceneObject>(path);
+        std::ifstream lines(file);
+        int32_t number = 1;
+        for (std::string line; std::getline(lines, line); ++number)
+            EXPECT_LE(line.size(), 120u) << file << ":" << number;
+    }
+    for (const std::string& line : log.Lines) ADD_FAILURE() << line;
+}
+
 } // namespace orvanta

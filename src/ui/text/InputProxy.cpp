@@ -2,6 +2,7 @@
 
 #include "config/Feature.h"
 #include "core/settings/PlatformHelper.h"
+#include "core/values/LineBreaks.h"
 #include "engine/base/ClassInfo.h"
 #include "engine/base/text/Regex.h"
 #include "engine/base/text/Strings.h"
@@ -188,8 +189,7 @@ std::string InputProxy::OnInputStringChanged(const std::string& text) {
 }
 
 std::string InputProxy::RemoveNewLine(std::string_view text) {
-    static const Regex lineBreak(R"(\r\n?|\n)"), others(R"(\r|\t)");
-    return others.Replace(lineBreak.Replace(text, " "), "");
+    return OnOneLine(text);
 }
 
 // The field hands in signs beyond 16 bits by halves, and a half alone reads as U+FFFD.
