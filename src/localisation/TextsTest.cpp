@@ -1,7 +1,8 @@
 #include "engine/base/text/Strings.h"
 #include "engine/scene/Application.h"
-#include "engine/scene/Files.h"
 #include "localisation/TestLocale.h"
+#include "practice/PracticeContent.h"
+#include "practice/PracticeFiles.h"
 
 #include <gtest/gtest.h>
 
@@ -10,9 +11,10 @@ namespace {
 
 OrderedMap<std::string, std::string> TextsOf(const std::string& language) { // of content/texts
     OrderedMap<std::string, std::string> texts;
-    const auto file = Files::Read(Application::StreamingFolder() + "/texts/" + language + ".txt");
-    if (!file) return texts;
-    for (const std::string& line : Strings::Split(std::string(file->begin(), file->end()), '\n')) {
+    std::string all;
+    for (const std::string& path : PracticeContent::TextFiles(Application::StreamingFolder(), language))
+        all += PracticeFiles::Text(path) + "\n";
+    for (const std::string& line : Strings::Split(all, '\n')) {
         const size_t sign = line.find(" = ");
         if (line.empty() || line.front() == '#' || sign == line.npos) continue;
         EXPECT_TRUE(texts.Add(line.substr(0, sign), line.substr(sign + 3))) << language << " has it twice: " << line;

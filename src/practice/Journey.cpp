@@ -40,6 +40,8 @@
 #include "platform/account/UserInfo.h"
 #include "platform/links/DeepLinkProcessor.h"
 #include "platform/links/GameDeepLinkProcessorHelpers.h"
+#include "practice/JourneyWords.h"
+#include "practice/PracticeFiles.h"
 #include "sync/commands/BasicAction.h"
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/InboxMessage.h"
@@ -321,7 +323,9 @@ Task<> Journey::Play() {
         AddHands();
         AddAssets();
         AddTalk();
-        _script->Run(TextOf(Application::StreamingFolder() + "/journeys/player.lua"), "player");
+        for (const auto& add : JourneyWords::All()) add(*_script);
+        for (const std::string& path : PracticeFiles::Below(Application::StreamingFolder() + "/journeys/words", ".lua"))
+            _script->Run(TextOf(path), std::filesystem::path(path).stem().string());
         _script->Run("journey(function() " + TextOf(_options.File) + "\nend)", "journey");
         while (Step()) {
             co_await Frame::Next();

@@ -1,120 +1,28 @@
 #include "practice/PracticeContent.h"
 
 #include "core/io/CoreCryptoUtils.h"
+#include "core/log/zoLog.h"
 #include "core/settings/StartSettings.h"
 #include "engine/base/text/Json.h"
 #include "engine/base/text/Strings.h"
 #include "engine/outside/Compression.h"
 #include "engine/scene/Files.h"
+#include "model/modifiers/ModifierValues.h"
+#include "practice/PracticeConfig.h"
+#include "practice/PracticeFiles.h"
 
 namespace orvanta {
 namespace {
 
-std::string TextOf(const std::string& path) {
-    const std::optional<Bytes> bytes = Files::Read(path);
-    return bytes ? std::string(bytes->begin(), bytes->end()) : std::string();
-}
+using rules::Record;
 
 std::string NameOfFile(const std::string& path) {
     return std::filesystem::path(path).stem().string();
 }
 
-Ref<Dictionary> ReadTree(const std::string& path) {
-    try {
-        const Value tree = Json::Read(TextOf(path));
-        if (Dictionary* dictionary = tree.AsDictionary()) return dictionary;
-        throw JsonError("a JSON object was expected");
-    } catch (const JsonError& error) {
-        throw JsonError(path + ": " + error.Message());
-    }
-}
-
-void TakeOver(Dictionary& to, const Dictionary& from) {
-    for (const auto& [key, value] : from) to.Set(key, value);
-}
-
-// One entry a level, from what all levels share and what is special. The code of a level is its class plus the level.
-void ExpandLevels(std::string_view classId, const Dictionary& description, Dictionary& section) {
-    const int32_t id = Strings::ParseInt(classId).value_or(0);
-    const List* levels = description["levels"].AsList();
-    if (id == 0 || levels == nullptr) {
-        section.Set(classId, description.Copy());
-        return;
-    }
-    for (int32_t level = 1; level <= levels->Count(); ++level) {
-        const auto entry = New<Dictionary>(std::initializer_list<std::pair<std::string_view, Value>>{
-            {"code", id + level}, {"class_id", id}, {"level", level}});
-        if (level > 1) entry->Set("UpgradeFrom", id + level - 1);
-        if (level < levels->Count()) entry->Set("UpgradeTo", id + level + 1);
-        for (const auto& [key, value] : description) {
-            if (key != "levels") entry->Set(key, value);
-        }
-        if (const Dictionary* special = (*levels)[level - 1].AsDictionary()) TakeOver(*entry, *special);
-        section.Set(IntKey(id + level), entry);
-    }
-}
-
-// ["subtract", "user/resources/minerals", "@cost"] stands for the record that names each of these.
-Value ModifierFor(const Value& written) {
-    const List* words = written.AsList();
-    if (words == nullptr) return written;
-    if (words->Count() < 3) throw JsonError("a modifier in short has a name, a place in the world and a value");
-    const std::vector<std::string> place = Strings::Split((*words)[1].ToText(), '/');
-    if (place.size() != 3) throw JsonError("\"" + (*words)[1].ToText() + "\" is no place in the world");
-    const auto modifier = New<Dictionary>();
-    if (words->Count() > 3) modifier->Set("if", (*words)[3]);
-    modifier->Set("modifier", (*words)[0]);
-    modifier->Set("class", place[0]);
-    modifier->Set("object", place[1]);
-    modifier->Set("name", place[2]);
-    modifier->Set("value", (*words)[2]);
-    return modifier;
-}
-
-// Lists of modifiers, however deep they stand.
-Value ActionsFor(const Value& written) {
-    if (const List* modifiers = written.AsList()) {
-        const auto list = New<List>();
-        for (const Value& modifier : *modifiers) list->Add(ModifierFor(modifier));
-        return list;
-    }
-    if (written.AsDictionary() == nullptr) return written;
-    const auto actions = New<Dictionary>();
-    for (const auto& [key, value] : *written.AsDictionary()) actions->Set(key, ActionsFor(value));
-    return actions;
-}
-
-// "constants" are written as key: value; the client wants a record of each.
-Value SectionFor(std::string_view name, const Value& written) {
-    if (written.AsDictionary() == nullptr) return written;
-    if (name == "actions" || name == "quests") return ActionsFor(written);
-    const auto section = New<Dictionary>();
-    for (const auto& [key, value] : *written.AsDictionary()) {
-        if (name == "constants")
-            section->Set(key,
-                         New<Dictionary>(std::initializer_list<std::pair<std::string_view, Value>>{{"value", value}}));
-        else if (value.AsDictionary() != nullptr)
-            ExpandLevels(key, *value.AsDictionary(), *section);
-        else
-            section->Set(key, value);
-    }
-    return section;
-}
-
-std::string ConfigPart(const std::string& path) {
-    const auto sections = New<Dictionary>();
-    const Ref<Dictionary> written = ReadTree(path);
-    for (const auto& [name, value] : *written) {
-        sections->Set(name, SectionFor(name, value));
-    }
-    const auto root = New<Dictionary>();
-    root->Set("configs", sections);
-    return Json::Write(root);
-}
-
 // "key = text", one a line; "\n" in a text begins a new line.
 void ReadTexts(const std::string& path, std::string_view language, Dictionary& texts) {
-    for (const std::string& line : Strings::Split(TextOf(path), '\n')) {
+    for (const std::string& line : Strings::Split(PracticeFiles::Text(path), '\n')) {
         const size_t sign = line.find('=');
         if (line.empty() || line.front() == '#' || sign == line.npos) continue;
         const std::string text = Strings::Replace(Strings::Trim(std::string_view(line).substr(sign + 1)), "\\n", "\n");
@@ -124,14 +32,33 @@ void ReadTexts(const std::string& path, std::string_view language, Dictionary& t
     }
 }
 
+// Each file stays a chunk of its own, so that an error names the file and the line.
+std::string JoinedScripts(const std::string& folder) {
+    std::vector<std::string> paths = PracticeFiles::Below(folder, ".lua");
+    std::ranges::stable_partition(paths, [](const std::string& path) { return NameOfFile(path) == "common"; });
+    std::string code = "-- " + NameOfFile(folder) + "\n";
+    for (const std::string& path : paths) {
+        code += "assert(load([=====[\n" + PracticeFiles::Text(path) + "]=====], \"=" + path.substr(folder.size() + 1) +
+                "\"))();\n";
+    }
+    return code;
+}
+
 } // namespace
 
 Ref<Dictionary> PracticeContent::Texts(const std::string& folder, const std::string& locale) {
     const auto texts = New<Dictionary>();
     const std::string language = Strings::Upper(locale);
-    for (const std::string& read : {std::string("en"), locale})
-        ReadTexts(folder + "/texts/" + read + ".txt", language, *texts);
+    for (const std::string& read : {std::string("en"), locale}) {
+        for (const std::string& path : TextFiles(folder, read)) ReadTexts(path, language, *texts);
+    }
     return texts;
+}
+
+std::vector<std::string> PracticeContent::TextFiles(const std::string& folder, const std::string& locale) {
+    std::vector<std::string> paths = PracticeFiles::Below(folder + "/texts/" + locale, ".txt");
+    paths.insert(paths.begin(), folder + "/texts/" + locale + ".txt");
+    return paths;
 }
 
 PracticeContent::PracticeContent(std::string folder) : _folder(std::move(folder)) {
@@ -141,11 +68,11 @@ PracticeContent::PracticeContent(std::string folder) : _folder(std::move(folder)
 std::vector<PracticeContent::Source> PracticeContent::Look() const {
     std::vector<Source> sources;
     for (const char* part : {"config", "texts", "lua"}) {
-        for (const Files::Entry& entry : Files::List(_folder + "/" + part)) {
-            if (!entry.IsFolder && !entry.Path.ends_with(".md")) sources.push_back({entry.Path, entry.Written});
+        for (const std::string& path : PracticeFiles::Below(_folder + "/" + part, "")) {
+            std::error_code gone;
+            if (!path.ends_with(".md")) sources.push_back({path, std::filesystem::last_write_time(path, gone)});
         }
     }
-    std::ranges::sort(sources, {}, &Source::Path);
     return sources;
 }
 
@@ -158,24 +85,35 @@ bool PracticeContent::Refresh() {
 }
 
 void PracticeContent::Pack() {
-    const auto parts = New<Dictionary>(), locales = New<Dictionary>(), versions = New<Dictionary>();
-    for (const Source& source : _sources) {
-        const std::string name = NameOfFile(source.Path);
-        const std::string folder = NameOfFile(std::filesystem::path(source.Path).parent_path());
-        if (name == "new_player")
-            _newWorld = ReadTree(source.Path);
-        else if (folder == "config")
-            parts->Set(name, Listed(ConfigPart(source.Path)));
-        else if (folder == "texts")
-            locales->Set(
-                name, Listed(Json::Write(New<Dictionary>(
-                          std::initializer_list<std::pair<std::string_view, Value>>{{"l10n", Texts(_folder, name)}}))));
-        else // "lua_code", "client_lua", "global_config_lua"
-            versions->Set(name, Listed(TextOf(source.Path)));
+    const PracticeConfig config(_folder + "/config");
+    for (const std::string& place : config.Conflicts())
+        zoLog::Error("PracticeContent", "Another file has said something else before " + place);
+    _newWorld = PracticeFiles::Tree(_folder + "/config/new_player.json");
+    _config = config.Sections();
+    const auto locales = New<Dictionary>(), versions = New<Dictionary>();
+    for (const Files::Entry& entry : Files::List(_folder + "/texts")) {
+        if (!entry.Path.ends_with(".txt")) continue;
+        const std::string name = NameOfFile(entry.Path);
+        locales->Set(name, Listed(Json::Write(Record({{"l10n", Texts(_folder, name)}}))));
     }
-    versions->Set("config_parts", parts);
+    for (const char* name : {"lua_code", "client_lua"})
+        versions->Set(name, Listed(JoinedScripts(_folder + "/lua/" + name)));
+    versions->Set("config_parts", ListedParts());
     versions->Set("locales", locales);
     _versions = versions;
+}
+
+// The large sections are parts of their own, so that a change elsewhere does not send them again.
+Ref<Dictionary> PracticeContent::ListedParts() {
+    const Ref<Dictionary> rest = _config->Copy(), parts = New<Dictionary>();
+    const auto list = [&](std::string_view name, const Ref<Dictionary>& sections) {
+        parts->Set(name, Listed(Json::Write(Record({{"configs", sections}}))));
+    };
+    for (const char* name : {"items", "units", "actions"}) {
+        if (rest->Remove(name)) list(name, Record({{name, (*_config)[name]}}));
+    }
+    list("game", rest);
+    return parts;
 }
 
 Ref<Dictionary> PracticeContent::Listed(std::string_view text) {
@@ -184,8 +122,7 @@ Ref<Dictionary> PracticeContent::Listed(std::string_view text) {
         StartSettings::Binary("protocol_key"), StartSettings::Binary("protocol_iv"));
     const std::string md5 = Core::CryptoUtils::GetMd5FromBytes(packed);
     _downloads[md5] = packed; // former ones stay: somebody may be loading them
-    return New<Dictionary>(
-        std::initializer_list<std::pair<std::string_view, Value>>{{"config_url", "/configs/" + md5}, {"md5", md5}});
+    return Record({{"config_url", "/configs/" + md5}, {"md5", md5}});
 }
 
 const Bytes* PracticeContent::Download(std::string_view md5) const {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Bytes.h"
-#include "engine/base/DateTime.h"
 #include "engine/base/Value.h"
 
 namespace orvanta {
@@ -14,25 +13,28 @@ public:
 
     bool Refresh(); // true: a file has changed, and what is listed with it
     const Ref<Dictionary>& Versions() const { return _versions; } // "configs" of an answer
+    const Ref<Dictionary>& Config() const { return _config; }     // It holds all sections, as the client gets them.
     const Bytes* Download(std::string_view md5) const;
     Ref<Dictionary> NewWorld(int64_t now) const; // of a new player, in seconds
     // The client looks for a text under its language's code in capitals. What a language lacks stands there in English.
     static Ref<Dictionary> Texts(const std::string& folder, const std::string& locale);
+    static std::vector<std::string> TextFiles(const std::string& folder, const std::string& locale);
 
 private:
     struct Source {
         std::string Path;
-        DateTime Written;
+        std::filesystem::file_time_type Written;
         bool operator==(const Source&) const = default;
     };
     std::vector<Source> Look() const;
     void Pack();
+    Ref<Dictionary> ListedParts();
     Ref<Dictionary> Listed(std::string_view text); // keeps the download
 
     std::string _folder;
     std::vector<Source> _sources;
     std::map<std::string, Bytes, std::less<>> _downloads; // by checksum
-    Ref<Dictionary> _versions;
+    Ref<Dictionary> _versions, _config;
     Value _newWorld;
 };
 

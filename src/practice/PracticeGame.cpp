@@ -1,8 +1,6 @@
 #include "practice/PracticeGame.h"
 
-#include "config/ConfigLoader.h"
 #include "core/log/zoLog.h"
-#include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/StartSettings.h"
 #include "engine/base/Guid.h"
 #include "engine/base/text/Json.h"
@@ -15,8 +13,6 @@
 namespace orvanta {
 
 using rules::Record;
-
-static constexpr int32_t squadId = 1;
 
 PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::string contentFolder)
     : _statePath(dataFolder + "/players.json")
@@ -76,13 +72,18 @@ void PracticeGame::FollowClock(int32_t at) {
     if (ahead > 0) _state->ClockAhead += ahead;
 }
 
-std::string PracticeGame::Carry(PracticePlayer& player, const Dictionary& record) {
+std::string PracticeGame::Carry(PracticeExchange& exchange, const Dictionary& record) {
+    PracticePlayer& player = exchange.Player;
     const int32_t counter = record["_command_counter"].ToInt(), at = record["at"].ToInt();
-    if (counter <= player.LastCommand) return ""; // it came before, and its answer was lost
+    exchange.IsRepeated = counter <= player.LastCommand;
+    if (exchange.IsRepeated) return "";
     Dictionary& other = *FindPath(player.World.get(), {"user", "other"})->AsDictionary();
     const Value& lastAt = other["last_at"];
     if (!lastAt.IsNone() && at < lastAt.ToInt()) return "wrong_time";
-    if (std::string error = _rules.Carry(player.World, record); !error.empty()) return error;
+    const auto judge = _judges.find(record["cmd"].ToText());
+    const std::string error =
+        judge != _judges.end() ? judge->second(exchange, record) : _rules.Carry(player.World, record);
+    if (!error.empty()) return error;
     FollowClock(at);
     player.LastCommand = counter;
     other.Set("last_command_counter", counter);
@@ -90,13 +91,14 @@ std::string PracticeGame::Carry(PracticePlayer& player, const Dictionary& record
     return "";
 }
 
-PracticeGame::Verdict PracticeGame::CarryAll(PracticePlayer& player, const SystemRequest& request) {
+PracticeGame::Verdict PracticeGame::CarryAll(PracticeExchange& exchange) {
+    const PracticePlayer& player = exchange.Player;
+    const SystemRequest& request = exchange.Request;
     if (request.UserId && *request.UserId != player.Uid) return {"wrong_user"};
     if (request.UidToken && *request.UidToken != TokenOf(player)) return {"wrong_user"};
     const std::string& current = _sessions[player.Uid].Id;
     const bool isOther = !current.empty() && request.SessionId && *request.SessionId != current;
     if (isOther && request.NeedWorld == 0) return {"session_is_over"};
-    Verdict verdict;
     for (const std::string& text : request.StringifiedActions.value_or(std::vector<std::string>())) {
         int32_t number = 0;
         std::string error = "malformed_command";
@@ -104,18 +106,23 @@ PracticeGame::Verdict PracticeGame::CarryAll(PracticePlayer& player, const Syste
             const Value record = Json::Read(text);
             if (const Dictionary* command = record.AsDictionary()) {
                 number = (*command)["action_num"].IsNone() ? 0 : (*command)["action_num"].ToInt();
-                error = Carry(player, *command);
-                verdict.AsksForSquad |= (*command)["cmd"].ToText() == "squad_get_info";
+                error = Carry(exchange, *command);
+                if (error.empty()) AnswerCommand(exchange, *command);
             }
         } catch (const Error& mistake) {
             zoLog::Warn("PracticeGame", "A command can't be read: " + mistake.Message());
         }
         if (!error.empty()) return {error, number};
     }
-    return verdict;
+    return {};
 }
 
 // Answers
+
+void PracticeGame::AnswerCommand(PracticeExchange& exchange, const Dictionary& record) {
+    const auto [first, last] = _onCommand.equal_range(record["cmd"].ToText());
+    for (auto entry = first; entry != last; ++entry) entry->second(exchange, record);
+}
 
 // The same after a restart of the server: the client may still hold it.
 std::string PracticeGame::TokenOf(const PracticePlayer& player) {
@@ -125,80 +132,47 @@ std::string PracticeGame::TokenOf(const PracticePlayer& player) {
 }
 
 Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest& request) {
-    const Verdict verdict = CarryAll(player, request);
+    PracticeExchange exchange{player, request};
+    const Verdict verdict = CarryAll(exchange);
     const bool isStranger = verdict.Error == "wrong_user";
-    const bool needsWorld = request.NeedWorld == 1 && !isStranger;
+    exchange.NeedsWorld = (exchange.NeedsWorld || request.NeedWorld == 1) && !isStranger;
+    if (!isStranger) {
+        for (const Addition& add : _onRequest) add(exchange);
+    }
+    if (exchange.NeedsWorld) {
+        for (const Addition& add : _onWorld) add(exchange);
+    }
     Session& session = _sessions[player.Uid];
     const bool hasNews = session.Versions && session.Versions != _content.Versions();
     const bool hasCommands = request.StringifiedActions && !request.StringifiedActions->empty();
-    if (needsWorld) session.Id = Guid::Create().ToText();
-    if (hasCommands || needsWorld) Save(); // before the client hears of it
-    if (verdict.Error.empty() && !verdict.AsksForSquad && !needsWorld && !hasNews && !NextPopups) return nullptr;
+    if (request.NeedWorld == 1 && !isStranger) session.Id = Guid::Create().ToText();
+    if (hasCommands || exchange.NeedsWorld) Save(); // before the client hears of it
+    if (NextPopups) exchange.System->Set("popups", std::exchange(NextPopups, nullptr));
+    if (!verdict.Error.empty()) {
+        const auto errors = New<List>();
+        errors->Add(Record({{"code", verdict.Error}, {"action_num", verdict.ActionNumber}}));
+        exchange.System->Set("errors", errors);
+    }
+    if (exchange.Answer->Count() + exchange.System->Count() == 0 && !exchange.NeedsWorld && !hasNews) return nullptr;
 
-    const auto system = Record({{"v", 1},
+    const auto always = Record({{"v", 1},
                                 {"request_num", request.RequestNum},
                                 {"download_time", NowMilliseconds()},
                                 {"session_id", session.Id},
                                 {"user_id", player.Uid},
-                                {"name", player.Name}});
-    const auto answer = Record({{"system", system}});
-    if (NextPopups) system->Set("popups", std::exchange(NextPopups, nullptr));
-    if (!verdict.Error.empty()) {
-        const auto errors = New<List>();
-        errors->Add(Record({{"code", verdict.Error}, {"action_num", verdict.ActionNumber}}));
-        system->Set("errors", errors);
-    }
-    system->Set("configs", _content.Versions());
+                                {"name", player.Name},
+                                {"configs", _content.Versions()}});
+    for (const auto& [key, value] : *always) exchange.System->Add(key, value);
     session.Versions = _content.Versions();
-    if (verdict.AsksForSquad) AddSquad(*answer, *system);
-    if (needsWorld) AddWorld(*answer, *system, player);
-    return answer;
+    if (exchange.NeedsWorld) AddWorld(exchange);
+    exchange.Answer->Set("system", exchange.System);
+    return exchange.Answer;
 }
 
-void PracticeGame::AddWorld(Dictionary& answer, Dictionary& system, PracticePlayer& player) {
-    answer.Set("world", player.World);
-    answer.Set("uid_token", TokenOf(player));
-    answer.Set("remote_config", New<Dictionary>());
-    answer.Set("actions_to_execute", Messages(player));
-    AddSquad(answer, system);
-}
-
-Ref<List> PracticeGame::Messages(const PracticePlayer& player) {
-    const auto messages = New<List>();
-    const Dictionary* gifts = StaticDependenciesHolder::ConfigLoader->Section({"gifts"});
-    if (gifts == nullptr) return messages;
-    for (const auto& [id, gift] : *gifts) {
-        const Value* taken = FindPath(player.World.get(), {"user", "gifts", id});
-        if (taken != nullptr && taken->ToInt() != 0) continue;
-        messages->Add(Record({{"action_id", Strings::ParseInt(id).value_or(0)},
-                              {"inbox", true},
-                              {"cmd", "take_gift"},
-                              {"object_code", 40101},
-                              {"object_id", 1},
-                              {"gift", id},
-                              {"inbox_params", (*gift.AsDictionary())["inbox_params"]}}));
-    }
-    return messages;
-}
-
-void PracticeGame::AddSquad(Dictionary& answer, Dictionary& system) const {
-    const auto badge = Record({{"dc", 0}, {"bc", 40090160}, {"ic", 240240240}, {"b", "back_1"}, {"i", "icon_1"}});
-    const auto members = New<List>();
-    const auto add = [&](const std::string& name, const std::string& uid, int32_t role) {
-        members->Add(Record({{"name", name}, {"uid", uid}, {"type", role}, {"level", 1}, {"fame", 100}}));
-    };
-    for (const std::string& name : ComputerMembers()) add(name, "computer-" + name, members->Count() == 0 ? 0 : 2);
-    for (const auto& [uid, player] : _state->Players) add(player->Name, uid, 2);
-
-    const auto squad = Record({{"id", squadId}, {"name", "First Light"}, {"badge", badge}, {"lvl", 1}, {"exp", 0}});
-    const Ref<Dictionary> details = squad->Copy();
-    details->Set("description", "They hold the line where the sun comes up.");
-    details->Set("members", members);
-    details->Set("members_count", members->Count());
-    squad->Set("role", 2);
-    system.Set("squad_id", squadId);
-    answer.Set("squad", squad);
-    answer.Set("squads", Record({{std::to_string(squadId), details}}));
+void PracticeGame::AddWorld(PracticeExchange& exchange) {
+    exchange.Answer->Add("world", exchange.Player.World);
+    exchange.Answer->Set("uid_token", TokenOf(exchange.Player));
+    exchange.Answer->Add("remote_config", New<Dictionary>());
 }
 
 Ref<Dictionary> PracticeGame::OpponentWorld() const {

@@ -11,6 +11,16 @@ class PracticePlayer;
 class PracticeState;
 class SystemRequest;
 
+// One sync request, and the answer that grows while it is dealt with. An answer that stays empty is not sent.
+struct PracticeExchange {
+    PracticePlayer& Player;
+    const SystemRequest& Request;
+    Ref<Dictionary> Answer = New<Dictionary>();
+    Ref<Dictionary> System = New<Dictionary>(); // It becomes "system" of the answer.
+    bool NeedsWorld = false;                    // A command may set it: the answer then carries the player's world.
+    bool IsRepeated = false;                    // This command was carried out before, and its answer was lost.
+};
+
 // The game server's part: players and their worlds. Every command is carried out here again, and counts only when it
 // changes what the client says it changes.
 class PracticeGame {
@@ -28,6 +38,17 @@ public:
     // The answer to a sync request; none when all is well and there is nothing to tell.
     Ref<Dictionary> Answer(PracticePlayer& player, const SystemRequest& request);
 
+    // Features add to the answers here. A command is answered after it was carried out, and again when it is repeated.
+    using Addition = std::function<void(PracticeExchange&)>;
+    using CommandAddition = std::function<void(PracticeExchange&, const Dictionary& command)>;
+    void OnCommand(std::string name, CommandAddition add) { _onCommand.emplace(std::move(name), std::move(add)); }
+    void OnRequest(Addition add) { _onRequest.push_back(std::move(add)); } // It runs after the request's commands.
+    void OnWorld(Addition add) { _onWorld.push_back(std::move(add)); }     // It may still change the player's world.
+    // A judge carries a command out in place of `Rules().Carry`, and answers as that does.
+    using Judge = std::function<std::string(PracticeExchange&, const Dictionary& command)>;
+    void SetJudge(std::string name, Judge judge) { _judges[std::move(name)] = std::move(judge); }
+    PracticeRules& Rules() { return _rules; }
+
     PracticeState& State() const { return *_state; }
     PracticeStatistics& Statistics() { return _statistics; }
     Ref<List> NextPopups; // what the next answer tells the player to show
@@ -40,15 +61,13 @@ private:
     struct Verdict {
         std::string Error; // its code; "" when all commands are carried out
         int32_t ActionNumber = 0;
-        bool AsksForSquad = false;
     };
-    Verdict CarryAll(PracticePlayer& player, const SystemRequest& request);
-    std::string Carry(PracticePlayer& player, const Dictionary& record);
+    Verdict CarryAll(PracticeExchange& exchange);
+    std::string Carry(PracticeExchange& exchange, const Dictionary& record);
+    void AnswerCommand(PracticeExchange& exchange, const Dictionary& record);
     void FollowClock(int32_t at);
     static std::string TokenOf(const PracticePlayer& player); // proves who he is
-    void AddWorld(Dictionary& answer, Dictionary& system, PracticePlayer& player);
-    static Ref<List> Messages(const PracticePlayer& player); // of the inbox: gifts that he has not taken yet
-    void AddSquad(Dictionary& answer, Dictionary& system) const;
+    static void AddWorld(PracticeExchange& exchange);
 
     std::string _statePath;
     PracticeContent _content;
@@ -61,6 +80,9 @@ private:
         Ref<Dictionary> Versions; // what he was last told to load
     };
     std::map<std::string, Session> _sessions; // by uid
+    std::multimap<std::string, CommandAddition> _onCommand;
+    std::map<std::string, Judge> _judges;
+    std::vector<Addition> _onRequest, _onWorld;
 };
 
 } // namespace orvanta

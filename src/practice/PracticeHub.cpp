@@ -23,35 +23,23 @@ static constexpr const char* squadRoom = "squad";
 static constexpr const char* globalRoom = "global";
 static constexpr size_t linesKept = 200; // of each chat
 
-template <class Request, class Answer>
-void PracticeHub::On(std::string_view name, Answer (PracticeHub::*method)(PracticeSession&, const Request&)) {
-    _calls[MethodId(name)] = [this, method](PracticeSession& session, BytesView payload) {
-        if constexpr (std::is_void_v<Answer>) {
-            (this->*method)(session, DecodeMessage<Request>(payload));
-            return Bytes();
-        } else {
-            return EncodeMessage((this->*method)(session, DecodeMessage<Request>(payload)));
-        }
-    };
-}
-
 PracticeHub::PracticeHub(PracticeGame& game) : _game(game) {
-    On("ChatSquadAddMessageAsync", &PracticeHub::AddSquadLine);
-    On("ChatSquadHistoryAsync", &PracticeHub::SquadHistory);
-    On("ChatGlobalChatAddMessageAsync", &PracticeHub::AddGlobalLine);
-    On("ChatGlobalChatHistoryAsync", &PracticeHub::GlobalHistory);
-    On("DonateUnit", &PracticeHub::DonateUnit);
-    On("InstantReplaySubscribe", &PracticeHub::Subscribe);
-    On("InstantReplayStart", &PracticeHub::StartReplay);
-    On("InstantReplayUpdate", &PracticeHub::UpdateReplay);
-    On("InstantReplayBattleMessage", &PracticeHub::TellOfBattle);
-    On("PrefGetKey", &PracticeHub::GetNote);
-    On("PrefGetUpdatedKey", &PracticeHub::GetNewerNote);
-    On("PrefCreateOrUpdateKey", &PracticeHub::SetNote);
-    On("PrefListKeys", &PracticeHub::ListNotes);
-    On("PrefListUpdatedKeys", &PracticeHub::ListNewerNotes);
-    On("SyncQueueActiveTransportAsync", &PracticeHub::Synchronise);
-    On("SendStatistics", &PracticeHub::TakeStatistics);
+    On("ChatSquadAddMessageAsync", this, &PracticeHub::AddSquadLine);
+    On("ChatSquadHistoryAsync", this, &PracticeHub::SquadHistory);
+    On("ChatGlobalChatAddMessageAsync", this, &PracticeHub::AddGlobalLine);
+    On("ChatGlobalChatHistoryAsync", this, &PracticeHub::GlobalHistory);
+    On("DonateUnit", this, &PracticeHub::DonateUnit);
+    On("InstantReplaySubscribe", this, &PracticeHub::Subscribe);
+    On("InstantReplayStart", this, &PracticeHub::StartReplay);
+    On("InstantReplayUpdate", this, &PracticeHub::UpdateReplay);
+    On("InstantReplayBattleMessage", this, &PracticeHub::TellOfBattle);
+    On("PrefGetKey", this, &PracticeHub::GetNote);
+    On("PrefGetUpdatedKey", this, &PracticeHub::GetNewerNote);
+    On("PrefCreateOrUpdateKey", this, &PracticeHub::SetNote);
+    On("PrefListKeys", this, &PracticeHub::ListNotes);
+    On("PrefListUpdatedKeys", this, &PracticeHub::ListNewerNotes);
+    On("SyncQueueActiveTransportAsync", this, &PracticeHub::Synchronise);
+    On("SendStatistics", this, &PracticeHub::TakeStatistics);
     const Call nothing = [](PracticeSession&, BytesView) { return Bytes(); };
     for (const char* name : {"Ping", "SendDeviceStatistics"}) _calls[MethodId(name)] = nothing;
     _calls[MethodId("Login")] = [this](PracticeSession& session, BytesView) {

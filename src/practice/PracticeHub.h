@@ -27,15 +27,27 @@ public:
         for (const Ref<PracticeSession>& session : _sessions) Tell(*session, broadcast, message);
     }
 
-private:
-    using Call = std::function<Bytes(PracticeSession& session, BytesView payload)>;
-    template <class Request, class Answer>
-    void On(std::string_view name, Answer (PracticeHub::*method)(PracticeSession&, const Request&));
     template <class Message>
     static void Tell(PracticeSession& session, std::string_view broadcast, const Message& message) {
         if (session.Peer) session.Peer->Broadcast(MethodId(broadcast), EncodeMessage(message));
     }
-    PracticeSession* Named(const Halvex::UserName& name) const;
+    PracticeSession* Named(const Halvex::UserName& name) const; // There is none while he is not connected.
+
+    // Lets a method answer a call of the hub. It replaces whoever answered that call before.
+    template <class Owner, class Request, class Answer>
+    void On(std::string_view name, Owner* owner, Answer (Owner::*method)(PracticeSession&, const Request&)) {
+        _calls[MethodId(name)] = [owner, method](PracticeSession& session, BytesView payload) {
+            if constexpr (std::is_void_v<Answer>) {
+                (owner->*method)(session, DecodeMessage<Request>(payload));
+                return Bytes();
+            } else {
+                return EncodeMessage((owner->*method)(session, DecodeMessage<Request>(payload)));
+            }
+        };
+    }
+
+private:
+    using Call = std::function<Bytes(PracticeSession& session, BytesView payload)>;
     void Welcome(PracticeSession& session);
 
     Halvex::ChatAddMessageResponse AddSquadLine(PracticeSession& session, const Halvex::ChatAddMessageRequest& request);

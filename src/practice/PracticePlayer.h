@@ -19,8 +19,10 @@ public:
     Ref<Dictionary> World;
     int32_t LastCommand = 0; // its counter: what comes again is dropped
     OrderedMap<std::string, PracticeNote> Notes;
+    Ref<Dictionary> Kept =
+        New<Dictionary>(); // Features remember here what is no part of his world, each under its name.
 
-    BOOST_DESCRIBE_CLASS(PracticePlayer, (), (Uid, Name, World, LastCommand, Notes), (), ())
+    BOOST_DESCRIBE_CLASS(PracticePlayer, (), (Uid, Name, World, LastCommand, Notes, Kept), (), ())
 };
 
 struct PracticeChatLine {
@@ -36,12 +38,13 @@ public:
     OrderedMap<std::string, Ref<PracticePlayer>> Players;         // by uid
     OrderedMap<std::string, std::vector<PracticeChatLine>> Chats; // by room
     int64_t ClockAhead = 0;                                       // seconds: a test's clock may run faster than the day
+    Ref<Dictionary> Kept = New<Dictionary>(); // Features remember here what concerns all, each under its name.
 
     static Ref<PracticeState> Load(const std::string& path);
     void Save(const std::string& path) const;
     PracticePlayer* Named(std::string_view name) const;
 
-    BOOST_DESCRIBE_CLASS(PracticeState, (), (Players, Chats, ClockAhead), (), ())
+    BOOST_DESCRIBE_CLASS(PracticeState, (), (Players, Chats, ClockAhead, Kept), (), ())
 };
 
 } // namespace orvanta

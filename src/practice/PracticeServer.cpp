@@ -73,6 +73,7 @@ Task<> PracticeServer::Start() {
     _web->On("/practice/popups", [this](WebQuestion question) { return SetPopups(std::move(question)); });
     _web->On("/practice/clock", [this](WebQuestion question) { return MoveClock(std::move(question)); });
     co_await _game->LoadRules();
+    _features = PracticeFeature::MakeAll({*_game, *_hub, *_web, _life.Token()});
     _calls->OnUnary("/IAccountService/SignInAsync",
                     [this](Bytes request, const CallHeaders&) { return SignIn(std::move(request)); });
     _calls->OnStream(std::string(GameHubClient::Path), [this](DuplexCall call) { return Connect(std::move(call)); });

@@ -2,6 +2,7 @@
 
 #include "practice/PracticeCatalogue.h"
 #include "practice/PracticeFaults.h"
+#include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
 
@@ -33,6 +34,7 @@ private:
     std::unique_ptr<RpcServer> _calls;
     std::unique_ptr<PracticeGame> _game;
     Ref<PracticeHub> _hub;
+    std::vector<std::unique_ptr<PracticeFeature>> _features;
     PracticeCatalogue _catalogue;
     std::map<std::string, std::string, std::less<>> _tokens; // token to uid
     CancellationSource _life = CancellationSource::Create();

@@ -58,7 +58,7 @@ TEST_F(PracticeServerTest, ANewPlayerGetsAWorldAndWhatToLoad) {
     EXPECT_EQ(FindPath(answer.get(), {"world", "user", "tutor", "completed"})->ToInt(), 1);
     EXPECT_TRUE(FindPath(answer.get(), {"system", "configs", "locales", "en"}));
 
-    const Value& part = *FindPath(answer.get(), {"system", "configs", "config_parts", "buildings"});
+    const Value& part = *FindPath(answer.get(), {"system", "configs", "config_parts", "items"});
     WebRequest request("GET", StartSettings::Text("server_url") + (*part.AsDictionary())["config_url"].ToText());
     frames.Await(request.SendOrThrow());
     EXPECT_EQ(ToHex(Md5Digest(request.Data())), (*part.AsDictionary())["md5"].ToText());

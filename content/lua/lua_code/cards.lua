@@ -1,50 +1,3 @@
--- The scripts of the practice game, run by the client and by the practice server.
---
--- `zo` holds what the client asks by name. Each function gets its question twice, as a rule would, and answers with a
--- table whose entries are named as the client's record. `rules` holds what commands leave to scripts: a modifier
--- { "modifier": "lua", "lua_function": "rules.name" } calls it with itself and a copy of the command. A rule returns
--- nothing when the command may go on, { code = "..." } when not, { action_params = { ... } } to add to the command.
---
--- Both sides must come to the same result: read the world and `global_config`, the time from `at`, chance from `rnd`.
-zo, rules = {}, {}
-
-local function record(section, code)
-    return global_config[section] and global_config[section][code]
-end
-
-local function copy(from)
-    local result = {}
-    for key, value in pairs(from or {}) do result[key] = value end
-    return result
-end
-
--- Values of what stands on a map or fights. Nothing in this game raises or lowers them.
-
-function zo.getMapObjectConfig(_, question)
-    return copy(record(question.configSection, question.code))
-end
-
-zo.getHeroConfig = zo.getMapObjectConfig
-zo.getZergConfig = zo.getMapObjectConfig
-
--- Units that came into the game after the player had begun
-
-local function newUnits()
-    local found = {}
-    for code, unit in pairs(global_config.units) do
-        if unit.level == 1 and model_get("user", "upgrades", tostring(unit.class_id)) == 0 then found[unit.class_id] = code end
-    end
-    return found
-end
-
-function zo.shouldAddUnitsToUpgradeSection()
-    return { Result = next(newUnits()) ~= nil }
-end
-
-function rules.addNewUnits()
-    for class, code in pairs(newUnits()) do model_set("user", "upgrades", tostring(class), code) end
-end
-
 -- Cards: skins of heroes. Five fragments make one, and more of each raise its level.
 
 local fragmentsOfCard = 5
@@ -137,26 +90,4 @@ function zo.getFormModelCardFragmentSelect(_, question)
     local choice = {}
     for number = 1, fragmentsOfCard do choice[number] = picture(number) end
     return { Title = card.Name, ReturnText = { Key = "ds_ok" }, MainCard = picture(), FragmentedCards = choice }
-end
-
--- Lands
-
-function zo.getAsteroidSkinPrefab(_, question)
-    local skin = record("AsteroidSkins", question.skinId)
-    return { Path = skin and skin.Path or "Lands/mars_skin_base", Environment = skin and skin.Environment or "mars" }
-end
-
--- What it costs to load all defences again: nothing here is used up.
-
-function zo.getCostBombAndCardRechargeAll(cost)
-    cost:AddCost("minerals", 0)
-end
-
--- This game has no unlockers: whatever it knows can be used.
-
-local sections = { [0] = "units", "heroes", "items", "heroes_perks", "units_specials" }
-
-function zo.checkUnlocked(_, question)
-    if record(sections[question.configSection], question.code) then return { Success = true } end
-    return { Error = { Key = "practice_unknown_object" } }
 end

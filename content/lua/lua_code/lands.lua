@@ -1,0 +1,6 @@
+-- Lands
+
+function zo.getAsteroidSkinPrefab(_, question)
+    local skin = record("AsteroidSkins", question.skinId)
+    return { Path = skin and skin.Path or "Lands/mars_skin_base", Environment = skin and skin.Environment or "mars" }
+end

@@ -1,0 +1,17 @@
+-- Units that came into the game after the player had begun
+
+local function newUnits()
+    local found = {}
+    for code, unit in pairs(global_config.units) do
+        if unit.level == 1 and model_get("user", "upgrades", tostring(unit.class_id)) == 0 then found[unit.class_id] = code end
+    end
+    return found
+end
+
+function zo.shouldAddUnitsToUpgradeSection()
+    return { Result = next(newUnits()) ~= nil }
+end
+
+function rules.addNewUnits()
+    for class, code in pairs(newUnits()) do model_set("user", "upgrades", tostring(class), code) end
+end

@@ -1,0 +1,92 @@
+#include "practice/PracticeConfig.h"
+
+#include "engine/base/text/Json.h"
+#include "engine/base/text/Strings.h"
+#include "model/modifiers/ModifierValues.h"
+#include "practice/PracticeFiles.h"
+#include "practice/PracticeLevels.h"
+
+namespace orvanta {
+namespace {
+
+// ["subtract", "user/resources/minerals", "@cost"] stands for the record that names each of these.
+Value ModifierFor(const Value& written) {
+    const List* words = written.AsList();
+    if (words == nullptr) return written;
+    if (words->Count() < 3) throw JsonError("a modifier in short has a name, a place in the world and a value");
+    const std::vector<std::string> place = Strings::Split((*words)[1].ToText(), '/');
+    if (place.size() != 3) throw JsonError("\"" + (*words)[1].ToText() + "\" is no place in the world");
+    const auto modifier = New<Dictionary>();
+    if (words->Count() > 3) modifier->Set("if", (*words)[3]);
+    modifier->Set("modifier", (*words)[0]);
+    modifier->Set("class", place[0]);
+    modifier->Set("object", place[1]);
+    modifier->Set("name", place[2]);
+    modifier->Set("value", (*words)[2]);
+    return modifier;
+}
+
+// Lists of modifiers, however deep they stand.
+Value ActionsFor(const Value& written) {
+    if (const List* modifiers = written.AsList()) {
+        const auto list = New<List>();
+        for (const Value& modifier : *modifiers) list->Add(ModifierFor(modifier));
+        return list;
+    }
+    if (written.AsDictionary() == nullptr) return written;
+    const auto actions = New<Dictionary>();
+    for (const auto& [key, value] : *written.AsDictionary()) actions->Set(key, ActionsFor(value));
+    return actions;
+}
+
+// "constants" are written as key: value; the client wants a record of each.
+Value SectionFor(std::string_view name, const Value& written, const PracticeLevels& levels) {
+    if (written.AsDictionary() == nullptr) return written;
+    if (name == "actions" || name == "quests") return ActionsFor(written);
+    const auto section = New<Dictionary>();
+    for (const auto& [key, value] : *written.AsDictionary()) {
+        if (name == "constants")
+            section->Set(key, rules::Record({{"value", value}}));
+        else if (value.AsDictionary() != nullptr)
+            levels.Expand(key, *value.AsDictionary(), *section);
+        else
+            section->Set(key, value);
+    }
+    return section;
+}
+
+} // namespace
+
+PracticeConfig::PracticeConfig(const std::string& folder) {
+    Dictionary written;
+    for (const std::string& path : PracticeFiles::Below(folder, ".json")) {
+        if (path.ends_with("/new_player.json")) continue;
+        Join(written, *PracticeFiles::Tree(path), path.substr(folder.size() + 1) + ": ");
+    }
+    const PracticeLevels levels(written["kinds"].AsDictionary());
+    for (const auto& [name, section] : written) {
+        if (name != "kinds") _sections->Set(name, SectionFor(name, section, levels));
+    }
+}
+
+// Lists of words add up, such as the commands of an action type. Anything else may be said only once.
+void PracticeConfig::Join(Dictionary& all, const Dictionary& file, const std::string& place) {
+    const auto isWords = [](const List* list) {
+        return list != nullptr && std::ranges::all_of(*list, [](const Value& word) { return word.AsText(); });
+    };
+    for (const auto& [key, value] : file) {
+        if (all.Add(key, value)) continue;
+        const Value& known = all[key];
+        if (known.AsDictionary() != nullptr && value.AsDictionary() != nullptr) {
+            Join(*known.AsDictionary(), *value.AsDictionary(), place + key + "/");
+        } else if (isWords(known.AsList()) && isWords(value.AsList())) {
+            for (const Value& word : *value.AsList()) {
+                if (std::ranges::count(*known.AsList(), word) == 0) known.AsList()->Add(word);
+            }
+        } else if (Json::Write(known) != Json::Write(value)) {
+            _conflicts.push_back(place + key);
+        }
+    }
+}
+
+} // namespace orvanta

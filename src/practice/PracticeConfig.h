@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/base/Value.h"
+
+namespace orvanta {
+
+// The files of content/config, joined and written out as the client reads them. The README there tells the notation.
+class PracticeConfig {
+public:
+    explicit PracticeConfig(const std::string& folder);
+
+    const Ref<Dictionary>& Sections() const { return _sections; }
+    const std::vector<std::string>& Conflicts() const { return _conflicts; } // Two files say different things here.
+
+private:
+    void Join(Dictionary& all, const Dictionary& file, const std::string& place);
+
+    Ref<Dictionary> _sections = New<Dictionary>();
+    std::vector<std::string> _conflicts;
+};
+
+} // namespace orvanta
