@@ -103,7 +103,7 @@ public:
     std::optional<int32_t> DeathEffectId;
 
     Callback<bool(Unit&, int64_t)> OnCheckDeploy; // When it answers false, the unit stays away.
-    Event<Unit&> Moved, OnAttack;
+    Event<MapObject&> Moved, OnAttack;
     Event<MapObject&> Deployed, Retreated;
     Event<MapObject&, Int2> LeavingCurrentPosition, MovingToPosition;
     Event<MapObject&, int64_t> UnitHide, UnitUnhide;

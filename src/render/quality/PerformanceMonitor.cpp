@@ -47,7 +47,7 @@ void PerformanceMonitor::SetCurrentStatus(int32_t status) {
 bool PerformanceMonitor::IsMapSettled() const {
     const MapView* view = _appViews->CityMapView();
     if (!view) view = _appViews->BattleMapView();
-    return view && view->Initialized() &&
+    return view && view->Initialized &&
            _syncQueue->ServerTime() - view->SceneLoadedTime() >= MIN_TIME_SCENE_ACTIVE_TO_START_UPDATING_PERFORMANCE;
 }
 

@@ -1,4 +1,5 @@
 // What scripts see of the client. Each function reads the services anew, so it fits whatever map and tool are shown.
+#include "scripting/lua/LuaHelper.h"
 #include "app/root/AppViews.h"
 #include "battle/objects/MapObject.h"
 #include "config/AbTestHelper.h"
@@ -14,7 +15,6 @@
 #include "model/world/ResourceType.h"
 #include "platform/account/UserInfo.h"
 #include "platform/links/LaunchOptions.h"
-#include "scripting/lua/LuaHelper.h"
 #include "sync/commands/BasicAction.h"
 #include "sync/commands/BuildingActions.h"
 #include "sync/queue/SyncQueue.h"
@@ -149,7 +149,7 @@ void LuaHelper::BindScreens() {
 Ref<ScriptTable> LuaHelper::GetMapIds(int32_t classId) {
     std::vector<int32_t> ids;
     if (const BuilderMapView* home = _appViews.Get().CityMapView())
-        for (const auto& [id, object] : home->MapObjectsGeneral())
+        for (const auto& [id, object] : home->MapObjectsGeneral)
             if (object && object->ClassId() == classId) ids.push_back(id);
     return ConvertArrayToLuaTable(_luaScript, ids);
 }

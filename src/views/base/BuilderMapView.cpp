@@ -1,7 +1,9 @@
 #include "views/base/BuilderMapView.h"
 
 #include "assets/prewarm/PrewarmMapViewLoader.h"
-#include "engine/scene/Fields.h"
+#include "battle/objects/MapObject.h"
+#include "core/tasks/Job.h"
+#include "tools/zerg/RuzozResourcesTool.h"
 #include "views/base/HomeMapView.h"
 #include "views/base/LandSkin.h"
 #include "views/base/PreviewLandVisitMapView.h"
@@ -11,14 +13,8 @@ namespace orvanta {
 BuilderMapView::BuilderMapView() = default;
 BuilderMapView::~BuilderMapView() = default;
 
-void BuilderMapView::Construct(Factory<PrewarmBuilderMapViewLoader, Ref<ILandSkinHelper>>& prewarmLoaderFactory,
-                               LibModel& libModel) {
-    _prewarmLoaderFactory = &prewarmLoaderFactory;
-    _libModel = &libModel;
-}
-
 std::shared_ptr<IPrewarmLoader> BuilderMapView::GetPrewarmLoader() {
-    return _prewarmLoader = Shared(_prewarmLoaderFactory->Create(GetLandSkinHelper()));
+    return _prewarmLoader = Shared(_container->Make<PrewarmBuilderMapViewLoader>(GetLandSkinHelper()));
 }
 
 Ref<ILandSkinHelper> BuilderMapView::GetLandSkinHelper() {
@@ -26,6 +22,10 @@ Ref<ILandSkinHelper> BuilderMapView::GetLandSkinHelper() {
     return _landSkinHelper;
 }
 
+HomeMapView::~HomeMapView() = default;
+VisitMapView::~VisitMapView() = default;
+
+static const Registered<BuilderMapView> registered;
 static const Registered<HomeMapView> registeredHome;
 static const Registered<VisitMapView> registeredVisit;
 static const Registered<PreviewLandVisitMapView> registeredPreview;

@@ -16,6 +16,9 @@ public:
     void Construct(Factory<PrewarmBattleMapViewLoader, Ref<ILandSkinHelper>>& prewarmLoaderFactory, LibModel& libModel);
     std::shared_ptr<IPrewarmLoader> GetPrewarmLoader() override;
     Ref<ILandSkinHelper> GetLandSkinHelper() override;
+    Task<> Init() override;
+    Task<PrepareFirstToolResult> PrepareFirstTool(Token token) override;
+    Task<> CreateObjectsCleanHelper(Token token) override;
     Ref<ISimulatedBattle> Simulation(); // for development: what a run may do to this battle
     void Dispose();
     bool BattleBegan() const;
