@@ -1,5 +1,6 @@
 // Models that the interface shows: their loads, and how they are made ready.
 
+#include "ui/forms/FormUtility.h"
 #include "assets/resources/ResourcesManager.h"
 #include "battle/units/Unit.h"
 #include "config/ConfigQueryHelpers.h"
@@ -15,12 +16,12 @@
 #include "render/managers/BackPlateRenderMgr.h"
 #include "render/pools/ObjectsPool.h"
 #include "render/quality/LODScript.h"
-#include "ui/forms/FormUtility.h"
 #include "ui/graphics/UIRenderer3D.h"
 #include "ui/graphics/UIRenderer3DConfig.h"
 #include "visuals/animation/IUnscaleTimeSourceUser.h"
 #include "visuals/animation/UnscaledTimeParticleController.h"
 #include "visuals/controllers/EffectsControllerBase.h"
+#include "visuals/controllers/HeroViewControllerBase.h"
 #include "visuals/controllers/ObjectPropertiesCommon.h"
 #include "visuals/controllers/PureRendererModelHideTransforms.h"
 #include "visuals/destruction/UniversalDamageViewControllerBase.h"

@@ -4,9 +4,18 @@
 
 namespace orvanta {
 
+class BubblesRotation;
+
 class BubbleRotator : public RefCounted { // orders and sizes the bubbles over the map after each move of the camera
 public:
-    void Clear(); // forgets all of them
+    void AddBubble(BubblesRotation& bubble);
+    void RemoveBubble(BubblesRotation& bubble);
+    void Clear() { _bubbles.clear(); }
+    void UpdateBubbleTransform();
+    static void UpdateScale(BubblesRotation& bubble);
+
+private:
+    std::vector<Handle<BubblesRotation>> _bubbles; // as last sorted, the farthest first
 };
 
 } // namespace orvanta

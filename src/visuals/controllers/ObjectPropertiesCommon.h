@@ -144,11 +144,15 @@ public:
     float TurretAngleSpeed() const { return Building().TurretAngleSpeed; }
     const Vector3& BuildsiteOffset() const { return Building().BuildsiteOffset; }
 
+    // Of bullets
+    float BulletSpeedCoeff = 0;          // the share of the flight that is cut off
+    float BulletMinDistanceToTarget = 0; // squared: nearer than this it has landed
+    float BulletDestroyDelay = 0;        // seconds that it stays after that
+
     // What a bullet is without a description of the attack
     static constexpr bool IsParticleBullet = false, DoNotCutoffBulletLifetime = false, RandomizeBulletsCoords = false;
     static constexpr int32_t NumberOfBullets = 0, BulletCode = -1, BulletDelayMS = 0;
-    static constexpr float BulletsInterval = 0, BulletDestroyDelay = 0, BulletSpeedCoeff = 0,
-                           BulletMinDistanceToTarget = 0, ParabolicBulletMaxHeight = 3;
+    static constexpr float BulletsInterval = 0, ParabolicBulletMaxHeight = 3;
     static constexpr std::string_view BulletMovementAlgorithmName = "";
 
 private:
@@ -156,7 +160,8 @@ private:
                          (PropHolderCommon, PropHolderUnit, PropHolderBuilding, BasicTransform, RotationTransform,
                           VerticalBasicRotationTransform, ObjectTransform, DamagePoint, ShotPoints,
                           AttackTransformsContinuous, AttackTransformsEveryAttack, WorkingTransforms,
-                          DisabledOnFreezeTransforms, DisabledOnSelectTransforms),
+                          DisabledOnFreezeTransforms, DisabledOnSelectTransforms, BulletSpeedCoeff,
+                          BulletMinDistanceToTarget, BulletDestroyDelay),
                          (), ())
 };
 

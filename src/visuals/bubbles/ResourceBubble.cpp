@@ -1,0 +1,11 @@
+#include "visuals/bubbles/ResourceBubble.h"
+
+#include "engine/scene/Fields.h"
+
+namespace orvanta {
+
+static const Registered<ResourceBubble> registered;
+
+ResourceBubble::~ResourceBubble() = default;
+
+} // namespace orvanta

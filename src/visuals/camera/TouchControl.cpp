@@ -1,0 +1,7 @@
+#include "visuals/camera/TouchControl.h"
+
+namespace orvanta {
+
+TouchControl::~TouchControl() = default;
+
+} // namespace orvanta
