@@ -23,8 +23,6 @@
 #include "features/quests/AchievementsHelper.h"
 #include "features/quests/TasksHelper.h"
 #include "features/replay/TvHelper.h"
-#include "features/rewards/NickNameHelper.h"
-#include "features/rewards/ResourcesHelper.h"
 #include "features/roulette/RouletteV2Helper.h"
 #include "features/settings/PrivacyPolicyHelper.h"
 #include "features/shop/ShopSupplyHelper.h"
@@ -94,8 +92,6 @@ void BindServicesOfPlay(Container& container) {
     container.Bind<RouletteV2Helper>();
     container.Bind<OrvantaPassLuaHelper>();
     container.Bind<MicroPassHelper>();
-    container.Bind<ResourcesHelper>();
-    container.Bind<NickNameHelper>();
     container.Bind<InfoUpgradeSetup>();
     container.Bind<ComicsLoader>();
     container.Bind<ShopSupplyHelper>();

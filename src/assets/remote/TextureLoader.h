@@ -1,20 +1,37 @@
 #pragma once
 
-#include "engine/base/tasks/Cancellation.h"
+#include "engine/base/Maths.h"
+#include "engine/base/OrderedMap.h"
 #include "engine/base/tasks/Task.h"
-#include "engine/draw/Texture.h"
 
 namespace orvanta {
 
-class TextureLoader { // remote pictures by address, the oldest first
+class Texture;
+
+// Pictures by address. All who ask for one path share one download and one texture, which stays until it is removed.
+class TextureLoader {
 public:
-    int32_t Count() const;
+    static constexpr float Timeout = 15; // seconds for one download
+    TextureLoader();
+    ~TextureLoader();
+
+    int32_t Count() const { return int32_t(_loaders.size()); }
+    // It gives none after a failure, and to a caller who has cancelled. "r:name" is a picture of the program's own.
     Task<Handle<Texture>> DownloadImage(std::string path, Vector2 targetSize, CancellationToken cancellationToken,
                                         int32_t retriesOnErrorCount);
-    std::string GetCanRemoveFromPoolPath(const std::function<bool(const std::string&)>& canRemove) const; // "": none
-    std::string GetFirstPath(); // takes it off the list; "": none
+    // These two give the oldest path, or "". The first looks at loaded pictures only.
+    std::string GetCanRemoveFromPoolPath(const std::function<bool(const std::string&)>& canRemove) const;
+    std::string GetFirstPath(); // It takes the path off the list; its loader stays.
     void RemoveLoader(const std::string& path);
     void Reset();
+
+private:
+    class TextureInternalLoader;
+    Task<Handle<Texture>> LoadTexture(std::string path, Ref<TextureInternalLoader> loader, Vector2 targetSize,
+                                      int32_t retriesOnErrorCount);
+
+    std::unordered_map<std::string, Ref<TextureInternalLoader>> _loaders;
+    std::vector<std::string> _pathItems; // The oldest comes first.
 };
 
 } // namespace orvanta

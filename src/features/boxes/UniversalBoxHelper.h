@@ -13,6 +13,9 @@ public:
 
     int32_t GetUniversalBoxId(std::string_view boxId) const; // 0: there is no such box
     Task<Handle<SceneObject>> GetHarvesterUniversalBoxObject(CancellationToken cancellationToken); // a new model
+    std::string GetUniversalBoxIconId(int32_t code) const;
+    std::string GetUniversalBoxName(int32_t code) const;
+    std::string GetUniversalBoxPreviewName(std::string_view boxId) const; // It is "" for a box without a preview.
 };
 
 } // namespace orvanta

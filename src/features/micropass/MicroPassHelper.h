@@ -2,6 +2,9 @@
 
 namespace orvanta {
 
-class MicroPassHelper {}; // small passes
+class MicroPassHelper { // small passes
+public:
+    bool HasSpecialNickName() const;
+};
 
 } // namespace orvanta

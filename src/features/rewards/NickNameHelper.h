@@ -2,9 +2,15 @@
 
 namespace orvanta {
 
+class MicroPassHelper;
+
 class NickNameHelper {
 public:
-    bool GoldNickName() const;
+    explicit NickNameHelper(MicroPassHelper& microPassHelper) : _microPassHelper(microPassHelper) {}
+    bool GoldNickName() const; // The golden pass and some micro passes show the player's name in gold.
+
+private:
+    MicroPassHelper& _microPassHelper;
 };
 
 } // namespace orvanta

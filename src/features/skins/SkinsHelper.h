@@ -67,6 +67,8 @@ public:
     static std::optional<int32_t> GetFragmentsLimit(int32_t skinClassId);
     static std::optional<std::vector<FragmentData>> GetAllFoundFragments(); // none: no cards at all
     static bool RequestCardsFragmentsAvalable();
+
+    static std::string GetCardDescription(int32_t cardClassId);
 };
 
 } // namespace orvanta

@@ -174,8 +174,9 @@ bool FrameWaiter::ConditionHolds() {
 
 bool FrameWaiter::Ended(bool quietly) const {
     if (_error) std::rethrow_exception(_error);
-    if (_cancelled && !quietly) throw CancelledError();
-    return _cancelled;
+    const bool cancelled = _cancelled || _wait._token.IsCancelled(); // One who woke before may have cancelled it.
+    if (cancelled && !quietly) throw CancelledError();
+    return cancelled;
 }
 
 Wait Frame::Next(CancellationToken token, FramePhase phase) {

@@ -7,6 +7,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/text/TextMarkup.h"
 #include "ui/controls/RectTransformExtensions.h"
+#include "ui/controls/StyleHelper.h"
 #include "ui/motion/ILocalAnimationSpeedChangable.h"
 
 namespace orvanta {
@@ -43,13 +44,6 @@ static const Registered<DeckAutoScrollView> deckAutoScrollView;
 
 // ---- Styles and colours
 
-template <class Style>
-static Style* FindStyle(const Component& view, std::string_view folder, const std::string& name) {
-    auto* style = Resources::Load<Style>(std::string(folder) + name);
-    if (!style) zoLog::Warn(&view, "There is no style " + name + " in " + std::string(folder));
-    return style;
-}
-
 void SelectedButtonView::OnCreate() {
     _notSelectedBtnStyle = GetComponent<ZO_Btn>()->Style();
     PartView::OnCreate();
@@ -57,12 +51,12 @@ void SelectedButtonView::OnCreate() {
 
 void TextStyleView::Show(Transform&, const std::string& value) {
     if (value.empty() || !text) return;
-    if (auto* style = FindStyle<ZoFontStyle>(*this, "FontStyles/", value)) text->SetZoFontStyle(style);
+    if (const auto style = StyleHelper::GeFontStyleResource(value)) text->SetZoFontStyle(style);
 }
 
 void ButtonStyleView::Show(Transform&, const std::string& value) {
     if (value.empty() || !button) return;
-    if (auto* style = FindStyle<ZOBtnStyle>(*this, "ButtonStyles/", value)) button->SetStyle(style);
+    if (const auto style = StyleHelper::GetButtonStyleResource(value)) button->SetStyle(style);
 }
 
 void HtmlColorView::Show(Transform&, const std::string& value) {

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ui/forms/UIBase.h"
+
+namespace orvanta {
+
+class ZoText;
+
+class UIRankInfoItem : public UIBase { // This line tells how much of their fame some ranks give to the squad.
+public:
+    Handle<ZoText> RankInfo, FameToSquadInfo;
+    void SetInfo(std::string_view rankInfo, std::string_view fameToSquadInfo);
+
+private:
+    BOOST_DESCRIBE_CLASS(UIRankInfoItem, (UIBase), (RankInfo, FameToSquadInfo), (), ())
+};
+
+} // namespace orvanta
