@@ -4,9 +4,13 @@
 
 namespace orvanta {
 
+class ToolBase;
+
 class WhatsNewHelper {
 public:
     Task<> Init(CancellationToken token);
+    bool NeedShow() const;
+    Task<> StartShowWhatsNew(Ref<ToolBase> parentTool, CancellationToken token);
 };
 
 } // namespace orvanta

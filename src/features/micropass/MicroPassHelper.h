@@ -5,6 +5,7 @@ namespace orvanta {
 class MicroPassHelper { // small passes
 public:
     bool HasSpecialNickName() const;
+    std::vector<int32_t> GetAvailablePresaleCodes() const; // They stand in the order of the passes' buttons.
 };
 
 } // namespace orvanta

@@ -2,6 +2,10 @@
 
 namespace orvanta {
 
-class OffersHelper {}; // offers of the shop
+class OffersHelper { // offers of the shop
+public:
+    static inline bool StartSessionShowed = false; // The offers were shown since the start.
+    bool OffersButtonIsActive() const;
+};
 
 } // namespace orvanta

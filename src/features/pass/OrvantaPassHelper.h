@@ -5,6 +5,8 @@
 
 namespace orvanta {
 
+class OrvantaPassButtonViewModel;
+
 class OrvantaPassHelper {
 public:
     // How rewards look (features/rewards/RewardLooks.cpp). The value is an amount, a percentage or a code.
@@ -23,6 +25,10 @@ public:
     static bool GoldenPassBought();
     static inline Ref<Dictionary> TokenAcceptedDelayedActionData; // runs when the season begins
     static Dictionary* GetPassConfig(int32_t ccLevel, bool golden, int32_t seasonId);
+    static int32_t GetSeasonId();
+    static bool ShouldShowGotPassTokenMessage();
+    static std::vector<std::string> GetPassTokenGiftersNames();   // They have given tokens this season.
+    static Ref<OrvantaPassButtonViewModel> PassButtonViewModel(); // All pass buttons share it.
 };
 
 } // namespace orvanta

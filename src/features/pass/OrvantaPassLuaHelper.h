@@ -2,6 +2,9 @@
 
 namespace orvanta {
 
-class OrvantaPassLuaHelper {}; // the pass as scripts see it
+class OrvantaPassLuaHelper { // the pass as scripts see it
+public:
+    bool DiamondPassPurchased();
+};
 
 } // namespace orvanta

@@ -10,9 +10,12 @@ public:
     BOOST_DESCRIBE_CLASS(AsteroidSkinPrefabData, (), (Path, Environment), (), ())
 };
 
+class AsteroidSkinData : public RefCounted {}; // This is a land as the shop offers it.
+
 class LandSkinsHelper {
 public:
     Ref<AsteroidSkinPrefabData> GetAsteroidSkinPrefabPath(std::string_view skinId); // none: the scripts know no such
+    Ref<AsteroidSkinData> GetAsteroidSkinData(std::string_view skinId);
 };
 
 } // namespace orvanta

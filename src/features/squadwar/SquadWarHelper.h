@@ -1,7 +1,11 @@
 #pragma once
 
+#include "engine/base/Value.h"
+
 namespace orvanta {
 
+class MapView;
+class ToolBase;
 enum class SquadWarVisualStates : int32_t;
 
 class SquadWarHelper {
@@ -9,6 +13,9 @@ public:
     static bool IsSquadWarBattle(); // played or watched
     SquadWarVisualStates CurrentSquadWarVisualState() const;
     SquadWarVisualStates CurrentSquadWarVisualStateNoOverride() const; // whatever the debug console says
+    // These two restore a saved tool. They give none when its war is over.
+    static Ref<ToolBase> GetSquadWarTool(MapView* view, const Value& data);
+    static Ref<ToolBase> GetSquadWarV2Tool(MapView* view, const Value& data);
 };
 
 } // namespace orvanta

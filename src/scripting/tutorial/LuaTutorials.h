@@ -8,6 +8,7 @@ public:
     static bool LoadFromResources();
     static void SetLoadFromResources(bool isOn);
     static std::string LoadLuaTutorFromResources();
+    bool IsTutorialRunning() const; // A tutorial that blocks the screen is running.
 };
 
 } // namespace orvanta

@@ -62,7 +62,7 @@ Task<> ToolBase::SetupTool(CancellationToken) {
 }
 
 Task<> ToolBase::AddChildTool(Ref<ToolBase> child) {
-    if (child->_isDestroying) co_return;
+    if (!child || child->_isDestroying) co_return;
     const Ref<ToolBase> self(this);
     RemoveChildTool(false);
     _childTool = child;
@@ -73,7 +73,7 @@ Task<> ToolBase::AddChildTool(Ref<ToolBase> child) {
 }
 
 Task<> ToolBase::AttachDialog(Ref<ToolBase> dialog) {
-    if (dialog->_isDestroying) co_return;
+    if (!dialog || dialog->_isDestroying) co_return;
     const Ref<ToolBase> self(this);
     if (const Ref<ToolBase> former = _childDialog) former->Destroy(false);
     _childDialog = dialog;

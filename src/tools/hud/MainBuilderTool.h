@@ -14,6 +14,8 @@ public:
     bool Initialized() const;
     void OpenSettings();
     void AddSelectedTool(MapObject& selectedObject, bool isMoving, Int2 hitPos);
+    void MoveCameraToShip();
+    void MoveCameraToMilitaryBase();
 };
 
 } // namespace orvanta

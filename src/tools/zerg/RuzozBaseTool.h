@@ -4,6 +4,9 @@
 
 namespace orvanta {
 
-class RuzozBaseTool : public ToolBase {}; // the zerg base's root tool
+class RuzozBaseTool : public ToolBase { // the zerg base's root tool
+public:
+    void MoveCameraToMilitaryBase();
+};
 
 } // namespace orvanta

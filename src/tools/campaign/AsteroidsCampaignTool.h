@@ -1,0 +1,9 @@
+#pragma once
+
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+class AsteroidsCampaignTool : public ToolBase {}; // It is the root tool of the asteroid map.
+
+} // namespace orvanta

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+class InboxTool : public ToolBase { // It shows the inbox.
+public:
+    static Ref<InboxTool> GetTool(MapView* view, const Value& data); // It restores what Save gave, or gives none.
+};
+
+} // namespace orvanta

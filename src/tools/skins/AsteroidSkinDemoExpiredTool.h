@@ -1,0 +1,14 @@
+#pragma once
+
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+class AsteroidSkinData;
+
+class AsteroidSkinDemoExpiredTool : public ToolBase { // It tells that the trial of a land is over.
+public:
+    static Ref<AsteroidSkinDemoExpiredTool> Create(MapView* view, Ref<AsteroidSkinData> skin, bool restartOnCancel);
+};
+
+} // namespace orvanta

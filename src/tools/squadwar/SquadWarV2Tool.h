@@ -1,0 +1,9 @@
+#pragma once
+
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+class SquadWarV2Tool : public ToolBase {}; // It is the root tool of the second kind of squad war.
+
+} // namespace orvanta

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "ui/forms/UIForm.h"
+
+namespace orvanta {
+
+class UIFormMicroPassButton : public UIForm {}; // It opens the micro passes.
+
+} // namespace orvanta

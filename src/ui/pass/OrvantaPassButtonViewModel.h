@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/mvvm/Property.h"
+#include "ui/mvvm/ViewModel.h"
+
+namespace orvanta {
+
+class OrvantaPassButtonModel : public RefCounted {
+public:
+    int32_t RewardNumber = 0, StarsTotal = 0;
+    float ProgressValue = 0; // 0 to 1
+};
+
+class OrvantaPassButtonViewModel : public ViewModel<Ref<OrvantaPassButtonModel>> {
+public:
+    Property<float> ProgressValue;
+};
+
+} // namespace orvanta

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "ui/forms/UIForm.h"
+
+namespace orvanta {
+
+class UIFormCutScene : public UIForm { // It shows the borders of a cut scene.
+public:
+    void SetCutScene(float delay);
+};
+
+} // namespace orvanta
