@@ -10,7 +10,7 @@ namespace orvanta {
 class Cutscene;
 class GameCamera;
 class IMovieController;
-class Waypoint;
+struct Waypoint;
 
 // Plays cutscenes, zooms into a map that opens, and keeps the recorded path on whose start the camera begins.
 class FlyBy : public Component {

@@ -1,7 +1,7 @@
 #include "visuals/controllers/HeroViewControllerBase.h"
 
 #include "engine/scene/Fields.h"
-#include "render/managers/SkinIdHolder.h"
+#include "render/managers/UnitDeathEffectHolder.h"
 
 namespace orvanta {
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "render/managers/UnitDeathEffectHolder.h"
 #include "views/battle/IDeployEffectUserHelper.h"
 #include "visuals/camera/ISelectableSceneObject.h"
 #include "visuals/controllers/EffectsControllerWithAnimator.h"
@@ -9,7 +10,6 @@
 
 namespace orvanta {
 
-class SkinIdHolder;
 
 class HeroViewControllerBase : public EffectsControllerWithAnimator,
                                public IUnitDeathEffectCustomSkinIdHolderUser,

@@ -5,8 +5,6 @@
 
 namespace orvanta {
 
-class SkinIdHolder;
-
 // What map objects and render managers ask of a view controller, whatever its class.
 
 class IDestruction { // shows how badly a building is damaged
@@ -20,12 +18,6 @@ class IDeployEffectUser { // shows the landing of its unit
 public:
     virtual ~IDeployEffectUser() = default;
     virtual void MakeDeployVFX(const Vector3& deployPosition) = 0;
-};
-
-class IUnitDeathEffectCustomSkinIdHolderUser { // dies with the effect of a skin
-public:
-    virtual ~IUnitDeathEffectCustomSkinIdHolderUser() = default;
-    virtual SkinIdHolder* UnitDeathEffectCustomHolder() const = 0;
 };
 
 class IBoostableVC { // shows a boost by itself

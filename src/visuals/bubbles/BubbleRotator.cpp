@@ -1,0 +1,45 @@
+#include "visuals/bubbles/BubbleRotator.h"
+
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/scene/Transform.h"
+#include "visuals/bubbles/BubblesRotation.h"
+#include "visuals/camera/CameraViewControl.h"
+#include "visuals/camera/GameCamera.h"
+
+namespace orvanta {
+
+void BubbleRotator::AddBubble(BubblesRotation& bubble) {
+    if (std::find(_bubbles.begin(), _bubbles.end(), &bubble) == _bubbles.end()) _bubbles.emplace_back(&bubble);
+}
+
+void BubbleRotator::RemoveBubble(BubblesRotation& bubble) {
+    std::erase(_bubbles, &bubble);
+}
+
+void BubbleRotator::UpdateBubbleTransform() {
+    const GameCamera* rig = StaticDependenciesHolder::GameCamera.Get();
+    if (!rig || rig->IsQuitting() || !rig->ViewControl()) return;
+    const Vector3 eye = rig->ViewControl()->LastMainCameraPosition();
+    std::erase_if(_bubbles, [](const auto& bubble) { return !bubble; });
+    for (const Handle<BubblesRotation>& bubble : _bubbles) {
+        bubble->SetDistanceToCamera(Length(bubble->GetTransform().LocalPosition() - eye));
+        UpdateScale(*bubble);
+    }
+    const auto farther = [](const auto& a, const auto& b) { return a->CompareTo(b.Get()) < 0; };
+    if (!std::is_sorted(_bubbles.begin(), _bubbles.end(), farther))
+        std::stable_sort(_bubbles.begin(), _bubbles.end(), farther);
+    // Only those that changed places are moved: each move makes the canvas list its elements anew.
+    for (int32_t i = 0; i < int32_t(_bubbles.size()); ++i)
+        if (std::exchange(_bubbles[i]->LastSortIndex, i) != i) _bubbles[i]->GetTransform().SetSiblingIndex(i);
+}
+
+void BubbleRotator::UpdateScale(BubblesRotation& bubble) {
+    constexpr float nearest = 12, farthest = 40;
+    if (!bubble.AutoScaling) return;
+    const float size =
+        Maths::Lerp(bubble.MinScale, bubble.MaxScale, (bubble.DistanceToCamera() - nearest) / (farthest - nearest));
+    const Vector3 scale{size, size, 0.02f};
+    if (bubble.GetTransform().LocalScale() != scale) bubble.GetTransform().SetLocalScale(scale);
+}
+
+} // namespace orvanta
