@@ -16,6 +16,10 @@ static const Registered<CameraSwitcher> registered;
 
 CameraSwitcher::~CameraSwitcher() = default;
 
+void CameraSwitcher::OnCreate() {
+    SetCameraActive(*_controlCamera);
+}
+
 void CameraSwitcher::OnEnable() {
     _gameCamera->DragControl()->OnAnyTouchCallback.Add(this, &CameraSwitcher::OnAnyTouch);
 }

@@ -15,7 +15,7 @@ public:
     static constexpr int32_t HIGH_PRIORITY = 20, LOW_PRIORITY = 10;
 
     ~CameraSwitcher() override;
-    void OnCreate() override { SetCameraActive(*_controlCamera); }
+    void OnCreate() override;
     void OnEnable() override;
     void OnLateFrame() override;
     void OnDisable() override;

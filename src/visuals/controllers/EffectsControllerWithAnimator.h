@@ -2,6 +2,7 @@
 
 #include "engine/scene/DataAsset.h"
 #include "visuals/controllers/AnimatorViewController_OV_Wex.h"
+#include "visuals/controllers/EffectsControllerBase.h"
 
 namespace orvanta {
 

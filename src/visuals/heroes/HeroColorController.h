@@ -6,8 +6,6 @@
 
 namespace orvanta {
 
-class Renderer;
-
 class HeroColorController { // the glow of a hero: another colour during its ability, and fading at its death
 public:
     static constexpr float FADEOUT_TIMELENGHT = 2; // seconds
