@@ -2,7 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Maths.h"
-#include "engine/base/tasks/Cancellation.h"
+#include "engine/base/tasks/Task.h"
+#include "engine/draw/Renderer.h"
 
 namespace orvanta {
 
