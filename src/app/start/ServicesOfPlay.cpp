@@ -47,7 +47,6 @@
 #include "views/base/UpgradeBubbles.h"
 #include "views/battle/BattleMapViewFactory.h"
 #include "views/battle/BattleStatsHelper.h"
-#include "views/map/MapObjectFactory.h"
 #include "visuals/camera/CameraModeChangeHelper.h"
 #include "visuals/camera/CamerasDestroyHelper.h"
 #include "visuals/camera/CinematicReplayCamera.h"
@@ -74,7 +73,6 @@ void BindServicesOfPlay(Container& container) {
     container.Bind<TextureLoader>();
     container.Bind<SquadEventHelper>();
     container.Bind<BattleResultHelper>();
-    container.Bind<MapObjectFactory>();
     container.Bind<WorldCardsHelper>();
     container.Bind<GraphicSettingsMgr>();
     container.Bind<EngineTimeoutHelper>();

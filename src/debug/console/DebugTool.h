@@ -20,8 +20,8 @@ public:
     inline static PoolDisable DISABLE_POOL = PoolDisable::none;
     inline static bool PrewarmBeforePrewarm = true; // a run that writes prewarm lists loads all known ones first
     inline static bool UnionWithExistPrewarmDataFile = true; // it adds to the lists that a former run wrote
-    inline static bool disableAnimators = false;     // of forms, once they are open
-    inline static bool AllowedOnProd = false; // the debug console, on production servers
+    inline static bool disableAnimators = false;             // of forms, once they are open
+    inline static bool AllowedOnProd = false;                // the debug console, on production servers
     inline static bool ShowCatalogLogs = false;
     inline static bool BIG_LIMIT = false;                   // of requests for card fragments
     inline static bool STORE_SUBSCRIPTIONS_ENABLED = false; // whatever the configuration says
@@ -30,15 +30,19 @@ public:
     inline static bool CatalogPrewarmLabelLocationHandleAtOnceRelease = false;
     inline static bool RandomSound = true, sound_3d = true; // the load test of sounds
     inline static float sound_delay = 1;                    // seconds between two of them
-    inline static float BatteryEmulate = -1;           // in place of the battery's charge; -1: off
-    inline static std::string LandCatalogName;         // in place of the base's own land
-    inline static std::string BattleLandCatalogName;   // in place of the land that is fought on
-    inline static MapSectionDebugData MapSectionDebug; // in place of the map of the next world
+    inline static float BatteryEmulate = -1;                // in place of the battery's charge; -1: off
+    inline static std::string LandCatalogName;              // in place of the base's own land
+    inline static std::string BattleLandCatalogName;        // in place of the land that is fought on
+    inline static MapSectionDebugData MapSectionDebug;      // in place of the map of the next world
     static constexpr std::string_view LogsOnScreenPrefsKey = "logs_on_screen";
     static bool SHOW_LOGS_ON_SCREEN(); // kept between runs; never on the players' servers
     static void SetShowLogsOnScreen(bool show);
     inline static Event<> OnLogOnScreenChangedEvent;
-    inline static Event<Value> OnFpsInfoClicked; // the frame-rate check box of the debug console
+    inline static Event<Value> OnFpsInfoClicked;     // the frame-rate check box of the debug console
+    inline static bool RecoverOpponentMines = false; // On test servers, sprung traps of the opponent are armed again.
+    inline static bool EnableAsyncInstantiateUnits = true;
+    inline static bool ShowShieldActivationAfterAttackMessage = false;
+    inline static std::vector<int32_t> QueuedBuildingUnlocks; // The home view writes these classes into the world.
 };
 
 } // namespace orvanta

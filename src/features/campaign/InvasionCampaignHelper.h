@@ -9,6 +9,7 @@ public:
         int32_t Level = 0, Stars = 0, LevelStars = 0;
     };
     static std::optional<Progress> GetSquadRewardProgress();
+    static int32_t GetActiveCampaignIds(); // It gives -1 while no invasion runs.
 };
 
 } // namespace orvanta

@@ -87,6 +87,7 @@ public:
                                                std::string_view limitsSection);
     static Ref<Dictionary> TransferSpecialEventResourcesFromOnline(Dictionary& params, Dictionary& cmd,
                                                                    std::string_view resources_section);
+    static void InitializeActions();
 };
 
 } // namespace orvanta

@@ -4,6 +4,8 @@
 
 namespace orvanta {
 
+class Changes;
+
 class InventoryHelper {
 public:
     static void ResetInventoryData();
@@ -12,6 +14,7 @@ public:
     static std::string GetInventoryName(int32_t code);
     static std::string GetInventoryDescription(int32_t code);
     static bool HasOrvantaPort();
+    static bool HasUnitInstantUpgradeChanges(const Changes& changes);
 };
 
 } // namespace orvanta

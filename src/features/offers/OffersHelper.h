@@ -1,11 +1,17 @@
 #pragma once
 
+#include "engine/base/Ref.h"
+
 namespace orvanta {
+
+class ITimer;
 
 class OffersHelper { // offers of the shop
 public:
     static inline bool StartSessionShowed = false; // The offers were shown since the start.
     bool OffersButtonIsActive() const;
+    Ref<ITimer> GetOfferLifetimeTimer(); // Both may give none.
+    Ref<ITimer> GetNextOfferCheckTimer();
 };
 
 } // namespace orvanta

@@ -5,6 +5,8 @@
 
 namespace orvanta {
 
+class ITimer;
+
 class OrvantaPassButtonViewModel;
 
 class OrvantaPassHelper {
@@ -29,6 +31,8 @@ public:
     static bool ShouldShowGotPassTokenMessage();
     static std::vector<std::string> GetPassTokenGiftersNames();   // They have given tokens this season.
     static Ref<OrvantaPassButtonViewModel> PassButtonViewModel(); // All pass buttons share it.
+    static Ref<ITimer> GetGoldPromoTimer();                       // Both give none when their promotion is over.
+    static Ref<ITimer> GetDiamondPromoTimer();
 };
 
 } // namespace orvanta

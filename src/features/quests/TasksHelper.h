@@ -2,6 +2,9 @@
 
 namespace orvanta {
 
-class TasksHelper {}; // lists of quests
+class TasksHelper { // lists of quests
+public:
+    void InitTasks(bool force);
+};
 
 } // namespace orvanta

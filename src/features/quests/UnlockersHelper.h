@@ -20,6 +20,8 @@ class UnlockersHelper { // units and buildings that are there for a time
 public:
     CheckUnlockResult CheckUnlocked(int32_t code, ConfigSections section) const;
     CheckUnlockResult CheckUnitUnlocked(int32_t code) const;
+    void ResetUnlockersAction();
+    bool IsUnlockerActive(int32_t code) const; // It tells whether GetActiveUnlockers lists it.
 };
 
 } // namespace orvanta

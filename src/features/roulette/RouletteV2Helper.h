@@ -2,6 +2,9 @@
 
 namespace orvanta {
 
-class RouletteV2Helper {}; // the roulette
+class RouletteV2Helper { // the roulette
+public:
+    bool CheckRoulettes();
+};
 
 } // namespace orvanta

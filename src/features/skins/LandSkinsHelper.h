@@ -4,6 +4,9 @@
 
 namespace orvanta {
 
+class Dictionary;
+class ITimer;
+
 class AsteroidSkinPrefabData : public RefCounted { // how a land looks
 public:
     std::string Path, Environment; // names of its assets
@@ -16,6 +19,9 @@ class LandSkinsHelper {
 public:
     Ref<AsteroidSkinPrefabData> GetAsteroidSkinPrefabPath(std::string_view skinId); // none: the scripts know no such
     Ref<AsteroidSkinData> GetAsteroidSkinData(std::string_view skinId);
+    bool DemoExpired(const Dictionary* world) const;
+    std::optional<std::string> GetDemoSkinId(const Dictionary* world) const;
+    Ref<ITimer> GetDemoTimer(const Dictionary* world) const; // It gives none when no trial runs.
 };
 
 } // namespace orvanta

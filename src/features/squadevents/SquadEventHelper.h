@@ -10,6 +10,7 @@ class SquadEventHelper {
 public:
     void FillBestSquadsTournamentData(const Ref<SquadsTournamentsData>& data);
     static void StartSquadEventJobs();
+    void DestroyHallOfFameArtifactObject();
 };
 
 } // namespace orvanta

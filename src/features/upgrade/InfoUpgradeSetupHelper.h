@@ -15,6 +15,7 @@ public:
     // The model of the skin that a hero's place shows; false: the hero has its own looks.
     static bool GetSkinCode(const Info* setup, MapObject* selectedObject, std::string& code,
                             std::optional<int32_t> forSkinClassId);
+    static Dictionary* GetCcCannonConfig(int32_t cannonCode);
 };
 
 } // namespace orvanta

@@ -15,6 +15,7 @@ class RuzozHelper {
 public:
     BuilderBlackHoleStates BuilderBlackHoleState() const;
     bool IsCampaignCompleted() const;
+    void InitialZergBaseActions();
 }; // how far the zerg campaign has come
 
 } // namespace orvanta

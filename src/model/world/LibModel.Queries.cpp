@@ -1,3 +1,4 @@
+#include "model/world/LibModel.h"
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
 #include "config/ConfigConstants.h"
@@ -12,7 +13,6 @@
 #include "features/squad/OnlineStateManager.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/world/CostValueType.h"
-#include "model/world/LibModel.h"
 #include "model/world/WorldReader.h"
 #include "platform/ads/RewardedVideoManager.h"
 #include "platform/prefs/PlayerPrefsManager.h"
@@ -222,8 +222,7 @@ bool LibModel::IsWhiteDragonSkinEnabled() {
 
 int32_t LibModel::GetDragonTextureIndex() {
     bool isWhite = false;
-    const BattleMapView* battle =
-        Holder::AppGlobalState->BattleOrReplay() ? Holder::AppViews->BattleMapView() : nullptr;
+    BattleMapView* battle = Holder::AppGlobalState->BattleOrReplay() ? Holder::AppViews->BattleMapView() : nullptr;
     if (battle != nullptr)
         isWhite = battle->GetAttackerShipSkinCode() == WHITE_DRAGON_SKIN_CODE;
     else

@@ -16,6 +16,14 @@ public:
     void AddSelectedTool(MapObject& selectedObject, bool isMoving, Int2 hitPos);
     void MoveCameraToShip();
     void MoveCameraToMilitaryBase();
+    void IncrementShopCounter();
+    void DecrementShopCounter();
+    void IncrementUnlockerCounter();
+    void DecrementUnlockerCounter();
+    void SubscribeToBubbleHitRaycast(MapObject& obj);
+    void SubscribeToHitEvent(MapObject& obj);
+    void UnsubscribeToBubbleHitRaycast(MapObject& obj);
+    void UnsubscribeToHitEvent(MapObject& obj);
 };
 
 } // namespace orvanta

@@ -4,10 +4,13 @@
 
 namespace orvanta {
 
+class MapObject;
+
 class SelectObjectTool : public ToolBase {
 public:
     void ActionClickedHandler(std::string_view action);
     void HighlightAction(std::string_view action);
+    MapObject* SelectedObject() const;
 };
 
 } // namespace orvanta

@@ -2,6 +2,9 @@
 
 namespace orvanta {
 
-class UnitsInBattleConfigsHelper {}; // records of the units that fight
+class UnitsInBattleConfigsHelper { // records of the units that fight
+public:
+    void ResetCache();
+};
 
 } // namespace orvanta

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Value.h"
 #include "ui/forms/UIForm.h"
 
 namespace orvanta {
@@ -13,6 +14,8 @@ public:
     Vector3 DeduvaReceivedPoint() const;               // Spice and coins fly to this place in the world.
     BonusParams GetBonusParams() const;
     void ControlGemsIconSalePulseAndCounterValue(bool saleMode, bool bonusMode, bool hasRubin);
+    static Ref<Dictionary> GetMineralsInfoPopupParams();
+    static Ref<Dictionary> GetUraniumInfoPopupParams();
 };
 
 } // namespace orvanta

@@ -4,9 +4,7 @@
 #include "battle/objects/MapObject.h"
 #include "core/tasks/Job.h"
 #include "tools/zerg/RuzozResourcesTool.h"
-#include "views/base/HomeMapView.h"
 #include "views/base/LandSkin.h"
-#include "views/base/PreviewLandVisitMapView.h"
 
 namespace orvanta {
 
@@ -22,12 +20,6 @@ Ref<ILandSkinHelper> BuilderMapView::GetLandSkinHelper() {
     return _landSkinHelper;
 }
 
-HomeMapView::~HomeMapView() = default;
-VisitMapView::~VisitMapView() = default;
-
 static const Registered<BuilderMapView> registered;
-static const Registered<HomeMapView> registeredHome;
-static const Registered<VisitMapView> registeredVisit;
-static const Registered<PreviewLandVisitMapView> registeredPreview;
 
 } // namespace orvanta

@@ -137,6 +137,9 @@ public:
     Ref<Unit> AddUnit(const UnitParams& params) override;
 
 protected:
+    void ResetSession(); // It undoes what a battle or another base may have left behind.
+
+    int64_t _builderTimer = 0; // of its last tick
     LateService<OffersHelper> _offersHelper{_container};
     LateService<RouletteV2Helper> _rouletteHelper{_container};
     LateService<MicroPassHelper> _microPassHelper{_container};
@@ -180,7 +183,6 @@ private:
 
     Ref<ILandSkinHelper> _landSkinHelper;
     std::shared_ptr<IPrewarmLoader> _prewarmLoader; // the last one
-    int64_t _builderTimer = 0;                      // of its last tick
     int32_t _collectorsUpdateCounter = 0, _boostUpdateCounter = 0, _lastRearm = 0, _lastReload = 0;
     bool _rearmAllBombs = false, _reloadAllTowers = false, _realStartCalled = false, _timeWasStopped = false;
     int32_t _modeChangeInProgress = 0; // how many: nothing keeps two from running at once

@@ -4,14 +4,20 @@
 
 namespace orvanta {
 
-class VisitMapView : public BuilderMapView { // another player's base
+// Another player's base. It shows the model's current world as it is, and follows none of its changes. Whoever makes
+// the view gives it its tool.
+class VisitMapView : public BuilderMapView {
 public:
     ~VisitMapView() override;
+
     Task<> Init() override;
-    Task<PrepareFirstToolResult> PrepareFirstTool(Token token) override;
-    Task<> CreateObjectsCleanHelper(Token token) override;
+    Task<PrepareFirstToolResult> PrepareFirstTool(Token cancellation) override;
+    Task<> CreateObjectsCleanHelper(Token cancellation) override;
     Ref<ToolBase> CreateAsteroidsTool() override;
     Ref<ToolBase> CreateRuzozAsteroidsTool() override;
+
+private:
+    BOOST_DESCRIBE_CLASS(VisitMapView, (BuilderMapView), (), (), ())
 };
 
 } // namespace orvanta

@@ -404,6 +404,7 @@ public:
     // MapView.Notices.cpp: news for the player, bubbles, counters, fill levels
     std::vector<OpenObjectSetupData> newObjects; // to be presented in this frame
     void CheckNewObjects();
+    Ref<class INotification> GetNewLevelNotification(std::vector<OpenObjectSetupData>& newItems);
     OpenObjectSetupData GetLevelFormOpenObjectEffectUpData() const;
     void TryShowNewZergUnit(bool zergUnitExpChanged, bool upgradesChanged, int32_t objId, int32_t zergUnitExpChange);
     void AddZergUnitToNewObjectsList(int32_t classId, int32_t code);

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+
+namespace orvanta {
+
+class UnitDetails;
+
+class AllUnits { // It lists the units that the player may produce.
+public:
+    static std::vector<Ref<UnitDetails>> GetAllUnitsByType(std::string_view productionType);
+    static void UpdateAllUnits();
+    static void UpdateUnit(int32_t unitCode); // Its class has reached this code.
+};
+
+} // namespace orvanta

@@ -1,0 +1,91 @@
+#include "views/base/HomeMapView.h"
+
+#include "battle/objects/ObjectStates.h"
+#include "config/ClassIds.h"
+#include "config/ConfigQueryHelpers.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Strings.h"
+#include "model/world/LibModel.h"
+#include "platform/statistics/StatSender.h"
+#include "sync/commands/BuildingActions.h"
+#include "sync/queue/SyncQueue.h"
+
+namespace orvanta {
+
+namespace {
+
+void RunForReal(ActionBase& action) {
+    action.Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+}
+
+bool HasClass(const Dictionary& item, std::string_view name) {
+    return std::ranges::count(DictionaryUtils::GetListOrEmpty(&item, "classes"), name) > 0;
+}
+
+bool EndsByItself(int32_t state) {
+    return state == ObjectStates::Building || state == ObjectStates::Working || state == ObjectStates::Broken;
+}
+
+} // namespace
+
+// This runs before the objects are made, so that they appear as they are by now.
+void HomeMapView::ExecuteActionsForBuildingsAndAsteroids(const World& world) {
+    const Dictionary* map = (*world)["map"].AsDictionary();
+    if (!map) return;
+    SeeNewItems(/*checkCcCannon=*/false); // only what the due work brings is news to the player
+    const int32_t startTime = _syncQueue->ServerTimeSec();
+    std::vector<std::string> dueAsteroids, storages;
+    bool anyWasDue = false;
+    const Ref<Dictionary> entries = map->Copy();
+    for (const auto& [id, entry] : *entries) {
+        const int32_t at = _libModel->Get("map", id, "at"), state = _libModel->Get("map", id, "state");
+        const int32_t code = DictionaryUtils::GetIntOrDefault(entry.AsDictionary(), "code", 0);
+        const bool isDue = at > 0 && _syncQueue->ServerTimeSec() >= at;
+        anyWasDue = anyWasDue || isDue;
+        const Dictionary* item = _configQueryHelpers->GetConfigItemByCode(code);
+        const std::optional<int32_t> objectId = Strings::ParseInt(id);
+        if (!item || !objectId) continue;
+        const bool isAsteroid = HasClass(*item, "asteroid");
+        if (isDue) {
+            if (isAsteroid) dueAsteroids.push_back(id);
+            if (EndsByItself(state)) RunForReal(*New<OnFinishAction>(code, state, *objectId, startTime));
+            if (DictionaryUtils::GetIntOrDefault(item, "class_id", 0) ==
+                GlobalConstants::ObjectsClassIds::CommandCenter)
+                SendCommandCenterLevels(*item);
+        } else if (isAsteroid && _libModel->TutorialCompleted()) {
+            StartAsteroidCampaignIfNeeded(*objectId, code, state);
+        }
+        if (HasClass(*item, "spaceport_storage")) storages.push_back(id);
+    }
+    for (const std::string& id : dueAsteroids) FinishAsteroid(id, storages);
+    if (!anyWasDue) return;
+    SendActions(/*notifyNow=*/true);
+    OnModifiersCallback();
+}
+
+// What an asteroid has yielded goes to the first storage of its resource.
+void HomeMapView::FinishAsteroid(const std::string& id, const std::vector<std::string>& storages) {
+    const auto resourceOf = [&](const std::string& objectId) {
+        const Dictionary* item = _configQueryHelpers->GetConfigItemByCode(_libModel->Get("map", objectId, "code"));
+        return DictionaryUtils::GetStringOrEmpty(item, "Resource");
+    };
+    const std::string resource = resourceOf(id);
+    const auto storage = std::ranges::find(storages, resource, resourceOf);
+    if (resource.empty() || storage == storages.end()) return;
+    const auto finish = New<OnFinishAction>(_libModel->Get("map", id, "code"), _libModel->Get("map", id, "state"),
+                                            *Strings::ParseInt(id), _syncQueue->ServerTimeSec());
+    finish->AddParameter("spaceport_id", *Strings::ParseInt(*storage));
+    RunForReal(*finish);
+}
+
+void HomeMapView::SendCommandCenterLevels(const Dictionary& item) {
+    const Dictionary* previous =
+        _configQueryHelpers->GetConfigItemByCode(DictionaryUtils::GetIntOrDefault(&item, "UpgradeFrom", 0));
+    for (const Dictionary* level : {previous, &item}) {
+        if (level)
+            StaticDependenciesHolder::StatSender->StatCcLevelStart(DictionaryUtils::GetIntOrDefault(level, "level", 0));
+    }
+}
+
+} // namespace orvanta

@@ -1,0 +1,200 @@
+#include "views/base/HomeMapView.h"
+
+#include "app/signals/PassSignals.h"
+#include "config/ClassIds.h"
+#include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
+#include "config/Feature.h"
+#include "config/texts/DialogStrings.h"
+#include "config/texts/FormBuildingUpgradeConstants.h"
+#include "config/texts/ShopStrings.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "debug/console/DebugTool.h"
+#include "engine/base/SignalBus.h"
+#include "engine/base/text/Strings.h"
+#include "features/army/AllUnits.h"
+#include "features/army/UnitDetails.h"
+#include "features/upgrade/InfoUpgradeSetupHelper.h"
+#include "localisation/L10N.h"
+#include "model/world/LibModel.h"
+#include "platform/prefs/PlayerPrefsManager.h"
+#include "platform/statistics/StatSender.h"
+#include "sync/commands/BuildingActions.h"
+#include "sync/queue/SyncQueue.h"
+#include "tools/chain/ToolBase.h"
+#include "tools/dialogs/NewObjectsNotification.h"
+
+namespace orvanta {
+
+namespace {
+
+using GlobalConstants::DialogStrings;
+using GlobalConstants::ObjectsClassIds;
+
+int32_t Number(const Dictionary* item, std::string_view key, int32_t missing = 0) {
+    return DictionaryUtils::GetIntOrDefault(item, key, missing);
+}
+
+OpenObjectSetupData Notice(std::string title) {
+    return {.FadeInStartScale = 0.0f, .FadeInCompletedScale = 1.0f, .UpLabelText = std::move(title)};
+}
+
+// The form finds the name and the description by the item's code.
+OpenObjectSetupData NoticeOfItem(std::string title, int32_t classId, int32_t code) {
+    OpenObjectSetupData notice = Notice(std::move(title));
+    notice.Renderer3DItemCode = std::to_string(code);
+    notice.SetBottomTextAndDescriptionByItemCode = true;
+    notice.FallbackTTSCode = std::to_string(classId);
+    return notice;
+}
+
+std::string TitleOfBuilding(int32_t classId) {
+    const bool bringsHero = std::ranges::any_of(GlobalConstants::HeroesToHeroplace::Mapping,
+                                                [&](const auto& pair) { return pair.second == classId; });
+    return bringsHero ? DialogStrings::ReceivedNewUnitCapital : DialogStrings::ReceivedNewBuildingCapital;
+}
+
+void AddShopButton(OpenObjectSetupData& notice, Handle<MapView> view, ShopCategory category, int32_t classId) {
+    notice.OptionalButtonText = DialogStrings::ShouldSee;
+    notice.OptionalButtonAction = [=] {
+        if (view && view->ActiveTool()) view->ActiveTool()->OpenShopCategory(category, classId);
+    };
+}
+
+} // namespace
+
+const Dictionary* HomeMapView::ReachedItem(int32_t classId) const {
+    return _configQueryHelpers->GetConfigItemByCode(
+        _libModel->GetFromOurWorldNoDry("user", "upgrades", IntKey(classId)));
+}
+
+HomeMapView::Notices HomeMapView::SeeNewItems(bool checkCcCannon) {
+    Notices notices;
+    SeeNewUnits(notices);
+    const Dictionary* center = ReachedItem(ObjectsClassIds::CommandCenter);
+    const Dictionary* previous = center && center->Contains("UpgradeFrom")
+                                     ? _configQueryHelpers->GetConfigItemByCode(Number(center, "UpgradeFrom"))
+                                     : center;
+    if (checkCcCannon) ControlCcCannonItem(previous, center, notices);
+    CheckGalacticPortNewObject(center, notices);
+    SeeNewBuildingKinds(previous, center, notices);
+    if (_libModel->TutorialCompleted()) AddUnlockedBuildings(notices);
+    return notices;
+}
+
+void HomeMapView::SeeNewUnits(Notices& newObjectsToSee) {
+    const int32_t factoryLevel = Number(ReachedItem(ObjectsClassIds::Factory), "level", 1);
+    const int32_t labLevel = Number(ReachedItem(ObjectsClassIds::UnitsLab), "level", 1);
+    for (const auto& unit : AllUnits::GetAllUnitsByType("units")) {
+        if (unit->UnlockerCode() >= 1 || _libModel->ClassIdSeen(IntKey(unit->ClassId()))) continue;
+        const bool isAllowed =
+            unit->LabUnit() ? labLevel >= unit->RequiredUnitLabLevel() : factoryLevel >= unit->RequiredFactoryLevel();
+        if (!isAllowed || !New<SeeObjAction>(unit->ClassId())->ExecuteAction()) continue;
+        newObjectsToSee.push_back(NoticeOfItem(DialogStrings::ReceivedNewUnitCapital, unit->ClassId(), unit->Code()));
+        newObjectsToSee.back().ClassOrCode = unit->ClassId();
+    }
+}
+
+void HomeMapView::SeeNewBuildingKinds(const Dictionary* previousItem, const Dictionary* ccConfig,
+                                      Notices& newObjectsToSee) {
+    for (const int32_t classId : ObjectsClassIds::IdsList) {
+        const IntKey key(classId);
+        if (Number(ccConfig, key) == 0 || Number(previousItem, key) != 0 || _libModel->ClassIdSeen(key)) continue;
+        int32_t code = std::max(_libModel->GetFromOurWorldNoDry("user", "upgrades", key), classId + 1);
+        const Dictionary* item = _configQueryHelpers->GetConfigItemByCode(code);
+        if (!item) continue;
+        if (Number(item, "CommandCenterLevel", -1) < 1) ++code; // that level is only a foundation
+        if (!New<SeeObjAction>(classId)->ExecuteAction()) continue;
+        newObjectsToSee.push_back(NoticeOfItem(TitleOfBuilding(classId), classId, code));
+        newObjectsToSee.back().ClassOrCode = classId;
+    }
+}
+
+void HomeMapView::AddUnlockedBuildings(Notices& newObjectsToSee) {
+    for (const int32_t classId : std::exchange(DebugTool::QueuedBuildingUnlocks, {}))
+        _libModel->Debug_SetToWorldDirectly("buildings", "unlocked", IntKey(classId), 1);
+    const Dictionary* unlocked = _libModel->GetUnlockedBuildings();
+    if (!unlocked) return;
+    const Dictionary* seen = _libModel->GetSeenUnlockedBuildings();
+    const Dictionary* last = nullptr;
+    for (const auto& [key, value] : *unlocked) {
+        const std::optional<int32_t> classId = Strings::ParseInt(key);
+        if (!classId || (seen && seen->Contains(key))) continue;
+        const auto* codes = StaticDependenciesHolder::ConfigLoader->ClassIdToCode.Find(*classId);
+        const Dictionary* item =
+            codes && !codes->empty() ? _configQueryHelpers->GetConfigItemByCode(codes->front()) : nullptr;
+        if (!item) continue;
+        OpenObjectSetupData notice = Notice(GlobalConstants::ShopStrings::UnlockedShopItem);
+        notice.SeenClassId = notice.ClassOrCode = Number(item, "class_id");
+        notice.Renderer3DItemCode = std::to_string(Number(item, "code"));
+        newObjectsToSee.push_back(std::move(notice));
+        last = item;
+    }
+    if (!last) return;
+    const auto category = EnumNamed<ShopCategory>(DictionaryUtils::GetStringOrEmpty(last, "ShopCategory"));
+    newObjectsToSee.back().SetBottomTextAndDescriptionByItemCode = true;
+    AddShopButton(newObjectsToSee.back(), this, category.value_or(ShopCategory::Supply), Number(last, "class_id"));
+}
+
+void HomeMapView::ControlCcCannonItem(const Dictionary* previousItem, const Dictionary* currentItem,
+                                      Notices& newObjectsToSee) {
+    using Texts = GlobalConstants::FormBuildingUpgradeConstants;
+    const int32_t code = Number(currentItem, "first_cc_cannon_code");
+    if (Number(previousItem, "first_cc_cannon_code") != 0 || code < 1) return;
+    const Dictionary* cannon = InfoUpgradeSetupHelper::GetCcCannonConfig(code);
+    if (Number(cannon, "class_id") == 0) return;
+    OpenObjectSetupData notice = Notice(DialogStrings::ReceivedNewBuildingCapital);
+    notice.Renderer3DItemCode = std::to_string(code);
+    notice.Renderer3DPathForModel = Format("MapObjects/CCCannonModule_{0}_forInfo", Number(cannon, "level"));
+    notice.BottomLabelText = Texts::InfoCcCannonTitleNewItemText;
+    notice.DescriptionText = Texts::InfoCcCannonDescriptionNewItemText;
+    notice.FallbackTTSCode = "fbu_info_cc_cannon_description_new_item";
+    newObjectsToSee.push_back(std::move(notice));
+}
+
+void HomeMapView::CheckGalacticPortNewObject(const Dictionary* ccConfig, Notices& newObjectsToSee) {
+    constexpr int32_t port = ObjectsClassIds::GalacticPort;
+    PlayerPrefsManager& prefs = *StaticDependenciesHolder::StoredPrefsManager;
+    if (!GalacticPortShouldBeShownAsNewItem(ccConfig) || prefs.HasKey(GalacticPortItemSeenKey)) return;
+    prefs.SetInt(GalacticPortItemSeenKey, 1);
+    newObjectsToSee.push_back(NoticeOfItem(TitleOfBuilding(port), port, port + 1));
+    _signalBus->Fire<GalacticPortUnlockedSignal>();
+}
+
+void HomeMapView::ShowNewItemsAndRubin() {
+    if (!Feature::OpenObjectsEffect()) return;
+    Notices notices = SeeNewItems(/*checkCcCannon=*/false);
+    if (!AddRubinNotice(notices) || notices.empty()) return;
+    const auto newLevel = GetNewLevelNotification(notices);
+    const Ref<ToolBase> tool = ActiveTool();
+    if (!tool) return;
+    if (newLevel) tool->SetNextNotification(newLevel);
+    tool->SetLastNotification(NewObjectsNotification::Create(std::move(notices)));
+}
+
+bool HomeMapView::AddRubinNotice(Notices& newObjectsToSee) {
+    const int32_t till = _libModel->GetFromOurWorldNoDry("rubin", "till", "val");
+    if (_syncQueue->ServerTimeSec() >= till || till == StaticDependenciesHolder::StoredPrefsManager->GetInt(RubinKey))
+        return true;
+    SaveRubinTill();
+    const int32_t code = _libModel->GetFromOurWorldNoDry("rubin", "code", "val");
+    const Dictionary* rubin = _configQueryHelpers->GetConfigRubinByCode(code);
+    if (!rubin) return false;
+    OpenObjectSetupData notice = Notice(DialogStrings::RubyReceivedTitle);
+    notice.DescriptionText = Format("{0}\n{1}", DialogStrings::RubyReceivedLabel,
+                                    L10N::Format(DialogStrings::WorkingTillFormat, {std::to_string(till)}));
+    notice.FallbackTTSCode = "ds_ruby_received_title";
+    notice.Renderer3DPathForModel = (*rubin)["PrefabPath"].ToText();
+    AddShopButton(notice, this, ShopCategory::Supply, /*classId=*/-1);
+    newObjectsToSee.push_back(std::move(notice));
+    StaticDependenciesHolder::StatSender->StatPresentOffer(code);
+    return true;
+}
+
+void HomeMapView::SaveRubinTill() {
+    StaticDependenciesHolder::StoredPrefsManager->SetInt(RubinKey,
+                                                         _libModel->GetFromOurWorldNoDry("rubin", "till", "val"));
+}
+
+} // namespace orvanta
