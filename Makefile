@@ -4,6 +4,7 @@ JOBS ?= $(shell nproc)
 
 help:
 	@echo "make play       install what is missing, build, and play against the practice server on this machine"
+	@echo "                SITUATION=veteran shows the whole game; content/situations lists the others"
 	@echo "make test       install what is missing, build, and run all tests"
 	@echo "make bench      run the benchmarks, in an optimised build"
 	@echo "make sanitize   all tests with the address and undefined-behaviour sanitizers"
@@ -27,7 +28,7 @@ release: packages build/release/build.ninja
 
 play: packages build/build.ninja
 	@ninja -C build -j $(JOBS) orvanta
-	@build/orvanta --practice
+	@build/orvanta --practice $(if $(SITUATION),--situation $(SITUATION))
 
 test: build
 	@cd build && ctest -j $(JOBS) --output-on-failure --no-tests=error

@@ -4,8 +4,10 @@
 #include "engine/base/NotBuilt.h"
 #include "engine/base/text/Strings.h"
 #include "engine/scene/Application.h"
+#include "engine/scene/UserDataFolder.h"
 #include "practice/Journey.h"
 #include "practice/PracticeProcess.h"
+#include "practice/Situation.h"
 
 namespace {
 
@@ -21,6 +23,7 @@ constexpr const char* usage = R"(Orvanta, the game. Options:
   --player KIND         behaves like the build for Android, IPhone, StoreX64 ...
   --practice            plays against a server of its own on this machine
   --new-player          the same, from the beginning
+  --situation NAME      plays from this point of the game, in a data folder of its own; see content/situations
   --peer                is that server, for players on this machine
   --gallery NAME        shows one form or widget with made-up data; the arrow keys go on to the next
   --journey FILE        plays by itself what the Lua file says, see content/journeys
@@ -33,7 +36,7 @@ constexpr const char* usage = R"(Orvanta, the game. Options:
 struct Start {
     orvanta::ApplicationOptions Options;
     std::string Scene = "Start";
-    std::string Mistake;
+    std::string Situation, Mistake;
     bool IsHelpWanted = false, IsPractice = false, IsNewPlayer = false, IsPeer = false;
     orvanta::JourneyOptions Journey;
 };
@@ -86,6 +89,9 @@ Start Read(std::span<char* const> arguments) {
             start.IsPractice = true;
         } else if (name == "--new-player") {
             start.IsPractice = start.IsNewPlayer = true;
+        } else if (name == "--situation") {
+            start.Situation = value();
+            start.IsPractice = true;
         } else if (name == "--seed") {
             start.Journey.Seed = Whole(value(), start);
         } else if (name == "--journey") {
@@ -102,6 +108,10 @@ Start Read(std::span<char* const> arguments) {
             start.Mistake = "unknown option " + name;
         }
     }
+    if (start.Situation.empty()) start.Situation = orvanta::Journey::SituationOf(start.Journey.File);
+    if (start.Situation.empty()) start.Situation = orvanta::Situation::Usual;
+    if (start.IsPractice && start.Situation != orvanta::Situation::Usual && options.DataFolder.empty())
+        options.DataFolder = orvanta::UserDataFolder() + "-" + start.Situation;
     return start;
 }
 
@@ -121,14 +131,14 @@ int main(int count, char** arguments) {
     if (!start.Options.ShotFile.empty() && !HasDisplay()) setenv("SDL_VIDEODRIVER", "offscreen", 1);
     int32_t exitCode = 1;
     try {
-        if (start.IsPeer) return orvanta::PracticeProcess::Run(start.Options);
+        if (start.IsPeer) return orvanta::PracticeProcess::Run(start.Options, start.Situation);
         std::optional<orvanta::Journey> journey; // its clock outlives the game
         if (!start.Journey.File.empty()) journey.emplace(start.Journey);
         orvanta::Application application(start.Options);
         std::optional<orvanta::PracticeProcess> practice;
         if (start.IsPractice) {
             practice.emplace(orvanta::Application::DataFolder() + "/practice", orvanta::Application::StreamingFolder(),
-                             start.IsNewPlayer);
+                             start.Situation, start.IsNewPlayer);
         }
         if (journey) journey->Start();
         exitCode = application.Run(start.Scene);

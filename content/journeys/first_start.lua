@@ -1,3 +1,4 @@
+-- situation: camp
 wait_for_home()
 expect("the command center", world("map", "1", "code"), 40101)
 expect("the tutorial", world("user", "tutor", "completed"), 1)

@@ -1,3 +1,4 @@
+-- situation: camp
 -- Each change of the language loads its texts and begins a new session.
 wait_for_home()
 for _, locale in ipairs({ "ru", "ar", "en" }) do

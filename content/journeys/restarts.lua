@@ -1,3 +1,4 @@
+-- situation: camp
 -- A session leaves nothing behind. The log would: it fills up to its limit.
 wait_for_map()
 forget_log()

@@ -142,6 +142,12 @@ Journey::Journey(JourneyOptions options) : _options(std::move(options)) {
 
 Journey::~Journey() = default;
 
+std::string Journey::SituationOf(const std::string& file) {
+    constexpr std::string_view mark = "-- situation: ";
+    const std::string text = file.empty() ? "" : PracticeFiles::Text(file);
+    return text.starts_with(mark) ? text.substr(mark.size(), text.find('\n') - mark.size()) : "";
+}
+
 void Journey::Start() {
     Random::Seed(_options.Seed);
     Application::SetTargetFrameRate(static_cast<int32_t>(30 * _options.Speed));
@@ -161,8 +167,13 @@ void Journey::AddFunctions() {
         return Services::SyncQueue->ActionQueueCount() == 0 &&
                Services::SyncQueue->QueueState() == EQueueState::Waiting;
     });
-    script.SetFunction("world", [](std::string section, std::string object, std::string key) {
+    script.SetFunction("read_world", [](std::string section, std::string object, std::string key) {
         return Model() && Model()->OurWorldLoaded() ? Model()->Get(section, object, key) : 0;
+    });
+    script.SetFunction("new_id", [] {
+        int32_t last = 0;
+        for (const std::string& id : Model()->GetKeys("map", "")) last = std::max(last, std::stoi(id));
+        return last + 1;
     });
     script.SetFunction("pretend", [](std::string section, std::string object, std::string key, int32_t value) {
         Model()->Debug_SetToWorldDirectly(section, object, key, value);

@@ -24,6 +24,7 @@ public:
     explicit Journey(JourneyOptions options); // before the application begins
     ~Journey();
     void Start();
+    static std::string SituationOf(const std::string& file); // Its first line names one, or it is empty.
 
 private:
     void AddFunctions();

@@ -9,8 +9,14 @@
 namespace orvanta {
 namespace {
 
-// ["subtract", "user/resources/minerals", "@cost"] stands for the record that names each of these.
+bool IsScript(const Value& written) {
+    return written.AsText() != nullptr && written.AsText()->starts_with("rules.");
+}
+
+// ["subtract", "user/resources/minerals", "@cost"] stands for the record that names each of these, and
+// "rules.build" for the modifier that calls this script.
 Value ModifierFor(const Value& written) {
+    if (IsScript(written)) return rules::Record({{"modifier", "lua"}, {"lua_function", written}});
     const List* words = written.AsList();
     if (words == nullptr) return written;
     if (words->Count() < 3) throw JsonError("a modifier in short has a name, a place in the world and a value");
@@ -60,7 +66,6 @@ Value SectionFor(std::string_view name, const Value& written, const PracticeLeve
 PracticeConfig::PracticeConfig(const std::string& folder) {
     Dictionary written;
     for (const std::string& path : PracticeFiles::Below(folder, ".json")) {
-        if (path.ends_with("/new_player.json")) continue;
         Join(written, *PracticeFiles::Tree(path), path.substr(folder.size() + 1) + ": ");
     }
     const PracticeLevels levels(written["kinds"].AsDictionary());
@@ -72,7 +77,8 @@ PracticeConfig::PracticeConfig(const std::string& folder) {
 // Lists of words add up, such as the commands of an action type. Anything else may be said only once.
 void PracticeConfig::Join(Dictionary& all, const Dictionary& file, const std::string& place) {
     const auto isWords = [](const List* list) {
-        return list != nullptr && std::ranges::all_of(*list, [](const Value& word) { return word.AsText(); });
+        return list != nullptr &&
+               std::ranges::all_of(*list, [](const Value& word) { return word.AsText() && !IsScript(word); });
     };
     for (const auto& [key, value] : file) {
         if (all.Add(key, value)) continue;

@@ -10,6 +10,7 @@
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeConfig.h"
 #include "practice/PracticeFiles.h"
+#include "practice/WorldMaker.h"
 
 namespace orvanta {
 namespace {
@@ -32,18 +33,6 @@ void ReadTexts(const std::string& path, std::string_view language, Dictionary& t
     }
 }
 
-// Each file stays a chunk of its own, so that an error names the file and the line.
-std::string JoinedScripts(const std::string& folder) {
-    std::vector<std::string> paths = PracticeFiles::Below(folder, ".lua");
-    std::ranges::stable_partition(paths, [](const std::string& path) { return NameOfFile(path) == "common"; });
-    std::string code = "-- " + NameOfFile(folder) + "\n";
-    for (const std::string& path : paths) {
-        code += "assert(load([=====[\n" + PracticeFiles::Text(path) + "]=====], \"=" + path.substr(folder.size() + 1) +
-                "\"))();\n";
-    }
-    return code;
-}
-
 } // namespace
 
 Ref<Dictionary> PracticeContent::Texts(const std::string& folder, const std::string& locale) {
@@ -61,13 +50,27 @@ std::vector<std::string> PracticeContent::TextFiles(const std::string& folder, c
     return paths;
 }
 
-PracticeContent::PracticeContent(std::string folder) : _folder(std::move(folder)) {
+// Each file stays a chunk of its own, so that an error names the file and the line.
+std::string PracticeContent::Scripts(const std::string& folder) {
+    std::vector<std::string> paths = PracticeFiles::Below(folder, ".lua");
+    std::ranges::stable_partition(paths, [](const std::string& path) { return NameOfFile(path) == "common"; });
+    std::string code = "-- " + NameOfFile(folder) + "\n";
+    for (const std::string& path : paths) {
+        code += "assert(load([=====[\n" + PracticeFiles::Text(path) + "]=====], \"=" + path.substr(folder.size() + 1) +
+                "\"))();\n";
+    }
+    return code;
+}
+
+PracticeContent::PracticeContent(std::string folder, std::string situation)
+    : _folder(std::move(folder))
+    , _situation(std::move(situation)) {
     if (!Refresh()) throw InvalidOperationError("There is no game content in " + _folder);
 }
 
 std::vector<PracticeContent::Source> PracticeContent::Look() const {
     std::vector<Source> sources;
-    for (const char* part : {"config", "texts", "lua"}) {
+    for (const char* part : {"config", "texts", "lua", "situations"}) {
         for (const std::string& path : PracticeFiles::Below(_folder + "/" + part, "")) {
             std::error_code gone;
             if (!path.ends_with(".md")) sources.push_back({path, std::filesystem::last_write_time(path, gone)});
@@ -88,7 +91,8 @@ void PracticeContent::Pack() {
     const PracticeConfig config(_folder + "/config");
     for (const std::string& place : config.Conflicts())
         zoLog::Error("PracticeContent", "Another file has said something else before " + place);
-    _newWorld = PracticeFiles::Tree(_folder + "/config/new_player.json");
+    _played = Situation(_folder, _situation);
+    _computerPlayers = Situation::OfComputerPlayers(_folder);
     _config = config.Sections();
     const auto locales = New<Dictionary>(), versions = New<Dictionary>();
     for (const Files::Entry& entry : Files::List(_folder + "/texts")) {
@@ -96,8 +100,7 @@ void PracticeContent::Pack() {
         const std::string name = NameOfFile(entry.Path);
         locales->Set(name, Listed(Json::Write(Record({{"l10n", Texts(_folder, name)}}))));
     }
-    for (const char* name : {"lua_code", "client_lua"})
-        versions->Set(name, Listed(JoinedScripts(_folder + "/lua/" + name)));
+    for (const char* name : {"lua_code", "client_lua"}) versions->Set(name, Listed(Scripts(_folder + "/lua/" + name)));
     versions->Set("config_parts", ListedParts());
     versions->Set("locales", locales);
     _versions = versions;
@@ -131,8 +134,7 @@ const Bytes* PracticeContent::Download(std::string_view md5) const {
 }
 
 Ref<Dictionary> PracticeContent::NewWorld(int64_t now) const {
-    // Read anew from its text: no player shares a table with another.
-    return Json::Read(Strings::Replace(Json::Write(_newWorld), "\"now\"", std::to_string(now))).AsDictionary();
+    return WorldMaker::Make(*_config, *_played, now);
 }
 
 } // namespace orvanta

@@ -2,6 +2,7 @@
 
 #include "engine/base/Bytes.h"
 #include "engine/base/Value.h"
+#include "practice/Situation.h"
 
 namespace orvanta {
 
@@ -9,15 +10,18 @@ namespace orvanta {
 // into the downloads that the client asks for. content/config/README.md tells how they are written.
 class PracticeContent {
 public:
-    explicit PracticeContent(std::string folder);
+    PracticeContent(std::string folder, std::string situation);
 
     bool Refresh(); // true: a file has changed, and what is listed with it
     const Ref<Dictionary>& Versions() const { return _versions; } // "configs" of an answer
     const Ref<Dictionary>& Config() const { return _config; }     // It holds all sections, as the client gets them.
     const Bytes* Download(std::string_view md5) const;
+    const Situation& Played() const { return *_played; } // New players begin in it.
+    const std::vector<Situation>& ComputerPlayers() const { return _computerPlayers; }
     Ref<Dictionary> NewWorld(int64_t now) const; // of a new player, in seconds
     // The client looks for a text under its language's code in capitals. What a language lacks stands there in English.
     static Ref<Dictionary> Texts(const std::string& folder, const std::string& locale);
+    static std::string Scripts(const std::string& folder); // All files of the folder become one piece of code.
     static std::vector<std::string> TextFiles(const std::string& folder, const std::string& locale);
 
 private:
@@ -31,11 +35,12 @@ private:
     Ref<Dictionary> ListedParts();
     Ref<Dictionary> Listed(std::string_view text); // keeps the download
 
-    std::string _folder;
+    std::string _folder, _situation;
     std::vector<Source> _sources;
     std::map<std::string, Bytes, std::less<>> _downloads; // by checksum
     Ref<Dictionary> _versions, _config;
-    Value _newWorld;
+    std::optional<Situation> _played;
+    std::vector<Situation> _computerPlayers;
 };
 
 } // namespace orvanta

@@ -5,7 +5,6 @@
 #include "engine/outside/Compression.h"
 #include "engine/outside/Crypto.h"
 #include "engine/scene/Application.h"
-#include "model/rules/ModifiersCaller.h"
 
 #include <gtest/gtest.h>
 
@@ -33,32 +32,13 @@ protected:
     }
 };
 
-void Check(const Value& actions, const std::string& place) {
-    if (const List* modifiers = actions.AsList()) {
-        for (const Value& modifier : *modifiers) {
-            const std::string name = (*modifier.AsDictionary())["modifier"].ToText();
-            EXPECT_TRUE(ModifiersCaller::Knows(name)) << place << ": " << name;
-        }
-        return;
-    }
-    for (const auto& [key, value] : *actions.AsDictionary()) Check(value, place + "/" + key);
-}
-
-TEST_F(PracticeContentTest, CommandsUseWhatTheRulesKnow) {
-    const PracticeContent content(Application::StreamingFolder());
-    const Ref<Dictionary> part = Part(content, "actions");
-    Check(*FindPath(part.get(), {"configs", "actions"}), "");
-    const Value& pay = *FindPath(part.get(), {"configs", "actions", "building", "1", "on_finish"});
-    EXPECT_EQ(Json::Write((*pay.AsList())[1]),
-              R"({"modifier":"add","class":"user","object":"resources","name":"builders","value":1})");
-}
-
 TEST_F(PracticeContentTest, ASavedFileChangesItsPartAlone) {
     const std::string folder = Application::DataFolder() + "/content" + std::to_string(getpid());
     std::filesystem::create_directories(folder);
-    std::filesystem::copy(Application::StreamingFolder() + "/config", folder + "/config",
-                          std::filesystem::copy_options::recursive);
-    PracticeContent content(folder);
+    for (const char* part : {"/config", "/situations"})
+        std::filesystem::copy(Application::StreamingFolder() + part, folder + part,
+                              std::filesystem::copy_options::recursive);
+    PracticeContent content(folder, "camp");
     const auto version = [&](std::string_view part) {
         return FindPath(content.Versions().get(), {"config_parts", part, "md5"})->ToText();
     };

@@ -9,21 +9,38 @@
 #include "model/modifiers/ModifierValues.h"
 #include "net/messages/SystemRequest.h"
 #include "practice/PracticePlayer.h"
+#include "practice/WorldMaker.h"
 
 namespace orvanta {
 
 using rules::Record;
 
-PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::string contentFolder)
+PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::string contentFolder,
+                           std::string situation)
     : _statePath(dataFolder + "/players.json")
-    , _content(std::move(contentFolder))
+    , _content(std::move(contentFolder), std::move(situation))
     , _rules(std::move(serverUrl))
-    , _state(PracticeState::Load(_statePath)) {}
+    , _state(PracticeState::Load(_statePath)) {
+    if (_state->Players.Count() > 0 && _state->Situation != Played().Name()) StartAnew();
+    _state->Situation = Played().Name();
+}
+
+// Games from before the roster name no situation, and their codes mean other things today.
+void PracticeGame::StartAnew() {
+    const std::string line = _state->Situation.empty()
+                                 ? "The saved practice game is older than its rules, so it starts anew."
+                                 : "The saved practice game was of another situation, so it starts anew.";
+    zoLog::Warn("PracticeGame", line);
+    _state = New<PracticeState>();
+    NextPopups = New<List>();
+    NextPopups->Add(Record({{"localized", true}, {"title", "Practice"}, {"description", line}}));
+}
 
 PracticeGame::~PracticeGame() = default;
 
 Task<> PracticeGame::LoadRules() {
     _areRulesCurrent = false;
+    _computerPlayers.clear();
     co_await _rules.Load(_content.Versions());
     _areRulesCurrent = true;
 }
@@ -54,13 +71,29 @@ Ref<PracticePlayer> PracticeGame::PlayerOf(const std::string& uid) {
     player->Uid = uid;
     player->Name = "Pilot " + std::to_string(1000 + (Strings::Hash(uid) & 0x7fffffff) % 9000);
     while (_state->Named(player->Name) != player.get()) player->Name += "I";
+    player->IsNameless = Played().Recipe().Contains("nameless");
     player->World = _content.NewWorld(NowMilliseconds() / 1000);
     Save();
     return player;
 }
 
-const std::vector<std::string>& PracticeGame::ComputerMembers() {
-    static const std::vector<std::string> names = {"Mirela", "Tarek"};
+const std::vector<Ref<PracticePlayer>>& PracticeGame::ComputerPlayers() {
+    if (!_computerPlayers.empty()) return _computerPlayers;
+    for (const Situation& situation : _content.ComputerPlayers()) {
+        const auto player = New<PracticePlayer>();
+        player->Name = situation.Name();
+        player->Uid = "computer-" + player->Name;
+        player->World = WorldMaker::Make(*_content.Config(), situation, NowMilliseconds() / 1000);
+        _computerPlayers.push_back(player);
+    }
+    return _computerPlayers;
+}
+
+std::vector<std::string> PracticeGame::ComputerMembers() const {
+    std::vector<std::string> names;
+    for (const Situation& player : _content.ComputerPlayers()) {
+        if (player.Recipe().Contains("squad")) names.push_back(player.Name());
+    }
     return names;
 }
 
@@ -160,7 +193,7 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
                                 {"download_time", NowMilliseconds()},
                                 {"session_id", session.Id},
                                 {"user_id", player.Uid},
-                                {"name", player.Name},
+                                {"name", player.IsNameless ? "" : player.Name},
                                 {"configs", _content.Versions()}});
     for (const auto& [key, value] : *always) exchange.System->Add(key, value);
     session.Versions = _content.Versions();

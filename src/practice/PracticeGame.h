@@ -25,7 +25,7 @@ struct PracticeExchange {
 // changes what the client says it changes.
 class PracticeGame {
 public:
-    PracticeGame(std::string serverUrl, std::string dataFolder, std::string contentFolder);
+    PracticeGame(std::string serverUrl, std::string dataFolder, std::string contentFolder, std::string situation);
     ~PracticeGame();
 
     Task<> LoadRules();
@@ -55,13 +55,16 @@ public:
     void Save() const;
     int64_t NowMilliseconds() const;
     Ref<Dictionary> OpponentWorld() const;
-    static const std::vector<std::string>& ComputerMembers(); // of the squad
+    const Situation& Played() const { return _content.Played(); }
+    const std::vector<Ref<PracticePlayer>>& ComputerPlayers(); // Nothing that happens to them is saved.
+    std::vector<std::string> ComputerMembers() const;          // of the squad
 
 private:
     struct Verdict {
         std::string Error; // its code; "" when all commands are carried out
         int32_t ActionNumber = 0;
     };
+    void StartAnew();
     Verdict CarryAll(PracticeExchange& exchange);
     std::string Carry(PracticeExchange& exchange, const Dictionary& record);
     void AnswerCommand(PracticeExchange& exchange, const Dictionary& record);
@@ -74,6 +77,7 @@ private:
     PracticeRules _rules;
     bool _areRulesCurrent = false;
     Ref<PracticeState> _state;
+    std::vector<Ref<PracticePlayer>> _computerPlayers;
     PracticeStatistics _statistics;
     struct Session {
         std::string Id;           // who asked for the world last, plays

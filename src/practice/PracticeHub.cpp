@@ -92,7 +92,7 @@ void PracticeHub::Welcome(PracticeSession& session) {
         Tell(*other, "OnUserOnlineInSquadGroup", UserJoinedResponse{UserName(session.Player->Name)});
         Tell(session, "OnUserOnlineInSquadGroup", UserJoinedResponse{UserName(other->Player->Name)});
     }
-    for (const std::string& name : PracticeGame::ComputerMembers()) {
+    for (const std::string& name : _game.ComputerMembers()) {
         Tell(session, "OnUserOnlineInSquadGroup", UserJoinedResponse{UserName(name)});
     }
 }
@@ -175,7 +175,7 @@ Task<> PracticeHub::Greet(std::string name) {
     const Ref self(this);
     co_await Frame::Delay(2, TimeKind::Real);
     if (_sessions.empty()) co_return;
-    const std::string& speaker = PracticeGame::ComputerMembers().front();
+    const std::string speaker = _game.ComputerMembers().front();
     PracticeChatLine line;
     line.Uid = "computer-" + speaker;
     line.Name = speaker;
@@ -225,7 +225,7 @@ DonateUnitResponse PracticeHub::DonateUnit(PracticeSession& session, const Donat
     response.DonateType = request.DonateType;
     response.SquadWarId = request.SquadWarId;
     const std::string name = request.RequesterName.ToString();
-    const bool isComputer = std::ranges::count(PracticeGame::ComputerMembers(), name) > 0;
+    const bool isComputer = std::ranges::count(_game.ComputerMembers(), name) > 0;
     response.Success = donor != request.RequesterName && (isComputer || _game.State().Named(name) != nullptr);
     if (!response.Success) return response;
     for (const Ref<PracticeSession>& other : _sessions) {

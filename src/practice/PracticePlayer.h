@@ -16,13 +16,14 @@ struct PracticeNote { // of a player's key-value store
 class PracticePlayer : public RefCounted {
 public:
     std::string Uid, Name;
+    bool IsNameless = false; // The hub knows him by a name that he has not chosen, and is not told.
     Ref<Dictionary> World;
     int32_t LastCommand = 0; // its counter: what comes again is dropped
     OrderedMap<std::string, PracticeNote> Notes;
     Ref<Dictionary> Kept =
         New<Dictionary>(); // Features remember here what is no part of his world, each under its name.
 
-    BOOST_DESCRIBE_CLASS(PracticePlayer, (), (Uid, Name, World, LastCommand, Notes, Kept), (), ())
+    BOOST_DESCRIBE_CLASS(PracticePlayer, (), (Uid, Name, IsNameless, World, LastCommand, Notes, Kept), (), ())
 };
 
 struct PracticeChatLine {
@@ -40,11 +41,13 @@ public:
     int64_t ClockAhead = 0;                                       // seconds: a test's clock may run faster than the day
     Ref<Dictionary> Kept = New<Dictionary>(); // Features remember here what concerns all, each under its name.
 
+    std::string Situation; // The players have begun in it.
+
     static Ref<PracticeState> Load(const std::string& path);
     void Save(const std::string& path) const;
     PracticePlayer* Named(std::string_view name) const;
 
-    BOOST_DESCRIBE_CLASS(PracticeState, (), (Players, Chats, ClockAhead, Kept), (), ())
+    BOOST_DESCRIBE_CLASS(PracticeState, (), (Players, Chats, ClockAhead, Kept, Situation), (), ())
 };
 
 } // namespace orvanta

@@ -61,7 +61,7 @@ std::string ReadLine(int from) {
 
 } // namespace
 
-int32_t PracticeProcess::Run(ApplicationOptions options) {
+int32_t PracticeProcess::Run(ApplicationOptions options, const std::string& situation) {
     umask(077); // keys and players are nobody else's business
     options.SkipDrawing = true;
     Application application(std::move(options));
@@ -69,13 +69,15 @@ int32_t PracticeProcess::Run(ApplicationOptions options) {
     const std::string folder = Application::DataFolder();
     TakeFolder(folder);
     PracticeSettings settings(folder + "/settings.json");
-    PracticeServer server(settings, folder, Application::StreamingFolder());
+    PracticeServer server(settings, folder, Application::StreamingFolder(), situation);
     EndWithStarter();
     Frame::Post([&] { StartServer(server, settings.Path()).Forget(); });
     return application.Run("");
 }
 
-PracticeProcess::PracticeProcess(const std::string& dataFolder, const std::string& contentFolder, bool startOver) {
+PracticeProcess::PracticeProcess(const std::string& dataFolder, const std::string& contentFolder,
+                                 const std::string& situation, bool startOver) {
+    const Situation known(contentFolder, situation); // The player shall hear of a mistake, not the server's log.
     if (startOver) std::filesystem::remove(dataFolder + "/players.json");
     int life[2], answer[2];
     if (pipe2(life, O_CLOEXEC) != 0 || pipe2(answer, O_CLOEXEC) != 0) throw Error("There are no pipes left");
@@ -86,7 +88,8 @@ PracticeProcess::PracticeProcess(const std::string& dataFolder, const std::strin
     const std::string log = dataFolder + "/server.log"; // what it says would only disturb the game's own log
     std::filesystem::create_directories(dataFolder);
     posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, log.c_str(), O_CREAT | O_WRONLY | O_TRUNC, 0600);
-    std::vector<std::string> words = {"orvanta", "--peer", "--data", dataFolder, "--content", contentFolder};
+    std::vector<std::string> words = {"orvanta",   "--peer",      "--data",      dataFolder,
+                                      "--content", contentFolder, "--situation", situation};
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
     arguments.push_back(nullptr);
@@ -97,7 +100,7 @@ PracticeProcess::PracticeProcess(const std::string& dataFolder, const std::strin
     _life = life[1];
     const std::string line = failure == 0 ? ReadLine(answer[0]) : "";
     close(answer[0]);
-    if (!line.starts_with(readyLine)) throw Error("The practice server did not start");
+    if (!line.starts_with(readyLine)) throw Error("The practice server did not start, see " + log);
     setenv("ORVANTA_SETTINGS", line.substr(readyLine.size()).c_str(), 1);
 }
 

@@ -8,10 +8,11 @@ struct ApplicationOptions;
 // itself, so the two share nothing but the wire and the settings file.
 class PracticeProcess {
 public:
-    static int32_t Run(ApplicationOptions options); // the server's main function
+    static int32_t Run(ApplicationOptions options, const std::string& situation); // the server's main function
 
     // Waits until it is ready. Starting over forgets all players.
-    PracticeProcess(const std::string& dataFolder, const std::string& contentFolder, bool startOver);
+    PracticeProcess(const std::string& dataFolder, const std::string& contentFolder, const std::string& situation,
+                    bool startOver);
     ~PracticeProcess();
     PracticeProcess(const PracticeProcess&) = delete;
 

@@ -131,7 +131,8 @@ std::string PracticeRules::Carry(const Ref<Dictionary>& world, const Dictionary&
     const std::string cmd = record["cmd"].ToText();
     const int32_t code = record["object_code"].ToInt();
     const bool isGlobal = code == ActionBase::GlobalCode;
-    const int32_t state = isGlobal ? ActionBase::AnyState : model.Get("map", record["object_id"].ToText(), "state");
+    int32_t state = isGlobal ? ActionBase::AnyState : model.Get("map", record["object_id"].ToText(), "state");
+    if (cmd == "build") state = 0; // A factory is ordered from a research center that stands already.
 
     const Ref<Dictionary> errors = _services->processor.Exec(_services->modifiers, code, cmd, state, WishOf(record),
                                                              false, New<SystemRequest>(), nullptr);

@@ -1,21 +1,15 @@
 // The scripts of the practice game, asked as the client asks them.
 #include "app/signals/ApplyChangesSignal.h"
 #include "app/signals/CardSignals.h"
-#include "core/collections/DictionaryUtils.h"
-#include "core/settings/StartSettings.h"
-#include "engine/outside/Compression.h"
-#include "engine/outside/Crypto.h"
-#include "engine/scene/Application.h"
 #include "features/quests/UnlockersHelper.h"
 #include "features/skins/CardsHelper.h"
 #include "features/skins/LandSkinsHelper.h"
 #include "features/skins/SkinnableItem.h"
 #include "features/skins/SkinsHelper.h"
 #include "model/world/CostValueType.h"
-#include "practice/PracticeContent.h"
+#include "practice/TestPracticeRules.h"
 #include "scripting/lua/LuaFunctions.h"
 #include "scripting/lua/MapObjectValueRequest.h"
-#include "scripting/lua/TestScripts.h"
 #include "sync/commands/DefenceActions.h"
 #include "sync/commands/ProductionActions.h"
 #include "ui/skins/FragmentedCards.h"
@@ -24,45 +18,22 @@
 namespace orvanta {
 namespace {
 
-class PracticeScripts : public testing::Test {
+class PracticeScripts : public TestPracticeRules {
 protected:
     PracticeScripts() {
-        StartSettings::Set("protocol_key", std::string(64, '7'));
-        StartSettings::Set("protocol_iv", std::string(32, '7'));
-        const PracticeContent content(Application::StreamingFolder());
-        const auto configs = New<Dictionary>();
-        for (const auto& [name, part] : *(*content.Versions())["config_parts"].AsDictionary())
-            Extensions::DictionaryUtils::DeepMerge(*configs, *Json::Read(Download(content, part)).AsDictionary());
-        game.LoadConfigs(Json::Write((*configs)["configs"]));
-        game.LoadWorld(Json::Write(content.NewWorld(1000)));
-        game.signals.Declare<ApplyChangesSignal>();
         game.signals.Declare<CardsInfoChangedSignal>();
-        scripts.emplace(game, Download(content, (*content.Versions())["lua_code"]));
         cards.emplace(scripts->lua, game.signals);
     }
-    ~PracticeScripts() override {
-        StartSettings::Set("protocol_key", "");
-        StartSettings::Set("protocol_iv", "");
-    }
-    static std::string Download(const PracticeContent& content, const Value& listed) {
-        Bytes plain;
-        GUnzip(DecryptAesCbc(*content.Download((*listed.AsDictionary())["md5"].ToText()),
-                             StartSettings::Binary("protocol_key"), StartSettings::Binary("protocol_iv")),
-               plain);
-        return {plain.begin(), plain.end()};
-    }
     void Own(int32_t fragments) {
-        for (int32_t number = 1; number <= 5; ++number) game.model.Set("cards", "7000", IntKey(number), fragments);
+        for (int32_t number = 1; number <= 5; ++number) game.model.Set("cards", "31", IntKey(number), fragments);
     }
 
-    TestGame game{"{}"};
-    std::optional<TestScripts> scripts;
     std::optional<CardsHelper> cards;
 };
 
 TEST_F(PracticeScripts, ACardGrowsWithItsFragments) {
     const auto only = [&] {
-        const std::vector<CardItem> found = cards->GetCards(7000);
+        const std::vector<CardItem> found = cards->GetCards(31);
         EXPECT_EQ(found.size(), 1u);
         return found.at(0);
     };
@@ -72,24 +43,24 @@ TEST_F(PracticeScripts, ACardGrowsWithItsFragments) {
     EXPECT_FALSE(only().CanBeActivated);
     Own(1);
     EXPECT_TRUE(only().CanBeActivated);
-    game.model.Set("cards", "7000", "code", 7001);
-    game.model.Set("cards", "7000", "activated", 1);
+    game.model.Set("cards", "31", "code", 3101);
+    game.model.Set("cards", "31", "activated", 1);
     EXPECT_EQ(only().NeedFragments, 2);
-    EXPECT_FALSE(cards->GetUpgradeButtonInfo(7000).CanUpgrade);
+    EXPECT_FALSE(cards->GetUpgradeButtonInfo(31).CanUpgrade);
     Own(2);
-    EXPECT_TRUE(cards->GetUpgradeButtonInfo(7000).CanUpgrade);
+    EXPECT_TRUE(cards->GetUpgradeButtonInfo(31).CanUpgrade);
     EXPECT_TRUE(cards->GetCards({}, {}, true, CardType::ship).empty());
     EXPECT_EQ(cards->GetCards({}, {}, true, CardType::hero, 6000).size(), 1u);
 
-    const std::vector<SkinnableItem> skins = cards->GetSkinnedItems(7000);
-    ASSERT_EQ(skins.size(), 2u);
+    const std::vector<SkinnableItem> skins = cards->GetSkinnedItems(31);
+    ASSERT_EQ(skins.size(), 6u);
     EXPECT_TRUE(skins[0].NoSkinItem() && skins[0].IsActive);
-    EXPECT_EQ(skins[1].ClassId(), 7000);
-    EXPECT_EQ(cards->GetInfoAndUpgradeModel(6000, 0).Skins.size(), 2u);
-    EXPECT_EQ(SkinsHelper::CardsClassIdsForHero(6000), std::vector<int32_t>{7000});
-    const FormFragmentsModel form = cards->GetFragmentsFormModel(7000);
+    EXPECT_EQ(skins[1].ClassId(), 31);
+    EXPECT_EQ(cards->GetInfoAndUpgradeModel(6000, 0).Skins.size(), 6u);
+    EXPECT_EQ(SkinsHelper::CardsClassIdsForHero(6000), (std::vector<int32_t>{31, 32, 33, 34, 35}));
+    const FormFragmentsModel form = cards->GetFragmentsFormModel(31);
     ASSERT_EQ(form.FragmentedCards.size(), 5u);
-    EXPECT_EQ(form.FragmentedCards[1].FragmentCode, SkinsHelper::GetFragmentsCode(7000, 2));
+    EXPECT_EQ(form.FragmentedCards[1].FragmentCode, SkinsHelper::GetFragmentsCode(31, 2));
     EXPECT_TRUE(form.FragmentedCards[1].Fragments[1].Highlight);
 }
 
@@ -115,9 +86,9 @@ TEST_F(PracticeScripts, ValuesLandsAndNewUnits) {
     const auto request = New<MapObjectValueRequest>();
     request->ConfigSection = ConfigSections::items;
     request->Code = 40102;
-    EXPECT_EQ((*LuaFunctions(scripts->lua, log).GetConfig(*request))["Hitpoints"].ToInt(), 2000);
+    EXPECT_EQ((*LuaFunctions(scripts->lua, log).GetConfig(*request))["Hitpoints"].ToInt(), 1400);
     EXPECT_EQ(RearmAllAction::RearmAllCost()->Type, ResourceType::minerals);
-    EXPECT_TRUE(UnlockersHelper().CheckUnitUnlocked(1001).Success);
+    EXPECT_TRUE(UnlockersHelper().CheckUnitUnlocked(101).Success);
     EXPECT_FALSE(UnlockersHelper().CheckUnitUnlocked(1099).Success);
     EXPECT_EQ(LandSkinsHelper().GetAsteroidSkinPrefabPath("any")->Environment, "mars");
 

@@ -48,12 +48,12 @@ WebAnswer TextAnswer(int32_t status, std::string_view text) {
 } // namespace
 
 PracticeServer::PracticeServer(PracticeSettings& settings, const std::string& dataFolder,
-                               const std::string& contentFolder)
+                               const std::string& contentFolder, const std::string& situation)
     : _web(Listen<WebServer>(settings.WebPort(), usualWebPort))
     , _calls(Listen<RpcServer>(settings.HubPort(), usualHubPort))
     , _catalogue(contentFolder + "/downloads", AddressOf(*_web) + "/assets") {
     settings.SetAddresses(_web->Port(), _calls->Port());
-    _game = std::make_unique<PracticeGame>(AddressOf(*_web), dataFolder, contentFolder);
+    _game = std::make_unique<PracticeGame>(AddressOf(*_web), dataFolder, contentFolder, situation);
     _hub = New<PracticeHub>(*_game);
 }
 

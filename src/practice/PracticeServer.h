@@ -13,7 +13,8 @@ class PracticeSettings;
 // The sockets of the practice server: downloads over HTTP, sign-in and hub over gRPC. On loopback alone.
 class PracticeServer {
 public:
-    PracticeServer(PracticeSettings& settings, const std::string& dataFolder, const std::string& contentFolder);
+    PracticeServer(PracticeSettings& settings, const std::string& dataFolder, const std::string& contentFolder,
+                   const std::string& situation);
     ~PracticeServer();
 
     Task<> Start(); // ends when players may come

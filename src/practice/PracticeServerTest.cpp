@@ -22,7 +22,7 @@ protected:
 
     void Start() {
         settings.emplace(folder + "/settings.json");
-        server = std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder());
+        server = std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder(), "camp");
         frames.Await(server->Start());
     }
     static std::string Command(int32_t counter, std::string_view cmd, std::string_view changes, int32_t object = 2,
@@ -32,7 +32,7 @@ protected:
                                           {"object_id", object},
                                           {"at", static_cast<int32_t>(DateTime::UtcNow().UnixSeconds())},
                                           {"x", x},
-                                          {"y", 18},
+                                          {"y", 12},
                                           {"_command_counter", counter},
                                           {"changes", changes}}));
     }
@@ -72,7 +72,7 @@ TEST_F(PracticeServerTest, ANewPlayerGetsAWorldAndWhatToLoad) {
 TEST_F(PracticeServerTest, CommandsCountOnceAndSurviveARestart) {
     TestPlayer player(frames, "builder");
     player.Connect();
-    EXPECT_EQ(X(player.Synchronise({}, true)), 12);
+    EXPECT_EQ(X(player.Synchronise({}, true)), -12);
     EXPECT_FALSE(player.Synchronise({Move(1, 13, "map/2/x=13"), Move(2, 14, "map/2/x=14")}));
     EXPECT_FALSE(player.Synchronise({Move(1, 13, "map/2/x=13"), Move(3, 15, "map/2/x=15")})); // 1 comes again
 
@@ -81,6 +81,17 @@ TEST_F(PracticeServerTest, CommandsCountOnceAndSurviveARestart) {
     Start();
     player.Connect();
     EXPECT_EQ(X(player.Synchronise({}, true)), 15);
+}
+
+TEST_F(PracticeServerTest, AGameFromBeforeTheRosterStartsAnew) {
+    server = nullptr;
+    std::ofstream(folder + "/players.json") << R"({"Players": {"old": {"Uid": "old", "World": {"map": {}}}}})";
+    Start();
+    TestPlayer player(frames, "old");
+    player.Connect();
+    const Ref<Dictionary> answer = player.Synchronise({}, true);
+    EXPECT_EQ(X(answer), -12);
+    EXPECT_NE(Json::Write(*FindPath(answer.get(), {"system", "popups"})).find("starts anew"), std::string::npos);
 }
 
 TEST_F(PracticeServerTest, WhatCannotBeIsRefusedAndTheWorldStays) {
@@ -95,7 +106,7 @@ TEST_F(PracticeServerTest, WhatCannotBeIsRefusedAndTheWorldStays) {
     const Ref<Dictionary> other = player.Synchronise({}, true, "somebody else");
     EXPECT_EQ(TestPlayer::ErrorOf(other), "wrong_user");
     EXPECT_FALSE(other->Contains("world"));
-    EXPECT_EQ(X(player.Synchronise({}, true)), 12);
+    EXPECT_EQ(X(player.Synchronise({}, true)), -12);
 }
 
 TEST_F(PracticeServerTest, AFrameThatComesAgainEndsTheConnection) {

@@ -1,6 +1,7 @@
+-- situation: camp
 -- The program was started by the link of the first player in accounts.lua.
 wait_for_home()
-expect("the collector", world("map", "2", "x"), 10)
+expect("the collector", world("map", "2", "x"), -14)
 
 -- A friend's invitation reaches the running game.
 open("orvanta://invitation?af_id=1&af_name=Ann&af_squad=S&squad_id=1&af_squad_invite=Ann:1")

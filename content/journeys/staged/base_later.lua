@@ -1,5 +1,6 @@
+-- situation: camp
 wait_for_home()
-expect("the new reactor's state", world("map", "7", "state"), 2)
+expect("the new reactor's state", world("map", new_id() - 1, "state"), 2)
 expect("the storage", world("map", "4", "code"), 30202)
-expect("room for uranium", world("user", "limits", "uranium"), 5000)
-expect("units that are ready", world("factory_units", "6", "1000"), 2)
+expect("room for uranium", world("user", "limits", "uranium"), 3400)
+expect("units that are ready", world("factory_units", "6", "100"), 2)

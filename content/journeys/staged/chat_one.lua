@@ -1,3 +1,4 @@
+-- situation: camp
 -- chat_two.lua plays the other one. They come at different moments, so each greets until he is heard.
 wait_for_home()
 listen()
@@ -6,8 +7,8 @@ while not hears("hello one") do
     rest(0.2)
 end
 say("hello two")
-donate(who_said("hello one"), 1001)
-wait_until("the other's unit", function() return hears("unit 1101") end)
-expect("the donor", who_said("unit 1101"), who_said("hello one"))
+donate(who_said("hello one"), 101)
+wait_until("the other's unit", function() return hears("unit 401") end)
+expect("the donor", who_said("unit 401"), who_said("hello one"))
 say("thank you")
 wait_until("the own word", function() return hears("thank you") end)

@@ -1,3 +1,4 @@
+-- situation: camp
 -- The player goes on on another device (device_two.lua): this one keeps away until he wants it back. Played until the
 -- other has finished.
 wait_for_home()

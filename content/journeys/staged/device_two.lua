@@ -1,7 +1,8 @@
+-- situation: camp
 wait_for_home()
 listen()
-while world("map", "2", "x") < 20 do
-    command("move", 2, { x = world("map", "2", "x") + 1, y = 18 })
+while world("map", "2", "x") < -4 do
+    command("move", 2, { x = world("map", "2", "x") + 1, y = 12 })
     wait_until_sent()
     rest(0.1)
 end

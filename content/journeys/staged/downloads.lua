@@ -1,3 +1,4 @@
+-- situation: camp
 -- The first start on a slow line: the loading screen counts the assets, and the base finds its buildings among them.
 faults('{"Slow": 400000}')
 local first, last, all

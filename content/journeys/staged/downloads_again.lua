@@ -1,3 +1,4 @@
+-- situation: camp
 -- Nothing is downloaded twice. The next start is for a small device.
 wait_until("the map", function()
     expect("the loading screen", text_of("Loading"):match("mb/"), nil)

@@ -1,19 +1,20 @@
+-- situation: camp
 -- The rules change while somebody plays. He loads them, the second time whole, and goes on in the same base.
 wait_for_home()
-command("move", 2, { x = 10, y = 18 })
+command("move", 2, { x = -14, y = 12 })
 wait_until_sent()
 expect("the longest name", constant("asteroid_rename_max_chars"), "16")
 faults('{"Checksum": 1}')
 edit("config/game.json", '"asteroid_rename_max_chars": 16', '"asteroid_rename_max_chars": 24')
 wait_until("the new rules", function() return constant("asteroid_rename_max_chars") == "24" end)
 wait_for_home()
-expect("the collector's place", world("map", "2", "x"), 10)
+expect("the collector's place", world("map", "2", "x"), -14)
 
 -- A new unit comes into the game, and a script gives it to those who have begun before.
-edit("config/units.json", '"1100": {', '"1200": { "classes": ["unit"], "levels": [{ "HousingSpace": 2 }] }, "1100": {')
+edit("config/roster/units.json", '"1100": {', '"1250": { "like": "unit", "factory_pos": 99 }, "1100": {')
 edit("config/game.json", '"asteroid_rename_max_chars": 24', '"asteroid_rename_max_chars": 25')
 wait_until("the new unit", function() return constant("asteroid_rename_max_chars") == "25" end)
 restart()
 command("add_units_upgrade", 1)
 wait_until_sent()
-expect("the new unit", world("user", "upgrades", "1200"), 1201)
+expect("the new unit", world("user", "upgrades", "1250"), 1251)

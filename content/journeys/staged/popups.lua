@@ -1,12 +1,13 @@
+-- situation: camp
 -- The server is gone for good, and the player is told so; a click on the button brings him home when it is back. Then
 -- the server has something to say, and the player closes it.
 local panel = "UIFormPopup/Dialog/Room/Panel/"
 wait_for_home()
 tell("home")
-local x = 12
+local x = -12
 local function move()
-    x = 25 - x
-    command("move", 2, { x = x, y = 18 })
+    x = -25 - x
+    command("move", 2, { x = x, y = 12 })
 end
 for _ = 1, 40 do -- the first ones may still reach the server
     move()

@@ -1,3 +1,4 @@
+-- situation: camp
 -- Played while the server is killed and comes back, also while the game is in the background: every unit that was
 -- ordered is paid once, and moves go on.
 wait_for_home()
@@ -15,10 +16,10 @@ end
 local ordered, till = 0, seconds() + 6
 tell("playing")
 while seconds() < till do
-    command("order", 6, { unit_class_id = 1000 })
+    command("order", 6, { unit_class_id = 100 })
     ordered = ordered + 1
     for _ = 1, 10 do
-        run_command("move", 2, { x = 12 + (world("map", "2", "x") - 11) % 20, y = 18 })
+        run_command("move", 2, { x = -12 + (world("map", "2", "x") + 13) % 20, y = 12 })
         rest(0.03)
     end
     leave()
@@ -26,4 +27,4 @@ while seconds() < till do
     come_back()
     wait_for_calm()
 end
-expect("minerals", world("user", "resources", "minerals"), 750 - 25 * ordered)
+expect("uranium", world("user", "resources", "uranium"), 750 - 10 * ordered)

@@ -1,6 +1,7 @@
+-- situation: camp
 -- What the program tells of itself. scripts/journeys asks the server what has arrived.
 wait_for_home()
-command("move", 2, { x = 10, y = 18 })
+command("move", 2, { x = -14, y = 12 })
 wait_until_sent()
 leave()
 come_back()

@@ -19,6 +19,8 @@ function wait_until(what, condition, limit)
     end
 end
 
+function world(section, object, key) return read_world(section, tostring(object), tostring(key)) end
+
 function pass(time)
     tell_server("/practice/clock", tostring(time))
     let_pass(time)

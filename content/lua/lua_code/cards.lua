@@ -1,4 +1,4 @@
--- Cards: skins of heroes. Five fragments make one, and more of each raise its level.
+-- Cards: skins of heroes and of the ship, and modules of towers. Five fragments make one, and more of each raise its level.
 
 local fragmentsOfCard = 5
 
@@ -20,10 +20,11 @@ local function cardOf(first)
         fragments[number] = { Label = { Value = tostring(count) }, Avalible = count > 0 }
         enough = enough and count >= needed
     end
+    local owner = card.hero_class_id or card.obj_class_id or card.attach_target
     return {
         ClassId = first.class_id, Code = card.code, Level = owned and owned.level or 0,
-        OwnerClassId = card.hero_class_id, OwnerIconId = "hero_" .. card.hero_class_id, OwnerMapId = wearerOf(first.class_id),
-        Rarity = card.rarity, Type = "hero", IconId = "card_" .. class, Name = { Key = "card_" .. class },
+        OwnerClassId = owner, OwnerIconId = tostring(owner), OwnerMapId = wearerOf(first.class_id),
+        Rarity = card.rarity, Type = card.type, IconId = class, Name = { Key = "card_" .. class },
         NeedFragments = needed, Fragments = fragments,
         Activated = activated, CanUpgrade = activated and enough, CanBeActivated = not activated and enough
     }
@@ -41,6 +42,7 @@ function zo.getCards(_, filter)
         local card = first.level == 1 and cardOf(first)
         if card and fits(card) then items[#items + 1] = card end
     end
+    table.sort(items, function(one, other) return one.ClassId < other.ClassId end)
     return { Items = items }
 end
 
@@ -50,7 +52,7 @@ local function skinsOf(hero) -- the first entry stands for wearing none
         items[#items + 1] = { Skin = card, ShowLock = not card.Activated, IsActive = card.OwnerMapId > 0 }
         worn = worn or card.OwnerMapId > 0
     end
-    local bare = { ObjectType = "hero", Level = 1, ClassId = hero, IconId = "hero_" .. hero, IsInteractable = worn }
+    local bare = { ObjectType = "hero", Level = 1, ClassId = hero, IconId = tostring(hero), IsInteractable = worn }
     table.insert(items, 1, { Item = bare, IsActive = not worn })
     return items
 end
@@ -85,7 +87,7 @@ function zo.getFormModelCardFragmentSelect(_, question)
         local fragments = copy(card.Fragments)
         if number then fragments[number] = { Label = fragments[number].Label, Avalible = true, Highlight = true } end
         return { Label = card.Name, IconId = card.IconId, Rarity = card.Rarity, Fragments = fragments,
-                 FragmentCode = number and card.ClassId + 10 + number or 0 }
+                 FragmentCode = number and card.ClassId * 100 + 10 + number or 0 }
     end
     local choice = {}
     for number = 1, fragmentsOfCard do choice[number] = picture(number) end

@@ -18,3 +18,47 @@ function copy(from)
     for key, value in pairs(from or {}) do result[key] = value end
     return result
 end
+
+function holds(list, wanted)
+    for _, element in ipairs(list or {}) do
+        if element == wanted then return true end
+    end
+    return false
+end
+
+function is(item, word) return holds(item.classes, word) end
+
+-- Lua walks a table in any order, but both sides must write the same changes.
+function sortedKeys(from)
+    local keys = {}
+    for key in pairs(from or {}) do keys[#keys + 1] = key end
+    table.sort(keys)
+    return keys
+end
+
+-- The player's world. Objects and keys may be numbers.
+world = {}
+function world.get(section, object, key) return model_get(section, tostring(object), tostring(key)) end
+function world.set(section, object, key, value) model_set(section, tostring(object), tostring(key), value) end
+function world.add(section, object, key, amount)
+    if amount ~= 0 then world.set(section, object, key, world.get(section, object, key) + amount) end
+end
+function world.update(section, object, values)
+    for _, key in ipairs(sortedKeys(values)) do world.set(section, object, key, values[key]) end
+end
+
+-- It takes the amount in any case, and answers with a refusal when the player lacks it.
+function pay(resource, amount)
+    local have = world.get("user", "resources", resource)
+    world.add("user", "resources", resource, -amount)
+    if have >= amount then return nil end
+    return { code = "insufficient_resource", class = "user", object = "resources", name = resource,
+             required = amount, have = have }
+end
+
+function firstOf(...)
+    for place = 1, select("#", ...) do
+        local refusal = select(place, ...)
+        if refusal then return refusal end
+    end
+end

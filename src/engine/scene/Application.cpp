@@ -18,6 +18,7 @@
 #include "engine/scene/QualitySettings.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/SystemInfo.h"
+#include "engine/scene/UserDataFolder.h"
 #include "engine/scene/Window.h"
 #include "engine/ui/Ui.h"
 
@@ -62,13 +63,6 @@ template <class Part> void Guarded(Part part) {
     } catch (...) {
         Log::Write(std::current_exception());
     }
-}
-
-std::string UserDataFolder() {
-    const char* data = std::getenv("XDG_DATA_HOME");
-    if (data && *data == '/') return std::string(data) + "/orvanta";
-    const char* home = std::getenv("HOME");
-    return std::string(home && *home == '/' ? home : "/tmp") + "/.local/share/orvanta";
 }
 
 // Code that runs without an application, in tests, leaves nothing behind.

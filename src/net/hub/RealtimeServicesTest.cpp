@@ -159,7 +159,7 @@ protected:
     }
     void StartServer() {
         settings.emplace(folder + "/settings.json");
-        server = std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder());
+        server = std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder(), "camp");
         frames.Await(server->Start());
         for (Client* client : {&ann, &bob}) client->FindServer();
     }
@@ -337,7 +337,7 @@ TEST_F(RealtimeServicesTest, EveryCommandArrivesWhateverBecomesOfTheAnswers) {
         const auto move = testsync::Record(x, "move");
         const int32_t now = static_cast<int32_t>(DateTime::UtcNow().UnixSeconds());
         for (const auto& [name, value] :
-             {std::pair("object_code", 30101), {"object_id", 2}, {"at", now}, {"x", x}, {"y", 18}}) {
+             {std::pair("object_code", 30101), {"object_id", 2}, {"at", now}, {"x", x}, {"y", 12}}) {
             move->Set(name, value);
         }
         move->Set("changes", "map/2/x=" + std::to_string(x));

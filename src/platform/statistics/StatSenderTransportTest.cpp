@@ -25,7 +25,7 @@ protected:
         locale.game.signals.Declare<HalvexConnectionStateChangedSignal>();
         Time::SetScale(16); // the batches follow the game's time
         settings.emplace(folder + "/settings.json");
-        server = std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder());
+        server = std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder(), "camp");
         frames.Await(server->Start());
         locale.game.cipher.Init().Result();
         locale.game.options.ForcedServerUrl = StartSettings::Text("server_url");

@@ -1,3 +1,4 @@
+#include "core/collections/DictionaryUtils.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
@@ -9,6 +10,7 @@ namespace {
 using rules::Record;
 
 constexpr int32_t squadId = 1;
+constexpr int32_t commander = 0, sergeant = 1;
 
 // There is one squad, which players share with some of the computer's.
 class PracticeSquad : public PracticeFeature {
@@ -26,21 +28,34 @@ private:
 };
 
 void PracticeSquad::AddSquad(PracticeExchange& exchange) const {
+    const Dictionary* membership = _game.Played().Recipe()["squad"].AsDictionary();
+    if (membership == nullptr) return;
     const auto badge = Record({{"dc", 0}, {"bc", 40090160}, {"ic", 240240240}, {"b", "back_1"}, {"i", "icon_1"}});
+    const int32_t role = rules::Int(*membership, "role");
     const auto members = New<List>();
-    const auto add = [&](const std::string& name, const std::string& uid, int32_t role) {
-        members->Add(Record({{"name", name}, {"uid", uid}, {"type", role}, {"level", 1}, {"fame", 100}}));
+    const auto add = [&](const PracticePlayer& member, int32_t type) {
+        const auto stat = [&](std::string_view key) {
+            return DictionaryUtils::Get(*member.World, "user", "stats", key);
+        };
+        members->Add(Record({{"name", member.Name},
+                             {"uid", member.Uid},
+                             {"type", type},
+                             {"level", stat("level")},
+                             {"fame", stat("fame")}}));
     };
-    for (const std::string& name : PracticeGame::ComputerMembers())
-        add(name, "computer-" + name, members->Count() == 0 ? 0 : 2);
-    for (const auto& [uid, player] : _game.State().Players) add(player->Name, uid, 2);
+    for (size_t place = 0; place < _game.ComputerPlayers().size(); ++place) {
+        const Value* type = FindPath(&_game.Content().ComputerPlayers()[place].Recipe(), {"squad", "role"});
+        if (type == nullptr) continue;
+        add(*_game.ComputerPlayers()[place], role == commander ? std::max(type->ToInt(), sergeant) : type->ToInt());
+    }
+    for (const auto& [uid, player] : _game.State().Players) add(*player, role);
 
     const auto squad = Record({{"id", squadId}, {"name", "First Light"}, {"badge", badge}, {"lvl", 1}, {"exp", 0}});
     const Ref<Dictionary> details = squad->Copy();
     details->Set("description", "They hold the line where the sun comes up.");
     details->Set("members", members);
     details->Set("members_count", members->Count());
-    squad->Set("role", 2);
+    squad->Set("role", role);
     exchange.System->Set("squad_id", squadId);
     exchange.Answer->Set("squad", squad);
     exchange.Answer->Set("squads", Record({{std::to_string(squadId), details}}));

@@ -1,0 +1,107 @@
+-- Factories and laboratories. The unit in production is "out", those behind it wait in the queue "a", and "line" is the
+-- room that all of them will take.
+
+local ready, working = 2, 3
+
+function unitOfClass(class) return record("units", world.get("user", "upgrades", class)) end
+
+local function makes(factory, class)
+    for _, key in ipairs({ "code", "lab_code" }) do
+        local item = record("items", world.get("map", factory, key))
+        if item and holds(item.CanBuildClasses, tostring(class)) then return true end
+    end
+    return false
+end
+
+local function sectionOf(factory)
+    return record("items", world.get("map", factory, "code")).zerg_base and "zerg_base_factory_units" or "factory_units"
+end
+
+local function beginUnit(factory, class, at)
+    world.update("map", factory, { out = class, state = working, at = at + unitOfClass(class).BuildTime })
+end
+
+function rules.orderUnit(_, command)
+    local factory, class = command.object_id, command.unit_class_id
+    if not makes(factory, class) then return { code = "can not build unit of this type" } end
+    local unit = unitOfClass(class)
+    local taken = world.get(sectionOf(factory), factory, "total") + world.get("map", factory, "line")
+    local isFull = taken + unit.HousingSpace > world.get("map", factory, "limit")
+    world.add("map", factory, "line", unit.HousingSpace)
+    if world.get("map", factory, "state") == ready then beginUnit(factory, class, command.at) end
+    return firstOf(isFull and { code = "military base is full" }, pay(unit.Resource, unit.Cost))
+end
+
+function rules.finishUnit(_, command)
+    local factory = command.object_id
+    local class, section = world.get("map", factory, "out"), sectionOf(factory)
+    local unit = unitOfClass(class)
+    world.add(section, factory, class, 1)
+    world.add(section, factory, "total", unit.HousingSpace)
+    world.add("map", factory, "line", -unit.HousingSpace)
+    if section == "factory_units" then
+        world.add("army", unit.code, "count", 1)
+        world.add("user", "units", "count", unit.HousingSpace)
+    end
+    if world.get("reinforce", factory, class) > 0 then world.add("reinforce", factory, class, -1) end
+    if command.next_class ~= 0 then return beginUnit(factory, command.next_class, command.at) end
+    world.update("map", factory, { out = 0, state = ready, at = 0 })
+end
+
+function rules.research(_, command)
+    local id, class = command.object_id, command.unit_class_id
+    local laboratory, unit = record("items", world.get("map", id, "code")), unitOfClass(class)
+    if not unit or not holds(laboratory.UpgradeClasses, tostring(class)) then
+        return { code = "can not upgrade unit of this type" }
+    end
+    local better = record("units", unit.UpgradeTo or 0)
+    if not better then return { code = "this type of unit has already been upgraded to max level" } end
+    local needed = better.ResearchLevel or better.EvolutionChamberLevelRequired
+    local tooLow = needed > laboratory.level
+        and { code = "incorrect laboratory level", expected = needed, actual = laboratory.level,
+              class_id_to_fix = laboratory.class_id, action_to_fix = "upgrade" }
+    world.update("map", id, { upgrade_class = class, state = working, at = command.at + unit.UpgradeTime })
+    return firstOf(tooLow, pay(unit.UpgradeResource, unit.UpgradeCost))
+end
+
+-- The units that are there become the better ones, too.
+function rules.finishResearch(_, command)
+    local class = world.get("map", command.object_id, "upgrade_class")
+    local unit = unitOfClass(class)
+    local count = world.get("army", unit.code, "count")
+    world.set("user", "upgrades", class, unit.UpgradeTo)
+    world.set("map", command.object_id, "upgrade_class", 0)
+    if count == 0 then return end
+    world.set("army", unit.code, "count", 0)
+    world.set("army", unit.UpgradeTo, "count", count)
+end
+
+-- A hero's pad works while he learns, and is broken while he heals.
+
+local broken = 4
+
+local function heroOf(pad)
+    local id = world.get("map", pad, "hero_id")
+    return record("heroes", world.get("heroes", id, "code")), id
+end
+
+function rules.upgradeHero(_, command)
+    local hero = heroOf(command.object_id)
+    local better = record("heroes", hero.UpgradeTo or 0)
+    if not better then return { code = "max level reached" } end
+    world.update("map", command.object_id, { state = working, at = command.at + hero.UpgradeTime })
+    return firstOf(needsCenter(better), pay(hero.UpgradeResource, hero.UpgradeCost), pay("builders", 1))
+end
+
+function rules.finishHeroUpgrade(_, command)
+    local hero, id = heroOf(command.object_id)
+    world.set("heroes", id, "code", hero.UpgradeTo)
+    world.set("user", "upgrades", hero.class_id, hero.UpgradeTo)
+    world.add("user", "resources", "builders", 1)
+end
+
+function rules.healHero(_, command)
+    local hero = heroOf(command.object_id)
+    local seconds = hero.regen_time * math.min(command.hp_lost, hero.Hitpoints) // hero.Hitpoints
+    if seconds > 0 then world.update("map", command.object_id, { state = broken, at = command.at + seconds }) end
+end

@@ -1,0 +1,12 @@
+#include "engine/scene/UserDataFolder.h"
+
+namespace orvanta {
+
+std::string UserDataFolder() {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    if (data && *data == '/') return std::string(data) + "/orvanta";
+    const char* home = std::getenv("HOME");
+    return std::string(home && *home == '/' ? home : "/tmp") + "/.local/share/orvanta";
+}
+
+} // namespace orvanta

@@ -1,0 +1,126 @@
+// The content of the practice game is checked as a whole: what it names must be there.
+#include "engine/base/text/Strings.h"
+#include "model/modifiers/ModifierValues.h"
+#include "model/rules/ModifiersCaller.h"
+#include "practice/PracticeLevels.h"
+#include "practice/TestPracticeRules.h"
+
+namespace orvanta {
+namespace {
+
+using rules::Int;
+
+constexpr const char* unitSections[] = {"units", "heroes", "heroes_perks", "units_specials"};
+
+class Roster : public TestPracticeRules {
+protected:
+    const Dictionary& Section(std::string_view name) const { return *(*config.Sections())[name].AsDictionary(); }
+    template <class Visit> void ForEachThing(Visit visit) const {
+        for (const std::string_view name : {"items", "units", "heroes", "heroes_perks", "units_specials", "cards"}) {
+            for (const auto& [code, entry] : Section(name)) {
+                SCOPED_TRACE(std::string(name) + " " + code);
+                visit(name, *entry.AsDictionary());
+            }
+        }
+    }
+    int32_t UnitsWithCode(int32_t code) const {
+        return int32_t(
+            std::ranges::count_if(unitSections, [&](auto name) { return Section(name).Contains(IntKey(code)); }));
+    }
+    void CheckRules(const Value& written, const std::string& place) {
+        if (const List* list = written.AsList()) {
+            for (const Value& element : *list) CheckRules(element, place);
+        }
+        const Dictionary* table = written.AsDictionary();
+        if (table == nullptr) return;
+        if (const std::string* name = (*table)["modifier"].AsText()) {
+            EXPECT_TRUE(ModifiersCaller::Knows(*name)) << place << ": " << *name;
+            if (const std::string* script = (*table)["lua_function"].AsText()) _called.push_back(*script);
+            return;
+        }
+        for (const auto& [key, value] : *table) CheckRules(value, place + "/" + key);
+    }
+
+    std::vector<std::string> _called;
+};
+
+TEST_F(Roster, RulesNameWhatIsThere) {
+    EXPECT_EQ(config.Conflicts(), std::vector<std::string>());
+    CheckRules(config.Sections(), "");
+    ASSERT_FALSE(_called.empty());
+    std::string code = PracticeContent::Scripts(folder + "/lua/lua_code");
+    for (const std::string& name : _called) code += "assert(" + name + ", '" + name + " is not there')\n";
+    ScriptHost host;
+    EXPECT_NO_THROW(host.Run(code, "rules"));
+}
+
+TEST_F(Roster, EveryCodeLeadsSomewhere) {
+    ForEachThing([&](std::string_view section, const Dictionary& thing) {
+        for (const char* key : {"UpgradeTo", "UpgradeFrom"})
+            EXPECT_TRUE(!thing.Contains(key) || Section(section).Contains(thing[key].ToText())) << key;
+        for (const char* key : {"BulletItemCode", "PerkItemCode", "perk_code", "OnDestroyedItemCode", "SpecialsCode",
+                                "SpawnOnDeathCode", "SpawnCode", "AttackSpawnCode", "hero_code", "control_perk_code",
+                                "ground_units_code", "air_units_code", "unit_code_on_cast", "unit_code_on_cast_perk"})
+            EXPECT_TRUE(!thing.Contains(key) || UnitsWithCode(Int(thing, key)) == 1) << key;
+        for (const char* key : {"CanBuildClasses", "UpgradeClasses"}) {
+            if (!thing.Contains(key)) continue;
+            for (const Value& classId : *thing[key].AsList()) EXPECT_EQ(UnitsWithCode(Int(classId) + 1), 1) << key;
+        }
+        if (section == "heroes")
+            EXPECT_EQ(UnitsWithCode(Int(thing, "BaseAbilityPerkClass") + Int(thing, "BaseAbilityPerkLevel")), 1);
+        if (section != "items" && section != "cards") EXPECT_EQ(UnitsWithCode(Int(thing, "code")), 1);
+    });
+}
+
+TEST_F(Roster, WhatThePlayerMeetsHasAName) {
+    const Ref<Dictionary> texts = PracticeContent::Texts(folder, "en");
+    ForEachThing([&](std::string_view section, const Dictionary& thing) {
+        if (rules::Lists(thing["classes"], "released")) return;
+        const std::string prefix = rules::Lists(thing["classes"], "asteroid") ? "asteroid_"
+                                   : section == "items"                       ? "shop_item_"
+                                   : section == "cards"                       ? "card_"
+                                                                              : "unit_";
+        EXPECT_TRUE(texts->Contains(prefix + thing["class_id"].ToText()) ||
+                    texts->Contains(prefix + thing["code"].ToText()));
+    });
+}
+
+// Nothing needs money: whatever a command center allows fits into the storages that it allows.
+TEST_F(Roster, EveryPriceFitsIntoTheStoragesOfItsTime) {
+    std::map<int32_t, Ref<Dictionary>> worlds;
+    for (const Situation& player : Situation::OfComputerPlayers(folder)) {
+        const int32_t reached = Int(player.Recipe(), "center") - Int(player.Recipe(), "behind");
+        if (!worlds.contains(reached)) worlds[reached] = WorldMaker::Make(*config.Sections(), player, firstSecond);
+    }
+    const auto expectRoom = [&](int32_t level, const Value& resource, const Value& price) {
+        const Dictionary* world = worlds.lower_bound(std::clamp(level, 1, 12))->second.get();
+        if (const Value* limit = FindPath(world, {"user", "limits", resource.ToText()}))
+            EXPECT_LE(price.ToInt(), limit->ToInt()) << resource.ToText() << " at center " << level;
+    };
+    ForEachThing([&](std::string_view section, const Dictionary& thing) {
+        const bool isCenter = Int(thing, "class_id") == 40100;
+        const int32_t level = isCenter ? Int(thing, "level") - 1 : Int(thing, "CommandCenterLevel", 12);
+        if (thing.Contains("BuildCost")) expectRoom(level, thing["BuildResource"], thing["BuildCost"]);
+        if (!thing.Contains("UpgradeCost") || !thing.Contains("UpgradeTo")) return;
+        const Dictionary& better = *Section(section)[thing["UpgradeTo"].ToText()].AsDictionary();
+        expectRoom(std::max(Int(better, "CommandCenterLevel"), Int(better, "ResearchLevel", 0) + 1),
+                   thing["UpgradeResource"], thing["UpgradeCost"]);
+    });
+}
+
+TEST(PracticeLevels, AClassGrowsByItsRules) {
+    const Value kinds = Json::Read(R"({"tower": {"classes": ["a"], "Shop": 1, "times": {"Hp": 1.5},
+                                                 "from_level": {"2": {"classes": ["up"], "Shop": null}}}})");
+    const Value written = Json::Read(R"({"like": "tower", "levels": 3, "classes": ["b"], "Hp": 1001, "R": 1,
+        "plus": {"R": 2}, "most": {"R": 4}, "E": {"each": [7, 8]}, "L": {"adds": [["x"], [], ["y"]]}})");
+    Dictionary section;
+    PracticeLevels(kinds.AsDictionary()).Expand("100", *written.AsDictionary(), section);
+    EXPECT_EQ(Json::Write(section["101"]),
+              R"({"code":101,"class_id":100,"level":1,"UpgradeTo":102,"classes":["a","b"],)"
+              R"("Shop":1,"Hp":1001,"R":1,"E":7,"L":["x"]})");
+    EXPECT_EQ(Json::Write(section["103"]), R"({"code":103,"class_id":100,"level":3,"UpgradeFrom":102,)"
+                                           R"("classes":["a","b","up"],"Hp":2250,"R":4,"E":8,"L":["x","y"]})");
+}
+
+} // namespace
+} // namespace orvanta

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/base/Value.h"
+#include "practice/BaseLayout.h"
+
+namespace orvanta {
+
+class Situation;
+
+// Makes the world that a player would have after playing up to a situation.
+class WorldMaker {
+public:
+    static Ref<Dictionary> Make(const Dictionary& config, const Situation& situation, int64_t now);
+
+private:
+    struct Wish {
+        const Dictionary* Item;
+        int32_t Count;
+    };
+    struct GroupClasses {
+        int32_t Factory, Center, Yard, Lab;
+    };
+    WorldMaker(const Dictionary& config, const Dictionary& recipe, int64_t now);
+
+    const Dictionary& Entry(std::string_view section, int32_t code) const;
+    const Dictionary& Grown(std::string_view section, int32_t code, std::string_view key, int32_t reached) const;
+    Wish WishFor(int32_t classId) const;
+    std::vector<Wish> Wishes() const;
+
+    void AddBase(int32_t seed);
+    void AddFactories();
+    void AddGroup(const GroupClasses& classes, BaseLayout::Cell cell, const Wish& factory, const Wish& lab);
+    void AddEmptyGroup(BaseLayout::Cell cell);
+    void AddShips();
+    void AddHive();
+    void AddOthers();
+    int32_t Put(const Dictionary& item, BaseLayout::Cell cell); // It answers with the id of the new object.
+    void Finish(int32_t id);
+
+    void AddUnitLevels();
+    void AddArmy();
+    bool AddUnit(int32_t classId); // It fails when no factory makes it or has room for it.
+    std::vector<int32_t> UnitsOf(int32_t factory) const;
+    void FillStores();
+    void AddValues();
+
+    int32_t Number(const Value& written) const;
+    int32_t Get(std::string_view section, std::string_view object, std::string_view key) const;
+    void Set(std::string_view section, std::string_view object, std::string_view key, const Value& value);
+    void Add(std::string_view section, std::string_view object, std::string_view key, int32_t amount);
+
+    const Dictionary &_config, &_recipe;
+    const int32_t _now;
+    const int32_t _centerLevel, _reached; // Things are as good as a center of the level reached allows.
+    Ref<Dictionary> _world = New<Dictionary>();
+    int32_t _lastId = 0;
+    std::vector<int32_t> _factories;
+};
+
+} // namespace orvanta
