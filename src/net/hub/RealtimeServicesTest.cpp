@@ -9,6 +9,7 @@
 #include "engine/outside/LocalServices.h"
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
+#include "features/micropass/MicroPassHelper.h"
 #include "features/rewards/NickNameHelper.h"
 #include "localisation/TestLocale.h"
 #include "model/modifiers/ModifierValues.h"
@@ -118,7 +119,8 @@ struct Client { // one player's program, as far as it talks to the realtime serv
     HalvexSafeHub& hub = game->Hub();
     LoggerOf<HalvexGameChatClient> chatClientLog{loggers};
     HalvexGameChatClient chatClient{chatClientLog, hub, signals};
-    NickNameHelper nicks;
+    MicroPassHelper passes;
+    NickNameHelper nicks{passes};
     LoggerOf<HalvexGameChat> chatLog{loggers};
     HalvexGameChat chat{chatLog,           user,   locale.manager, chatClient, settings, locale.game.sync.Queue, nicks,
                         locale.game.model, signals};
