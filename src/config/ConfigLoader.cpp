@@ -191,6 +191,12 @@ Task<> ConfigLoader::LoadMainConfigAsync(CancellationToken token, Ref<Configs> s
     ClassIdToCode = std::move(maps.classIdToCode);
 }
 
+void ConfigLoader::RemapClasses() {
+    ClassMaps maps = _config ? MapClasses(*_config) : ClassMaps();
+    ClassToCode = std::move(maps.classToCode);
+    ClassIdToCode = std::move(maps.classIdToCode);
+}
+
 // "The first code of a class" relies on this order of sections.
 ConfigLoader::ClassMaps ConfigLoader::MapClasses(const Dictionary& tree) {
     ClassMaps maps;

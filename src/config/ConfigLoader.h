@@ -53,6 +53,7 @@ public:
     // Which records name a class ("classes"), and which carry its number ("class_id")
     OrderedMap<std::string, Codes> ClassToCode;
     OrderedMap<int32_t, Codes> ClassIdToCode;
+    void RemapClasses(); // both, from the tree as it is now
 
     // Loading
     const Ref<Dictionary>& Config() const { return _config; } // none before the first load

@@ -1,14 +1,15 @@
 // What the rules engine and the server refuse, in the player's words.
+#include "localisation/L10N.h"
 #include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
 #include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Strings.h"
 #include "features/skins/CardItem.h"
 #include "features/skins/CardsHelper.h"
-#include "localisation/L10N.h"
 #include "localisation/TextHelper.h"
 #include "model/world/CrystalType.h"
 #include "model/world/LibModel.h"
@@ -117,9 +118,7 @@ std::string FormatCardNotActivatedMessage(const Dictionary& error) {
     const auto classId = Strings::ParseInt(TextIn(error, "cardClassId"));
     if (!classId || format.empty()) return {};
     const std::vector<CardItem> cards = Services::CardsHelper->GetCards(*classId);
-    std::string message;
-    if (cards.empty()) return {};
-    return TryFormat(message, format, cards.front().Name.Text()) ? message : format;
+    return cards.empty() ? std::string() : FormatOrAsIs(format, cards.front().Name.Text());
 }
 
 std::string MessageOf(const Dictionary& error) {

@@ -7,6 +7,7 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Strings.h"
 #include "localisation/LocaleManager.h"
 
@@ -81,9 +82,7 @@ std::string L10N::GetLocalizedL10NInfoWithParams(std::string_view key, const Tex
     if (key.empty()) return {};
     const std::string text = GetLocalizedL10NInfo(key, returnGenetiveIfExists, keyIfNotFound);
     if (parameters.empty() || CountPlaces(text) != static_cast<int32_t>(parameters.size())) return text;
-    std::string result;
-    const std::vector<FormatArg> arguments(parameters.begin(), parameters.end());
-    return TryFormatList(result, text, arguments) ? result : text;
+    return FormatListOrAsIs(text, std::vector<FormatArg>(parameters.begin(), parameters.end()));
 }
 
 std::string L10N::GetLocalizedL10NInfoClassIdOrCode(std::string_view classId, std::string_view code,
@@ -110,9 +109,7 @@ std::string L10N::GetCardDescription(int32_t classId) {
 
 std::string L10N::GetCardFragmentName(int32_t classId, int32_t fragmentNum) {
     const std::string_view format = GlobalConstants::CardsFragmentsConstants::FragmentNameFormat;
-    std::string fragment;
-    if (!TryFormat(fragment, format, fragmentNum)) fragment = format;
-    return GetCardName(classId) + " " + fragment;
+    return GetCardName(classId) + " " + FormatOrAsIs(format, fragmentNum);
 }
 
 // Clean-up

@@ -15,6 +15,7 @@
 #include "engine/base/text/Format.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/Files.h"
 #include "engine/ui/input/Input.h"
 #include "model/world/LibModel.h"
 #include "net/hub/HalvexGame.h"
@@ -238,7 +239,11 @@ void PauseManager::OnApplicationQuitInternal() {
 
 void PauseManager::PrepareForQuit() {
     zoLog::Info(this, "Preparing for quit");
-    _s->PlayerPrefsManager->Save();
+    try {
+        _s->PlayerPrefsManager->Save();
+    } catch (const FileError& error) { // a full disk must not keep the player in the game
+        zoLog::Error(this, error.Message());
+    }
     BlurScreenManager::SetIsBlurScreenOrPreloaderNotActive(false);
     SaveStatus();
 }

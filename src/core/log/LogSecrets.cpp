@@ -21,6 +21,10 @@ bool LogSecrets::IsSecret(std::string_view key) {
     return std::ranges::any_of(parts, [&](std::string_view part) { return name.find(part) != std::string::npos; });
 }
 
+std::string LogSecrets::Hinted(std::string_view secret) {
+    return "***" + std::string(secret.substr(secret.size() - std::min<size_t>(4, secret.size() / 4)));
+}
+
 static void CollectSecrets(const Value& tree, bool secret, std::vector<std::string>& values) {
     if (const Dictionary* dictionary = tree.AsDictionary()) {
         for (const auto& [key, value] : *dictionary) {

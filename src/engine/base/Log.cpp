@@ -3,6 +3,7 @@
 #include "engine/base/ClassName.h"
 #include "engine/base/Error.h"
 #include "engine/base/Ref.h"
+#include "engine/base/text/FormatOrAsIs.h"
 
 namespace orvanta {
 namespace {
@@ -13,9 +14,7 @@ class Console : public LogHandler {
 public:
     void Message(LogKind kind, const RefCounted* context, std::string_view format,
                  std::span<const FormatArg> args) override {
-        std::string text;
-        if (!TryFormatList(text, format, args)) text = format; // a bad format still tells something
-        Print(kind, context, text);
+        Print(kind, context, FormatListOrAsIs(format, args));
     }
     void Exception(const std::exception_ptr& error, const RefCounted* context) override {
         Print(LogKind::Exception, context, ErrorText(error));
@@ -49,16 +48,13 @@ void Logger::Write(LogLevel level, std::string_view message, std::exception_ptr 
 
 void Logger::WriteFormat(LogLevel level, std::exception_ptr error, std::string_view format,
                          std::span<const FormatArg> args) {
-    std::string message;
-    if (!TryFormatList(message, format, args)) message = format; // a bad format must not harm who logs
-    Write(level, message, std::move(error));
+    Write(level, FormatListOrAsIs(format, args), std::move(error));
 }
 
 Logger& LoggerFactory::Get(std::string_view category) {
     std::lock_guard lock(_mutex);
     auto found = _loggers.find(category);
-    if (found == _loggers.end())
-        found = _loggers.emplace(category, std::make_unique<Logger>(*this, category)).first;
+    if (found == _loggers.end()) found = _loggers.emplace(category, std::make_unique<Logger>(*this, category)).first;
     return *found->second;
 }
 
@@ -72,7 +68,9 @@ void LoggerFactory::RemoveSink(LogSink& sink) {
     std::erase(_sinks, &sink);
 }
 
-void LoggerFactory::SetPrefix(std::string (*prefix)(const LogRecord& record)) { _prefix = prefix; }
+void LoggerFactory::SetPrefix(std::string (*prefix)(const LogRecord& record)) {
+    _prefix = prefix;
+}
 
 std::string LoggerFactory::Render(const LogRecord& record) const {
     std::string text;
@@ -105,7 +103,11 @@ LogHandler& Log::Handler() {
     LogHandler* handler = present;
     return handler ? *handler : First();
 }
-void Log::SetHandler(LogHandler& handler) { present = &handler; }
-void Log::Write(const std::exception_ptr& error, const RefCounted* context) { Handler().Exception(error, context); }
+void Log::SetHandler(LogHandler& handler) {
+    present = &handler;
+}
+void Log::Write(const std::exception_ptr& error, const RefCounted* context) {
+    Handler().Exception(error, context);
+}
 
 } // namespace orvanta

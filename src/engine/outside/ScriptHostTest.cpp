@@ -284,6 +284,7 @@ TEST(ScriptHost, NoScriptTakesTheProgramDown) {
             EXPECT_NE(error.find(reason), std::string::npos) << code << ": " << error;
         }
     };
+    expect("finalisers", {"setmetatable({}, {__gc = function() while true do end end}) collectgarbage()"});
     expect("stack overflow", {"local function deeper() return 1 + deeper() end deeper()"});
     const size_t memory = std::exchange(ScriptHost::MemoryLimit, size_t(64) << 20);
     expect("not enough memory",

@@ -31,6 +31,20 @@ ScriptLoan& LoanAt(lua_State* stack, int32_t index) {
     return loan;
 }
 
+// A finaliser runs without the hook that ends endless scripts.
+int SetMetatable(lua_State* stack) {
+    lua_settop(stack, 2);
+    if (lua_istable(stack, 2)) {
+        lua_pushliteral(stack, "__gc");
+        if (lua_rawget(stack, 2) != LUA_TNIL) luaL_error(stack, "scripts may not have finalisers");
+        lua_pop(stack, 1);
+    }
+    lua_pushvalue(stack, lua_upvalueindex(1));
+    lua_insert(stack, 1);
+    lua_call(stack, 2, 1);
+    return 1;
+}
+
 } // namespace
 
 // Our side may dispose of the world while a script runs: it closes when the outermost call has ended.
@@ -61,7 +75,7 @@ ScriptWorld::ScriptWorld() : _main(lua_newstate(Allocate, this)), _stack(_main) 
     if (!_main) throw std::bad_alloc();
     lua_atpanic(_main, Fail);
     lua_sethook(_main, StopEndless, LUA_MASKCOUNT, StepsBetweenLooks); // coroutines get it too
-    *static_cast<ScriptWorld**>(lua_getextraspace(_main)) = this; // coroutines get a copy
+    *static_cast<ScriptWorld**>(lua_getextraspace(_main)) = this;      // coroutines get a copy
     OpenLibraries(_main);
 }
 
@@ -128,6 +142,9 @@ void ScriptWorld::OpenLibraries(lua_State* stack) {
     lua_getglobal(stack, "load");
     lua_pushcclosure(stack, LoadText, 1);
     lua_setglobal(stack, "load");
+    lua_getglobal(stack, "setmetatable");
+    lua_pushcclosure(stack, SetMetatable, 1);
+    lua_setglobal(stack, "setmetatable");
     lua_register(stack, "print", Print);
     lua_register(stack, "pairs", OrderedPairs);
 

@@ -105,8 +105,9 @@ struct WebJob {
 
 size_t OnData(char* data, size_t, size_t size, void* object) {
     Bytes& body = static_cast<WebJob*>(object)->Outcome.Data;
-    if (body.empty()) { // a stated length saves the regrowing, but no server reserves memory at will
-        constexpr curl_off_t largest = 64 << 20;
+    constexpr curl_off_t largest = 64 << 20; // counted after unpacking: no server takes memory at will
+    if (body.size() + size > size_t(largest)) return 0;
+    if (body.empty()) { // a stated length saves the regrowing
         curl_off_t length = 0;
         curl_easy_getinfo(static_cast<WebJob*>(object)->Handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
         body.reserve(static_cast<size_t>(std::clamp<curl_off_t>(length, 0, largest)));
@@ -165,7 +166,7 @@ void WebJob::Open() {
     Set(CURLOPT_URL, Address.c_str());
     Set(CURLOPT_PATH_AS_IS, 1L);
     Set(CURLOPT_PROTOCOLS_STR, "http,https");
-    Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    Set(CURLOPT_REDIR_PROTOCOLS_STR, Strings::Lower(Address).starts_with("https:") ? "https" : "http,https");
     Set(CURLOPT_FOLLOWLOCATION, 1L);
     Set(CURLOPT_MAXREDIRS, 30L);
     Set(CURLOPT_ACCEPT_ENCODING, "");
@@ -200,7 +201,9 @@ void WebJob::Close(CURLcode code) {
         return;
     }
     const bool undecodable = code == CURLE_BAD_CONTENT_ENCODING;
-    const std::string reason = Reason[0] ? Reason : curl_easy_strerror(code);
+    const std::string reason = code == CURLE_WRITE_ERROR ? "The answer is too large"
+                               : Reason[0]               ? Reason
+                                                         : curl_easy_strerror(code);
     if (undecodable)
         Outcome = {WebResult::DataProcessingError, status, reason, {}, std::move(Outcome.Headers)};
     else

@@ -74,6 +74,7 @@ public:
         const size_t colon = address.rfind(':');
         const std::string host(address.substr(0, colon));
         const int port = colon == address.npos ? 0 : Strings::ParseInt(address.substr(colon + 1)).value_or(0);
+        _server.set_payload_max_length(16 << 20);
         _server.set_keep_alive_max_count(1);        // an idle connection would hold up the end
         _server.set_socket_options([](int socket) { // not SO_REUSEPORT: a port in use is an error, not to be shared
             constexpr int yes = 1;

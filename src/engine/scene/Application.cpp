@@ -13,6 +13,7 @@
 #include "engine/motion/MotionSteps.h"
 #include "engine/scene/AssetStore.h"
 #include "engine/scene/EnginePrefs.h"
+#include "engine/scene/Files.h"
 #include "engine/scene/Languages.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/scene/QualitySettings.h"
@@ -190,6 +191,7 @@ Application::Application(ApplicationOptions options) {
     Window::Open(options, isHeadless ? 0 : DrawSystem::WindowFlags());
     program = Program{std::move(options), std::move(data)};
     program.IsOpen = true;
+    Files::DeleteLeftovers(DataFolder());
     program.FrameStart = Clock::now();
     Guarded([] { DrawSystem::Start(Window::Native()); });
 }

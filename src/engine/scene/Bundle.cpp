@@ -113,12 +113,25 @@ std::vector<std::string> Bundle::Names() const {
     return names;
 }
 
+// A file may ask for its own name: a sprite for its picture, or a damaged one for itself. That finds other files only.
+static void ReadOnce(AssetShare& share, std::string_view extension, BytesView data, Resources::Pick pick) {
+    static std::set<const AssetShare*> beingRead;
+    if (!beingRead.insert(&share).second) return;
+    try {
+        AssetStore::Read(share, extension, data, pick);
+    } catch (...) {
+        beingRead.erase(&share);
+        throw;
+    }
+    beingRead.erase(&share);
+}
+
 Ref<AssetShare> Bundle::Take(std::string_view name, Resources::Pick pick) {
     for (File& file : _files) {
         if (file.Name != name) continue;
         if (!file.Share) file.Share = New<AssetShare>(file.Name);
         const Ref<AssetShare> share = file.Share; // reading may lead back here
-        if (!share->Find(pick)) AssetStore::Read(*share, file.Extension, file.Data, pick);
+        if (!share->Find(pick)) ReadOnce(*share, file.Extension, file.Data, pick);
         if (share->Find(pick)) return share;
     }
     return nullptr;

@@ -17,7 +17,7 @@ uint64_t ContentHash(BytesView data) {
 
 namespace {
 
-constexpr std::string_view mark = "OVB1";
+constexpr std::string_view mark = "OVB2";
 
 class ArchiveReader {
 public:
@@ -69,6 +69,7 @@ Bytes PackBundle(std::span<const PackedFile> files) {
         }
         AddNumber(archive, file.Data.size(), 8);
         archive.insert(archive.end(), file.Data.begin(), file.Data.end());
+        AddNumber(archive, ContentHash(file.Data), 8);
     }
     return archive;
 }
@@ -81,6 +82,7 @@ std::vector<PackedFile> UnpackBundle(BytesView archive) {
         PackedFile file{reader.Text(), reader.Text(), {}};
         if (LeadsAway(file.Name)) throw FormatError("the bundle has a file with a name that leads out of it");
         const BytesView data = reader.Take(reader.Number(8));
+        if (reader.Number(8) != ContentHash(data)) throw FormatError("the bundle has a damaged file");
         file.Data.assign(data.begin(), data.end());
         files.push_back(std::move(file));
     }

@@ -5,8 +5,9 @@
 
 namespace orvanta {
 
-// The form of our archives: "OVB1", a count, then for each file its name, extension, size and content. Numbers are
-// little endian. Archives come from outside: names that lead anywhere and sizes that do not add up are refused.
+// The form of our archives: "OVB2", a count, then for each file its name, extension, size, content and the content's
+// hash. Numbers are little endian. Archives come from outside: names that lead anywhere, sizes that do not add up and
+// damaged contents are refused.
 struct PackedFile {
     std::string Name, Extension;
     Bytes Data;

@@ -3,12 +3,14 @@
 #include <unistd.h>
 
 #include "engine/base/tasks/Frame.h"
+#include "engine/draw/Sprite.h"
 #include "engine/outside/Peer.h"
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/BundleArchive.h"
 #include "engine/scene/ContentTest.h"
+#include "engine/scene/SystemInfo.h"
 #include "engine/scene/TextAsset.h"
 
 namespace orvanta {
@@ -82,6 +84,36 @@ TEST_F(BundleTest, ArchivesFromOutsideAreChecked) {
     Bytes huge = archive;
     std::fill_n(huge.begin() + 8 + 2 + 8 + 2 + 3, 8, uint8_t(0xff)); // the first file's size
     EXPECT_THROW(UnpackBundle(huge), FormatError);
+    Bytes damaged = archive;
+    damaged[damaged.size() - 9] ^= 1; // the last byte of the last content
+    EXPECT_THROW(UnpackBundle(damaged), FormatError);
+}
+
+TEST_F(BundleTest, AFileThatNamesItselfIsNotReadForEver) {
+    const std::string text = R"({ "Picture": "Art/Snake" })";
+    const PackedFile files[] = {{"Art/Snake", "sprite", Bytes(text.begin(), text.end())},
+                                {"Art/Torn", "png", {1, 2, 3}}};
+    const Handle<Bundle> bundle = Bundle::FromMemory(PackBundle(files))->Result();
+    EXPECT_FALSE(bundle->Load<Sprite>("Art/Torn"));
+    EXPECT_FALSE(bundle->Load<Sprite>("Art/Snake"));
+    bundle->Unload(true);
+}
+
+TEST_F(BundleTest, ADamagedDeviceFileMakesNoNewPlayer) {
+    const auto identifierIn = [&](const std::string& folder) {
+        options.DataFolder = Folder() + "/" + folder;
+        const Application application(options);
+        return SystemInfo::DeviceUniqueIdentifier();
+    };
+    const std::string first = identifierIn("one");
+    EXPECT_NE(identifierIn("two"), first);
+    Write("one/device", "");
+    Write("one/device.4194303-1.new", "left by a kill");
+    EXPECT_EQ(identifierIn("one"), first);
+    EXPECT_FALSE(Files::Exists(Folder() + "/one/device.4194303-1.new"));
+    Write("two/device", "?");
+    Write("two/device.copy", "?");
+    EXPECT_THROW(identifierIn("two"), FileError);
 }
 
 TEST_F(BundleTest, ABundleGivesItsAssetsOnceAtATime) {

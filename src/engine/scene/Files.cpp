@@ -1,6 +1,7 @@
 #include "engine/scene/Files.h"
 
 #include <fcntl.h>
+#include <signal.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -100,6 +101,18 @@ bool Files::Delete(const std::string& path) {
     const bool existed = fs::remove(path, error);
     if (error) Fail(path, error.value());
     return existed;
+}
+
+void Files::DeleteLeftovers(const std::string& folder) {
+    for (const Entry& entry : List(folder)) {
+        std::error_code error;
+        if (entry.IsFolder && !fs::is_symlink(entry.Path, error)) DeleteLeftovers(entry.Path);
+        if (entry.IsFolder || !entry.Path.ends_with(".new")) continue;
+        int writer = 0, count = 0;
+        const std::string mark = fs::path(entry.Path).stem().extension().string();
+        if (std::sscanf(mark.c_str(), ".%d-%d", &writer, &count) == 2 && kill(writer, 0) != 0 && errno == ESRCH)
+            fs::remove(entry.Path, error);
+    }
 }
 
 std::vector<Files::Entry> Files::List(const std::string& folder) {

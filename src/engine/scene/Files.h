@@ -25,6 +25,7 @@ public:
     static void Write(const std::string& path, BytesView data); // all or nothing; makes missing folders
     static void Touch(const std::string& path);                 // created when missing, written now
     static bool Delete(const std::string& path);                // false: there was none
+    static void DeleteLeftovers(const std::string& folder);     // of writes whose program was killed, at any depth
     static std::vector<Entry> List(const std::string& folder);  // in the file system's order
     static Task<std::optional<Bytes>> ReadAsync(std::string path);
     static Task<> WriteAsync(std::string path, Bytes data); // those of one path land in call order

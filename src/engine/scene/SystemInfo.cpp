@@ -61,21 +61,35 @@ Dictionary& SystemInfo::Overrides() {
     return *overrides;
 }
 
+// With another identifier the player would be a stranger to his own base, so it is kept twice.
+static std::string KeptIdentifier(const std::string& folder) {
+    const std::array paths{folder + "/device", folder + "/device.copy"};
+    const auto isWhole = [](const std::string& text) {
+        return text.size() == 32 && text.find_first_not_of("0123456789abcdef") == std::string::npos;
+    };
+    std::array<std::string, 2> kept;
+    std::ranges::transform(paths, kept.begin(), [](auto& path) { return std::string(Strings::Trim(FirstLine(path))); });
+    const auto whole = std::ranges::find_if(kept, isWhole);
+    if (whole == kept.end() && std::ranges::any_of(paths, Files::Exists))
+        throw FileError(paths[0] +
+                        " is damaged. It names the player: restore it, or delete it and its copy to begin anew");
+    const std::string identifier = whole != kept.end() ? *whole : Strings::Replace(Guid::Create().ToText(), "-", "");
+    try {
+        for (size_t i = 0; i < paths.size(); ++i)
+            if (kept[i] != identifier) Files::Write(paths[i], Bytes(identifier.begin(), identifier.end()));
+    } catch (const FileError& error) {
+        Log::Write(LogKind::Error, nullptr, "the device's identifier could not be kept: {0}", error.Message());
+    }
+    return identifier;
+}
+
 // Names the player, and is part of preference keys: made once and kept.
 std::string SystemInfo::DeviceUniqueIdentifier() {
     return Overridden<std::string>("DeviceUniqueIdentifier", [] {
         static std::string folder, identifier;
-        if (!identifier.empty() && folder == Application::DataFolder()) return identifier;
-        folder = Application::DataFolder();
-        const std::string path = folder + "/device";
-        identifier = std::string(Strings::Trim(FirstLine(path)));
-        if (!identifier.empty()) return identifier;
-        identifier = Strings::Replace(Guid::Create().ToText(), "-", "");
-        try {
-            Files::Write(path, Bytes(identifier.begin(), identifier.end()));
-        } catch (const FileError& error) {
-            Log::Write(LogKind::Error, nullptr, "the device's identifier lasts for this run only: {0}",
-                       error.Message());
+        if (identifier.empty() || folder != Application::DataFolder()) {
+            identifier = KeptIdentifier(Application::DataFolder());
+            folder = Application::DataFolder();
         }
         return identifier;
     });

@@ -7,6 +7,7 @@
 #include "engine/base/Container.h"
 #include "engine/base/Enums.h"
 #include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Json.h"
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
@@ -63,23 +64,17 @@ static std::string RewardInfo(const InboxMessage& message) {
     return Format("{0}: #B{1}## <size=80%>X</size>{2}", StandardInfo(message), name, reward.GetCount());
 }
 
-// Formats come from translators: one that does not fit is shown as it stands.
-template <class... Args> static std::string TryFormatted(const std::string& format, const Args&... args) {
-    std::string filled;
-    return TryFormat(filled, format, args...) ? filled : format;
-}
-
 // "" when there is none
 static std::string EventRewardInfo(const PassRewardData& reward) {
     const auto text = [](std::string_view key) { return L10N::GetLocalizedL10NInfo(key); };
     if (reward.type == PassRewardType::none) {
         if (reward.AdditionalRewardObjectClassId <= 0) return "";
         const std::string item = text(Format("shop_item_{0}", reward.AdditionalRewardObjectClassId));
-        return TryFormatted(text("inbox_unlock_statue_text"), item);
+        return FormatOrAsIs(text("inbox_unlock_statue_text"), item);
     }
     const auto [count, name] = reward.GetCountAndName();
     if (count.empty() && reward.type == PassRewardType::cards_chest)
-        return TryFormatted(text("cf_pack_inbox_message"), 1, name);
+        return FormatOrAsIs(text("cf_pack_inbox_message"), 1, name);
     const std::string got = Format("{0}: #B{1}##", text("inbox_you_got_label_text"), name);
     return count.empty() ? got : Format("{0} <size=85%><color=#00B6F3>X</color></size>{1}", got, count);
 }

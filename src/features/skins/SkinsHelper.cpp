@@ -133,8 +133,8 @@ BOOST_DESCRIBE_STRUCT(HeroesSkinsData, (), (AllSkinsClassIds))
 std::vector<int32_t> SkinsHelper::CardsClassIdsForHero(int32_t heroClassId) {
     const auto parameters =
         New<Dictionary>(std::initializer_list<std::pair<std::string_view, Value>>{{"heroClassId", heroClassId}});
-    const auto answer = Services::LuaHelper->CallFunction<HeroesSkinsData>("zo.getHeroesSkinsClassIds",
-                                                                           LuaHelper::Twice(parameters));
+    const auto answer =
+        Services::LuaHelper->CallFunction<HeroesSkinsData>("zo.getHeroesSkinsClassIds", LuaHelper::Twice(parameters));
     if (!answer) return {};
     if (answer->AllSkinsClassIds) return *answer->AllSkinsClassIds;
     zoLog::Error("SkinsHelper", "zo.getHeroesSkinsClassIds gave no AllSkinsClassIds");
@@ -164,9 +164,13 @@ int32_t SkinsHelper::GetCardRequiredFame(int32_t skinClassId) {
     return Number(OwnedOrFirstCard(skinClassId), "fame");
 }
 
+std::vector<std::string> SkinsHelper::GetCardMonths(int32_t skinClassId) {
+    return DictionaryUtils::GetListOrEmpty(OwnedOrFirstCard(skinClassId), "months");
+}
+
 std::vector<int32_t> SkinsHelper::GetHeroSkinFragmentsMonth(int32_t cardClassId) {
     std::vector<int32_t> months;
-    for (const std::string& text : DictionaryUtils::GetListOrEmpty(OwnedOrFirstCard(cardClassId), "months")) {
+    for (const std::string& text : GetCardMonths(cardClassId)) {
         const int32_t month = Strings::ParseInt(text).value_or(0);
         if (month >= 1 && month <= 12) months.push_back(month);
     }

@@ -46,6 +46,7 @@ public:
     static std::vector<int32_t> CardsClassIdsForShipsSorted(int32_t classId);
     static int32_t GetHeroSkinFragmentsFameNeeded(int32_t cardClassId) { return GetCardRequiredFame(cardClassId); }
     static int32_t GetCardRequiredFame(int32_t skinClassId);
+    static std::vector<std::string> GetCardMonths(int32_t skinClassId);         // as the card has them
     static std::vector<int32_t> GetHeroSkinFragmentsMonth(int32_t cardClassId); // 1 to 12
     static CcMinLevelAndCompensation GetCardRequiredCcLevel(int32_t skinClassId);
 

@@ -59,6 +59,7 @@ public:
 
     void LoadConfigs(std::string_view configs) { // the sections, without "configs" about them
         config.__DangerouslyResetConfigFromJson("{\"configs\":" + std::string(configs) + "}");
+        config.RemapClasses();
     }
     void LoadWorld(std::string_view json) { model.world = model.our_world = Json::Read(json).AsDictionary(); }
     std::string World() const { return Json::Write(model.world); }

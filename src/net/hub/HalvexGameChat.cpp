@@ -171,6 +171,14 @@ static std::string TextOf(const ChatMessage& message) { // texts that say nothin
     for (const auto& [name, value] : *fields) {
         if (!value.AsText() || !value.AsText()->empty()) kept->Set(name, value);
     }
+    const Dictionary derived{{"limit_donated", message.limit_donated()},
+                             {"limit_left", message.limit_left()},
+                             {"max_user_limit", message.max_user_limit()},
+                             {"user_limit", message.user_limit()},
+                             {"limit", message.limit()},
+                             {"in_squad", message.in_squad()},
+                             {"MessageFromApprentice", message.MessageFromApprentice()}};
+    for (const auto& [name, value] : derived) kept->Set(name, value);
     return Json::Write(Value(kept), {.SkipNone = true});
 }
 

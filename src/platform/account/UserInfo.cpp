@@ -1,5 +1,6 @@
 #include "platform/account/UserInfo.h"
 
+#include "core/log/LogSecrets.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
@@ -38,7 +39,7 @@ void UserInfo::restorePreferedIdentifier(Callback<void()> cb) {
     _playerPrefsManager.GetStringEncrypted(
         PREFS_KEY_PREFERRED_USER_ID, [&restored](std::optional<std::string> value) { restored = value.value_or(""); });
     _preferedIdentifier = restored;
-    zoLog::Debug(this, "Restored user uid as: " + restored);
+    zoLog::Debug(this, "Restored user uid as: " + LogSecrets::Hinted(restored));
     if (!restored.empty()) return cb();
 
     zoLog::Warn(this, "Restored user id is null");
@@ -51,7 +52,7 @@ void UserInfo::restorePreferedIdentifier(Callback<void()> cb) {
 void UserInfo::SetODIN2Id(Callback<void()> cb) {
     const std::string id = mangledUserId(_uidHelper.ODIN2());
     setPreferedUserId(id, [this, id, cb] {
-        zoLog::Debug(this, "Created new uid as: " + id);
+        zoLog::Debug(this, "Created new uid as: " + LogSecrets::Hinted(id));
         cb();
     });
 }

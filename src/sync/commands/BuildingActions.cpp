@@ -43,6 +43,11 @@ Ref<CostValueType> UpgradeAction::GetUpgradeCost() const {
     return amount && resource ? New<CostValueType>(*amount, *resource) : UpgradeCost();
 }
 
+std::string CollectAction::Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) {
+    _hasRunDry |= dry;
+    return ObjectCommand::Execute(dry, sendAndCommit, doNotLogGets, clearDryWorld);
+}
+
 std::string CollectAction::ExecuteCheckLimit() {
     AddParameter("check_limit", 1);
     return Execute(true, false, true, true);
@@ -54,6 +59,7 @@ std::string CollectAction::ExecuteNoLimit() {
 }
 
 Ref<CostValueType> CollectAction::CollectValue() const {
+    if (!_hasRunDry) return nullptr;
     for (size_t place = DryChanges.size(); place-- > 0;) { // the last one counts
         const ChangeValue& change = *DryChanges[place];
         const auto kind = EnumNamed<ResourceType>(change.Name);
@@ -66,6 +72,7 @@ Ref<CostValueType> CollectAction::CollectValue() const {
 }
 
 int32_t CollectAction::OutValue() const {
+    if (!_hasRunDry) return 0;
     const Ref<ChangeValue> change =
         DryChanges.FindChange([](const ChangeValue& each) { return each.Class == "map" && each.Name == "out"; });
     return change ? change->Value : Services::LibModel->Get("map", IntKey(ObjectId), "out");

@@ -66,11 +66,15 @@ class CollectAction : public ObjectCommand<"collect"> { // what a collector has 
 public:
     CollectAction(int32_t code, int32_t state, int32_t objectId)
         : ObjectCommand(code, state, objectId, 0, {{"support_new_collect", 1}}) {}
+    std::string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) override;
     std::string ExecuteCheckLimit(); // whether the storages take it; dry
     std::string ExecuteNoLimit();
     Ref<CostValueType> CollectValue() const;
     int32_t OutValue() const; // what the collector holds afterwards
     bool CantCollectAll() const { return Written("upgrade_storages") == 1; }
+
+private:
+    bool _hasRunDry = false;
 };
 
 class GatherAction : public ObjectCommand<"gather"> { // clears an obstacle

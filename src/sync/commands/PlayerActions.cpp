@@ -10,6 +10,7 @@
 #include "core/settings/PlatformHelper.h"
 #include "engine/base/Enums.h"
 #include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "model/world/CostValueType.h"
 #include "model/world/LibModel.h"
 #include "platform/account/ZoIdSdkAdapterInfoDto.h"
@@ -67,8 +68,7 @@ std::string SaveStatusAction::Execute(bool dry, bool sendAndCommit, bool doNotLo
     _lastAt = At;
     std::string status = Texts::IntegrationStatus1;
     if (const int32_t seconds = TimeOfFactories(); seconds > 0) {
-        if (!TryFormat(status, Texts::IntegrationStatus2.Text(), Services::SyncQueue->ServerTimeSec() + seconds))
-            status = Texts::IntegrationStatus2;
+        status = FormatOrAsIs(Texts::IntegrationStatus2.Text(), Services::SyncQueue->ServerTimeSec() + seconds);
     }
     AddParameter("status", status);
     return ActionBase::Execute(dry, sendAndCommit, doNotLogGets, clearDryWorld);

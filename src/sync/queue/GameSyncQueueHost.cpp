@@ -160,8 +160,10 @@ std::optional<ActionType> GameSyncQueueHost::TypeOfCommand(std::string_view cmd)
 }
 
 std::optional<int32_t> GameSyncQueueHost::ExpectedServerLockTimeOnPause() const {
-    return _configLoader.ConfigLoaded() ? std::optional(ConfigConstants::expected_server_lock_time_on_pause)
-                                        : std::nullopt;
+    if (!_configLoader.ConfigLoaded()) return std::nullopt;
+    const Value seconds =
+        ConfigConstants::GetConstantValue(_configLoader.GetConfigConstantByCode("expected_server_lock_time_on_pause"));
+    return seconds.IsNone() ? std::nullopt : std::optional(seconds.ToInt());
 }
 
 // Unsent commands

@@ -4,6 +4,7 @@
 #include "config/texts/FormSquadControlConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "features/army/UnitDetails.h"
 #include "features/donations/FragmentsDonateHelper.h"
 #include "features/events/SpecialEventsHelper.h"
@@ -129,7 +130,7 @@ bool ChatMessage::CanDonate(const UnitDetails& unit, std::string& errorMessage) 
     const int32_t level = sender_user_params ? sender_user_params->ccLevel.value_or(0) : 0;
     if (level >= required) return true;
     const std::string format = GlobalConstants::FormSquadControlConstants::DonateCcLevelRecipientRequiredFormat;
-    if (!TryFormat(errorMessage, format, required)) errorMessage = format;
+    errorMessage = FormatOrAsIs(format, required);
     return false;
 }
 

@@ -1,6 +1,7 @@
 #include "sync/records/PopupParameters.h"
 
 #include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Strings.h"
 #include "localisation/L10N.h"
 #include "sync/records/SystemResponse.h"
@@ -15,9 +16,8 @@ std::string PopupParameters::GetLocalizedTextWithParametersSupport(std::string_v
     if (localizationKey.empty()) return "";
     const std::string text = L10N::GetLocalizedOrInputValue(localizationKey);
     if (parameters.empty()) return text;
-    std::string filled;
     const std::vector<FormatArg> arguments(parameters.begin(), parameters.end());
-    return TryFormatList(filled, text, arguments) ? filled : text;
+    return FormatListOrAsIs(text, arguments);
 }
 
 std::string PopupParameters::GetTitle() const {

@@ -1,11 +1,11 @@
 // The game's markup becomes tags of the engine's texts. See ZoText.h for what it looks like.
+#include "ui/text/ZoText.h"
 #include "config/GlobalConstants.h"
 #include "core/log/zoLog.h"
 #include "engine/base/Error.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Strings.h"
 #include "ui/forms/FormUtility.h"
-#include "ui/text/ZoText.h"
 
 namespace orvanta {
 namespace {
@@ -40,6 +40,7 @@ std::optional<Span> LastColorSpan(std::string_view text) {
             if (letter > 0 && start + 1 + letter <= end && !FollowsColorTag(text, start))
                 return Span{start, start + 1 + letter, end};
         }
+        break; // what has no beginning before this end has none before an earlier one
     }
     return std::nullopt;
 }

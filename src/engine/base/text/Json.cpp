@@ -15,20 +15,28 @@ namespace orvanta {
 // a list or dictionary holds waits here until it ends, so that each gets its memory once, in the right size.
 class JsonTree {
 public:
-    bool tooDeep = false;
+    bool tooDeep = false, tooLarge = false;
 
     Value Root() { return std::move(_values.front()); }
 
     bool Null() { return Put({}); }
     bool Bool(bool value) { return Put(value); }
-    bool Int(int32_t value) { return Put(value); }
-    bool Uint(uint32_t value) { return Int64(value); }
-    bool Int64(int64_t value) { return std::in_range<int32_t>(value) ? Put(static_cast<int32_t>(value)) : Put(value); }
-    bool Uint64(uint64_t value) {
-        return std::in_range<int64_t>(value) ? Int64(static_cast<int64_t>(value)) : Put(static_cast<double>(value));
+    // Numbers come as texts: the library's own conversion reads outside its tables for very small and large ones.
+    bool Int(int32_t) { return false; }
+    bool Uint(uint32_t) { return false; }
+    bool Int64(int64_t) { return false; }
+    bool Uint64(uint64_t) { return false; }
+    bool Double(double) { return false; }
+    bool RawNumber(const char* text, rapidjson::SizeType size, bool) {
+        const char* end = text + size;
+        int64_t whole = 0;
+        if (const auto read = std::from_chars(text, end, whole); read.ec == std::errc() && read.ptr == end)
+            return std::in_range<int32_t>(whole) ? Put(static_cast<int32_t>(whole)) : Put(whole);
+        double number = 0;
+        if (std::from_chars(text, end, number).ec == std::errc()) return Put(number);
+        tooLarge = std::isinf(std::strtod(std::string(text, size).c_str(), nullptr)); // else too near to zero
+        return !tooLarge && Put(0.0);
     }
-    bool Double(double value) { return Put(value); }
-    bool RawNumber(const char*, rapidjson::SizeType, bool) { return false; }
     bool String(const char* text, rapidjson::SizeType size, bool) { return Put(std::string(text, size)); }
     bool StartObject() { return Open(); }
     bool Key(const char* text, rapidjson::SizeType size, bool) {
@@ -91,13 +99,15 @@ Value ReadTree(std::string_view text, std::string& error) {
     if (!IsValidUtf8(text)) text = repaired = Strings::Repaired(text);
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
 
-    constexpr unsigned flags = rapidjson::kParseCommentsFlag | rapidjson::kParseFullPrecisionFlag;
+    constexpr unsigned flags = rapidjson::kParseCommentsFlag | rapidjson::kParseNumbersAsStringsFlag;
     rapidjson::MemoryStream bytes(text.data(), text.size());
     rapidjson::Reader reader;
     JsonTree tree;
     rapidjson::ParseResult result = reader.Parse<flags>(bytes, tree);
     if (!result) {
-        std::string_view reason = tree.tooDeep ? "nested too deep" : rapidjson::GetParseError_En(result.Code());
+        std::string_view reason = tree.tooDeep    ? "nested too deep"
+                                  : tree.tooLarge ? "a number is too large"
+                                                  : rapidjson::GetParseError_En(result.Code());
         error = Format("No JSON at {0}: {1}", Place(text, std::min(result.Offset(), text.size())), reason);
         return {};
     }

@@ -102,6 +102,19 @@ TEST(Json, HostileTextsEndInAnErrorOrAValue) {
     }
 }
 
+TEST(Json, NumbersAtTheEdgesAreRightOrRefused) {
+    const std::pair<std::string, double> cases[] = {{"0." + std::string(400, '0') + "1", 0},
+                                                    {"0e60", 0},
+                                                    {"1e-325", 0},
+                                                    {"-1.5e2", -150},
+                                                    {"1.7976931348623157e308", std::numeric_limits<double>::max()},
+                                                    {"18446744073709551616", 0x1p64}};
+    for (const auto& [text, number] : cases)
+        EXPECT_EQ(*Json::Read("[" + text + "]").AsList()->begin()->AsDouble(), number) << text;
+    for (const char* text : {"9e308", "92233720683547758071e308", "-1e999"})
+        EXPECT_THROW(Json::Read(text), JsonError) << text;
+}
+
 TEST(Json, WritingNeverFailsOnData) {
     auto data = New<Dictionary>();
     data->Set("nan", NAN);

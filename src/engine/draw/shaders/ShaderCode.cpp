@@ -66,7 +66,7 @@ private:
 
     void StartLevel(const std::vector<std::string_view>& words) {
         ShaderLevel& level = _code.Levels.emplace_back();
-        level.Lod = static_cast<int32_t>(Number(words, 1));
+        level.Lod = Maths::ToInt(Number(words, 1));
         _section = &level.Both;
         _section->Line = _line + 1;
     }
@@ -92,7 +92,7 @@ private:
     void Declare(const std::vector<std::string_view>& words) {
         const std::string_view kind = words[0];
         if (kind == "queue")
-            _code.Queue = static_cast<int32_t>(Number(words, 1));
+            _code.Queue = Maths::ToInt(Number(words, 1));
         else if (kind == "texture" || kind == "cube")
             AddTexture(words);
         else if (kind == "float")
@@ -135,12 +135,12 @@ private:
     void SetState(const std::vector<std::string_view>& words) {
         SurfaceState& surface = _code.Surface;
         if (words[0] == "blend") {
-            surface.SourceBlend = static_cast<int32_t>(Number(words, 1));
+            surface.SourceBlend = Maths::ToInt(Number(words, 1));
             surface.TargetBlend = static_cast<int32_t>(Number(words, 2));
         } else if (words[0] == "cull") {
-            surface.Cull = static_cast<int32_t>(Number(words, 1));
+            surface.Cull = Maths::ToInt(Number(words, 1));
         } else if (words[0] == "depthtest") {
-            surface.DepthTest = static_cast<int32_t>(Number(words, 1));
+            surface.DepthTest = Maths::ToInt(Number(words, 1));
         } else if (words[0] == "depthwrite") {
             surface.WritesDepth = Number(words, 1) != 0;
         } else {

@@ -1,6 +1,7 @@
 #include "ui/mvvm/views/TextViews.h"
 
 #include "core/values/MathUtil.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Strings.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
@@ -84,8 +85,7 @@ void MultiTextView::OnValueChangedHandler(const std::string&) {
     const std::vector<std::string> values = GetParams();
     const std::vector<FormatArg> arguments(values.begin(), values.end());
     const std::string format = GetActualFormat();
-    std::string text;
-    if (!TryFormatList(text, format, arguments)) text = format;
+    const std::string text = FormatListOrAsIs(format, arguments);
     _text->SetText(LocalizeAfterFormat ? L10N::GetLocalizedOrInputValue(text) : text);
 }
 
