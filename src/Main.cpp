@@ -4,7 +4,9 @@
 #include "engine/base/NotBuilt.h"
 #include "engine/base/text/Strings.h"
 #include "engine/scene/Application.h"
+#include "engine/scene/SystemInfo.h"
 #include "engine/scene/UserDataFolder.h"
+#include "engine/scene/Window.h"
 #include "practice/Journey.h"
 #include "practice/PracticeProcess.h"
 #include "practice/Situation.h"
@@ -119,6 +121,13 @@ bool HasDisplay() {
     return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") || std::getenv("SDL_VIDEODRIVER");
 }
 
+// A player who started the game by its icon sees no terminal.
+void Tell(const std::string& text, const Start& start) {
+    std::fprintf(stderr, "%s\n", text.c_str());
+    const bool isWatched = !start.Options.Headless && start.Options.ShotFile.empty() && start.Journey.File.empty();
+    if (isWatched && HasDisplay()) orvanta::Window::Alert(text);
+}
+
 } // namespace
 
 int main(int count, char** arguments) {
@@ -131,7 +140,7 @@ int main(int count, char** arguments) {
     if (!start.Options.ShotFile.empty() && !HasDisplay()) setenv("SDL_VIDEODRIVER", "offscreen", 1);
     int32_t exitCode = 1;
     try {
-        if (start.IsPeer) return orvanta::PracticeProcess::Run(start.Options, start.Situation);
+        if (start.IsPeer) return orvanta::PracticeProcess::Run(start.Options, start.Situation, start.IsNewPlayer);
         std::optional<orvanta::Journey> journey; // its clock outlives the game
         if (!start.Journey.File.empty()) journey.emplace(start.Journey);
         orvanta::Application application(start.Options);
@@ -139,11 +148,13 @@ int main(int count, char** arguments) {
         if (start.IsPractice) {
             practice.emplace(orvanta::Application::DataFolder() + "/practice", orvanta::Application::StreamingFolder(),
                              start.Situation, start.IsNewPlayer);
+            if (!practice->Notices().empty()) Tell(practice->Notices(), start);
         }
+        orvanta::SystemInfo::DeviceUniqueIdentifier(); // a damaged one ends the start here, with its reason
         if (journey) journey->Start();
         exitCode = application.Run(start.Scene);
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());
+        Tell(error.what(), start);
     }
     orvanta::ListNotBuilt();
     return exitCode;

@@ -5,10 +5,12 @@
 #include "engine/base/Error.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/scene/Application.h"
+#include "practice/KeptJson.h"
 #include "practice/PracticeServer.h"
 #include "practice/PracticeSettings.h"
 
 #include <fcntl.h>
+#include <signal.h>
 #include <spawn.h>
 #include <sys/file.h>
 #include <sys/stat.h>
@@ -24,8 +26,9 @@ constexpr std::string_view readyLine = "The practice server is ready: ";
 void TakeFolder(const std::string& folder) {
     std::filesystem::create_directories(folder);
     const int lock = open((folder + "/server.lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-    for (int32_t tries = 0; lock < 0 || flock(lock, LOCK_EX | LOCK_NB) != 0; ++tries) {
-        if (lock < 0 || tries == 100) throw Error("Another practice server works in " + folder);
+    if (lock < 0) throw Error(folder + "/server.lock: " + std::strerror(errno));
+    for (int32_t tries = 0; flock(lock, LOCK_EX | LOCK_NB) != 0; ++tries) {
+        if (tries == 100) throw Error("The game runs already: another practice server works in " + folder);
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }
 }
@@ -45,10 +48,9 @@ void EndWithStarter() {
 Task<> StartServer(PracticeServer& server, std::string settings) {
     try {
         co_await server.Start();
-        std::printf("%s%s\n", std::string(readyLine).c_str(), settings.c_str());
-        std::fflush(stdout);
+        PracticeProcess::TellPlayer(std::string(readyLine) + settings);
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "The practice server can't start: %s\n", error.what());
+        PracticeProcess::TellPlayer(error.what());
         Application::Quit(1);
     }
 }
@@ -61,35 +63,69 @@ std::string ReadLine(int from) {
 
 } // namespace
 
-int32_t PracticeProcess::Run(ApplicationOptions options, const std::string& situation) {
-    umask(077); // keys and players are nobody else's business
+void PracticeProcess::TellPlayer(std::string_view line) {
+    std::printf("%s\n", std::string(line).c_str());
+    std::fflush(stdout);
+}
+
+int32_t PracticeProcess::Run(ApplicationOptions options, const std::string& situation, bool startOver) try {
+    umask(077);               // keys and players are nobody else's business
+    signal(SIGPIPE, SIG_IGN); // the starter stops reading once we are ready
     options.SkipDrawing = true;
     Application application(std::move(options));
     Application::SetTargetFrameRate(500); // an answer takes a few frames
     const std::string folder = Application::DataFolder();
     TakeFolder(folder);
+    if (startOver) KeptJson::Delete(folder + "/players.json");
     PracticeSettings settings(folder + "/settings.json");
     PracticeServer server(settings, folder, Application::StreamingFolder(), situation);
     EndWithStarter();
     Frame::Post([&] { StartServer(server, settings.Path()).Forget(); });
     return application.Run("");
+} catch (const std::exception& error) {
+    TellPlayer(error.what());
+    return 1;
 }
 
-PracticeProcess::PracticeProcess(const std::string& dataFolder, const std::string& contentFolder,
-                                 const std::string& situation, bool startOver) {
-    const Situation known(contentFolder, situation); // The player shall hear of a mistake, not the server's log.
-    if (startOver) std::filesystem::remove(dataFolder + "/players.json");
+PracticeProcess::PracticeProcess(std::string dataFolder, std::string contentFolder, std::string situation,
+                                 bool startOver)
+    : _dataFolder(std::move(dataFolder))
+    , _contentFolder(std::move(contentFolder))
+    , _situation(std::move(situation)) {
+    std::filesystem::create_directories(_dataFolder);
+    Spawn(startOver);
+    const std::string settings = AwaitReady(_notices);
+    if (settings.empty()) {
+        close(_life);
+        waitpid(_process, nullptr, 0);
+        throw Error("The practice server did not start.\n" + _notices);
+    }
+    setenv("ORVANTA_SETTINGS", settings.c_str(), 1);
+    _watcher = std::thread([this] { KeepAlive(); });
+}
+
+PracticeProcess::~PracticeProcess() {
+    {
+        const std::lock_guard lock(_lifeMutex);
+        _isEnding = true;
+        close(_life);
+    }
+    _watcher.join();
+}
+
+void PracticeProcess::Spawn(bool startOver) {
     int life[2], answer[2];
     if (pipe2(life, O_CLOEXEC) != 0 || pipe2(answer, O_CLOEXEC) != 0) throw Error("There are no pipes left");
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
     posix_spawn_file_actions_adddup2(&actions, life[0], STDIN_FILENO);
     posix_spawn_file_actions_adddup2(&actions, answer[1], STDOUT_FILENO);
-    const std::string log = dataFolder + "/server.log"; // what it says would only disturb the game's own log
-    std::filesystem::create_directories(dataFolder);
-    posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, log.c_str(), O_CREAT | O_WRONLY | O_TRUNC, 0600);
-    std::vector<std::string> words = {"orvanta",   "--peer",      "--data",      dataFolder,
-                                      "--content", contentFolder, "--situation", situation};
+    const std::string log = _dataFolder + "/server.log"; // what it says would only disturb the game's own log
+    const int mode = O_CREAT | O_WRONLY | (_process == 0 ? O_TRUNC : O_APPEND);
+    posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, log.c_str(), mode, 0600);
+    std::vector<std::string> words = {"orvanta",   "--peer",       "--data",      _dataFolder,
+                                      "--content", _contentFolder, "--situation", _situation};
+    if (startOver) words.push_back("--new-player");
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
     arguments.push_back(nullptr);
@@ -98,15 +134,30 @@ PracticeProcess::PracticeProcess(const std::string& dataFolder, const std::strin
     close(life[0]);
     close(answer[1]);
     _life = life[1];
-    const std::string line = failure == 0 ? ReadLine(answer[0]) : "";
-    close(answer[0]);
-    if (!line.starts_with(readyLine)) throw Error("The practice server did not start, see " + log);
-    setenv("ORVANTA_SETTINGS", line.substr(readyLine.size()).c_str(), 1);
+    _answer = answer[0];
+    if (failure != 0) throw Error("The practice server can't be started with " + log + ": " + std::strerror(failure));
 }
 
-PracticeProcess::~PracticeProcess() {
-    close(_life);
-    waitpid(_process, nullptr, 0);
+std::string PracticeProcess::AwaitReady(std::string& notices) {
+    std::string line;
+    while (line = ReadLine(_answer), !line.empty() && !line.starts_with(readyLine)) notices += line + "\n";
+    close(_answer);
+    return line.empty() ? line : line.substr(readyLine.size());
+}
+
+// The new server takes the ports of the old one, so the game finds it as it would after any broken line.
+void PracticeProcess::KeepAlive() try {
+    for (std::string notices; waitpid(_process, nullptr, 0) == _process;) {
+        {
+            const std::lock_guard lock(_lifeMutex);
+            if (_isEnding) return;
+            close(std::exchange(_life, -1));
+            Spawn(/*startOver=*/false);
+        }
+        if (AwaitReady(notices).empty()) throw Error(notices);
+    }
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "The practice server has ended and did not start again.\n%s\n", error.what());
 }
 
 } // namespace orvanta

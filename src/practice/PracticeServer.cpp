@@ -121,7 +121,8 @@ Task<WebAnswer> PracticeServer::SetPopups(WebQuestion question) {
 
 Task<WebAnswer> PracticeServer::MoveClock(WebQuestion question) {
     const auto seconds = Strings::ParseDouble(std::string(question.Body.begin(), question.Body.end()));
-    if (!seconds || *seconds < 0) co_return TextAnswer(400, "{}");
+    constexpr double aYear = 366 * 86400;
+    if (!seconds || !(*seconds >= 0 && *seconds <= aYear)) co_return TextAnswer(400, "{}");
     _game->State().ClockAhead += static_cast<int64_t>(*seconds);
     co_return TextAnswer(200, "{}");
 }

@@ -4,7 +4,7 @@
 #include "engine/base/text/Json.h"
 #include "engine/base/text/Strings.h"
 #include "engine/outside/Crypto.h"
-#include "engine/scene/Files.h"
+#include "practice/KeptJson.h"
 
 namespace orvanta {
 
@@ -15,11 +15,8 @@ static std::string NewKey(size_t bytes) {
 }
 
 PracticeSettings::PracticeSettings(std::string path) : _path(std::move(path)) {
-    if (const auto bytes = Files::Read(_path)) {
-        const Value tree = Json::Read({reinterpret_cast<const char*>(bytes->data()), bytes->size()});
-        if (tree.AsDictionary() == nullptr) throw FormatError("The settings file must hold one JSON object: " + _path);
-        for (const auto& [key, value] : *tree.AsDictionary()) Set(key, value.ToText());
-    }
+    if (const Ref<Dictionary> tree = KeptJson::Read(_path))
+        for (const auto& [key, value] : *tree) Set(key, value.ToText());
     struct Key {
         const char* Name;
         size_t Bytes;
@@ -49,8 +46,7 @@ void PracticeSettings::Set(std::string_view key, std::string value) {
 void PracticeSettings::Save() const {
     const auto tree = New<Dictionary>();
     for (const auto& [key, value] : _values) tree->Set(key, value);
-    const std::string text = Json::Write(tree, {.Indented = true});
-    Files::Write(_path, BytesView(reinterpret_cast<const uint8_t*>(text.data()), text.size()));
+    KeptJson::Write(_path, Json::Write(tree, {.Indented = true}));
 }
 
 int32_t PracticeSettings::PortOf(std::string_view key) const {

@@ -107,6 +107,7 @@ private:
             std::ranges::find(Types, accessor["type"].ToText(), [](auto& t) { return std::string(t.first); });
         if (type == std::end(Types)) throw FormatError("An accessor has a type that no mesh uses");
         const int32_t kind = accessor["componentType"].ToInt(), own = type->second;
+        if (kind < 5120 || kind > 5126 || kind == 5124) throw FormatError("An accessor has an unknown kind of number");
         const size_t size = kind == 5126 || kind == 5125 ? 4 : kind == 5122 || kind == 5123 ? 2 : 1;
         const int64_t count = accessor["count"].ToLong();
         const Dictionary& view = Entry("bufferViews", accessor["bufferView"].ToInt());
@@ -114,7 +115,10 @@ private:
             view.Contains("byteStride") ? view["byteStride"].ToLong() : static_cast<int64_t>(size) * own;
         const int64_t start = view["byteOffset"].ToLong() + accessor["byteOffset"].ToLong();
         const int64_t bytes = static_cast<int64_t>(_bytes.size()), element = static_cast<int64_t>(size) * own;
-        if (count < 0 || start < 0 || stride < 1 || count > bytes ||
+        const auto fits = [&](int64_t number) {
+            return number >= 0 && number <= bytes;
+        }; // so that nothing wraps around
+        if (!fits(count) || !fits(start) || stride < 1 || stride > 252 ||
             (count && start + (count - 1) * stride + element > bytes))
             throw FormatError("An accessor leads out of the file");
 
@@ -191,7 +195,8 @@ private:
         std::vector<int32_t> triangles(count);
         if (primitive.Contains("indices")) {
             const std::vector<float> indices = Floats(primitive["indices"], 1);
-            triangles.assign(indices.begin(), indices.end());
+            triangles.resize(indices.size());
+            std::ranges::transform(indices, triangles.begin(), Maths::ToInt);
         } else {
             std::iota(triangles.begin(), triangles.end(), 0);
         }

@@ -38,6 +38,13 @@ WebQuestion QuestionFrom(const httplib::Request& request) {
     return question;
 }
 
+// Any web page can make a browser ask this machine, also under a name of its own that leads here.
+bool ComesFromAForeignPage(const httplib::Request& request) {
+    const std::string host = request.get_header_value("Host"), name = host.substr(0, host.rfind(':'));
+    if (name != "127.0.0.1" && name != "localhost" && name != "[::1]") return true;
+    return request.has_header("Origin") && request.get_header_value("Origin") != "http://" + host;
+}
+
 // A tenth of a second's worth at a time, until the client has gone.
 void SendSlowly(httplib::Response& response, const WebAnswer& answer, const std::string& type,
                 std::shared_ptr<std::atomic<bool>> isEnding) {
@@ -109,6 +116,7 @@ public:
 
 private:
     void Answer(const httplib::Request& request, httplib::Response& response) { // on a thread of the server
+        if (ComesFromAForeignPage(request)) return Fill(response, {403, {}, {}}, _ending);
         const auto exchange = std::make_shared<WebExchange>();
         exchange->Question = QuestionFrom(request);
         {

@@ -37,6 +37,10 @@ void Window::Open(const ApplicationOptions& options, uint32_t flags) {
     ReadSize(state);
 }
 
+void Window::Alert(const std::string& text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, "Orvanta", text.c_str(), Native());
+}
+
 void Window::Close() {
     State& state = Now();
     if (!state.Native) return;

@@ -11,7 +11,8 @@ public:
     static void Open(const ApplicationOptions& options, uint32_t flags);
     static void Close();
     static SDL_Window* Native();
-    static void Poll(); // once a frame: a size holds for all of it
+    static void Alert(const std::string& text); // in a box of the system, which needs no window
+    static void Poll();                         // once a frame: a size holds for all of it
 
     struct State {
         SDL_Window* Native = nullptr;

@@ -1,0 +1,45 @@
+#include "practice/KeptJson.h"
+
+#include "engine/base/text/Json.h"
+#include "engine/scene/Files.h"
+#include "practice/PracticeProcess.h"
+
+namespace orvanta {
+
+static std::string Earlier(const std::string& path) {
+    return path + ".before";
+}
+
+static Ref<Dictionary> ReadWhole(const std::string& path) {
+    const Bytes bytes = Files::Read(path).value_or(Bytes());
+    Value tree;
+    Json::TryRead({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, tree);
+    return Ref<Dictionary>(tree.AsDictionary());
+}
+
+Ref<Dictionary> KeptJson::Read(const std::string& path) {
+    if (!Files::Exists(path)) return nullptr;
+    if (Ref<Dictionary> tree = ReadWhole(path)) return tree;
+    Ref<Dictionary> earlier = ReadWhole(Earlier(path));
+    if (!earlier) throw FileError(path + " is damaged, and so is its earlier version. Delete it to begin anew");
+    std::filesystem::rename(path, path + ".damaged");
+    Files::Write(path, *Files::Read(Earlier(path)));
+    PracticeProcess::TellPlayer(path + " was damaged. The game goes on from the version before it.");
+    return earlier;
+}
+
+void KeptJson::Write(const std::string& path, std::string_view text) {
+    const BytesView bytes(reinterpret_cast<const uint8_t*>(text.data()), text.size());
+    Files::Delete(Earlier(path));
+    std::error_code error;
+    std::filesystem::create_hard_link(path, Earlier(path), error); // a write makes a new file, so this keeps the old
+    if (error) Files::Write(Earlier(path), bytes);
+    Files::Write(path, bytes);
+}
+
+void KeptJson::Delete(const std::string& path) {
+    Files::Delete(path);
+    Files::Delete(Earlier(path));
+}
+
+} // namespace orvanta

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/base/Value.h"
+
+namespace orvanta {
+
+// A JSON object in a file that the player must not lose: the version before the last write stays beside it.
+class KeptJson {
+public:
+    // None when there is no file. A damaged one is set aside, and the earlier version is used and told of; without a
+    // whole version it throws a FileError.
+    static Ref<Dictionary> Read(const std::string& path);
+    static void Write(const std::string& path, std::string_view text);
+    static void Delete(const std::string& path);
+};
+
+} // namespace orvanta

@@ -1,0 +1,23 @@
+#include "practice/KeptJson.h"
+
+#include "engine/scene/ContentTest.h"
+
+namespace orvanta {
+
+using KeptJsonTest = ContentTest;
+
+TEST_F(KeptJsonTest, ADamagedFileGivesWayToTheVersionBeforeIt) {
+    const std::string path = Folder() + "/players.json";
+    EXPECT_FALSE(KeptJson::Read(path));
+    KeptJson::Write(path, R"({"round": 1})");
+    KeptJson::Write(path, R"({"round": 2})");
+    EXPECT_EQ((*KeptJson::Read(path))["round"].ToInt(), 2);
+    Write("players.json", R"({"rou)");
+    EXPECT_EQ((*KeptJson::Read(path))["round"].ToInt(), 1);
+    EXPECT_TRUE(Files::Exists(path + ".damaged"));
+    Write("players.json", "");
+    Write("players.json.before", "[]");
+    EXPECT_THROW(KeptJson::Read(path), FileError);
+}
+
+} // namespace orvanta
