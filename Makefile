@@ -1,12 +1,14 @@
 # `make` alone tells what there is.
-.PHONY: help play test bench build release sanitize format headers packages
+.PHONY: help play test bench fuzz build release sanitize format headers packages
 JOBS ?= $(shell nproc)
+SECONDS ?= 300
 
 help:
 	@echo "make play       install what is missing, build, and play against the practice server on this machine"
 	@echo "                SITUATION=veteran shows the whole game; content/situations lists the others"
 	@echo "make test       install what is missing, build, and run all tests"
 	@echo "make bench      run the benchmarks, in an optimised build"
+	@echo "make fuzz       feed made-up bytes to all that reads from outside, for SECONDS=300"
 	@echo "make sanitize   all tests with the address and undefined-behaviour sanitizers"
 	@echo "make format     give all sources the one style"
 	@echo "make headers    the ten headers that cost a full build most"
@@ -36,6 +38,11 @@ test: build
 bench: packages build/release/build.ninja
 	@ninja -C build/release -j $(JOBS) benchmarks
 	@build/release/benchmarks
+
+fuzz: packages build/build.ninja
+	@ninja -C build -j $(JOBS) fuzzer
+	@mkdir -p build/corpus
+	@build/fuzzer -max_total_time=$(SECONDS) -timeout=5 -detect_leaks=0 -close_fd_mask=3 -artifact_prefix=build/ build/corpus
 
 sanitize: packages
 	@cmake -S . -B build/sanitize -G Ninja -DCMAKE_BUILD_TYPE=SANITIZE >/dev/null

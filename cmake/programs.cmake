@@ -2,11 +2,14 @@
 # and with a body for everything that is declared and used but not written yet (scripts/missing.py). With ANSWER such
 # a body logs its name once and gives the empty value of its type; without, it throws.
 function(add_program name header)
-    cmake_parse_arguments(option "ANSWER" "" "" ${ARGN})
+    cmake_parse_arguments(option "ANSWER" "WITHOUT" "" ${ARGN})
     add_library(${name}-own OBJECT ${option_UNPARSED_ARGUMENTS})
     precompiled(${name}-own ${header})
     # Of an inline function the linker keeps the first copy, so the optimised objects come first.
     set(objects $<TARGET_OBJECTS:game> $<TARGET_OBJECTS:${name}-own>)
+    if(option_WITHOUT) # objects of the game that the program compiles in its own way
+        set(objects $<TARGET_OBJECTS:${name}-own> $<FILTER:$<TARGET_OBJECTS:game>,EXCLUDE,${option_WITHOUT}>)
+    endif()
     add_executable(${name} ${objects} ${CMAKE_BINARY_DIR}/${name}.missing.o)
     set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX
         CXX_LINKER_LAUNCHER "${CMAKE_SOURCE_DIR}/scripts/take-turns;${ORVANTA_CACHE}/link")

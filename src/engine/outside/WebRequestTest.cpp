@@ -136,6 +136,26 @@ TEST(WebRequest, RefusesWhatCannotBeSent) {
     EXPECT_THROW(WebRequest("GET / HTTP/1.1\r\nX:", "http://host/"), ArgumentError);
 }
 
+TEST(WebRequest, NeitherSideTakesWhatAStrangerPushesOnIt) {
+    LiveFrames frames;
+    WebServer server("127.0.0.1:0");
+    server.On("/", [](WebQuestion question) -> Task<WebAnswer> {
+        co_return WebAnswer{200, {{"Content-Encoding", "gzip"}}, Gzip(Bytes(question.Query.empty() ? 1 : 65 << 20), 1)};
+    });
+    const std::string address = "http://127.0.0.1:" + std::to_string(server.Port());
+    const auto statusWith = [&](std::string query, const char* header, std::string value) {
+        WebRequest request("GET", address + "/" + query);
+        request.SetHeader(header, value);
+        request.Start();
+        frames.Until([&] { return request.IsDone(); });
+        return request.ResponseCode();
+    };
+    EXPECT_EQ(statusWith("", "Origin", address), 200);
+    EXPECT_EQ(statusWith("", "Origin", "https://a.example"), 403);
+    EXPECT_EQ(statusWith("", "Host", "a.example"), 403);
+    EXPECT_EQ(statusWith("?huge", "Origin", address), 0);
+}
+
 TEST(WebRequest, TellsItsFourOutcomesApart) {
     LiveFrames frames;
     WebServer server("127.0.0.1:0");
