@@ -1,5 +1,6 @@
 #include "core/settings/StartSettings.h"
 #include "debug/gallery/Gallery.h"
+#include "debug/studio/ModelStudio.h"
 #include "engine/base/Enums.h"
 #include "engine/base/NotBuilt.h"
 #include "engine/base/text/Strings.h"
@@ -28,6 +29,7 @@ constexpr const char* usage = R"(Orvanta, the game. Options:
   --situation NAME      plays from this point of the game, in a data folder of its own; see content/situations
   --peer                is that server, for players on this machine
   --gallery NAME        shows one form or widget with made-up data; the arrow keys go on to the next
+  --models WHAT         takes pictures of models into the folder of --shots; scripts/models uses it
   --journey FILE        plays by itself what the Lua file says, see content/journeys
   --shots FOLDER        where a journey keeps its pictures
   --speed NUMBER        how fast a journey's clock runs
@@ -77,6 +79,9 @@ Start Read(std::span<char* const> arguments) {
         } else if (name == "--gallery") {
             orvanta::Gallery::Shown = value();
             start.Scene = "Gallery";
+        } else if (name == "--models") {
+            orvanta::ModelStudio::Order = value();
+            start.Scene = "Studio";
         } else if (name == "--data") {
             options.DataFolder = value();
         } else if (name == "--content") {
@@ -99,7 +104,7 @@ Start Read(std::span<char* const> arguments) {
         } else if (name == "--journey") {
             start.Journey.File = value();
         } else if (name == "--shots") {
-            start.Journey.ShotFolder = value();
+            orvanta::ModelStudio::Folder = start.Journey.ShotFolder = value();
         } else if (name == "--speed") {
             start.Journey.Speed = static_cast<float>(Whole(value(), start));
         } else if (name == "--peer") {

@@ -1,5 +1,6 @@
 #include "practice/PracticeCatalogue.h"
 
+#include "assets/kinds/KindLibrary.h"
 #include "core/io/CoreCryptoUtils.h"
 #include "engine/base/text/Json.h"
 #include "engine/scene/BundleArchive.h"
@@ -37,13 +38,8 @@ std::optional<Bytes> PracticeCatalogue::Download(const std::string& name) {
 
 Bytes PracticeCatalogue::Pack(bool isLow) {
     const auto bundles = New<List>(), assets = New<List>();
-    const auto labels = Labels();
-    std::vector<Files::Entry> entries = Files::List(_folder);
-    std::ranges::sort(entries, {}, &Files::Entry::Path);
-    for (const Files::Entry& entry : entries) {
-        if (!entry.IsFolder) continue;
-        const std::string bundle = fs::path(entry.Path).filename().string();
-        const std::vector<PackedFile> files = FilesOf(bundle, isLow);
+    LabelsByAsset labels = Labels();
+    for (const auto& [bundle, files] : Bundles(isLow, labels)) {
         const Bytes packed = PackBundle(files);
         const std::string version = Core::CryptoUtils::GetMd5FromBytes(packed), file = bundle + "_" + version;
         _bundles[file] = packed;
@@ -62,6 +58,26 @@ Bytes PracticeCatalogue::Pack(bool isLow) {
     }
     const std::string text = Json::Write(New<Dictionary>(Entries{{"Bundles", bundles}, {"Assets", assets}}));
     return Bytes(text.begin(), text.end());
+}
+
+std::map<std::string, std::vector<PackedFile>> PracticeCatalogue::Bundles(bool isLow, LabelsByAsset& labels) const {
+    std::map<std::string, std::vector<PackedFile>> bundles;
+    for (const Files::Entry& entry : Files::List(_folder)) {
+        const std::string name = fs::path(entry.Path).filename().string();
+        if (entry.IsFolder) bundles[name] = FilesOf(name, isLow);
+    }
+    const auto kinds = KindLibrary::Read(fs::path(_folder).parent_path().string());
+    for (const std::string& name : kinds->Bundles())
+        for (const MadeFile& file : kinds->FilesOf(name)) {
+            try {
+                const std::string text = file.Make();
+                bundles[name].push_back({file.Path, file.Extension, Bytes(text.begin(), text.end())});
+                std::ranges::copy(file.Labels, std::back_inserter(labels[file.Path]));
+            } catch (const FormatError& error) {
+                Log::Write(LogKind::Error, nullptr, "{0}", error.Message());
+            }
+        }
+    return bundles;
 }
 
 std::vector<PackedFile> PracticeCatalogue::FilesOf(const std::string& bundle, bool isLow) const {
@@ -83,10 +99,10 @@ std::vector<PackedFile> PracticeCatalogue::FilesOf(const std::string& bundle, bo
     return files;
 }
 
-std::map<std::string, std::vector<std::string>> PracticeCatalogue::Labels() const {
+PracticeCatalogue::LabelsByAsset PracticeCatalogue::Labels() const {
     const Bytes text = Files::Read(_folder + "/labels.json").value_or(Bytes());
     const Value tree = Json::Read({reinterpret_cast<const char*>(text.data()), text.size()});
-    std::map<std::string, std::vector<std::string>> labels;
+    LabelsByAsset labels;
     if (!tree.AsDictionary()) return labels;
     for (const auto& [label, assets] : *tree.AsDictionary()) {
         if (!assets.AsList()) continue;

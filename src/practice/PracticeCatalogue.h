@@ -6,8 +6,8 @@ namespace orvanta {
 
 struct PackedFile;
 
-// What players download when they need it: each folder of content/downloads/ is one bundle, and a catalogue for each
-// quality lists them. content/README.md tells more.
+// What players download when they need it: each folder of content/downloads/ is one bundle, and so is each that
+// the kinds of models name. A catalogue for each quality lists them. content/README.md tells more.
 class PracticeCatalogue {
 public:
     PracticeCatalogue(std::string folder, std::string address)
@@ -21,7 +21,9 @@ public:
 private:
     Bytes Pack(bool isLow); // the catalogue of the files as they are now
     std::vector<PackedFile> FilesOf(const std::string& bundle, bool isLow) const;
-    std::map<std::string, std::vector<std::string>> Labels() const; // by asset
+    using LabelsByAsset = std::map<std::string, std::vector<std::string>>;
+    LabelsByAsset Labels() const;
+    std::map<std::string, std::vector<PackedFile>> Bundles(bool isLow, LabelsByAsset& labels) const;
 
     std::string _folder, _address;
     std::map<std::string, Bytes> _bundles; // former ones stay: somebody may be loading them

@@ -118,7 +118,7 @@ std::string SampleText(const ZoText& text) { // numbers, or real sentences of th
 }
 
 void ShowSampleModels(const SceneObject& object) {
-    constexpr std::array models{"MapObjects/90107.1", "MapObjects/40101.1", "Units/1001.1"};
+    constexpr std::array models{"MapObjects/90107.1", "MapObjects/40101.1", "Units/101.1"};
     size_t next = 0;
     for (UIRenderer3D* renderer : object.GetComponentsBelow<UIRenderer3D>(Search::WithInactive))
         if (!renderer->ObjectToRender()) FormUtility::SetModelToRenderer(*renderer, models[next++ % models.size()]);

@@ -127,7 +127,7 @@ TEST_F(AssetReadersTest, AShownSpriteGetsItsAtlasLater) {
 TEST_F(AssetReadersTest, MaterialsAndMeshesAreWrittenInWords) {
     Write("Look.material", R"({"Shader": "Plain/Transparent", "_MainTex": "Icons", "_Color": [1, 0.5, 0], "_Fill": 2,
                                "Queue": 2500, "Keywords": ["GLOW"]})");
-    Write("House.mesh", R"({"Shapes": [{"Size": [2, 2, 2]}, {"Shape": "Cone", "Position": [0, 1.5, 0], "Sides": 4}]})");
+    Write("House.mesh", "box 2 2 2 bevel 0\ntube 4 .5 1 taper 0 at 0 2 0");
     Write("Broken.material", R"({"Shader": "Nothing"})");
     Write("Odd.glb", "glTF but not really, just some text");
     Open();

@@ -1,6 +1,7 @@
 #include "engine/draw/CameraPass.h"
 
 #include "engine/base/tasks/Time.h"
+#include "engine/draw/CameraGlow.h"
 #include "engine/draw/DrawWorld.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
@@ -151,6 +152,7 @@ void CameraPass::Paint() {
     PaintAll(_room.Opaque);
     if (_camera.ClearMode() == CameraClear::Skybox) PaintSky();
     PaintAll(_room.Transparent);
+    if (auto* glow = _camera.GetComponent<CameraGlow>()) glow->Paint(*_target, _pixels);
 }
 
 void CameraPass::PaintAll(std::span<const DrawCall* const> calls) {

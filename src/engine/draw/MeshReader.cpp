@@ -5,7 +5,6 @@
 #include "engine/base/text/Json.h"
 #include "engine/draw/Matrices.h"
 #include "engine/draw/Mesh.h"
-#include "engine/draw/MeshShapes.h"
 #include "engine/scene/Resources.h"
 
 namespace orvanta {
@@ -263,10 +262,10 @@ private:
     BytesView _bytes;
 };
 
-Object* ReadMesh(std::string_view path, BytesView data, auto read) {
+Object* ReadGlb(std::string_view path, BytesView data) {
     Mesh& made = NewObject<Mesh>();
     try {
-        read(made);
+        GlbFile(data).Read(made);
         return &made;
     } catch (const Error& error) {
         Log::Write(LogKind::Error, nullptr, "{0}: {1}", path, error.Message());
@@ -275,21 +274,8 @@ Object* ReadMesh(std::string_view path, BytesView data, auto read) {
     }
 }
 
-Object* ReadGlb(std::string_view path, BytesView data) {
-    return ReadMesh(path, data, [data](Mesh& into) { GlbFile(data).Read(into); });
-}
-
-Object* ReadShapes(std::string_view path, BytesView data) {
-    return ReadMesh(path, data, [data](Mesh& into) {
-        const Value read = Json::Read({reinterpret_cast<const char*>(data.data()), data.size()});
-        if (!read.AsDictionary()) throw FormatError("A record is expected");
-        MeshShapes::Build(*read.AsDictionary(), into);
-    });
-}
-
 [[maybe_unused]] const bool added = [] {
     Resources::AddReader("glb", &ReadGlb);
-    Resources::AddReader("mesh", &ReadShapes);
     return true;
 }();
 

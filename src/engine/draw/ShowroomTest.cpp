@@ -8,10 +8,10 @@
 #include "engine/draw/Lines.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
-#include "engine/draw/MeshShapes.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/particles/Particles.h"
 #include "engine/draw/shaders/Shader.h"
+#include "engine/draw/shapes/Shapes.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
 #include "engine/scene/QualitySettings.h"
@@ -82,7 +82,7 @@ private:
         SceneObject& object = SceneObject::Create("Body");
         object.GetTransform().SetPositionAndRotation(place, FromEuler(turn));
         const Handle<Mesh> mesh = Mesh::Make();
-        MeshShapes::Build(*Json::Read(shape).AsDictionary(), *mesh);
+        Shapes::Build(shape, "Body", *mesh);
         object.AddComponent<MeshFilter>().SetMesh(mesh);
         MeshRenderer& body = object.AddComponent<MeshRenderer>();
         body.SetSharedMaterial(look);
@@ -95,21 +95,18 @@ private:
             return isDark ? Color{0.35f, 0.3f, 0.28f, 1} : Color{0.75f, 0.7f, 0.62f, 1};
         });
         const std::string_view lit = "ZOVR/HalfLambert/Main";
-        Add(R"({"Shape": "Plane", "Size": [24, 1, 24]})", Look(lit, {1, 1, 1, 1}, checks), {})
-            .SharedMaterial()
-            ->SetMainTextureScale({6, 6});
-        Add(R"({"Size": [2, 2, 2]})", Look(lit, {1, 0.5f, 0.4f, 1}, checks), {-4, 1, 0}, {0, 30, 0});
-        Add(R"({"Shape": "Sphere", "Size": [2.4, 2.4, 2.4]})", Look(lit, {0.5f, 0.8f, 1, 1}), {-1, 1.2f, 1});
-        Add(R"({"Shapes": [{"Shape": "Cylinder", "Size": [1.6, 2, 1.6]},
-                           {"Shape": "Cone", "Size": [2.2, 1.2, 2.2], "Position": [0, 1.6, 0], "Color": [1, 0.3, 0.2]}]})",
+        Add("sheet 24 24", Look(lit, {1, 1, 1, 1}, checks), {}).SharedMaterial()->SetMainTextureScale({6, 6});
+        Add("box 2 2 2", Look(lit, {1, 0.5f, 0.4f, 1}, checks), {-4, 0, 0}, {0, 30, 0});
+        Add("occlusion 0\nball 24 1.2", Look(lit, {0.5f, 0.8f, 1, 1}), {-1, 1.2f, 1});
+        Add("color Roof #FF4D33\ntube 24 .8 2 at 0 -1 0\ntube 24 1.1 1.2 Roof taper 0 at 0 1 0",
             Look(lit, {0.9f, 0.9f, 0.8f, 1}), {2, 1, 0});
-        Add(R"({"Shape": "Ring", "Size": [2.4, 0.5, 2.4], "Hole": 0.7})", Look(lit, {1, 0.85f, 0.3f, 1}),
+        Add("occlusion 0\nlathe 24 .8 -.2 1.2 -.2 1.2 .2 .8 .2 .8 -.2 open", Look(lit, {1, 0.85f, 0.3f, 1}),
             {4.6f, 1.5f, 1}, {60, 20, 0});
-        const std::string_view pane = R"({"Shape": "Plane", "Rotation": [-90, 0, 0]})";
+        const std::string_view pane = "occlusion 0\nsheet 1 1 turn -90 0 0";
         Add(pane, Look("Plain/Transparent", {0.9f, 0.2f, 0.2f, 0.8f}), {-3.5f, 3.2f, -1}).SetSortingOrder(1);
         Add(pane, Look("Plain/Transparent", {0.2f, 0.3f, 0.9f, 0.8f}), {-2.7f, 3.8f, -1.4f}).SetSortingOrder(3);
         _pane = Mesh::Make();
-        MeshShapes::Build(*Json::Read(pane).AsDictionary(), *_pane);
+        Shapes::Build(pane, "Pane", *_pane);
         _paneLook = Look("Plain/Transparent", {0.2f, 0.9f, 0.3f, 0.8f});
     }
 

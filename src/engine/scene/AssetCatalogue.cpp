@@ -78,6 +78,7 @@ public:
         if (_labels)
             if (const List* paths = (*_labels)[key].AsList())
                 for (const Value& path : *paths) Add(found, path.ToText(), kind);
+        for (const std::string& path : AssetStore::MadeWithLabel(key)) Add(found, path, kind);
         if (found.empty()) Add(found, key, kind);
         return found;
     }
@@ -95,7 +96,7 @@ private:
         if (!files && scene.empty()) return;
         const Ref<AssetLocation> location = New<AssetLocation>();
         location->PrimaryKey = path;
-        location->InternalId = files ? files->front().Path : scene;
+        location->InternalId = !files ? scene : files->front().Make ? std::string(path) : files->front().Path;
         location->Kind = files ? KindOf(files->front().Extension) : "Scene";
         if (kind.empty() || kind == location->Kind) found.push_back(location);
     }

@@ -31,6 +31,8 @@ struct Store {
     std::vector<const AssetStore::File*> BeingRead;
     TextMap<std::vector<Resources::Reader>> Readers;
     std::vector<AssetNeeds*> Collectors;
+    std::vector<AssetStore::Maker> Makers;
+    TextMap<std::vector<std::string>> MadeByLabel;
 };
 
 Store& TheStore() {
@@ -83,6 +85,12 @@ Store& Ready() {
 std::string_view TextOf(BytesView data) {
     const std::string_view text(reinterpret_cast<const char*>(data.data()), data.size());
     return text.starts_with("\xEF\xBB\xBF") ? text.substr(3) : text;
+}
+
+std::optional<Bytes> DataOf(const AssetStore::File& file) {
+    if (!file.Make) return Files::Read(file.Path);
+    const std::string text = file.Make();
+    return Bytes(text.begin(), text.end());
 }
 
 // Forms and widgets open before anybody has drawn their template.
@@ -146,6 +154,7 @@ void AssetStore::SetFolder(std::string folder) {
     store.HasFolder = true;
     store.Index.clear();
     store.Scenes.clear();
+    store.MadeByLabel.clear();
     store.Loaded.clear();
     store.Pins.clear();
     std::error_code error;
@@ -157,6 +166,27 @@ void AssetStore::SetFolder(std::string folder) {
             tops.push_back(entry->path()); // downloads/ comes from a server
     std::sort(tops.begin(), tops.end());
     for (const fs::path& top : tops) AddFolder(store, top, root);
+    for (const Maker maker : store.Makers) Add(maker(store.Folder));
+}
+
+void AssetStore::AddMaker(Maker maker) {
+    TheStore().Makers.push_back(maker);
+}
+
+void AssetStore::Add(std::vector<MadeFile> files) {
+    Store& store = Ready();
+    for (MadeFile& made : files) {
+        std::vector<File>& known = store.Index[made.Path];
+        std::erase_if(known, [&](const File& file) { return file.Extension == made.Extension; });
+        known.push_back({{}, std::move(made.Extension), std::move(made.Make)});
+        for (const std::string& label : made.Labels) store.MadeByLabel[label].push_back(made.Path);
+    }
+}
+
+std::span<const std::string> AssetStore::MadeWithLabel(std::string_view label) {
+    const Store& store = Ready();
+    const auto found = store.MadeByLabel.find(label);
+    return found == store.MadeByLabel.end() ? std::span<const std::string>() : found->second;
 }
 
 const std::string& AssetStore::Folder() {
@@ -241,7 +271,7 @@ Ref<AssetShare> AssetStore::Take(std::string_view path, Resources::Pick pick, st
         try {
             if (i < contents.size())
                 Read(*share, file.Extension, contents[i].Data, pick, contents[i].Json);
-            else if (const std::optional<Bytes> data = orvanta::Files::Read(file.Path))
+            else if (const std::optional<Bytes> data = DataOf(file))
                 Read(*share, file.Extension, *data, pick);
         } catch (...) {
             Log::Write(std::current_exception());
@@ -287,7 +317,8 @@ void* Resources::Load(std::string_view path, Pick pick) {
 Task<Ref<AssetShare>> AssetStore::TakeAsync(std::string path, Resources::Pick pick, CancellationToken token) {
     const std::vector<AssetStore::File>* files = AssetStore::Files(path);
     std::vector<Content> contents;
-    if (files && !AssetStore::IsLoaded(path)) {
+    const auto isMade = [](const File& file) { return bool(file.Make); }; // makers belong to the main thread
+    if (files && !AssetStore::IsLoaded(path) && std::ranges::none_of(*files, isMade)) {
         const std::vector<AssetStore::File> toRead = *files;
         contents = co_await RunOnWorker<std::vector<Content>>([toRead] {
                        std::vector<Content> read;

@@ -41,13 +41,25 @@ public:
     AssetCollector(const AssetCollector&) = delete;
 };
 
+// A file that stands on no disc: it is written from others whenever it is read.
+struct MadeFile {
+    std::string Path, Extension;
+    std::function<std::string()> Make;
+    std::vector<std::string> Labels; // in the catalogue
+};
+
 // The files of content/ and what is loaded of them.
 class AssetStore {
 public:
     struct File {
-        std::string Path;      // on disc
-        std::string Extension; // in lower case
+        std::string Path;                  // on disc
+        std::string Extension;             // in lower case
+        std::function<std::string()> Make; // of a made file, which has no path
     };
+    using Maker = std::vector<MadeFile> (*)(const std::string& folder);
+    static void AddMaker(Maker maker);            // is asked for its files whenever the index is read
+    static void Add(std::vector<MadeFile> files); // each takes the place of one of its path and extension
+    static std::span<const std::string> MadeWithLabel(std::string_view label);
     static void SetFolder(std::string folder); // reads the index
     static const std::string& Folder();
     static const std::vector<File>* Files(std::string_view path); // none: no such path

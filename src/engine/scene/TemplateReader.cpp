@@ -255,7 +255,23 @@ SceneObject* TemplateReader::Node(std::string_view path) {
 }
 
 void* TemplateReader::Asset(std::string_view path, Resources::Pick pick) {
-    return AssetStore::Needed(path, pick);
+    return path.starts_with('#') ? OwnAsset(path.substr(1), pick) : AssetStore::Needed(path, pick);
+}
+
+void* TemplateReader::OwnAsset(std::string_view name, Resources::Pick pick) {
+    const Value* record = orvanta::FindPath(_content.AsDictionary(), {"Assets", name});
+    if (!record || !record->AsDictionary()) return nullptr;
+    const auto [known, isNew] = _ownAssets.try_emplace(std::string(name));
+    if (isNew) {
+        const std::vector<Step> asker = std::exchange(_place, {{"Assets", 0}, {known->first, 0}});
+        known->second = MakeAsset(*record->AsDictionary());
+        _place = asker;
+        if (!known->second) return nullptr;
+        const Ref<AssetShare> share = New<AssetShare>(_path + "/" + known->first);
+        share->Add(*known->second.Get());
+        AssetStore::Keep(share); // it lives as long as the template and its copies
+    }
+    return known->second ? pick(*known->second.Get()) : nullptr;
 }
 
 SceneObject& TemplateReader::Make(const Dictionary& node, Transform* parent) {
@@ -294,7 +310,7 @@ SceneObject& TemplateReader::Build(const Dictionary& node, Transform* parent, Sc
 }
 
 void TemplateReader::Describe(SceneObject& object, const std::string& key, const Value& value) {
-    if (key == "Use" || key == "Repeat") return; // they were read when the object was made
+    if (key == "Use" || key == "Repeat" || key == "Assets") return; // they are read elsewhere
     if (key == "Name") return object.SetName(value.ToText());
     if (key == "Active") return object.SetActive(value.ToBool());
     if (key == "Tag") return object.SetTag(value.ToText());
@@ -467,7 +483,10 @@ std::vector<SceneObject*> TemplateReader::ReadScene() {
 }
 
 Object* TemplateReader::ReadAsset() {
-    const Dictionary& record = *_content.AsDictionary();
+    return MakeAsset(*_content.AsDictionary());
+}
+
+Object* TemplateReader::MakeAsset(const Dictionary& record) {
     const std::string name = record["Class"].ToText();
     const ObjectClass* type = ObjectClass::Named(name);
     const Ref<RefCounted> made = type && type->Make ? type->Make() : Ref<RefCounted>();

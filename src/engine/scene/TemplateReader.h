@@ -50,6 +50,8 @@ private:
     void BuildComponents(SceneObject& object, const List& components);
     void BuildChildren(SceneObject& object, const List& children);
     void FillFields();
+    Object* MakeAsset(const Dictionary& record);
+    void* OwnAsset(std::string_view name, Resources::Pick pick); // of the template's "Assets"
     int32_t LineOf(std::span<const Step> place) const;
 
     std::string_view _text;
@@ -57,6 +59,7 @@ private:
     Value _content;
     std::vector<SceneObject*> _roots;
     bool _isScene = false;
+    std::map<std::string, Handle<Object>, std::less<>> _ownAssets;
     std::vector<Step> _place;
     std::vector<Pending> _pending;
     std::set<const SceneObject*> _added; // by a "+" of this file

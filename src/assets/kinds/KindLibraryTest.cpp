@@ -1,0 +1,143 @@
+#include "assets/kinds/KindLibrary.h"
+
+#include "assets/prewarm/PrewarmDataHolder.h"
+#include "engine/draw/Mesh.h"
+#include "engine/draw/Renderer.h"
+#include "engine/motion/AnimationClip.h"
+#include "engine/scene/BundleArchive.h"
+#include "engine/scene/ContentTest.h"
+#include "practice/PracticeCatalogue.h"
+#include "visuals/controllers/AnimatorViewController_OV_Wex.h"
+#include "visuals/controllers/BuildingViewController.h"
+#include "visuals/controllers/ObjectPropertiesCommon.h"
+
+namespace orvanta {
+namespace {
+
+class KindLibraryTest : public ContentTest {
+protected:
+    void OpenWith(const std::string& kinds) {
+        Write("shaders/Flat.shader", "level 0\nvertex\nvoid main() {}\nfragment\nvoid main() {}");
+        Write("art/Own.material", R"({"Shader": "Flat"})");
+        Write("models/Shapes/Kit.shapes", "part Gun\nbox 2 1 2\njoint Barrel at 0 1 .5\nbox 1 1 1 at 0 1 0 from 2\n"
+                                          "mark Shot at .3 1 2 mirror");
+        Write("models/Kinds/Families.kinds", R"(
+family Tower; folder MapObjects; suffix .1; levels 4; looks 1 3; material Own; set speed 30
+  view BuildingViewController
+  add ObjectPropertiesCommon {"ShotPoints": "$Shot*", "RotationTransform": "$Turret", // which Gun lacks
+    "PropHolderBuilding": {"Class": "ObjectPropertiesScriptableObjectBuilding", "TurretAngleSpeed": $speed}}
+  states Idle Attack; clip Idle 1 loop; clip Attack 2; key Barrel move.z 0 0 .5 -.2; key Turret turn.y 0 9
+  event .5 NobodyListens)");
+        Write("models/Kinds/Towers.kinds", kinds);
+        Open();
+    }
+};
+
+TEST_F(KindLibraryTest, AKindBecomesATemplateForEachLevel) {
+    OpenWith("Tower Cannon 10100; use Gun; set speed 50; view NotBuiltYet {\"Recoil\": 1}\n  needs Effects/Hit.1");
+    EXPECT_FALSE(Resources::Exists("MapObjects/10105.1"));
+    const SceneObject *first = Resources::Load<SceneObject>("MapObjects/10101.1"),
+                      *second = Resources::Load<SceneObject>("MapObjects/10102.1"),
+                      *third = Resources::Load<SceneObject>("MapObjects/10103.1");
+    ASSERT_TRUE(first && second && third);
+    EXPECT_EQ(log.Lines, std::vector<std::string>());
+    const auto mesh = [](const SceneObject* model) {
+        return model->GetComponentsBelow<SkinnedMeshRenderer>(Search::WithInactive).at(0)->SharedMesh();
+    };
+    EXPECT_EQ(mesh(first), mesh(second));
+    EXPECT_GT(mesh(third)->VertexCount(), mesh(first)->VertexCount());
+
+    const auto& properties = *third->GetComponent<ObjectPropertiesCommon>();
+    EXPECT_EQ(properties.TurretAngleSpeed(), 50);
+    ASSERT_EQ(properties.ShotPoints.size(), 2u);
+    EXPECT_EQ(properties.ShotPoints[1]->Position(), (Vector3{-0.3f, 1, 2}));
+
+    const auto* view = third->GetComponent<BuildingViewController>();
+    ASSERT_TRUE(view && view->AnimatorVC);
+    const std::string text = AssetStore::Files("MapObjects/10103.1")->front().Make();
+    EXPECT_NE(text.find(R"({"State":"ATTACK","Index":1)"), std::string::npos);
+    EXPECT_EQ(text.find("NobodyListens"), std::string::npos);
+
+    EXPECT_EQ(AssetStore::MadeWithLabel("10103")[0], "MapObjects/10103.1");
+    auto* lists = Resources::Load<PrewarmDataHolder>("PrewarmDataHolder");
+    EXPECT_EQ(lists->GetUnit("10103")->Templates.at(0).Address(), "MapObjects/10103.1");
+    EXPECT_EQ(lists->GetUnit("10100_common")->Templates.at(0).Address(), "Effects/Hit.1");
+}
+
+TEST_F(KindLibraryTest, ClipsMoveBonesFromWhereTheyRest) {
+    OpenWith("Tower Cannon 10100; use Gun");
+    SceneObject& model = *Resources::Load<SceneObject>("MapObjects/10101.1");
+    const auto& switcher = *model.GetComponent<AnimatorViewController_OV_Wex>();
+    switcher.Desc->SpecialStateBind.at(1).StartClip->Sample(model, 1);
+    EXPECT_NEAR(model.GetComponent<ObjectPropertiesCommon>()->ShotPoints[0]->Position().z, 1.8f, 1e-5f);
+}
+
+TEST_F(KindLibraryTest, AKindOfABundleComesOnlyFromTheServer) {
+    OpenWith("Tower Cannon 10100; use Gun; bundle towers");
+    Write("downloads/labels.json", "{}");
+    EXPECT_FALSE(Resources::Exists("MapObjects/10101.1"));
+    PracticeCatalogue catalogue(Folder() + "/downloads", "http://a.x");
+    const Bytes bytes = catalogue.Download("catalog_1_hi.json").value();
+    const std::string list(bytes.begin(), bytes.end());
+    EXPECT_NE(list.find(R"("Bundle":"towers","Labels":["10102"])"), std::string::npos);
+    const Handle<Bundle> bundle =
+        Bundle::FromMemory(catalogue.Download(list.substr(list.find("towers_"), 39)).value())->Result();
+    EXPECT_TRUE(bundle->Load<SceneObject>("MapObjects/10104.1"));
+    EXPECT_EQ(log.Lines, std::vector<std::string>());
+    bundle->Unload(/*withLoadedObjects=*/true);
+}
+
+TEST_F(KindLibraryTest, AMistakeNamesItsLineAndCostsOneKind) {
+    const std::pair<std::string, std::string> cases[] = {
+        {"like Castle", "there is no family \"Castle\""},
+        {"use Nothing", "there is no part \"Nothing\""},
+        {"add BoxCollider on Wheel", "there is no node \"Wheel\""},
+        {"states Idle Dance; key Model size 0 1; clip Idle; key Model size 0 1", "there is no clip \"Dance\""},
+        {"key Barrel wobble 0 1", "\"wobble\" is nothing"},
+        {"add BoxCollider {\"Size\": ", ""},
+    };
+    for (const auto& [statement, reason] : cases) {
+        log.Lines.clear();
+        OpenWith("Tower Odd 100; use Gun\n  " + statement + "\nTower Good 200; use Gun");
+        EXPECT_FALSE(Resources::Load<SceneObject>("MapObjects/101.1"));
+        EXPECT_TRUE(Resources::Load<SceneObject>("MapObjects/201.1"));
+        ASSERT_EQ(log.Lines.size(), 1u) << statement;
+        EXPECT_NE(log.Lines[0].find("Kinds/Towers.kinds:2: " + reason), std::string::npos) << log.Lines[0];
+    }
+}
+
+class KindsOfTheGameTest : public SceneTest {
+protected:
+    ~KindsOfTheGameTest() override { AssetStore::SetFolder(std::string(AssetStore::Folder())); }
+    const std::shared_ptr<KindLibrary> library = KindLibrary::Read(AssetStore::Folder());
+};
+
+TEST_F(KindsOfTheGameTest, NoNameIsGivenTwice) {
+    std::map<std::string, std::string> owners;
+    const auto claim = [&](const std::string& name, const std::string& owner) {
+        EXPECT_EQ(owners.emplace(name, owner).first->second, owner) << name;
+    };
+    for (const Kind& kind : library->Kinds()) {
+        for (const KindTemplateName& name : kind.Templates()) claim(name.Path, kind.Title);
+        for (const std::string& name : kind.IconNames()) claim("icon " + name, kind.Title);
+    }
+    for (const ShapeBook& book : library->Books())
+        for (const auto& [name, lines] : book.Parts) claim("part " + name, lines.at(0).Place());
+}
+
+TEST_F(KindsOfTheGameTest, EveryLookLoadsWithoutAMistake) {
+    for (const std::string& bundle : library->Bundles()) AssetStore::Add(library->FilesOf(bundle));
+    for (const Kind& kind : library->Kinds()) {
+        std::set<int32_t> looks;
+        for (const KindTemplateName& name : kind.Templates())
+            if (looks.insert(name.Look).second) EXPECT_TRUE(Resources::Load<SceneObject>(name.Path)) << name.Path;
+        for (const KindStatement& statement : kind.Statements)
+            for (const std::string& path : statement.Arguments())
+                EXPECT_TRUE(statement.Word() != "needs" || Resources::Exists(path)) << kind.Title << " needs " << path;
+        Resources::UnloadUnused();
+    }
+    EXPECT_EQ(log.Lines, std::vector<std::string>());
+}
+
+} // namespace
+} // namespace orvanta
