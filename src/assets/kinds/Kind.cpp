@@ -72,7 +72,8 @@ public:
             } else if (statement.Word() == "set") {
                 const std::vector<std::string> words = statement.Arguments();
                 if (words.size() < 2) statement.Fail("set takes a name and a value");
-                kind.Variables[words[0]] = Strings::Join(" ", std::span(words).subspan(1));
+                const std::string value = Strings::Join(" ", std::span(words).subspan(1));
+                kind.Variables[words[0]] = value[0] == '.' ? "0" + value : value; // records know no ".5"
             } else {
                 kind.Statements.push_back(std::move(statement));
             }
