@@ -231,9 +231,10 @@ std::vector<std::string> Kind::IconNames() const {
     const KindStatement* icon = Last("icon");
     if (!icon || Setting("icon") == "none") return {};
     std::vector<std::string> names = icon->Arguments();
+    const bool withCodes = std::erase(names, "codeless") == 0;
     for (const KindTemplateName& name : Templates()) {
         if (!name.ClassId.empty() && name.Level == 1) names.push_back(name.ClassId);
-        if (Strings::ParseInt(name.Code)) names.push_back(name.Code);
+        if (withCodes && Strings::ParseInt(name.Code)) names.push_back(name.Code);
     }
     return names;
 }

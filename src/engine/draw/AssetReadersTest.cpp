@@ -176,7 +176,7 @@ TEST_F(AssetReadersTest, MeshesOfModellingProgramsFaceTheSameWay) {
 
 TEST_F(AssetReadersTest, CamerasAndRenderersAreSetOnTemplates) {
     Write("Stone.material", R"({"Shader": "Plain/Transparent"})");
-    Write("Cube.mesh", "{}");
+    Write("Cube.mesh", "box 1 1 1");
     Open();
     const SceneObject& object = Templates::Read(R"({"Name": "View", "Components": [
         {"Class": "Camera", "Orthographic": true, "OrthographicSize": 3, "ClearMode": "DepthOnly", "Viewport": [0, 0, 1, 0.5]},

@@ -8,7 +8,7 @@ namespace {
 
 // Models also come from servers, and a few lines can ask for any number of copies.
 constexpr int32_t MostDepth = 16;
-constexpr size_t MostWork = 8'000'000, MostPoints = 1000;
+constexpr size_t MostWork = 2'000'000, MostPoints = 1000;
 
 struct Body {
     std::vector<ShapeCorner> Corners;
