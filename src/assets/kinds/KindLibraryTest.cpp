@@ -7,6 +7,7 @@
 #include "engine/scene/BundleArchive.h"
 #include "engine/scene/ContentTest.h"
 #include "practice/PracticeCatalogue.h"
+#include "practice/PracticeConfig.h"
 #include "visuals/controllers/AnimatorViewController_OV_Wex.h"
 #include "visuals/controllers/BuildingViewController.h"
 #include "visuals/controllers/ObjectPropertiesCommon.h"
@@ -123,6 +124,38 @@ TEST_F(KindsOfTheGameTest, NoNameIsGivenTwice) {
     }
     for (const ShapeBook& book : library->Books())
         for (const auto& [name, lines] : book.Parts) claim("part " + name, lines.at(0).Place());
+}
+
+TEST_F(KindsOfTheGameTest, EveryThingOfTheRulesHasItsTemplateAndIcon) {
+    for (const std::string& bundle : library->Bundles()) AssetStore::Add(library->FilesOf(bundle));
+    std::set<std::string> missing;
+    const auto want = [&](const std::string& name, std::initializer_list<std::string_view> folders) {
+        const auto isIn = [&](std::string_view folder) { return Resources::Exists(Format(folder, name)); };
+        if (std::ranges::none_of(folders, isIn)) missing.insert(Format(*folders.begin(), name));
+    };
+    const PracticeConfig config(AssetStore::Folder() + "/config");
+    const auto each = [&](std::string_view section, const std::function<void(const Dictionary&)>& check) {
+        for (const auto& [code, item] : *(*config.Sections())[section].AsDictionary()) check(*item.AsDictionary());
+    };
+    each("items", [&](const Dictionary& item) {
+        const std::string code = item["code"].ToText();
+        if (item["builder_class_name"].ToText() == "FactoryResearchCenter") return; // it is part of its factory
+        want(code, {"MapObjects/{0}.1", "Decor/{0}.1", "Obstacles/{0}.1", "Asteroids/{0}"});
+        want(code, {"Art/FallbackSprites/{0}"});
+        if (item.Contains("builder_suffix")) want(code + item["builder_suffix"].ToText(), {"MapObjects/{0}.1"});
+    });
+    for (const char* section : {"units", "units_specials", "heroes", "heroes_perks"})
+        each(section, [&](const Dictionary& unit) {
+            want(unit["code"].ToText(), {"Units/{0}.1"});
+            if (section != std::string("units_specials")) want(unit["class_id"].ToText(), {"Art/FallbackSprites/{0}"});
+        });
+    each("cards", [&](const Dictionary& card) {
+        want(card["class_id"].ToText(), {"Art/FallbackSprites/{0}"});
+        if (card.Contains("hero_prefab")) want(card["hero_prefab"].ToText(), {"Units/{0}.1", "MapObjects/{0}.1"});
+        if (const List* models = card["target_prefabs"].AsList())
+            for (const Value& model : *models) want(model.ToText(), {"MapObjects/{0}.1"});
+    });
+    EXPECT_EQ(Strings::Join(" ", std::vector(missing.begin(), missing.end())), "");
 }
 
 TEST_F(KindsOfTheGameTest, EveryLookLoadsWithoutAMistake) {
