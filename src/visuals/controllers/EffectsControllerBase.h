@@ -86,7 +86,8 @@ public:
     virtual void SetSeatOnThroneState(Unit* hero, bool isSeat, bool smooth) {}
 
 protected:
-    void SubscribeToSignalsImplInternal(); // once in a life
+    bool IsLive() const { return bool(_lifetimeCts); } // between its set-up and its release
+    void SubscribeToSignalsImplInternal();             // once in a life
     void UnsubscribeFromSignalsImplInternal();
 
     SignalBus* _signalBus = nullptr; // while it lives

@@ -4,6 +4,7 @@
 #include "engine/motion/Animation.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
+#include "visuals/controllers/Switch.h"
 
 namespace orvanta {
 
@@ -32,5 +33,24 @@ SpaceportHeight::~SpaceportHeight() = default;
 SpaceportStorageRopesSetter::~SpaceportStorageRopesSetter() = default;
 MaterialEffectObjectSet::~MaterialEffectObjectSet() = default;
 FillStages::~FillStages() = default;
+
+void DamageProperties::TurnOnEffectsByValue(float value) {
+    const int32_t count = int32_t(DamageEffects.size());
+    const int32_t level = std::min(Maths::FloorToInt(Maths::Clamp01(value) * float(count + 1)), count);
+    if (level != m_currentDamageLevel) ShowLevel(level);
+}
+
+void DamageProperties::ShowLevel(int32_t level) {
+    m_currentDamageLevel = level;
+    for (int32_t i = 0; i < std::ssize(DamageEffects); ++i) Switch(DamageEffects[i], i < level);
+}
+
+void BuildsiteHideTransform::HideUnhideAll(bool unhide) {
+    Switch(HideUnhideTransformsArray, unhide);
+}
+
+void SpaceportStorageRopesSetter::SetAirShipRope(bool enable) {
+    Switch(RopeObject, enable);
+}
 
 } // namespace orvanta

@@ -43,6 +43,7 @@ public:
         return level == 1 ? HI_LVL_0 : level == 2 ? HI_LVL_1 : level == 3 ? HI_LVL_2 : NONE;
     }
     static void SetHighlightToGameObject_ForUIRender(SceneObject& sceneObject, BUFF_HIGHLIGHT_TYPE_ENUM type);
+    static void ClerHighlightToGameObject_ForUIRender(SceneObject& sceneObject);
 };
 
 } // namespace orvanta
