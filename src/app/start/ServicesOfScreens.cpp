@@ -14,7 +14,6 @@
 #include "platform/AnalyticsEvents.h"
 #include "platform/account/ZoIdAuthenticator.h"
 #include "platform/account/ZoIdStatus.h"
-#include "platform/account/ZoIdUrlProvider.h"
 #include "platform/account/ZoIdWebGLLib.h"
 #include "platform/ads/AdQualityHelper.h"
 #include "platform/ads/InterstitialHelper.h"
@@ -40,7 +39,6 @@
 #include "platform/support/SupportManager.h"
 #include "scripting/lua/MapObjectCachedValueSource.h"
 #include "ui/army/UnitsInBattleConfigsHelper.h"
-#include "ui/dialogs/AddMessageInputToolHelper.h"
 #include "ui/forms/BubbleCanvases.h"
 #include "ui/forms/UICanvases.h"
 #include "ui/forms/UIFormsFactory.h"
@@ -69,8 +67,6 @@ void BindServicesOfScreens(Container& container) {
     container.Bind<ZoIdStatus>();
     container.Bind<SupportDataProvider>();
     container.Bind<DebugHelper>();
-    container.Bind<AddMessageInputToolHelper>();
-    container.Bind<ZoIdUrlProvider>();
     container.Bind<MapObjectCachedValueSource>();
     container.Bind<GraphicsDebugHUDHelper>();
     container.Bind<UnitsInBattleConfigsHelper>();

@@ -5,6 +5,7 @@
 namespace orvanta {
 
 class Changes;
+enum class InventoryAction : int32_t;
 
 class InventoryHelper {
 public:
@@ -15,6 +16,7 @@ public:
     static std::string GetInventoryDescription(int32_t code);
     static bool HasOrvantaPort();
     static bool HasUnitInstantUpgradeChanges(const Changes& changes);
+    static std::string GetInventoryActionIcon(InventoryAction action);
 };
 
 } // namespace orvanta

@@ -28,6 +28,10 @@ public:
 
     // The error text, "" when there is none. The real run never has one.
     virtual std::string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld);
+    std::string DryRun() {
+        return Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    }
+    void RealRun() { Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true); }
     virtual Ref<Dictionary> ExecuteImmediate(); // now, in the present mode; none on success, else the errors
     bool ExecuteAction();                       // dry, then for real when nothing is refused
     void ExecuteImmediatelyIfChanges();         // on the player's own world, and only when it changes something

@@ -40,6 +40,7 @@ public:
     bool HasSavedHierarchy() const { return !_savedHierarchy.empty(); }
 
 private:
+    void DestroyRoot();
     void FollowLastTool();
     void Subscribe(ToolBase* tool);
     void Unsubscribe(ToolBase* tool);
@@ -50,7 +51,6 @@ private:
     AppGlobalState& _appGlobalState;
     Ref<ToolBase> _topTool;
     std::vector<ToolDataHolder> _savedHierarchy; // root first
-    int32_t _rootChanges = 0;                    // Of overlapping changes, the latest one counts.
 };
 
 } // namespace orvanta

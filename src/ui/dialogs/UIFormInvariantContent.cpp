@@ -12,10 +12,24 @@ UIFormInvariantContent::UIFormInvariantContent() = default;
 UIFormInvariantContent::~UIFormInvariantContent() = default;
 
 bool UIFormInvariantContent::AddChildToInvariantContentHolder(Transform* child) {
-    Transform* root = Root ? &Root->GetTransform() : &GetTransform();
-    if (!child || child->Parent() == root) return false;
-    child->SetParent(root, false);
+    if (!child || InvariantContentHolderContainsChild(child)) return false;
+    child->SetParent(Root ? Root.Get() : &GetTransform(), /*keepWorld=*/false);
     return true;
+}
+
+bool UIFormInvariantContent::InvariantContentHolderContainsChild(const Transform* child) const {
+    return std::ranges::any_of(_invariantContentChilds,
+                               [&](const Handle<Component>& one) { return one && &one->GetTransform() == child; });
+}
+
+void UIFormInvariantContent::ShowHideBack(bool show) {
+    if (BackShadow) BackShadow->SetAlpha(show ? 1 : 0);
+}
+
+void UIFormInvariantContent::DeattachInvariantContentObjects() {
+    const auto contents = std::exchange(_invariantContentChilds, {});
+    for (auto content = contents.rbegin(); content != contents.rend(); ++content)
+        DeattachInvariantContentObject(content->Get());
 }
 
 bool UIFormInvariantContent::DeattachInvariantContentObject(Component* content) {

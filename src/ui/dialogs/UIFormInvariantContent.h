@@ -33,6 +33,9 @@ public:
             if (content) content->GetSceneObject().SetActive(content.Get() == shown);
         if (cb) cb(shown);
     }
+    void DeattachInvariantContentObjects();
+    bool InvariantContentHolderContainsChild(const Transform* child) const;
+    void ShowHideBack(bool show);
     bool AddChildToInvariantContentHolder(Transform* child); // false for one that is there already
 
 private:

@@ -23,7 +23,7 @@
 #include "sync/commands/BuildingActions.h"
 #include "sync/queue/SyncQueue.h"
 #include "tools/chain/ToolBase.h"
-#include "tools/dialogs/NewObjectsNotification.h"
+#include "tools/notifications/FormNotifications.h"
 
 namespace orvanta {
 
@@ -170,7 +170,7 @@ void HomeMapView::ShowNewItemsAndRubin() {
     const Ref<ToolBase> tool = ActiveTool();
     if (!tool) return;
     if (newLevel) tool->SetNextNotification(newLevel);
-    tool->SetLastNotification(NewObjectsNotification::Create(std::move(notices)));
+    tool->SetLastNotification(New<NewObjectsNotification>(std::move(notices)));
 }
 
 bool HomeMapView::AddRubinNotice(Notices& newObjectsToSee) {

@@ -1,0 +1,73 @@
+#include "tools/chain/ToolBase.h"
+
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/tasks/Time.h"
+#include "model/rules/LibProcessor.h"
+#include "model/world/DialogData.h"
+#include "tools/chain/INotification.h"
+#include "tools/story/DialogsTool.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+
+void ToolBase::SetLastNotification(Ref<INotification> notification) {
+    if (_isDestroying || !notification) return;
+    _notifications.push_back(std::move(notification));
+    TryShowNextNotification();
+}
+
+void ToolBase::SetNextNotification(Ref<INotification> notification) {
+    if (_isDestroying || !notification) return;
+    _notifications.insert(_notifications.begin(), std::move(notification));
+    TryShowNextNotification();
+}
+
+void ToolBase::PutNotificationsTo(std::vector<Ref<INotification>>& queue) {
+    std::ranges::move(std::exchange(_notifications, {}), std::back_inserter(queue));
+}
+
+void ToolBase::TryShowNextNotification() {
+    if (!_token.IsCancelled()) ShowNotifications().Forget();
+}
+
+Task<> ToolBase::ShowNotifications() {
+    constexpr float pause = 0.3f; // seconds
+    const Ref self(this);
+    if (co_await Frame::Skip(3, _token).Quietly() || _hasActiveNotification) co_return;
+    const auto isScreenFree = [this] {
+        if (_view && !_view->IsDestroyed() && _view->HighlightClassAndActionIsActive()) return false;
+        return (!_childTool && !_childDialog) || As<IIgnoreCheckChildTools>(_notifications.front().get());
+    };
+    _hasActiveNotification = true;
+    while (!_notifications.empty() && !_token.IsCancelled() && isScreenFree()) {
+        const Ref<INotification> next = _notifications.front();
+        _notifications.erase(_notifications.begin());
+        try {
+            if (!next->CanShow()) continue;
+            co_await next->Show(self, _token);
+        } catch (...) {
+            if (!_token.IsCancelled())
+                zoLog::Warn(this, "TryShowNextNotification exception " + ErrorMessage(std::current_exception()));
+            continue;
+        }
+        co_await Frame::Delay(pause, TimeKind::Game, _token).Quietly();
+    }
+    _hasActiveNotification = false;
+}
+
+Task<> ToolBase::ShowDialogsFromModifiers(CancellationToken token) {
+    const Ref self(this);
+    std::vector<Ref<DialogData>> lines = Holder::LibProcessor->GetAllDialogsAndClear();
+    if (lines.empty()) co_return;
+    const Ref<DialogsTool> dialogs =
+        DialogsTool::Create(View(), {.Dialogs = std::move(lines), .Modal = true, .BlockRaycasts = true});
+    if (!dialogs) co_return;
+    co_await AttachDialog(dialogs);
+    co_await dialogs->WaitDestroy(token);
+}
+
+} // namespace orvanta

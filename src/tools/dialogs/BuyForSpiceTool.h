@@ -1,0 +1,86 @@
+#pragma once
+
+#include "model/world/ResourceType.h"
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+// Takes one command through its checks. It runs the command when nothing is missing, and otherwise offers the remedy
+// for spice: it finishes the job that holds a builder, buys the missing resource, or leads to the shop. It also asks
+// before commands that cost spice. ToolBase makes one for each command; it ends itself once the player has decided.
+class BuyForSpiceTool : public ToolBase {
+public:
+    explicit BuyForSpiceTool(MapView* view);
+    ~BuyForSpiceTool() override;
+
+    // These describe the open prompt.
+    Ref<ActionBase> BuyForSpiceAction; // Yes runs it. The box that leads to the shop has none.
+    std::string TitleBuyForSpice, MessageBuyForSpice, ButtonBuyForSpice;
+    ResourceType ResourceForBuy = ResourceType::spice, CostResource = ResourceType::spice;
+    void UpdateFormBuyForSpice(); // It shows them anew, for a price that falls while the prompt is open.
+
+    void ExecuteActionWithChecksAndPromptsInternal(Ref<ActionBase> action, AfterAction after, ActionChecks checks = {});
+    void ShowBuySpiceDialogInternal(int32_t deficit);
+
+    // The confirmations stand in BuyForSpiceTool.Confirmations.cpp.
+    void ExecuteBoostActionWithPromptInternal(Ref<BoostAction> action, std::string prompt, std::string title,
+                                              AfterAction after);
+    void ExecuteBuyAttemptWithPromptInternal(Ref<BuyAttemptsAction> action, std::string prompt, std::string title,
+                                             AfterAction after);
+    void ExecuteRequestNowWithPromptInternal(Ref<RequestNowAction> action, AfterAction after);
+    void ExecuteFinishNowWithPromptInternal(Ref<FinishNowAction> action, AfterAction after);
+    void ExecuteFinishProductionNowWithPromptInternal(Ref<FinishProductionNow> action, AfterAction after);
+    void ExecuteBuySkinWithPromptInternal(Ref<BuySkinAction> action, AfterAction after);
+    void ExecuteBuyShieldWithPromptInternal(Ref<BuyShieldAction> action, AfterAction after);
+    void ExecuteBuyResourceWithPromptInternal(Ref<BuyResourceAction> action, AfterAction after);
+    void ExecuteBuyResourceAmountWithPromptInternal(Ref<BuyResourceForSpiceAction> action, AfterAction after);
+
+    // It keeps the packs that hold more than is missing, and rates them against buying just that much.
+    void RemoveNotActualResourcesItemsCalcBenefitPercents(std::vector<Ref<ShopItemDetails>>& items,
+                                                          int32_t missing) const;
+
+private:
+    struct Prompt {
+        Ref<ActionBase> Action;
+        std::string Title, Message;
+        int32_t Price = 0;
+        ResourceType Resource = ResourceType::spice, Currency = ResourceType::spice;
+    };
+
+    static constexpr std::string_view StorageIsFull = "storage or collector limit reached";
+
+    // The texts
+    static std::string Amount(int32_t amount, ResourceType resource, bool genitive = false);
+    static std::string NotEnough(ResourceType resource, bool genitive);
+    static std::string WantToBuy(int32_t amount, ResourceType resource);
+
+    // The checks
+    bool MoreConstructionsThanBusyBuilder(const ActionBase& action) const;
+    void OfferRemedy(const Ref<ActionBase>& action, const CostValueType& missing);
+    void OfferToFreeABuilder();
+    void OfferToBuy(const CostValueType& missing);
+    bool CheckStoragesLimitAndCCLevelWithHighligh(ActionBase& action);  // It gives false when it has ended the checks.
+    bool CheckNotEnoughDarkMatterMessage(const CostValueType& missing); // It gives true when it shows a box.
+    void Confirm(Prompt prompt, AfterAction after);
+
+    // The prompt
+    void ShowPrompt(Prompt prompt);
+    Task<> FillBuyForSpiceFormAndShow(Prompt prompt, std::string buttonText);
+    void UpdateMessageBox(UIFormMessageBox& form);
+    void OfferSupplyPacks(UIFormMessageBox& form);
+    void BuyForSpiceHandler(const UIEventArgs&);
+    void CloseBuyForSpiceHandler(const UIEventArgs&);
+    void BuyResourcesHandler(const UIEventArgs& args);
+    void OpenBuySpice(const Value&);
+
+    // The ends
+    void ExecuteAfterBuyForSpiceCallback();
+    void End(std::string_view message = {}); // No callback runs.
+    void ResetAfterBuyForSpiceVariables();
+    void SendActions() const;
+
+    Ref<ActionBase> AfterBuyForSpiceAction; // This is the caller's command; it waits while a remedy is offered.
+    AfterAction _after;
+};
+
+} // namespace orvanta

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+class UIFormMessageInputYesNo;
+
+struct MessageInputOptions {
+    bool Modal = true;
+    std::string CanvasName;                         // It serves a dialog that is not modal.
+    Callback<void(UIFormMessageInputYesNo&)> SetUp; // It fills the form, beginning with SetupForm.
+    Callback<void(const std::string&)> Apply;
+    Callback<void()> Cancel, Optional; // These two always end the dialog.
+    bool DestroyOnYes = true;
+};
+
+class MessageInputYesNoTool : public ToolBase { // It asks the player for a line of text.
+public:
+    using ToolBase::ToolBase;
+    ~MessageInputYesNoTool() override;
+    void Init(MessageInputOptions options) { _options = std::move(options); } // It must come before the set-up.
+    void Destroy(bool stopAllJobs) override;
+
+protected:
+    void AddAllForms() override;
+
+private:
+    void SetupForm(UIFormMessageInputYesNo& form);
+    void OnApply(const UIEventArgs& args);
+    void OnCancelled();
+    void OnOptional();
+
+    MessageInputOptions _options;
+};
+
+} // namespace orvanta

@@ -1,0 +1,14 @@
+#include "ui/story/UIFormEngineer.h"
+
+#include "engine/scene/Fields.h"
+
+namespace orvanta {
+
+static const Registered<UIFormEngineer> registered;
+
+void UIFormEngineer::FormOpened() {
+    UIForm::FormOpened();
+    InvokeUIAction(FormOpenedEvent);
+}
+
+} // namespace orvanta
