@@ -28,6 +28,10 @@ std::string Joined(Keys keys, std::string_view separator, bool last) {
     return text;
 }
 
+// "The first code of a class" relies on this order of sections.
+constexpr std::array SectionsWithClasses{"items", "units", "heroes", "heroes_perks"};
+constexpr std::array SectionsWithClassIds{"cards", "items"};
+
 const Dictionary& RecordIn(std::string_view section, const std::string& code, const Value& record) {
     if (const Dictionary* found = record.AsDictionary()) return *found;
     throw FormatError(
@@ -192,18 +196,20 @@ Task<> ConfigLoader::LoadMainConfigAsync(CancellationToken token, Ref<Configs> s
 }
 
 void ConfigLoader::RemapClasses() {
-    ClassMaps maps = _config ? MapClasses(*_config) : ClassMaps();
-    ClassToCode = std::move(maps.classToCode);
-    ClassIdToCode = std::move(maps.classIdToCode);
+    ClassToCode.Clear();
+    ClassIdToCode.Clear();
+    for (const char* section : SectionsWithClasses)
+        if (Section({section})) MapClassToCodes(*_config, section, ClassToCode);
+    for (const char* section : SectionsWithClassIds)
+        if (Section({section})) MapClassIdToCodes(*_config, section, ClassIdToCode);
 }
 
-// "The first code of a class" relies on this order of sections.
 ConfigLoader::ClassMaps ConfigLoader::MapClasses(const Dictionary& tree) {
     ClassMaps maps;
-    for (const char* section : {"items", "units", "heroes", "heroes_perks"}) {
+    for (const char* section : SectionsWithClasses) {
         MapClassToCodes(tree, section, maps.classToCode);
     }
-    for (const char* section : {"cards", "items"}) MapClassIdToCodes(tree, section, maps.classIdToCode);
+    for (const char* section : SectionsWithClassIds) MapClassIdToCodes(tree, section, maps.classIdToCode);
     return maps;
 }
 

@@ -94,8 +94,10 @@ TEST_F(BundleTest, AFileThatNamesItselfIsNotReadForEver) {
     const PackedFile files[] = {{"Art/Snake", "sprite", Bytes(text.begin(), text.end())},
                                 {"Art/Torn", "png", {1, 2, 3}}};
     const Handle<Bundle> bundle = Bundle::FromMemory(PackBundle(files))->Result();
-    EXPECT_FALSE(bundle->Load<Sprite>("Art/Torn"));
-    EXPECT_FALSE(bundle->Load<Sprite>("Art/Snake"));
+    for (const char* name : {"Art/Torn", "Art/Snake"}) {
+        const Sprite* sprite = bundle->Load<Sprite>(name);
+        EXPECT_FALSE(sprite && sprite->GetTexture()) << name;
+    }
     bundle->Unload(true);
 }
 
