@@ -2,6 +2,8 @@
 // manual.
 #pragma once
 
+#include "engine/base/Value.h"
+
 namespace orvanta {
 
 struct KindStatement {

@@ -24,7 +24,6 @@ std::vector<std::string> NamesIn(const std::string& folder, std::string_view ext
     return names;
 }
 
-// Maps load these before they show, by the labels of their codes. The rest is taken when it is needed.
 std::optional<std::string_view> PrewarmType(std::string_view path) {
     static const std::map<std::string_view, std::string_view> types{
         {"MapObjects", "MapObject"}, {"Units", "Unit"},     {"Decor", "Decor"},    {"Obstacles", "Obstacle"},
@@ -37,13 +36,13 @@ struct Label {
     std::string Name, ClassId, Path;
 };
 
-// What a kind needs stands under the label of its whole class.
+// A map loads its objects by the labels of their codes. What a kind needs stands under the label of its whole class.
 std::vector<Label> LabelsOf(const Kind& kind) {
     std::vector<Label> labels;
     std::set<std::pair<std::string, std::string>> shared;
     for (const KindTemplateName& name : kind.Templates()) {
-        if (!Strings::ParseInt(name.Code) || name.Path.starts_with("Effects/") || name.Path.starts_with("Bullets/"))
-            continue;
+        const std::string_view type = PrewarmType(name.Path).value_or("Effect");
+        if (!Strings::ParseInt(name.Code) || type == "Effect" || type == "Bullet") continue;
         labels.push_back({name.Code, name.ClassId, name.Path});
         shared.emplace(name.ClassId.empty() ? name.Code : name.ClassId + "_common", name.ClassId);
     }

@@ -13,14 +13,14 @@ BENCHMARK(ListingAllKinds)->Unit(benchmark::kMillisecond);
 // The template and both meshes of the last look of everything that can stand in a base.
 void MakingTheModelsOfAFullBase(benchmark::State& state) {
     const std::shared_ptr<KindLibrary> library = KindLibrary::Read(AssetStore::Folder());
-    AssetStore::Add(library->FilesOf("economy"));
     for (auto _ : state) {
+        AssetStore::SetFolder(std::string(AssetStore::Folder())); // it forgets what was made
+        AssetStore::Add(library->FilesOf("economy"));
         int32_t count = 0;
         for (const Kind& kind : library->Kinds())
             if (kind.File == "Economy" || kind.File == "Army" || kind.File == "Defence")
                 count += Resources::Load<SceneObject>(kind.Templates().back().Path) != nullptr;
         state.counters["models"] = count;
-        Resources::UnloadUnused();
     }
 }
 BENCHMARK(MakingTheModelsOfAFullBase)->Unit(benchmark::kMillisecond);

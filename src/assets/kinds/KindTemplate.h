@@ -2,6 +2,7 @@
 #pragma once
 
 #include "assets/kinds/Kind.h"
+#include "engine/base/Maths.h"
 
 namespace orvanta {
 

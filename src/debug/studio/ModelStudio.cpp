@@ -22,6 +22,7 @@ namespace {
 
 constexpr int32_t PictureSide = 384, ClipPictures = 6;
 constexpr float MapPitch = 38, MapYaw = -45, IconPitch = 24;
+constexpr float IconSunTurn = -30; // towards the front: icons stand on dark plates
 
 bool IsMeant(const Kind& kind, const std::string& name) {
     const auto isNamed = [&](const KindTemplateName& one) { return one.Code == name || one.ClassId == name; };
@@ -194,7 +195,7 @@ void ModelStudio::Shoot(const Kind& kind, const std::string& caption, const Boun
     const float radius = std::max(Length(box.extents), 0.05f);
     const Quaternion turn = FromEuler({angle.Pitch, angle.Yaw, 0});
     const Bounds seen = Matrices::Box(Placement({}, Inverse(turn), {1, 1, 1}), {{}, box.extents});
-    GetTransform().SetPositionAndRotation({}, FromEuler({0, angle.Yaw, 0}));
+    GetTransform().SetPositionAndRotation({}, FromEuler({0, angle.Yaw + (_what == "icons" ? IconSunTurn : 0), 0}));
     Lens->GetTransform().SetPositionAndRotation(box.center - turn * Vector3{0, 0, radius * 10}, turn);
     Lens->SetOrthographicSize(std::max({seen.extents.x, seen.extents.y, 0.05f}) * 1.02f);
     Lens->SetNearClip(radius * 6);

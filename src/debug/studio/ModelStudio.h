@@ -2,6 +2,9 @@
 // of them; content/models/README.md tells how.
 #pragma once
 
+#include "engine/base/Maths.h"
+#include "engine/scene/Component.h"
+
 namespace orvanta {
 
 class Camera;
