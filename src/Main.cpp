@@ -142,7 +142,8 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "%s\n\n%s", start.Mistake.c_str(), usage);
         return 2;
     }
-    if (!start.Options.ShotFile.empty() && !HasDisplay()) setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    const bool takesPictures = !start.Options.ShotFile.empty() || !start.Journey.ShotFolder.empty();
+    if (takesPictures && !HasDisplay()) setenv("SDL_VIDEODRIVER", "offscreen", 1);
     int32_t exitCode = 1;
     try {
         if (start.IsPeer) return orvanta::PracticeProcess::Run(start.Options, start.Situation, start.IsNewPlayer);

@@ -1,5 +1,6 @@
 -- situation: camp
 -- A client whose world is not the server's is refused, and comes back with the true one.
+announce("changes_does_not_match")
 wait_for_home()
 pretend("user", "resources", "uranium", 9999)
 command("order", 6, { unit_class_id = 100 })

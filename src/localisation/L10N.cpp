@@ -6,6 +6,7 @@
 #include "config/texts/CardsFragmentsConstants.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Lacks.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Strings.h"
@@ -53,6 +54,9 @@ std::string L10N::GetLocalizedL10NInfo(std::string_view key, bool returnGenetive
     if (!text) text = GetL10NItem(key);
     if (!text || text->empty()) text = GetHardcodedLocale(key);
     if (text && !text->empty()) return ControlRtlParmBrackets(Clean(*text));
+    const ConfigLoader* loader = Services::ConfigLoader.Get(); // Between two languages every text is away for a moment.
+    if (!keyIfNotFound && loader && Strings::Upper(loader->LoadedLocale) == _localization && !loader->Locale(key))
+        Lacks::Noticed("text", key);
     return keyIfNotFound || Feature::TestServer() ? std::string(key) : "";
 }
 
@@ -63,8 +67,8 @@ bool L10N::Contains(std::string_view key) {
 }
 
 std::string L10N::GetLocalizedOrInputValue(std::string_view dictionaryValue) {
-    std::string text = GetLocalizedL10NInfo(dictionaryValue);
-    return text == Empty() ? std::string(dictionaryValue) : text;
+    if (dictionaryValue.empty()) return {};
+    return GetLocalizedL10NInfo(dictionaryValue, /*returnGenetiveIfExists=*/false, /*keyIfNotFound=*/true);
 }
 
 static int32_t CountPlaces(std::string_view text) { // {0}, each time that it occurs
@@ -89,7 +93,8 @@ std::string L10N::GetLocalizedL10NInfoClassIdOrCode(std::string_view classId, st
                                                     std::string_view keyPref) {
     if (!classId.empty()) {
         const std::string key = std::string(keyPref).append(classId);
-        const std::string text = GetLocalizedL10NInfo(key);
+        const std::string text =
+            GetLocalizedL10NInfo(key, /*returnGenetiveIfExists=*/false, /*keyIfNotFound=*/!code.empty());
         if (text != Empty() && (code.empty() || text != key)) return text;
     }
     return code.empty() ? Empty() : GetLocalizedL10NInfo(std::string(keyPref).append(code));

@@ -27,11 +27,6 @@
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
-#include "engine/scene/SceneObject.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/RectTransform.h"
-#include "engine/ui/input/InputFeed.h"
-#include "engine/ui/text/Text.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "net/hub/HalvexSafeHub.h"
@@ -40,6 +35,7 @@
 #include "platform/account/UserInfo.h"
 #include "platform/links/DeepLinkProcessor.h"
 #include "platform/links/GameDeepLinkProcessorHelpers.h"
+#include "practice/JourneyWatch.h"
 #include "practice/JourneyWords.h"
 #include "practice/PracticeFiles.h"
 #include "sync/commands/BasicAction.h"
@@ -81,28 +77,6 @@ std::string StateName() {
     return state ? AppStateExtensions::GetAppStateAsString(state->AppState) : "starting";
 }
 
-Vector2 MiddleOf(const SceneObject& object) {
-    const auto* rect = dynamic_cast<const RectTransform*>(&object.GetTransform());
-    Canvas* canvas = object.GetComponentAbove<Canvas>();
-    const Camera* camera = canvas ? canvas->Root().Viewer() : nullptr;
-    if (!rect || !camera) throw Error("\"" + object.Name() + "\" is no element on the screen");
-    Vector3 corners[4];
-    rect->GetWorldCorners(corners);
-    const Vector3 point = camera->WorldToScreen((corners[0] + corners[2]) * 0.5f);
-    return {point.x, point.y};
-}
-
-// By its name, or by the name of something above it and the path from there. Forms are copies of their templates.
-SceneObject* Element(const std::string& path) {
-    const size_t slash = path.find('/');
-    const std::string name = path.substr(0, slash);
-    SceneObject* above = SceneObject::Find(name);
-    if (!above) above = SceneObject::Find(name + "(Clone)");
-    if (!above || slash == std::string::npos) return above;
-    const Transform* found = above->GetTransform().FindChild(path.substr(slash + 1));
-    return found && found->GetSceneObject().ActiveInHierarchy() ? &found->GetSceneObject() : nullptr;
-}
-
 Ref<Dictionary> Parameters(const Ref<ScriptTable>& table) {
     const auto parameters = New<Dictionary>();
     if (!table) return parameters;
@@ -126,8 +100,9 @@ std::string RunCommand(const std::string& name, int32_t object, const Ref<Script
     }
     const auto action =
         New<BasicAction>(code, object != 0 ? object : ActionBase::GlobalObjectId, state, parameters, name);
-    if (std::string error = action->Execute(true, true, true, true); !error.empty()) return error;
+    const std::string message = action->Execute(true, true, true, true);
     if (const Ref<Dictionary> error = action->GetFirstError()) return Json::Write(error);
+    if (!message.empty()) return message;
     action->Execute(false, true, true, true);
     Services::LibProcessor->ProcessRequests(true);
     return "";
@@ -149,6 +124,7 @@ std::string Journey::SituationOf(const std::string& file) {
 }
 
 void Journey::Start() {
+    AddWatch();
     Random::Seed(_options.Seed);
     Application::SetTargetFrameRate(static_cast<int32_t>(30 * _options.Speed));
     Frame::Post([this] { Play().Forget(); });
@@ -161,6 +137,7 @@ void Journey::AddFunctions() {
     script.SetFunction("seconds", [] { // of the machine: what takes long here is other programs
         return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
     });
+    script.SetFunction("now", [] { return Services::SyncQueue->ServerTimeSec(); });
     script.SetFunction("let_pass", [this](double seconds) { _passing = seconds; });
     script.SetFunction("is_passing", [this] { return _passing > 0; });
     script.SetFunction("is_sent", [] {
@@ -174,6 +151,9 @@ void Journey::AddFunctions() {
         int32_t last = 0;
         for (const std::string& id : Model()->GetKeys("map", "")) last = std::max(last, std::stoi(id));
         return last + 1;
+    });
+    script.SetFunction("class_of", [](int32_t code) {
+        return Services::ConfigLoader->Value({"items", IntKey(code), "class_id"}).ToInt();
     });
     script.SetFunction("pretend", [](std::string section, std::string object, std::string key, int32_t value) {
         Model()->Debug_SetToWorldDirectly(section, object, key, value);
@@ -200,6 +180,8 @@ void Journey::AddFunctions() {
     script.SetFunction("picture", [this](std::string name) {
         if (!_options.ShotFolder.empty()) SaveScreenShot(_options.ShotFolder + "/" + name + ".png");
     });
+    script.SetFunction("announce", [this](std::string words) { _watch->Announce(std::move(words)); });
+    script.SetFunction("forget_known_lacks", [this] { _watch->ForgetKnownLacks(); });
     script.SetFunction("tell", [](std::string line) {
         std::printf("%s\n", line.c_str());
         std::fflush(stdout);
@@ -263,27 +245,27 @@ void Journey::AddAssets() {
     });
 }
 
-// Elements and places on the screen
-void Journey::AddHands() {
-    ScriptHost& script = *_script;
-    script.SetFunction("sees", [](std::string name) { return Element(name) != nullptr; });
-    script.SetFunction("text_of", [](std::string name) { // "" when it is not on the screen
-        const SceneObject* object = Element(name);
-        const Text* text = object ? object->GetComponent<Text>() : nullptr;
-        return text ? text->GetText() : std::string();
-    });
-    script.SetFunction("press", [](std::string name) {
-        SceneObject* object = Element(name);
-        if (!object) throw Error("There is no \"" + name + "\"");
-        InputFeed::TouchDown(0, MiddleOf(*object));
-    });
-    script.SetFunction("press_at", [](double x, double y) { InputFeed::TouchDown(0, Vector2(float(x), float(y))); });
-    script.SetFunction("move_to", [](double x, double y) { InputFeed::TouchMove(0, Vector2(float(x), float(y))); });
-    script.SetFunction("release_at", [](double x, double y) { InputFeed::TouchUp(0, Vector2(float(x), float(y))); });
-    script.SetFunction("release", [](std::string name) {
-        SceneObject* object = Element(name);
-        InputFeed::TouchUp(0, object ? MiddleOf(*object) : Vector2());
-    });
+// The watch notices what the game passes over.
+void Journey::AddWatch() {
+    _watch = std::make_unique<JourneyWatch>(_options.ShotFolder);
+    for (const std::string& line :
+         Strings::Split(TextOf(Application::StreamingFolder() + "/journeys/known_lacks.txt"), '\n')) {
+        if (line.starts_with("= "))
+            _watch->Announce(line.substr(2));
+        else if (!line.empty() && line.front() != '#')
+            _watch->OnlyList(line);
+    }
+    if (!_options.ShotFolder.empty()) std::filesystem::create_directories(_options.ShotFolder);
+}
+
+int32_t Journey::Report(const std::string& failure) {
+    for (const std::string& finding : _watch->Listed()) std::fprintf(stderr, "known lack: %s\n", finding.c_str());
+    std::vector<std::string> faults = _watch->Faults();
+    if (!failure.empty()) faults.insert(faults.begin(), failure);
+    const std::string name = std::filesystem::path(_options.File).filename();
+    for (const std::string& fault : faults) std::printf("%s: %s\n", name.c_str(), fault.c_str());
+    std::fflush(stdout);
+    return faults.empty() ? 0 : 1;
 }
 
 // Other players
@@ -326,11 +308,12 @@ void Journey::OnDonation(const UnitDonatedToUsSignal& signal) {
 }
 
 Task<> Journey::Play() {
-    int32_t exitCode = 0;
+    std::string failure;
     try {
         _script = std::make_unique<ScriptHost>();
         AddFunctions();
         AddSessions();
+        AddEyes();
         AddHands();
         AddAssets();
         AddTalk();
@@ -340,15 +323,13 @@ Task<> Journey::Play() {
         _script->Run("journey(function() " + TextOf(_options.File) + "\nend)", "journey");
         while (Step()) {
             co_await Frame::Next();
+            _watch->Step();
             MoveClock();
         }
     } catch (const std::exception& error) {
-        const std::string text = error.what();
-        std::printf("%s: %s\n", _options.File.c_str(), text.substr(0, text.find('\n')).c_str());
-        std::fflush(stdout);
-        exitCode = 1;
+        failure = Strings::Split(error.what(), '\n').front();
     }
-    Application::Quit(exitCode);
+    Application::Quit(Report(failure));
 }
 
 bool Journey::Step() {

@@ -7,6 +7,7 @@
 namespace orvanta {
 
 class ChatNewSquadMessageFromServerSignal;
+class JourneyWatch;
 class UnitDonatedToUsSignal;
 
 struct JourneyOptions {
@@ -17,8 +18,8 @@ struct JourneyOptions {
 };
 
 // A Lua file that plays the game: content/journeys/README.md tells what it can do. It runs beside the real program and
-// steps its clock, so ten minutes of the game take seconds. The program ends with it: exit code 0, or 1 and one line
-// that says what did not happen.
+// steps its clock, so ten minutes of the game take seconds. The program ends with it: exit code 0, or 1 and a line
+// for each thing that went wrong.
 class Journey {
 public:
     explicit Journey(JourneyOptions options); // before the application begins
@@ -30,7 +31,10 @@ private:
     void AddFunctions();
     void AddSessions();
     void AddTalk();
+    void AddEyes();
     void AddHands();
+    void AddWatch();
+    int32_t Report(const std::string& failure); // It answers with the exit code.
     void AddAssets();
     void Listen();
     void OnChat(const ChatNewSquadMessageFromServerSignal& signal);
@@ -43,6 +47,7 @@ private:
     JourneyOptions _options;
     ManualTime _clock;
     std::unique_ptr<ScriptHost> _script;
+    std::unique_ptr<JourneyWatch> _watch;
     int32_t _untold = 0;                       // requests that the practice server has not answered yet
     double _passing = 0;                       // seconds that the script lets go by
     std::map<std::string, std::string> _heard; // what others said or gave, and who

@@ -32,6 +32,10 @@ Ref<List> ListOf(const std::vector<std::string>& texts) {
 std::optional<Bytes> PracticeCatalogue::Download(const std::string& name) {
     const bool isLow = name.ends_with("_low.json");
     if (name.starts_with("catalog_") && (isLow || name.ends_with("_hi.json"))) return Pack(isLow);
+    // A player may still hold the catalogue of a server that has died since.
+    for (const bool low : {false, true}) {
+        if (!_bundles.contains(name)) Pack(low);
+    }
     const auto found = _bundles.find(name);
     return found == _bundles.end() ? std::nullopt : std::optional(found->second);
 }

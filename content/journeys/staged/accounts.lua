@@ -22,6 +22,7 @@ play_as(first)
 expect("the collector", world("map", "2", "x"), -14)
 wait_until_sent()
 
+announce("unknown link domain orvanta:")
 open_link(link_to("second")) -- a developer looks at his base
 expect("the player", player(), "second")
 expect("the collector by the link", world("map", "2", "x"), -10)

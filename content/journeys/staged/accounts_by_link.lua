@@ -1,5 +1,6 @@
 -- situation: camp
 -- The program was started by the link of the first player in accounts.lua.
+announce("unknown link domain orvanta:")
 wait_for_home()
 expect("the collector", world("map", "2", "x"), -14)
 

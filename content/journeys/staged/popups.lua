@@ -1,8 +1,8 @@
 -- situation: camp
 -- The server is gone for good, and the player is told so; a click on the button brings him home when it is back. Then
 -- the server has something to say, and the player closes it.
-local panel = "UIFormPopup/Dialog/Room/Panel/"
-wait_for_home()
+announce_bad_line()
+wait_for_map()
 tell("home")
 local x = -12
 local function move()
@@ -17,19 +17,20 @@ end
 wait_for_object("UIFormPopup")
 rest(0.3)
 picture("connection_lost")
-expect("title", text_of(panel .. "Header/Title"), "Network Error")
+expect("title", text_of("UIFormPopup/#Title"), "Network Error")
 tell("lost")
 rest(1) -- until it is there again
-tap(panel .. "Buttons/Bottom")
+tap("UIFormPopup/#Bottom")
 wait_until("the end of the popup", function() return not sees("UIFormPopup") end)
 wait_for_home()
 wait_until_sent()
 
-popups('[{ "localized": true, "title": "Hello", "description": "The server has something to say.", "buttons": [{ "text": "Good" }] }]')
+popups('[{ "localized": true, "title": "Hello", "description": "The server has something to say.", ' ..
+       '"buttons": [{ "text": "Good" }] }]')
 move()
 wait_for_object("UIFormPopup")
 rest(0.3)
 picture("server_popup")
-expect("title", text_of(panel .. "Header/Title"), "Hello")
-tap(panel .. "Header/Close")
+expect("title", text_of("UIFormPopup/#Title"), "Hello")
+tap("UIFormPopup/#Close")
 wait_until("the end of the popup", function() return not sees("UIFormPopup") end)

@@ -1,7 +1,8 @@
 -- situation: camp
 -- Played while the server is killed and comes back, also while the game is in the background: every unit that was
 -- ordered is paid once, and moves go on.
-wait_for_home()
+announce_bad_line()
+wait_for_map()
 local function wait_for_calm() -- a player who is told that the connection is lost presses "Reload"
     local calm, till = 0, seconds() + 4
     while calm < 10 do -- a new world is not on the screen at once

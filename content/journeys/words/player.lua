@@ -21,6 +21,13 @@ end
 
 function world(section, object, key) return read_world(section, tostring(object), tostring(key)) end
 
+function object_of(class)
+    for id = 1, new_id() - 1 do
+        if class_of(world("map", id, "code")) == class then return id end
+    end
+    error("the base has no object of the class " .. class, 2)
+end
+
 function pass(time)
     tell_server("/practice/clock", tostring(time))
     let_pass(time)
@@ -37,36 +44,19 @@ function wait_for_map() wait_until("the map with all that it shows", is_map_load
 function wait_for_object(name) wait_until("\"" .. name .. "\"", function() return sees(name) end) end
 function wait_until_sent() wait_until("the server's answer", is_sent, 60) end
 
-function tap(name)
-    wait_for_object(name)
-    press(name)
-    coroutine.yield()
-    release(name)
-    coroutine.yield()
-end
-
-function tap_at(x, y)
-    press_at(x, y)
-    coroutine.yield()
-    release_at(x, y)
-    coroutine.yield()
-end
-
-function drag(x1, y1, x2, y2)
-    press_at(x1, y1)
-    for part = 1, 10 do
-        coroutine.yield()
-        move_to(x1 + (x2 - x1) * part / 10, y1 + (y2 - y1) * part / 10)
-    end
-    release_at(x2, y2)
-    coroutine.yield()
-end
-
 -- The number of the map object, or 0 for what needs none.
 function command(name, object, parameters)
     local problem = run_command(name, object or 0, parameters or {})
     if problem ~= "" then error(name .. " is refused: " .. problem, 2) end
     coroutine.yield()
+end
+
+-- It lets the object's time pass. A base that is shown ends the work by itself.
+function finish(id)
+    local state = world("map", id, "state")
+    pass(math.max(world("map", id, "at") - now(), 0) + 1)
+    local is_due = state ~= 2 and world("map", id, "state") == state and world("map", id, "at") <= now()
+    if is_due then command("on_finish", id) end
 end
 
 -- A new session, with its world. `meanwhile` happens as soon as the old one is left.
@@ -94,5 +84,19 @@ local function tell_and_wait(address, text)
     tell_server(address, text)
     wait_until("the server's consent", is_told)
 end
-function faults(list) tell_and_wait("/practice/faults", list) end
+
+-- The game logs each attempt that fails, and recovers.
+function announce_bad_line()
+    for _, words in ipairs({ "Error while sending", "Error sending queue", "Failed to send encrypted data",
+                             "Error while connecting", "Failed to connect to", "the hub was disconnected",
+                             "Result of decryption is null" }) do
+        announce(words)
+    end
+end
+
+function faults(list)
+    announce_bad_line()
+    tell_and_wait("/practice/faults", list)
+end
+
 function popups(list) tell_and_wait("/practice/popups", list) end

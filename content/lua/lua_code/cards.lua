@@ -1,4 +1,5 @@
--- Cards: skins of heroes and of the ship, and modules of towers. Five fragments make one, and more of each raise its level.
+-- Cards: skins of heroes and of the ship, and modules of towers.
+-- Five fragments make one, and more of each raise its level.
 
 local fragmentsOfCard = 5
 
@@ -77,7 +78,8 @@ end
 function zo.getUpgradeCardButtonInfo(_, question)
     local card = zo.getCards(nil, { cardClassId = question.card_class_id }).Items[1]
     local can = card and (card.CanUpgrade or card.CanBeActivated) or false
-    return { CanUpgrade = can, ButtonIsGrayScaled = not can, Cost = { Value = card and tostring(card.NeedFragments) or "" } }
+    return { CanUpgrade = can, ButtonIsGrayScaled = not can,
+             Cost = { Value = card and tostring(card.NeedFragments) or "" } }
 end
 
 function zo.getFormModelCardFragmentSelect(_, question)

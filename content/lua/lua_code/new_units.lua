@@ -3,7 +3,9 @@
 local function newUnits()
     local found = {}
     for code, unit in pairs(global_config.units) do
-        if unit.level == 1 and model_get("user", "upgrades", tostring(unit.class_id)) == 0 then found[unit.class_id] = code end
+        if unit.level == 1 and model_get("user", "upgrades", tostring(unit.class_id)) == 0 then
+            found[unit.class_id] = code
+        end
     end
     return found
 end

@@ -1,4 +1,5 @@
 #include "engine/scene/AssetStore.h"
+#include "engine/base/Lacks.h"
 
 #include "engine/base/Log.h"
 #include "engine/base/text/Json.h"
@@ -96,7 +97,9 @@ std::optional<Bytes> DataOf(const AssetStore::File& file) {
 // Forms and widgets open before anybody has drawn their template.
 Object* MakeDefaultFor(std::string_view path) {
     if (!path.starts_with("Forms/") && !path.starts_with("UIPrefabs/")) return nullptr;
-    return Templates::MakeDefault(path.substr(path.rfind('/') + 1));
+    SceneObject* made = Templates::MakeDefault(path.substr(path.rfind('/') + 1));
+    if (made) Lacks::Noticed("template", path);
+    return made;
 }
 
 } // namespace

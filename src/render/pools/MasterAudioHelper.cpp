@@ -3,6 +3,7 @@
 #include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
 #include "engine/base/Enums.h"
+#include "engine/base/Lacks.h"
 #include "engine/scene/Transform.h"
 #include "engine/world/AudioClip.h"
 #include "engine/world/AudioMixer.h"
@@ -14,7 +15,7 @@ namespace orvanta {
 
 namespace {
 
-constexpr float _volumeMin = -80; // decibels, as all below
+constexpr float _volumeMin = -80;       // decibels, as all below
 Handle<ZoAudioManager> _zoAudioManager; // it ends with the program's scene
 SoundCooldownLimiterMgr* _soundCooldownLimiterMgr = nullptr;
 float _musicVolumeMax = 0, _soundsVolumeMax = 0;
@@ -57,7 +58,10 @@ bool MasterAudioHelper::SoundExists(std::string_view name) {
 }
 
 bool MasterAudioHelper::SoundEnabledAndExists(std::string_view name) {
-    return !PlatformHelper::IsReplayChecker && _soundsEnabled && SoundExists(name);
+    if (PlatformHelper::IsReplayChecker) return false;
+    if (SoundExists(name)) return _soundsEnabled;
+    if (_zoAudioManager && !name.empty()) Lacks::Noticed("sound", name);
+    return false;
 }
 
 // ---- In space

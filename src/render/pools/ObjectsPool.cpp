@@ -12,6 +12,7 @@
 #include "debug/benchmarks/PrewarmProfiler.h"
 #include "debug/console/DebugTool.h"
 #include "engine/base/Enums.h"
+#include "engine/base/Lacks.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Strings.h"
 #include "engine/draw/Lines.h"
@@ -171,7 +172,10 @@ SceneObject* ObjectsPool::MakeInstance(const std::string& poolName, const std::s
     source = ObjectSource::Instantiated;
     if (!HasPrefab(poolName)) {
         ReleasePrefab(poolName, false);
-        if (!add_to_prefabs_by_code(type, poolName, assetVersion, useMap)) return nullptr;
+        if (!add_to_prefabs_by_code(type, poolName, assetVersion, useMap)) {
+            Lacks::Noticed("template", get_prefab_path_by_code(type, poolName, assetVersion));
+            return nullptr;
+        }
         source = ObjectSource::Loaded;
     }
     SceneObject* object = SceneObject::Instantiate(**prefabs_by_code.Find(poolName), position, rotation);

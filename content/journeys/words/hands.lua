@@ -1,0 +1,80 @@
+-- Fingers on the screen. A tap waits a moment for forms to arrive, and then fails on what a player could not touch.
+
+local function wait_for_reach(what, find_hindrance, patience)
+    local till, hindrance = seconds() + (patience or 5), find_hindrance()
+    while hindrance ~= "" do
+        if seconds() > till then error(what .. " can't be tapped: " .. hindrance, 0) end
+        coroutine.yield()
+        hindrance = find_hindrance()
+    end
+end
+
+function tap_at(x, y)
+    press_at(x, y)
+    coroutine.yield()
+    release_at(x, y)
+    coroutine.yield()
+end
+
+function tap(name, patience)
+    wait_for_object(name)
+    wait_for_reach("\"" .. name .. "\"", function() return hindrance(name) end, patience)
+    local place = place_of(name)
+    tap_at(place.x, place.y)
+end
+
+local function tap_map(what, find_place)
+    wait_for_reach(what, function() return hindrance_on_map(find_place().x, find_place().y) end)
+    tap_at(find_place().x, find_place().y)
+end
+
+function tap_object(id) tap_map("the object " .. id, function() return place_of_object(id) end) end
+function tap_cell(x, y) tap_map("the cell " .. x .. ", " .. y, function() return place_of_cell(x, y) end) end
+
+local steps = 10
+
+function drag(x1, y1, x2, y2)
+    press_at(x1, y1)
+    for part = 1, steps do
+        coroutine.yield()
+        move_to(x1 + (x2 - x1) * part / steps, y1 + (y2 - y1) * part / steps)
+    end
+    for _ = 1, 3 do coroutine.yield() end -- A finger that has rested throws nothing.
+    release_at(x2, y2)
+    coroutine.yield()
+end
+
+function look_at_cell(x, y)
+    local center = middle()
+    local function within(offset, limit) return math.max(-limit, math.min(limit, offset)) end
+    for _ = 1, 12 do
+        local place = place_of_cell(x, y)
+        local across, up = place.x - center.x, place.y - center.y
+        if math.abs(across) < center.x / 4 and math.abs(up) < center.y / 4 then return end
+        drag(center.x, center.y, center.x - within(across, center.x / 2), center.y - within(up, center.y / 2))
+    end
+    error("the camera does not reach the cell " .. x .. ", " .. y, 2)
+end
+
+function pinch(factor)
+    local center = middle()
+    local gap = center.y / 4
+    press_at(center.x - gap, center.y, 0)
+    press_at(center.x + gap, center.y, 1)
+    for part = 1, steps do
+        coroutine.yield()
+        gap = center.y / 4 * factor ^ (part / steps)
+        move_to(center.x - gap, center.y, 0)
+        move_to(center.x + gap, center.y, 1)
+    end
+    coroutine.yield()
+    release_at(center.x - gap, center.y, 0)
+    release_at(center.x + gap, center.y, 1)
+    coroutine.yield()
+end
+
+function scroll(notches, name)
+    local place = name and place_of(name) or middle()
+    turn_wheel(place.x, place.y, notches)
+    coroutine.yield()
+end

@@ -1,0 +1,87 @@
+// What a journey sees of the screen, and how it touches it.
+#include "practice/Journey.h"
+#include "app/root/AppViews.h"
+#include "battle/objects/MapObject.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Screen.h"
+#include "engine/ui/input/InputFeed.h"
+#include "engine/ui/text/Text.h"
+#include "practice/ScreenChecks.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+namespace {
+
+Vector2 Pixel(double x, double y) {
+    return {float(x), float(y)};
+}
+
+Ref<ScriptTable> PlaceFor(ScriptHost& script, Vector2 pixel) {
+    Ref<ScriptTable> place = script.NewTable();
+    place->Set("x", pixel.x);
+    place->Set("y", pixel.y);
+    return place;
+}
+
+Vector2 PixelOf(const Vector3& point) {
+    const Camera* camera = Camera::Main();
+    if (!camera) throw Error("No camera shows a map");
+    const Vector3 pixel = camera->WorldToScreen(point);
+    return {pixel.x, pixel.y};
+}
+
+Vector3 PointOfObject(int32_t id) {
+    const MapView* view = factorySlotContainer->Get<AppViews>().GetCurrentMapView();
+    if (!view) throw Error("No map is shown");
+    for (const auto& [key, object] : view->MapObjectsGeneral) {
+        if (key == id) return object->GetTutorialPosition();
+    }
+    throw Error("The map has no object " + std::to_string(id));
+}
+
+} // namespace
+
+void Journey::AddEyes() {
+    ScriptHost& script = *_script;
+    script.SetFunction("sees", [](std::string name) { return ScreenChecks::Find(name) != nullptr; });
+    script.SetFunction("text_of", [](std::string name) { // "" when it is not on the screen
+        const SceneObject* object = ScreenChecks::Find(name);
+        const Text* text = object ? object->GetComponent<Text>() : nullptr;
+        return text ? text->GetText() : std::string();
+    });
+    script.SetFunction("place_of", [&](std::string name) {
+        return PlaceFor(script, ScreenChecks::MiddleOf(ScreenChecks::Required(name)));
+    });
+    script.SetFunction("place_of_object", [&](int32_t id) { return PlaceFor(script, PixelOf(PointOfObject(id))); });
+    script.SetFunction("place_of_cell", [&](double x, double y) {
+        return PlaceFor(script, PixelOf({float(x) + 0.5f, 0, float(y) + 0.5f}));
+    });
+    script.SetFunction("middle", [&] { return PlaceFor(script, Pixel(Screen::Width() / 2., Screen::Height() / 2.)); });
+    script.SetFunction("hindrance", [](std::string name) {
+        SceneObject* object = ScreenChecks::Find(name);
+        return object ? ScreenChecks::Hindrance(*object) : "it is not there";
+    });
+    script.SetFunction("hindrance_on_map",
+                       [](double x, double y) { return ScreenChecks::HindranceOnMap(Pixel(x, y)); });
+}
+
+void Journey::AddHands() {
+    using Finger = std::optional<int32_t>;
+    ScriptHost& script = *_script;
+    script.SetFunction(
+        "press_at", [](double x, double y, Finger finger) { InputFeed::TouchDown(finger.value_or(0), Pixel(x, y)); });
+    script.SetFunction(
+        "move_to", [](double x, double y, Finger finger) { InputFeed::TouchMove(finger.value_or(0), Pixel(x, y)); });
+    script.SetFunction("release_at",
+                       [](double x, double y, Finger finger) { InputFeed::TouchUp(finger.value_or(0), Pixel(x, y)); });
+    script.SetFunction("turn_wheel", [](double x, double y, double notches) {
+        InputFeed::MouseMove(Pixel(x, y));
+        InputFeed::Wheel(Pixel(0, notches));
+    });
+    script.SetFunction("type_text", [](std::string text) { InputFeed::Text(text); });
+}
+
+} // namespace orvanta

@@ -1,0 +1,93 @@
+#include "practice/JourneyWatch.h"
+
+#include "core/log/LogManager.h"
+#include "engine/base/Lacks.h"
+#include "engine/base/tasks/Time.h"
+#include "engine/base/text/Strings.h"
+#include "engine/draw/ScreenShot.h"
+#include "engine/scene/Files.h"
+#include "engine/scene/SceneObject.h"
+#include "practice/ScreenChecks.h"
+#include "ui/forms/UIForm.h"
+
+namespace orvanta {
+namespace {
+
+constexpr float settlingSeconds = 0.7f; // By then a form has its data, and has stopped moving.
+constexpr size_t longestFinding = 300, mostFindings = 500;
+
+// The game only warns of these.
+constexpr std::pair<std::string_view, std::string_view> seriousWarnings[] = {
+    {"Error, code: ", "the server has judged a command differently"}, {"object not created", "missing template"}};
+
+bool Mentions(const std::string& finding, const std::vector<std::string>& list) {
+    return std::ranges::any_of(list, [&](const std::string& words) { return finding.find(words) != finding.npos; });
+}
+
+} // namespace
+
+JourneyWatch::JourneyWatch(std::string shotFolder) : _shotFolder(std::move(shotFolder)) {
+    LogManager::GetLoggerFactory().AddSink(*this);
+    Lacks::Noticed.Add(this, &JourneyWatch::OnLack);
+    UIForm::OnFormOpened.Add(this, &JourneyWatch::OnFormOpened);
+}
+
+JourneyWatch::~JourneyWatch() {
+    UIForm::OnFormOpened.Remove(this, &JourneyWatch::OnFormOpened);
+    Lacks::Noticed.Remove(this, &JourneyWatch::OnLack);
+    LogManager::GetLoggerFactory().RemoveSink(*this);
+}
+
+void JourneyWatch::Write(const LogRecord& record) {
+    if (record.level < LogLevel::Warning) return;
+    std::string text(record.message);
+    if (record.error) text += " " + ErrorMessage(record.error);
+    if (record.level >= LogLevel::Error) return Note("error: " + text);
+    for (const auto& [words, meaning] : seriousWarnings) {
+        if (text.find(words) != text.npos) Note(std::string(meaning) + ": " + text);
+    }
+}
+
+void JourneyWatch::OnLack(std::string_view kind, std::string_view name) {
+    Note("missing " + std::string(kind) + ": " + std::string(name));
+}
+
+void JourneyWatch::OnFormOpened(UIForm& form) {
+    _opened.push_back({Handle<UIForm>(&form), Time::UnscaledNow()});
+}
+
+void JourneyWatch::Step() {
+    for (const Opened& opened : std::exchange(_opened, {})) {
+        if (!opened.Form || !opened.Form->GetSceneObject().ActiveInHierarchy()) continue;
+        if (Time::UnscaledNow() - opened.Since < settlingSeconds)
+            _opened.push_back(opened);
+        else
+            Examine(*opened.Form);
+    }
+}
+
+void JourneyWatch::Examine(const UIForm& form) {
+    if (form.OutOffScreen()) return;
+    for (std::string& flaw : ScreenChecks::FlawsOf(form.GetSceneObject())) Note(std::move(flaw));
+    if (_shotFolder.empty()) return;
+    const std::string path = _shotFolder + "/" + Strings::Replace(form.GetSceneObject().Name(), "(Clone)", "") + ".png";
+    if (!Files::Exists(path)) SaveScreenShot(path);
+}
+
+void JourneyWatch::Note(std::string finding) {
+    std::ranges::replace(finding, '\n', ' ');
+    if (finding.size() > longestFinding) finding.resize(finding.rfind(' ', longestFinding));
+    const std::lock_guard lock(_lock);
+    if (_findings.size() < mostFindings && std::ranges::count(_findings, finding) == 0) _findings.push_back(finding);
+}
+
+std::vector<std::string> JourneyWatch::Findings(bool listed) const {
+    const std::lock_guard lock(_lock);
+    std::vector<std::string> found;
+    for (const std::string& finding : _findings) {
+        if (!Mentions(finding, _announced) && Mentions(finding, _onlyListed) == listed) found.push_back(finding);
+    }
+    return found;
+}
+
+} // namespace orvanta

@@ -1,0 +1,38 @@
+// Words by which content/journeys/staged/planted_fault.lua puts faults into the game on purpose.
+#include "app/root/App.h"
+#include "assets/bundles/SpriteAtlasManager.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/outside/ScriptHost.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Selectable.h"
+#include "localisation/L10N.h"
+#include "practice/JourneyWords.h"
+#include "practice/ScreenChecks.h"
+#include "render/pools/MasterAudioHelper.h"
+#include "render/pools/ObjectsPool.h"
+#include "scripting/lua/LuaHelper.h"
+
+namespace orvanta {
+namespace {
+
+void AskForWhatIsNotThere(const std::string& name) {
+    L10N::GetLocalizedL10NInfo(name);
+    MasterAudioHelper::Play2DSound("gui", name);
+    ObjectsPool::instance().request_obj_instance(name, "1", {}, {}, ObjectPrefabType::Effect);
+    StaticDependenciesHolder::App->AtlasesList().GetSpriteFromAtlases(name, nullptr);
+    StaticDependenciesHolder::LuaHelper->CallFunction("zo." + name, {});
+}
+
+const JourneyWords words([](ScriptHost& script) {
+    script.SetFunction("plant_lacks", [](std::string name) { AskForWhatIsNotThere(name); });
+    script.SetFunction("plant_switched_off", [](std::string name) {
+        ScreenChecks::Required(name).GetComponent<Selectable>()->SetInteractable(false);
+    });
+    script.SetFunction("plant_far_away", [](std::string name) {
+        ScreenChecks::Required(name).GetComponent<RectTransform>()->SetAnchoredPosition({5000, 0});
+    });
+});
+
+} // namespace
+} // namespace orvanta

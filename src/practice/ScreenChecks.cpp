@@ -1,0 +1,174 @@
+#include "practice/ScreenChecks.h"
+
+#include "engine/base/text/Strings.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Screen.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Selectable.h"
+#include "engine/ui/input/EventSystem.h"
+#include "engine/ui/input/PointerEvents.h"
+#include "engine/ui/input/PointerHits.h"
+#include "engine/ui/text/Text.h"
+
+namespace orvanta {
+namespace {
+
+constexpr float tolerance = 2;
+
+std::string PathOf(const SceneObject& object) {
+    const Transform* parent = object.GetTransform().Parent();
+    const std::string name = Strings::Replace(object.Name(), "(Clone)", "");
+    const bool isTop = parent == nullptr || name.starts_with("UIForm");
+    return isTop ? name : PathOf(parent->GetSceneObject()) + "/" + name;
+}
+
+SceneObject* Below(const SceneObject& above, const std::string& name) {
+    if (!name.starts_with('#')) {
+        const Transform* child = above.GetTransform().FindChild(name);
+        return child && child->GetSceneObject().ActiveInHierarchy() ? &child->GetSceneObject() : nullptr;
+    }
+    for (const RectTransform* element : above.GetComponentsBelow<RectTransform>(Search::WithInactive)) {
+        SceneObject& object = element->GetSceneObject();
+        if (object.ActiveInHierarchy() && Strings::Replace(object.Name(), "(Clone)", "") == name.substr(1))
+            return &object;
+    }
+    return nullptr;
+}
+
+bool IsWithin(const SceneObject* object, const SceneObject* above) {
+    for (const Transform* at = object ? &object->GetTransform() : nullptr; at != nullptr; at = at->Parent()) {
+        if (&at->GetSceneObject() == above) return true;
+    }
+    return false;
+}
+
+bool Holds(const Rect& outer, const Rect& inner) {
+    return inner.x >= outer.x - tolerance && inner.x + inner.width <= outer.x + outer.width + tolerance &&
+           inner.y >= outer.y - tolerance && inner.y + inner.height <= outer.y + outer.height + tolerance;
+}
+
+bool IsOnScreen(Vector2 place) {
+    return place.x >= 0 && place.y >= 0 && place.x < float(Screen::Width()) && place.y < float(Screen::Height());
+}
+
+bool IsSeen(const Component& part) {
+    return part.IsActiveAndEnabled() && CanvasGroup::At(&part.GetSceneObject().GetTransform()).Alpha > 0;
+}
+
+bool LooksLikeKey(std::string_view text) {
+    const bool isOneWord =
+        std::ranges::all_of(text, [](char sign) { return sign == '_' || std::isalnum(uint8_t(sign)); });
+    return text == "!!!!" || (isOneWord && text.find('_') != text.npos && std::islower(uint8_t(text.front())));
+}
+
+bool HasOpenPlace(std::string_view text) {
+    for (size_t open = text.find('{'); open != text.npos; open = text.find('{', open + 1)) {
+        if (open + 1 < text.size() && std::isdigit(uint8_t(text[open + 1]))) return true;
+    }
+    return false;
+}
+
+// A text that is cut has fewer lines than it needs. One that is not cut runs over its neighbours instead.
+bool Overflows(Text& text) {
+    if (text.Overflow() == TextOverflow::Truncate) {
+        const int32_t shown = text.LineCount();
+        text.SetOverflow(TextOverflow::Overflow);
+        const int32_t needed = text.LineCount();
+        text.SetOverflow(TextOverflow::Truncate);
+        if (needed > shown) return true;
+    }
+    const Rect room = text.Rectangle().LocalRect();
+    if (room.width < tolerance || room.height < tolerance) return false; // It hangs on a point.
+    if (text.LineCount() > 1 && text.RenderedHeight() > room.height + text.FontSize() / 2) return true;
+    const float shrunk = text.AutoSize() ? text.FontSize() / text.AutoSizeMax() : 1;
+    return !text.WordWrap() && text.PreferredWidth() * shrunk > room.width + text.FontSize() / 2;
+}
+
+std::string FlawOf(Text& text) {
+    const std::string& shown = text.GetText();
+    if (shown.empty() || !IsSeen(text) || text.GetSceneObject().GetComponentAbove<InputField>()) return "";
+    if (LooksLikeKey(shown)) return "text shows its key";
+    if (HasOpenPlace(shown)) return "text shows an open place";
+    return Overflows(text) ? "text is cut off" : "";
+}
+
+// Rows of a list may lie anywhere, and a backdrop covers more than the safe area.
+bool IsOutOfReach(const Selectable& control) {
+    if (!IsSeen(control) || !control.IsInteractable() || control.GetSceneObject().GetComponentAbove<ScrollRect>())
+        return false;
+    const Rect place = ScreenChecks::PlaceOf(control.GetSceneObject()), safe = Screen::SafeArea();
+    return !Holds(safe, place) && !Holds(place, safe);
+}
+
+} // namespace
+
+SceneObject* ScreenChecks::Find(const std::string& path) {
+    const std::vector<std::string> names = Strings::Split(path, '/');
+    SceneObject* object = SceneObject::Find(names.front());
+    if (!object) object = SceneObject::Find(names.front() + "(Clone)"); // Forms are copies of their templates.
+    for (size_t step = 1; object != nullptr && step < names.size(); ++step) object = Below(*object, names[step]);
+    return object;
+}
+
+SceneObject& ScreenChecks::Required(const std::string& path) {
+    SceneObject* object = Find(path);
+    if (!object) throw Error("There is no \"" + path + "\"");
+    return *object;
+}
+
+Rect ScreenChecks::PlaceOf(const SceneObject& element) {
+    const auto* rect = dynamic_cast<const RectTransform*>(&element.GetTransform());
+    Canvas* canvas = element.GetComponentAbove<Canvas>();
+    const Camera* camera = canvas ? canvas->Root().Viewer() : nullptr;
+    if (!rect || !camera) throw Error("\"" + element.Name() + "\" is no element on the screen");
+    Vector3 corners[4];
+    rect->GetWorldCorners(corners);
+    const Vector3 one = camera->WorldToScreen(corners[0]), other = camera->WorldToScreen(corners[2]);
+    return {std::min(one.x, other.x), std::min(one.y, other.y), std::abs(other.x - one.x), std::abs(other.y - one.y)};
+}
+
+Vector2 ScreenChecks::MiddleOf(const SceneObject& element) {
+    const Rect place = PlaceOf(element);
+    return {place.x + place.width / 2, place.y + place.height / 2};
+}
+
+std::vector<std::string> ScreenChecks::FlawsOf(const SceneObject& form) {
+    Canvas::LayOutAll();
+    std::vector<std::string> flaws;
+    for (Text* text : form.GetComponentsBelow<Text>(Search::WithInactive)) {
+        if (const std::string flaw = FlawOf(*text); !flaw.empty())
+            flaws.push_back(flaw + ": " + PathOf(text->GetSceneObject()) + " \"" + text->GetText() + "\"");
+    }
+    for (const Selectable* control : form.GetComponentsBelow<Selectable>(Search::WithInactive)) {
+        if (IsOutOfReach(*control)) flaws.push_back("outside the safe area: " + PathOf(control->GetSceneObject()));
+    }
+    return flaws;
+}
+
+std::string ScreenChecks::Hindrance(SceneObject& element) {
+    Canvas::LayOutAll();
+    const Vector2 place = MiddleOf(element);
+    if (!IsOnScreen(place)) return "it lies outside the screen";
+    if (EventSystem::Current() == nullptr) return "the interface is locked";
+    const Selectable* control = element.GetComponentAbove<Selectable>();
+    if (control != nullptr && !(control->IsActiveAndEnabled() && control->IsInteractable()))
+        return "it is switched off";
+    CanvasHit hit;
+    if (!PointerHits::Find(place, hit)) return "nothing there takes a touch";
+    const bool isReached = IsWithin(hit.Object.Get(), control != nullptr ? &control->GetSceneObject() : &element);
+    return isReached ? "" : "it is covered by " + PathOf(*hit.Object);
+}
+
+std::string ScreenChecks::HindranceOnMap(Vector2 place) {
+    if (!IsOnScreen(place)) return "it lies outside the screen";
+    CanvasHit hit;
+    const bool isCovered = PointerHits::Find(place, hit) && hit.Object->GetComponentAbove<Canvas>() != nullptr;
+    return isCovered ? "it is covered by " + PathOf(*hit.Object) : "";
+}
+
+} // namespace orvanta
