@@ -156,7 +156,7 @@ void KindTemplate::AddAnimator() {
         const int32_t code = int32_t(std::ranges::find(names, name) - names.begin());
         if (code == groups->Count()) {
             states->Add(New<Dictionary>(Entries{{"Name", name}, {"Clip", *clip}}));
-            transitions->Add(SwitchTo(name, code));
+            if (names.size() > 1) transitions->Add(SwitchTo(name, code)); // a lone state goes on undisturbed
         }
         const bool loops = std::ranges::find(_clips, name, &Clip::Name)->Loops;
         groups->Add(New<Dictionary>(
