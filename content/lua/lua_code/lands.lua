@@ -2,5 +2,5 @@
 
 function zo.getAsteroidSkinPrefab(_, question)
     local skin = record("AsteroidSkins", question.skinId)
-    return { Path = skin and skin.Path or "Lands/mars_skin_base", Environment = skin and skin.Environment or "mars" }
+    return { Path = skin and skin.Path or "default_base", Environment = skin and skin.Environment or "mars" }
 end

@@ -157,8 +157,8 @@ TEST_F(CommandsTest, DryRunsTellPrices) {
 
 TEST_F(CommandsTest, Collecting) {
     const auto collect = New<CollectAction>(30401, 1, 3);
-    EXPECT_EQ(TextOf(collect->CollectValue()), "[CostValueType: Value=0, Type=minerals]");
-    EXPECT_EQ(collect->OutValue(), 1100);
+    EXPECT_FALSE(collect->CollectValue()); // Nothing has run yet.
+    EXPECT_EQ(collect->OutValue(), 0);
     EXPECT_EQ(collect->ExecuteCheckLimit(), "");
     EXPECT_EQ(TextOf(collect->CollectValue()), "[CostValueType: Value=4, Type=uranium]"); // the last change
     EXPECT_EQ((*collect->Parameters)["check_limit"], Value(1));

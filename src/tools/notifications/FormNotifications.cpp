@@ -24,6 +24,7 @@
 #include "tools/rewards/OpenObjectEffectTool.h"
 #include "tools/shop/ShopTool.h"
 #include "tools/skins/AsteroidSkinDemoExpiredTool.h"
+#include "features/skins/AsteroidSkinModels.h"
 
 namespace orvanta {
 

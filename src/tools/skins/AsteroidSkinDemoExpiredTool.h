@@ -4,11 +4,11 @@
 
 namespace orvanta {
 
-class AsteroidSkinData;
+class AsteroidSkinWidgetModel;
 
 class AsteroidSkinDemoExpiredTool : public ToolBase { // It tells that the trial of a land is over.
 public:
-    static Ref<AsteroidSkinDemoExpiredTool> Create(MapView* view, Ref<AsteroidSkinData> skin, bool restartOnCancel);
+    static Ref<AsteroidSkinDemoExpiredTool> Create(MapView* view, Ref<AsteroidSkinWidgetModel> skin, bool restartOnCancel);
 };
 
 } // namespace orvanta
