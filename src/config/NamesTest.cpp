@@ -33,7 +33,7 @@ TEST(Names, Icons) {
 }
 
 TEST(LocalizedText, KeepsItsTextUntilTheLocaleHasOne) {
-    ASSERT_EQ(LocalizedTables().size(), 96u);
+    ASSERT_EQ(LocalizedTables().size(), 97u);
     LocalizedText& text = BubblesStrings::Full;
     text.SetFromLocale("");
     EXPECT_EQ(text.Text(), "Full!");

@@ -90,7 +90,8 @@ TEST_F(PracticeScripts, ValuesLandsAndNewUnits) {
     EXPECT_EQ(RearmAllAction::RearmAllCost()->Type, ResourceType::minerals);
     EXPECT_TRUE(UnlockersHelper().CheckUnitUnlocked(101).Success);
     EXPECT_FALSE(UnlockersHelper().CheckUnitUnlocked(1099).Success);
-    const auto land = scripts->lua.CallFunction<AsteroidSkinPrefabData>("zo.getAsteroidSkinPrefab", LuaHelper::Twice(New<Dictionary>(Dictionary{{"skinId", "any"}})));
+    const auto land = scripts->lua.CallFunction<AsteroidSkinPrefabData>(
+        "zo.getAsteroidSkinPrefab", LuaHelper::Twice(New<Dictionary>(Dictionary{{"skinId", "any"}})));
     EXPECT_EQ(land->Environment, "mars");
 
     const auto asks = [&] { return Json::Write(scripts->lua.CallFunction("zo.shouldAddUnitsToUpgradeSection", {})); };

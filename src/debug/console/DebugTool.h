@@ -31,7 +31,7 @@ public:
     inline static bool RandomSound = true, sound_3d = true; // the load test of sounds
     inline static float sound_delay = 1;                    // seconds between two of them
     inline static float BatteryEmulate = -1;                // in place of the battery's charge; -1: off
-    inline static bool DefaultLandSkin = false; // whatever land the world names
+    inline static bool DefaultLandSkin = false;             // whatever land the world names
     inline static std::string LandCatalogName;              // in place of the base's own land
     inline static std::string BattleLandCatalogName;        // in place of the land that is fought on
     inline static MapSectionDebugData MapSectionDebug;      // in place of the map of the next world

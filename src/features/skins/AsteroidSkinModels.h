@@ -45,7 +45,8 @@ public:
     bool ShowSale = false;
     Ref<UIButtonModel> CancelButton, DemoButton, BuyButton;
     BOOST_DESCRIBE_CLASS(ChangeAsteroidDemoInfoModel, (),
-                         (Title, Description, CoinsCost, SaleIcon, ShowSale, CancelButton, DemoButton, BuyButton), (), ())
+                         (Title, Description, CoinsCost, SaleIcon, ShowSale, CancelButton, DemoButton, BuyButton), (),
+                         ())
 };
 
 } // namespace orvanta

@@ -47,7 +47,15 @@ LandSkinsHelper::LandSkinsHelper(Lazy<App>& app, Lazy<BackPlateRenderMgr>& backP
                                  Lazy<BackPlateDescHolder>& defaultBackPlates, LuaHelper& lua, SyncQueue& syncQueue,
                                  ConfigQueryHelpers& config, LibModel& libModel, SignalBus& signals,
                                  LoggerOf<LandSkinsHelper>& logger)
-    : _app(app), _backPlates(backPlates), _defaultBackPlates(defaultBackPlates), _lua(lua), _syncQueue(syncQueue), _config(config), _libModel(libModel), _signals(signals), _logger(logger) {
+    : _app(app)
+    , _backPlates(backPlates)
+    , _defaultBackPlates(defaultBackPlates)
+    , _lua(lua)
+    , _syncQueue(syncQueue)
+    , _config(config)
+    , _libModel(libModel)
+    , _signals(signals)
+    , _logger(logger) {
     PreloaderTool::CancelButtonClickEvent.Add({this, &LandSkinsHelper::PreloaderToolOnCancelButtonClickEvent});
     _libModel.ModelChangedCallback.Add({this, &LandSkinsHelper::ModelChangedCallbackHandler});
 }
@@ -142,7 +150,8 @@ Task<> LandSkinsHelper::DownloadAndSetupLand(std::string landName, std::string e
     download.Cancel();
     _app.Get().HideCancelButtonInPreloader();
     if (token.IsCancelled()) co_return;
-    if (!land) co_return _logger.Write(LogLevel::Warning, Format("Can't load land prefab: {0}", DEFAULT_PREFAB_LAND_NAME));
+    if (!land)
+        co_return _logger.Write(LogLevel::Warning, Format("Can't load land prefab: {0}", DEFAULT_PREFAB_LAND_NAME));
     co_await SetupLand(land, std::move(environmentName), token);
 }
 

@@ -2,6 +2,7 @@
 
 namespace orvanta {
 
+class BackPlateDescHolder;
 class MapObject;
 enum class BACKPLATE_TYPE_ENUM : int32_t;
 
@@ -11,6 +12,7 @@ public:
     BOOST_DESCRIBE_NESTED_ENUM(MaterialQualityEnum, Default, Low)
 
     bool DisablePlateRegistrationDebug = true; // reads backwards: true lets plates register
+    void Setup(BackPlateDescHolder& holder);
     bool IsActive() const;
     void SetIsActive(bool value);
     MaterialQualityEnum MaterialQuality() const;

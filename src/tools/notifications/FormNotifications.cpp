@@ -9,6 +9,7 @@
 #include "features/micropass/MicroPassHelper.h"
 #include "features/offers/OffersHelper.h"
 #include "features/pass/OrvantaPassHelper.h"
+#include "features/skins/AsteroidSkinModels.h"
 #include "features/skins/LandSkinsHelper.h"
 #include "model/world/LibModel.h"
 #include "model/world/ResourceType.h"
@@ -24,7 +25,6 @@
 #include "tools/rewards/OpenObjectEffectTool.h"
 #include "tools/shop/ShopTool.h"
 #include "tools/skins/AsteroidSkinDemoExpiredTool.h"
-#include "features/skins/AsteroidSkinModels.h"
 
 namespace orvanta {
 

@@ -8,7 +8,8 @@ class AsteroidSkinWidgetModel;
 
 class AsteroidSkinDemoExpiredTool : public ToolBase { // It tells that the trial of a land is over.
 public:
-    static Ref<AsteroidSkinDemoExpiredTool> Create(MapView* view, Ref<AsteroidSkinWidgetModel> skin, bool restartOnCancel);
+    static Ref<AsteroidSkinDemoExpiredTool> Create(MapView* view, Ref<AsteroidSkinWidgetModel> skin,
+                                                   bool restartOnCancel);
 };
 
 } // namespace orvanta

@@ -9,7 +9,8 @@ Task<> CometMover::Instantiate(std::string templateName, Vector3 start, Vector3 
                                Handle<Transform> parent, CancellationToken token) {
     const Ref self(this);
     m_cometTemplateName = std::move(templateName);
-    m_cometObj = co_await ObjectsPool::instance().request_obj_instance_async(m_cometTemplateName, "1", {}, {}, ObjectPrefabType::Asteroid, token);
+    m_cometObj = co_await ObjectsPool::instance().request_obj_instance_async(m_cometTemplateName, "1", {}, {},
+                                                                             ObjectPrefabType::Asteroid, token);
     if (token.IsCancelled()) co_return;
     if (m_cometObj) {
         Transform& place = m_cometObj->GetTransform();

@@ -21,14 +21,21 @@ std::string_view EnvironmentHolder::NameOf(CameraMode mode, std::string_view dec
         for (const auto& [key, name] : LendEnvDecorationList)
             if (!decorationName.empty() && key == decorationName) return name;
         return DefaultLendEnvName;
-    case CameraMode::Asteroids: return CompaingMapEnvName;
+    case CameraMode::Asteroids:
+        return CompaingMapEnvName;
     case CameraMode::RuzozAsteroids:
-    case CameraMode::RuzozBase: return ZergCompaingMapEnvName;
-    case CameraMode::SquadWar: return SquadWarEnvName;
-    case CameraMode::RuzozZiggurat: return EmptyEnv;
-    case CameraMode::Space: return SpaceEnvName;
-    case CameraMode::SplashScreen: return SplashScreenEnvName;
-    case CameraMode::Preloader: return PreloaderEnvName;
+    case CameraMode::RuzozBase:
+        return ZergCompaingMapEnvName;
+    case CameraMode::SquadWar:
+        return SquadWarEnvName;
+    case CameraMode::RuzozZiggurat:
+        return EmptyEnv;
+    case CameraMode::Space:
+        return SpaceEnvName;
+    case CameraMode::SplashScreen:
+        return SplashScreenEnvName;
+    case CameraMode::Preloader:
+        return PreloaderEnvName;
     }
     throw ArgumentError("mode", "is out of range");
 }

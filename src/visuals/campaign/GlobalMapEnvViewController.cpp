@@ -17,7 +17,8 @@ namespace orvanta {
 static const Registered<GlobalMapEnvViewController> registered;
 
 static void GiveBack(SceneObject& environment) {
-    ObjectsPool::instance().disable_obj(&environment, ObjectsPool::RemoveCloneSuffix(&environment), "", ObjectPrefabType::Environment, /*forceDelete=*/true);
+    ObjectsPool::instance().disable_obj(&environment, ObjectsPool::RemoveCloneSuffix(&environment), "",
+                                        ObjectPrefabType::Environment, /*forceDelete=*/true);
 }
 
 GlobalMapEnvViewController::GlobalMapEnvViewController() = default;
@@ -59,20 +60,26 @@ void GlobalMapEnvViewController::SetActiveWithCheck(SceneObject* object, bool ac
 // ---- The backdrop
 
 Task<> GlobalMapEnvViewController::UpdateByCameraMode(CameraMode value, CancellationToken token) {
-    return UpdateEnvView(_currentEnvShowState, value, _currentDecorationName, _loadingCancellation.Restart({token, DestroyToken()}));
+    return UpdateEnvView(_currentEnvShowState, value, _currentDecorationName,
+                         _loadingCancellation.Restart({token, DestroyToken()}));
 }
 
 Task<> GlobalMapEnvViewController::UpdateByDecorationName(std::string value, CancellationToken token) {
-    return UpdateEnvView(_currentEnvShowState, _currentCameraMode, std::move(value), _loadingCancellation.Restart({token, DestroyToken()}));
+    return UpdateEnvView(_currentEnvShowState, _currentCameraMode, std::move(value),
+                         _loadingCancellation.Restart({token, DestroyToken()}));
 }
 
 Task<> GlobalMapEnvViewController::UpdateByEnvShowState(EnvShowState value, CancellationToken token) {
-    return UpdateEnvView(value, _currentCameraMode, _currentDecorationName, _loadingCancellation.Restart({token, DestroyToken()}));
+    return UpdateEnvView(value, _currentCameraMode, _currentDecorationName,
+                         _loadingCancellation.Restart({token, DestroyToken()}));
 }
 
-Task<> GlobalMapEnvViewController::UpdateEnvView(EnvShowState inEnvShowState, CameraMode in_mode, std::string in_decorationName, CancellationToken token) {
+Task<> GlobalMapEnvViewController::UpdateEnvView(EnvShowState inEnvShowState, CameraMode in_mode,
+                                                 std::string in_decorationName, CancellationToken token) {
     const Ref self(this);
-    if (_envObj && inEnvShowState == _currentEnvShowState && in_mode == _currentCameraMode && in_decorationName == _currentDecorationName) co_return;
+    if (_envObj && inEnvShowState == _currentEnvShowState && in_mode == _currentCameraMode &&
+        in_decorationName == _currentDecorationName)
+        co_return;
     if (inEnvShowState == EnvShowState::Disable) {
         if (SplashScreenCamera) SplashScreenCamera->GetSceneObject().SetActive(false);
         co_return;
@@ -80,7 +87,9 @@ Task<> GlobalMapEnvViewController::UpdateEnvView(EnvShowState inEnvShowState, Ca
     try {
         const std::string name = EnvHolder->GetEnvName(in_mode, in_decorationName);
         Handle<SceneObject> made;
-        if (!name.empty()) made = co_await ObjectsPool::instance().request_obj_instance_async(name, "", {}, {}, ObjectPrefabType::Environment);
+        if (!name.empty())
+            made = co_await ObjectsPool::instance().request_obj_instance_async(name, "", {}, {},
+                                                                               ObjectPrefabType::Environment);
         if (token.IsCancelled()) {
             if (made) GiveBack(*made);
             co_return;

@@ -36,7 +36,8 @@ public:
     Task<> UpdateByCameraMode(CameraMode value, CancellationToken token);
     Task<> UpdateByDecorationName(std::string value, CancellationToken token);
     Task<> UpdateByEnvShowState(EnvShowState value, CancellationToken token);
-    Task<> UpdateEnvView(EnvShowState inEnvShowState, CameraMode in_mode, std::string in_decorationName, CancellationToken token);
+    Task<> UpdateEnvView(EnvShowState inEnvShowState, CameraMode in_mode, std::string in_decorationName,
+                         CancellationToken token);
 
     Transform* GlobalMapObjectsRootTransform() const;
     float GetSelectXZPlaneYPositionImpl() const;
@@ -61,7 +62,10 @@ private:
     size_t m_nextCommetIndex = 0;
 
     BOOST_DESCRIBE_CLASS(GlobalMapEnvViewController, (Component),
-                         (EnvHolder, LandBaseRootObj, GlobalMapRootObj, ScanRadarObj, SplashScreenCamera, GlobalMapNavMesh, CometTemplateNameArray, CometsMoveFieldRadius, RandomOffsetRadius, RandomSpeed, GenerateNewCometTimeInterval, CometRootTransform, MaxCometCount), (), ())
+                         (EnvHolder, LandBaseRootObj, GlobalMapRootObj, ScanRadarObj, SplashScreenCamera,
+                          GlobalMapNavMesh, CometTemplateNameArray, CometsMoveFieldRadius, RandomOffsetRadius,
+                          RandomSpeed, GenerateNewCometTimeInterval, CometRootTransform, MaxCometCount),
+                         (), ())
 };
 
 } // namespace orvanta

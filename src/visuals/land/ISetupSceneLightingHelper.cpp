@@ -30,13 +30,15 @@ void ISetupSceneLightingHelper::ApplySceneLighting(LightningSceneType sceneType,
     if (std::exchange(s_currentLightningSceneType, sceneType) == sceneType) return;
     const std::vector<SceneObject*> roots = scene.Roots();
     const auto root = std::ranges::find(roots, ObjectWithLightingHolderName, &SceneObject::Name);
-    if (const auto* holder = root == roots.end() ? nullptr : (*root)->GetComponent<SceneLightingHolder>()) holder->Apply();
+    if (const auto* holder = root == roots.end() ? nullptr : (*root)->GetComponent<SceneLightingHolder>())
+        holder->Apply();
 
     zoLog::Info("ApplySceneLighting", "Start calculation for Scene " + scene.Name() + ".");
     const auto start = std::chrono::steady_clock::now();
     RenderSettings::CollectLightProbes();
     const int64_t spent = (std::chrono::steady_clock::now() - start) / std::chrono::milliseconds(1);
-    zoLog::Info("ApplySceneLighting", Format("LightProbes: finish calculation for Scene {0}. Time lenght in MS: {1} ", scene.Name(), spent));
+    zoLog::Info("ApplySceneLighting",
+                Format("LightProbes: finish calculation for Scene {0}. Time lenght in MS: {1} ", scene.Name(), spent));
 }
 
 Task<> ISetupSceneLightingHelper::ApplyEntrySceneLighting(CancellationToken cancellationToken) {

@@ -46,8 +46,10 @@ void TerrainViewController::OnAuroraAvailableChange(bool available) {
 
 void TerrainViewController::OnCargoShipAvailableChange(bool available) {
     if (std::exchange(_lastAvailableCargoShip, available) == available) return;
-    Switch(available, {BuilderCargoShipPlaceOn, BuilderCargoShipPlaceOn_AO, BattleCargoShipPlaceOn, BattleCargoShipPlaceOn_AO});
-    Switch(!available, {BuilderCargoShipPlaceOff, BuilderCargoShipPlaceOff_AO, BattleCargoShipPlaceOff, BattleCargoShipPlaceOff_AO});
+    Switch(available,
+           {BuilderCargoShipPlaceOn, BuilderCargoShipPlaceOn_AO, BattleCargoShipPlaceOn, BattleCargoShipPlaceOn_AO});
+    Switch(!available, {BuilderCargoShipPlaceOff, BuilderCargoShipPlaceOff_AO, BattleCargoShipPlaceOff,
+                        BattleCargoShipPlaceOff_AO});
 }
 
 void TerrainViewController::SetupMarkerStartPoint(bool enable) {

@@ -16,8 +16,10 @@ public:
 
     Handle<SceneObject> MarkerStartPoint, BattleGroup, BuilderGroup;
     Handle<SceneObject> AuroraPlaceOn, AuroraPlaceOn_AO, AuroraPlaceOff, AuroraPlaceOff_AO;
-    Handle<SceneObject> BuilderCargoShipPlaceOn, BuilderCargoShipPlaceOn_AO, BuilderCargoShipPlaceOff, BuilderCargoShipPlaceOff_AO;
-    Handle<SceneObject> BattleCargoShipPlaceOn, BattleCargoShipPlaceOn_AO, BattleCargoShipPlaceOff, BattleCargoShipPlaceOff_AO;
+    Handle<SceneObject> BuilderCargoShipPlaceOn, BuilderCargoShipPlaceOn_AO, BuilderCargoShipPlaceOff,
+        BuilderCargoShipPlaceOff_AO;
+    Handle<SceneObject> BattleCargoShipPlaceOn, BattleCargoShipPlaceOn_AO, BattleCargoShipPlaceOff,
+        BattleCargoShipPlaceOff_AO;
     Handle<Transform> ChristmasTreeCargoShipPlaceOn, ChristmasTreeCargoShipPlaceOff;
 
     void Instantiate(); // Every place starts in its unavailable look.
@@ -45,7 +47,11 @@ private:
     bool _lastAvailableAurora = false, _lastAvailableCargoShip = false;
 
     BOOST_DESCRIBE_CLASS(TerrainViewController, (Component),
-                         (MarkerStartPoint, BattleGroup, BuilderGroup, AuroraPlaceOn, AuroraPlaceOn_AO, AuroraPlaceOff, AuroraPlaceOff_AO, BuilderCargoShipPlaceOn, BuilderCargoShipPlaceOn_AO, BuilderCargoShipPlaceOff, BuilderCargoShipPlaceOff_AO, BattleCargoShipPlaceOn, BattleCargoShipPlaceOn_AO, BattleCargoShipPlaceOff, BattleCargoShipPlaceOff_AO, ChristmasTreeCargoShipPlaceOn, ChristmasTreeCargoShipPlaceOff),
+                         (MarkerStartPoint, BattleGroup, BuilderGroup, AuroraPlaceOn, AuroraPlaceOn_AO, AuroraPlaceOff,
+                          AuroraPlaceOff_AO, BuilderCargoShipPlaceOn, BuilderCargoShipPlaceOn_AO,
+                          BuilderCargoShipPlaceOff, BuilderCargoShipPlaceOff_AO, BattleCargoShipPlaceOn,
+                          BattleCargoShipPlaceOn_AO, BattleCargoShipPlaceOff, BattleCargoShipPlaceOff_AO,
+                          ChristmasTreeCargoShipPlaceOn, ChristmasTreeCargoShipPlaceOff),
                          (), (_particles, _backplatesDescription, _lightingDescription))
 };
 
