@@ -91,6 +91,21 @@ Matrix4 CameraPass::ShadowBox(const Light& light, float nearest, float farthest,
     return projection * Inverse(Placement(turn * eye, turn, {1, 1, 1}));
 }
 
+// A camera high above a map looks through empty air first, and nothing above the highest caster lies in a shadow. So
+// the shadow distance counts from where the view sinks below that height, in steps, to keep the map's size steady.
+static float ShadowStart(const Camera& camera, float highest) {
+    constexpr float Step = 8;
+    const float nearest = camera.NearClip(), farthest = camera.FarClip();
+    float share = 1;
+    for (int i = 0; i < 4; ++i) {
+        const float x = float(i & 1), y = float(i >> 1);
+        const float from = camera.ViewportToWorld({x, y, nearest}).y, to = camera.ViewportToWorld({x, y, farthest}).y;
+        if (from <= highest) return nearest;
+        if (to < highest) share = std::min(share, (from - highest) / (from - to));
+    }
+    return nearest + std::floor((farthest - nearest) * share / Step) * Step;
+}
+
 void CameraPass::PaintShadows() {
     _frame.ShadowParams = {};
     if (!_shadowLight || QualitySettings::Shadows == ShadowMode::Disabled || QualitySettings::ShadowDistance <= 0)
@@ -98,24 +113,32 @@ void CameraPass::PaintShadows() {
     const int32_t size = 512 << std::clamp(QualitySettings::ShadowResolution, 0, 3);
     std::array<float, 4> ends;
     const int32_t maps = FindSplits(ends);
-    const float distance = std::min(QualitySettings::ShadowDistance, _camera.FarClip());
     const uint32_t mask =
         static_cast<uint32_t>(_camera.CullingMask()) & static_cast<uint32_t>(_shadowLight->CullingMask());
 
     DrawList& calls = _room.ShadowCalls;
     calls.Clear();
-    for (Renderer* renderer : DrawWorld::Get().Renderers())
-        if (renderer && renderer->CastsShadows() != ShadowCasting::Off &&
-            mask >> renderer->GetSceneObject().Layer() & 1)
-            renderer->CollectShadow(_camera, calls);
+    float highest = -INFINITY;
+    for (Renderer* renderer : DrawWorld::Get().Renderers()) {
+        if (!renderer || renderer->CastsShadows() == ShadowCasting::Off) continue;
+        if (!(mask >> renderer->GetSceneObject().Layer() & 1)) continue;
+        const size_t before = calls.Calls().size();
+        renderer->CollectShadow(_camera, calls);
+        if (calls.Calls().size() == before) continue;
+        const Bounds box = renderer->WorldBounds();
+        highest = std::max(highest, box.center.y + box.extents.y);
+    }
     if (calls.Calls().empty()) return;
+    const float start = ShadowStart(_camera, highest);
+    const float distance = std::min(QualitySettings::ShadowDistance, _camera.FarClip() - start);
+    for (float& end : ends) end = start + end * distance;
 
     Painter& painter = Painter::Get();
     painter.BeginShadows(size, maps);
     painter.SetBones(calls.Bones());
     for (int32_t map = 0; map < maps; ++map) {
-        const float nearest = map == 0 ? _camera.NearClip() : ends[map - 1] * distance;
-        const Matrix4 box = ShadowBox(*_shadowLight, nearest, std::max(ends[map] * distance, nearest + 0.01f), size);
+        const float nearest = map == 0 ? start : ends[map - 1];
+        const Matrix4 box = ShadowBox(*_shadowLight, nearest, std::max(ends[map], nearest + 0.01f), size);
         painter.BeginShadowMap(map, box);
         const float scale = Length({box.m[0], box.m[4], box.m[8]}), upScale = Length({box.m[1], box.m[5], box.m[9]});
         for (const DrawCall& call : calls.Calls()) {
@@ -129,7 +152,7 @@ void CameraPass::PaintShadows() {
         const Matrix4 place{{width / 2, 0, 0, 0, 0, height / 2, 0, 0, 0, 0, 0.5f, 0, width / 2 + map % 2 * width,
                              height / 2 + map / 2 * height, 0.5f, 1}};
         _frame.ShadowMaps[map] = place * box;
-        (&_frame.ShadowEnds.x)[map] = ends[map] * distance;
+        (&_frame.ShadowEnds.x)[map] = ends[map];
     }
     painter.EndShadows();
     const float softness = QualitySettings::Shadows == ShadowMode::HardAndSoft ? 1.0f : 0.0f;

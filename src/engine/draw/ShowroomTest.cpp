@@ -189,6 +189,24 @@ TEST_F(ShowroomTest, ShadowsFollowTheirSettingsInAnyOrder) {
     std::tie(Quality::Shadows, Quality::ShadowCascades, Quality::ShadowResolution, Quality::ShadowProjection) = former;
 }
 
+TEST_F(ShowroomTest, TheShadowDistanceCountsFromWhereTheAirEnds) {
+    Camera& camera = MakeCamera();
+    const Showroom showroom(camera);
+    const Vector3 shaded{-2.4f, 0, 1.8f};
+    camera.GetTransform().SetEuler({60, 0, 0});
+    camera.GetTransform().SetPosition(shaded -
+                                      camera.GetTransform().Forward() * (QualitySettings::ShadowDistance + 30));
+    camera.SetFieldOfView(5);
+    const auto light = [&](ShadowMode mode) {
+        const ShadowMode former = std::exchange(QualitySettings::Shadows, mode);
+        DrawFrame();
+        QualitySettings::Shadows = former;
+        const Vector3 place = camera.WorldToScreen(shaded);
+        return PixelAt(static_cast<int32_t>(place.x), static_cast<int32_t>(place.y)).r;
+    };
+    EXPECT_LT(light(ShadowMode::HardOnly), light(ShadowMode::Disabled) * 0.8f);
+}
+
 TEST(ShowroomWindowTest, DISABLED_RunsUntilItIsClosed) {
     Application application({});
     SceneObject& eye = SceneObject::Create("Camera");
