@@ -100,10 +100,11 @@ std::string RunCommand(const std::string& name, int32_t object, const Ref<Script
     }
     const auto action =
         New<BasicAction>(code, object != 0 ? object : ActionBase::GlobalObjectId, state, parameters, name);
-    const std::string message = action->Execute(true, true, true, true);
+    const std::string message =
+        action->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     if (const Ref<Dictionary> error = action->GetFirstError()) return Json::Write(error);
     if (!message.empty()) return message;
-    action->Execute(false, true, true, true);
+    action->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     Services::LibProcessor->ProcessRequests(true);
     return "";
 }

@@ -64,7 +64,8 @@ void ForceReloadHandler::ForceReloadInbox() {
         _logger.Write(LogLevel::Information, "Trying to force inbox reload. App is not in builder state. Do nothing");
         return;
     }
-    New<ReloadInboxAction>()->Execute(false, true, true, true);
+    New<ReloadInboxAction>()->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true,
+                                      /*clearDryWorld=*/true);
     _libProcessor.ProcessRequests(true);
     _syncQueue.SendAllRequestsImmediately();
 }

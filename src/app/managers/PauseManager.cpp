@@ -157,7 +157,8 @@ Task<> PauseManager::OnForeground() {
 }
 
 void PauseManager::SaveStatus() {
-    New<SaveStatusAction>()->Execute(false, true, true, true);
+    New<SaveStatusAction>()->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true,
+                                     /*clearDryWorld=*/true);
     _s->SignalBus->Fire(ProcessRequestsSignal{true});
 }
 

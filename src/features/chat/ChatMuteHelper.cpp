@@ -101,7 +101,8 @@ bool ChatMuteHelper::IsMutedInSquadChat(const std::string& playerName) {
 }
 
 void ChatMuteHelper::Report(std::string_view playerName, std::string_view message) {
-    New<MutePlayerAction>(playerName, message)->Execute(false, true, true, true);
+    New<MutePlayerAction>(playerName, message)
+        ->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
 }
 
 bool ChatMuteHelper::BannedByCCLevel() {

@@ -260,13 +260,15 @@ Ref<Dictionary> SquadTasksHelper::CompleteSquadTask(Dictionary&, Dictionary& cmd
 
 void SquadTasksHelper::LoadSquadTournamentTable(int32_t code, int32_t id) {
     Services::LibModel->SetSquadEventTournamentData(nullptr);
-    New<SquadEventTournamentTable>(code, id)->Execute(false, true, false, true);
+    New<SquadEventTournamentTable>(code, id)->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/false,
+                                                      /*clearDryWorld=*/true);
     Services::LibProcessor->ProcessRequests(false);
 }
 
 void SquadTasksHelper::LoadSquadTasksLog(int32_t code, int32_t id) {
     Services::LibModel->SetSquadTasksLogData({});
-    New<SquadEventJournal>(code, id)->Execute(false, true, false, true);
+    New<SquadEventJournal>(code, id)->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/false,
+                                              /*clearDryWorld=*/true);
     Services::LibProcessor->ProcessRequests(false);
 }
 

@@ -421,7 +421,8 @@ Ref<Dictionary> LibModifiers::create_cc_cmd(Dictionary& params, Dictionary& cmd,
             Log::Write(LogKind::Warning, nullptr, "{0}", ErrorMessage(std::current_exception()));
         }
     }
-    New<BasicAction>(40101, 1, -1, &params, name)->Execute(false, true, true, true);
+    New<BasicAction>(40101, 1, -1, &params, name)
+        ->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     return nullptr;
 }
 

@@ -1,3 +1,4 @@
+#include "model/rules/LibProcessor.h"
 #include "app/root/AppGlobalState.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
@@ -5,7 +6,6 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
 #include "model/modifiers/ModifierValues.h"
-#include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "platform/statistics/StatSender.h"
 #include "sync/commands/BuildingActions.h"
@@ -26,7 +26,7 @@ bool IsRunning(const Dictionary* quests, std::string_view id) {
 
 // In a dry run of its own; true when the rules let it through.
 bool Passes(ActionBase& action) {
-    return action.Execute(true, true, true, true).empty();
+    return action.Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true).empty();
 }
 
 } // namespace
@@ -84,7 +84,8 @@ void LibProcessor::CheckChangedQuests(const Changes& changes, int32_t at, bool s
 
 bool LibProcessor::TryQuest(std::vector<Ref<ActionBase>>& found, int32_t questId, Ref<ActionBase> action,
                             bool sendRequestAndCommit) {
-    const bool passes = action->Execute(true, false, false, true).empty();
+    const bool passes =
+        action->Execute(/*dry=*/true, /*sendAndCommit=*/false, /*doNotLogGets=*/false, /*clearDryWorld=*/true).empty();
     FillHash(questId, *action);
     if (!passes) return false;
     action->SendAndCommit = sendRequestAndCommit;
@@ -145,7 +146,7 @@ void LibProcessor::SendQuestStat(int32_t questId, bool started) {
 void LibProcessor::LevelUp(int32_t at) {
     const auto action = New<LevelUpAction>(at);
     if (!Passes(*action)) return;
-    action->Execute(false, true, true, true);
+    action->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     Holder::StatSender->StatLevelUp(Holder::LibModel->GetFromOurWorldNoDry("user", "stats", "level") + 1);
 }
 
@@ -171,7 +172,8 @@ void LibProcessor::TryResumeProduction(const Changes& changes, int32_t at) {
             continue;
         }
         const auto resume = New<ResumeProductionAction>(code, model.Get("map", id, "state"), rules::Int(id), at);
-        if (Passes(*resume)) resume->Execute(false, true, true, true);
+        if (Passes(*resume))
+            resume->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     }
 }
 

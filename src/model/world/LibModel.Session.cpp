@@ -1,3 +1,4 @@
+#include "model/world/LibModel.h"
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
 #include "app/signals/SquadSignals.h"
@@ -17,7 +18,6 @@
 #include "features/squad/SquadDataLoaderHelper.h"
 #include "features/squadwar/SquadWarHelper.h"
 #include "model/modifiers/ModifierValues.h"
-#include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "platform/statistics/StatSender.h"
 #include "sync/commands/SquadActions.h"
@@ -232,7 +232,8 @@ bool LibModel::CommanderSquadMessageAvailable(std::string_view playerName) {
     const MapObject* squad = home != nullptr ? home->FindSquad() : nullptr;
     if (squad == nullptr) return false;
     const auto message = New<SendMessageToSquadAction>(squad->Code(), squad->State(), squad->ObjectId(), playerName);
-    return !message->Execute(true, true, true, true).empty();
+    return !message->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true)
+                .empty();
 }
 
 Ref<Badge> LibModel::GetBadgeForSquadBuilding() const {

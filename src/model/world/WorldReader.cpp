@@ -59,9 +59,11 @@ BOOST_DESCRIBE_STRUCT(ShouldAddUnitsResult, (), (Result))
 } // namespace
 
 void WorldHelper::CheckLaboratoryUnits() {
-    const auto answer =
-        StaticDependenciesHolder::LuaHelper->CallFunction<ShouldAddUnitsResult>("zo.shouldAddUnitsToUpgradeSection", {});
-    if (answer && answer->Result) New<AddUnitsToUpgrade>()->Execute(false, true, true, true);
+    const auto answer = StaticDependenciesHolder::LuaHelper->CallFunction<ShouldAddUnitsResult>(
+        "zo.shouldAddUnitsToUpgradeSection", {});
+    if (answer && answer->Result)
+        New<AddUnitsToUpgrade>()->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true,
+                                          /*clearDryWorld=*/true);
 }
 
 } // namespace orvanta

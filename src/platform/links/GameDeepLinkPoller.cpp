@@ -34,7 +34,7 @@ void Say(LogLevel level, std::string_view message, std::exception_ptr error = nu
 }
 
 void Run(const Ref<ActionBase>& command) {
-    command->Execute(false, true, true, true);
+    command->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
 }
 
 } // namespace

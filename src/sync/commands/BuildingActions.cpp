@@ -50,12 +50,12 @@ std::string CollectAction::Execute(bool dry, bool sendAndCommit, bool doNotLogGe
 
 std::string CollectAction::ExecuteCheckLimit() {
     AddParameter("check_limit", 1);
-    return Execute(true, false, true, true);
+    return Execute(/*dry=*/true, /*sendAndCommit=*/false, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
 }
 
 std::string CollectAction::ExecuteNoLimit() {
     AddParameter("check_limit", 0);
-    return Execute(true, false, true, true);
+    return Execute(/*dry=*/true, /*sendAndCommit=*/false, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
 }
 
 Ref<CostValueType> CollectAction::CollectValue() const {

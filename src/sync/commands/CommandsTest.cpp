@@ -135,18 +135,18 @@ TEST_F(CommandsTest, NamesOfAsteroidsFit) {
 TEST_F(CommandsTest, DryRunsTellPrices) {
     const auto upgrade = New<UpgradeAction>(30401, 1, 3);
     EXPECT_EQ(TextOf(upgrade->UpgradeCost()), "none");
-    upgrade->Execute(true, true, true, true);
+    upgrade->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     EXPECT_EQ(TextOf(upgrade->GetUpgradeCost()), "[CostValueType: Value=25, Type=uranium]");
     upgrade->AddParameter("upgradeCost", 7);
     upgrade->AddParameter("upgradeResource", "minerals");
     EXPECT_EQ(TextOf(upgrade->GetUpgradeCost()), "[CostValueType: Value=7, Type=minerals]");
 
     const auto sell = New<SellAction>(30401, 1, 3);
-    sell->Execute(true, true, true, true);
+    sell->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     EXPECT_EQ(TextOf(sell->SellCost()), "[CostValueType: Value=8, Type=gold_ore]");
 
     const auto reclaim = New<ReclaimAction>(30401, 1, 3);
-    reclaim->Execute(true, true, true, true);
+    reclaim->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     ASSERT_TRUE(reclaim->Cost());
     EXPECT_EQ(reclaim->Cost()->Value, 3);
     EXPECT_EQ(reclaim->Cost()->Type, CrystalType::entity_sh);
@@ -168,7 +168,7 @@ TEST_F(CommandsTest, Collecting) {
 TEST_F(CommandsTest, SomeNeverLeaveTheDryWorld) {
     const Ref<ActionBase> commands[] = {New<BuildAction>(30401, 9, 4, 5, 9, 0, true), New<QuestProgress>(5)};
     for (const Ref<ActionBase>& command : commands) {
-        command->Execute(false, true, true, true);
+        command->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
         game.processor.ProcessRequests(false);
         EXPECT_TRUE(game.sent.empty()) << command->ActionName();
     }
@@ -182,8 +182,8 @@ TEST_F(CommandsTest, UnitsInQueue) {
 TEST_F(CommandsTest, TheStatusIsSavedOnceAMinute) {
     game.sync.Queue.UpdateServerTime(900'000'000);
     const auto first = New<SaveStatusAction>(), second = New<SaveStatusAction>();
-    first->Execute(true, true, true, true);
-    second->Execute(true, true, true, true);
+    first->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    second->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     EXPECT_TRUE(first->Parameters->Contains("status"));
     EXPECT_FALSE(second->Parameters->Contains("status"));
 }
@@ -219,9 +219,9 @@ TEST_F(CommandsTest, FragmentsReceivedCountOnce) {
         EXPECT_EQ(received[0].FragmentsTotalCount, 3);
         EXPECT_EQ(received[0].Progress, 0.75f);
     };
-    open->Execute(true, true, true, true);
+    open->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     expectFragments();
-    open->Execute(false, true, true, true);
+    open->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     game.processor.ProcessRequests(false);
     expectFragments();
 }
@@ -229,7 +229,7 @@ TEST_F(CommandsTest, FragmentsReceivedCountOnce) {
 TEST_F(CommandsTest, AStartedQuestMayShowAgain) {
     for (const char* key : {"rec_5", "rec_6"}) game.prefs.SetInt(key, 1);
     const auto start = New<StartQuestAction>(5, 0), refused = New<StartQuestAction>(6, 0);
-    start->Execute(true, true, true, true);
+    start->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     EXPECT_TRUE(game.prefs.HasKey("rec_5"));
     start->ExecuteImmediate();
     refused->ExecuteImmediate();

@@ -105,8 +105,9 @@ Ref<Dictionary> ActionBase::ExecuteImmediate() {
 }
 
 bool ActionBase::ExecuteAction() {
-    if (!Execute(true, true, true, true).empty()) return false;
-    Execute(false, true, true, true);
+    if (!Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true).empty())
+        return false;
+    Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     return true;
 }
 
@@ -114,10 +115,12 @@ void ActionBase::ExecuteImmediatelyIfChanges() {
     const Ref self(this);
     LibModel& model = *Services::LibModel;
     model.ExecuteOnWorld(model.our_world, [this] {
-        if (const std::string error = Execute(true, true, true, true); !error.empty()) {
+        if (const std::string error =
+                Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+            !error.empty()) {
             zoLog::Error(this, error);
         } else if (!DryChanges.empty()) {
-            Execute(false, true, true, true);
+            Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
             Services::LibProcessor->ProcessRequests(true);
         }
     });

@@ -42,12 +42,12 @@ protected:
 TEST_F(ActionBaseTest, TheRoadOfACommand) {
     const Ref<BasicAction> sell = Command("sell");
     const Ref<ActionEventListener> listener = sell->GetListener();
-    EXPECT_EQ(sell->Execute(true, true, true, true), "");
+    EXPECT_EQ(sell->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true), "");
     EXPECT_EQ(sell->ResourceDiff("minerals", true), 10);
     EXPECT_EQ(game.model.Get("user", "stats", "minerals"), 5);
     EXPECT_FALSE(sell->Executed());
 
-    EXPECT_EQ(sell->Execute(false, true, true, true), "");
+    EXPECT_EQ(sell->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true), "");
     EXPECT_EQ(game.model.Get("user", "stats", "minerals"), 5); // queued
     game.processor.ProcessRequests(false);
     EXPECT_EQ(game.model.Get("user", "stats", "minerals"), 15);
@@ -85,10 +85,10 @@ TEST_F(ActionBaseTest, BelongsToTheLaterOfNowAndTheLastCommand) {
 TEST_F(ActionBaseTest, RunsNestAndRestoreWhatTheySwitch) {
     const Ref<BasicAction> sell = Command("sell");
     game.model.DryMode = true;
-    sell->Execute(false, true, true, true);
+    sell->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     EXPECT_TRUE(game.model.DryMode);
     game.model.DryMode = false;
-    sell->Execute(true, true, false, true);
+    sell->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/false, /*clearDryWorld=*/true);
     EXPECT_FALSE(game.model.DryMode);
     EXPECT_FALSE(game.model.LogGets());
     EXPECT_EQ(sell->UniqueGets, std::vector<std::string>{"user/stats/minerals"});

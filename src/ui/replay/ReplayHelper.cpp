@@ -41,7 +41,8 @@ void ReplayHelper::SetReplays(std::vector<Ref<Attack>> replays) {
 
 void ReplayHelper::FetchReplays() {
     if (!_dirty) return;
-    New<LoadReplaysAction>(false)->Execute(false, true, true, true);
+    New<LoadReplaysAction>(false)->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true,
+                                           /*clearDryWorld=*/true);
     Holder::LibProcessor->ProcessRequests(false);
     Holder::SyncQueue->SendAllRequestsImmediately();
 }
@@ -66,7 +67,8 @@ void ReplayHelper::PlayReplay(std::string_view replay_ident, bool squadWar, bool
     const std::string link = LinkTo(replay_ident);
     LibModel& model = *Holder::LibModel;
     model.SquadWarReplay = squadWar;
-    New<ProcessUrlAction>(link, link, skipAiVersionCheck)->Execute(false, true, true, true);
+    New<ProcessUrlAction>(link, link, skipAiVersionCheck)
+        ->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     Holder::TVHelper->IncreaseViewCount(replay_ident);
     BlurScreenManager& blurScreen = *Holder::BlurScreenManager;
     blurScreen.SetBlurScreen(GlobalConstants::LoadingTextStrings::Loading, true, false);
