@@ -9,6 +9,20 @@
 namespace orvanta {
 namespace {
 
+constexpr int64_t secondsOfDay = 86400;
+
+// "week+2.5" is Wednesday noon of the running week, so that events come again.
+void SetDates(Dictionary& table, int64_t startOfWeek) {
+    constexpr std::string_view mark = "week+";
+    for (const auto& [key, value] : table) {
+        if (value.AsDictionary() != nullptr) SetDates(*value.AsDictionary(), startOfWeek);
+        if (value.AsText() == nullptr || !value.AsText()->starts_with(mark)) continue;
+        const std::optional<double> days = Strings::ParseDouble(value.AsText()->substr(mark.size()));
+        if (!days) throw JsonError("\"" + *value.AsText() + "\" is no day of the week");
+        table.Set(key, static_cast<int32_t>(startOfWeek + static_cast<int64_t>(*days * secondsOfDay)));
+    }
+}
+
 bool IsScript(const Value& written) {
     return written.AsText() != nullptr && written.AsText()->starts_with("rules.");
 }
@@ -63,11 +77,18 @@ Value SectionFor(std::string_view name, const Value& written, const PracticeLeve
 
 } // namespace
 
-PracticeConfig::PracticeConfig(const std::string& folder) {
+int64_t PracticeConfig::StartOfWeek(int64_t now) {
+    constexpr int64_t firstMonday = 4 * secondsOfDay, week = 7 * secondsOfDay;
+    return now - (now + week - firstMonday) % week;
+}
+
+PracticeConfig::PracticeConfig(const std::string& folder, const Dictionary* variant, int64_t now) {
     Dictionary written;
     for (const std::string& path : PracticeFiles::Below(folder, ".json")) {
         Join(written, *PracticeFiles::Tree(path), path.substr(folder.size() + 1) + ": ");
     }
+    if (variant != nullptr) PracticeFiles::LayOver(written, *variant);
+    SetDates(written, StartOfWeek(now));
     const PracticeLevels levels(written["kinds"].AsDictionary());
     for (const auto& [name, section] : written) {
         if (name != "kinds") _sections->Set(name, SectionFor(name, section, levels));

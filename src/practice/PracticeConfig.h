@@ -7,7 +7,9 @@ namespace orvanta {
 // The files of content/config, joined and written out as the client reads them. The README there tells the notation.
 class PracticeConfig {
 public:
-    explicit PracticeConfig(const std::string& folder);
+    // A variant is written like a file, and replaces what the files say. Events take place in the week of `now`.
+    explicit PracticeConfig(const std::string& folder, const Dictionary* variant = nullptr, int64_t now = 0);
+    static int64_t StartOfWeek(int64_t now);
 
     const Ref<Dictionary>& Sections() const { return _sections; }
     const std::vector<std::string>& Conflicts() const { return _conflicts; } // Two files say different things here.

@@ -81,17 +81,19 @@ std::vector<PracticeContent::Source> PracticeContent::Look() const {
 
 bool PracticeContent::Refresh() {
     std::vector<Source> sources = Look();
-    if (sources == _sources) return false;
+    const int64_t week = PracticeConfig::StartOfWeek(DateTime::UtcNow().UnixSeconds());
+    if (sources == _sources && week == _week) return false;
+    _week = week;
     _sources = std::move(sources);
     Pack();
     return true;
 }
 
 void PracticeContent::Pack() {
-    const PracticeConfig config(_folder + "/config");
+    _played = Situation(_folder, _situation);
+    const PracticeConfig config(_folder + "/config", _played->Recipe()["config"].AsDictionary(), _week);
     for (const std::string& place : config.Conflicts())
         zoLog::Error("PracticeContent", "Another file has said something else before " + place);
-    _played = Situation(_folder, _situation);
     _computerPlayers = Situation::OfComputerPlayers(_folder);
     _config = config.Sections();
     const auto locales = New<Dictionary>(), versions = New<Dictionary>();

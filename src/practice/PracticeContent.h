@@ -12,7 +12,7 @@ class PracticeContent {
 public:
     PracticeContent(std::string folder, std::string situation);
 
-    bool Refresh(); // true: a file has changed, and what is listed with it
+    bool Refresh(); // true: a file or the week has changed, and what is listed with it
     const Ref<Dictionary>& Versions() const { return _versions; } // "configs" of an answer
     const Ref<Dictionary>& Config() const { return _config; }     // It holds all sections, as the client gets them.
     const Bytes* Download(std::string_view md5) const;
@@ -37,6 +37,7 @@ private:
 
     std::string _folder, _situation;
     std::vector<Source> _sources;
+    int64_t _week = 0;                                    // It holds the first second of the week that was packed.
     std::map<std::string, Bytes, std::less<>> _downloads; // by checksum
     Ref<Dictionary> _versions, _config;
     std::optional<Situation> _played;

@@ -33,4 +33,15 @@ std::vector<std::string> PracticeFiles::Below(const std::string& folder, std::st
     return paths;
 }
 
+void PracticeFiles::LayOver(Dictionary& tree, const Dictionary& later) {
+    for (const auto& [key, value] : later) {
+        if (value.IsNone())
+            tree.Remove(key);
+        else if (tree[key].AsDictionary() != nullptr && value.AsDictionary() != nullptr)
+            LayOver(*tree[key].AsDictionary(), *value.AsDictionary());
+        else
+            tree.Set(key, value.DeepCopy());
+    }
+}
+
 } // namespace orvanta

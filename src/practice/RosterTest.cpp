@@ -1,5 +1,6 @@
 // The content of the practice game is checked as a whole: what it names must be there.
-#include "engine/base/text/Strings.h"
+#include "battle/objects/MapObject.h"
+#include "engine/base/ClassInfo.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/rules/ModifiersCaller.h"
 #include "practice/PracticeLevels.h"
@@ -70,6 +71,17 @@ TEST_F(Roster, EveryCodeLeadsSomewhere) {
             EXPECT_EQ(UnitsWithCode(Int(thing, "BaseAbilityPerkClass") + Int(thing, "BaseAbilityPerkLevel")), 1);
         if (section != "items" && section != "cards") EXPECT_EQ(UnitsWithCode(Int(thing, "code")), 1);
     });
+}
+
+TEST_F(Roster, EventsComeAgainEveryWeekAndAVariantMayMoveThem) {
+    constexpr int32_t monday = 1700438400, day = 86400;
+    const auto startOf = [&](int64_t now, const Dictionary* variant) {
+        const PracticeConfig then(folder + "/config", variant, now);
+        return FindPath(then.Sections().get(), {"items", "500202", "available_start"})->ToInt();
+    };
+    EXPECT_EQ(startOf(monday + 7 * day - 1, nullptr), monday + 2 * day);
+    EXPECT_EQ(startOf(monday + 7 * day, nullptr), monday + 9 * day);
+    EXPECT_EQ(startOf(monday, Situation(folder, "veteran").Recipe()["config"].AsDictionary()), monday);
 }
 
 TEST_F(Roster, WhatThePlayerMeetsHasAName) {

@@ -8,17 +8,6 @@ namespace {
 
 constexpr int32_t deepestParent = 8;
 
-void LayOver(Dictionary& recipe, const Dictionary& later) {
-    for (const auto& [key, value] : later) {
-        if (value.IsNone())
-            recipe.Remove(key);
-        else if (recipe[key].AsDictionary() != nullptr && value.AsDictionary() != nullptr)
-            LayOver(*recipe[key].AsDictionary(), *value.AsDictionary());
-        else
-            recipe.Set(key, value.DeepCopy());
-    }
-}
-
 } // namespace
 
 Situation::Situation(std::string contentFolder, const std::string& name)
@@ -54,7 +43,7 @@ void Situation::AddNamed(const std::string& name, int32_t depth) {
 
 void Situation::Add(const Dictionary& written, int32_t depth) {
     if (const std::string* parent = written["parent"].AsText()) AddNamed(*parent, depth + 1);
-    LayOver(*_recipe, written);
+    PracticeFiles::LayOver(*_recipe, written);
 }
 
 } // namespace orvanta

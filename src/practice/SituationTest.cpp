@@ -162,6 +162,48 @@ TEST_F(Situations, ANewFactoryBringsItsGroupAndFillsTheArmy) {
               std::tuple(50102, 50201, 0));
 }
 
+// The pace
+
+TEST_F(Situations, ANewcomerCanAttackAndGrowWithinFiveMinutes) {
+    Begin("newcomer");
+    while (Do("order", First(50100), {{"unit_class_id", 100}}).empty()) {
+    }
+    for (const int32_t code : {10101, 30301}) {
+        ASSERT_EQ(Build(code), "");
+        EXPECT_LE(Of(built, "at") - now, 10);
+    }
+    Finish(built - 1);
+    Finish(built);
+    while (Do("upgrade", 1) != "" && now - firstSecond < 300) {
+        now += 20;
+        for (const int32_t id : {3, built}) Do("collect", id);
+    }
+    Finish(1);
+    Finish(First(50100));
+    EXPECT_LE(now - firstSecond, 300);
+    EXPECT_EQ(User("units", "count"), User("limits", "units"));
+    EXPECT_GE(Item(Of(1, "code"))["level"].ToInt(),
+              FindPath(config.Sections().get(), {"constants", "battle_min_cc_lvl", "value"})->ToInt());
+}
+
+// Collectors come on top of what is counted here.
+TEST_F(Situations, ARaidPaysForItsArmyAndMuchOfTheNextCenter) {
+    for (const Situation& opponent : Situation::OfComputerPlayers(folder)) {
+        if (opponent.Recipe()["behind"].ToInt() > 1) continue;
+        SCOPED_TRACE(opponent.Name());
+        game.LoadWorld(Json::Write(WorldMaker::Make(*config.Sections(), opponent, firstSecond)));
+        const Dictionary& center = Item(Of(1, "code"));
+        const int32_t kept = center["MaxStored"].ToInt(), stored = User("resources", "minerals") - kept;
+        const int32_t loot = kept + std::min(stored * center["loot_percent"].ToInt() / 100, center["max_loot"].ToInt());
+        int32_t army = 0;
+        for (const std::string& code : game.model.GetKeys("army", ""))
+            army += game.model.Get("army", code, "count") *
+                    FindPath(config.Sections().get(), {"units", code, "Cost"})->ToInt();
+        EXPECT_GT(loot, 2 * army);
+        if (center.Contains("UpgradeTo")) EXPECT_GT(3 * loot, Item(center["UpgradeTo"].ToInt())["BuildCost"].ToInt());
+    }
+}
+
 TEST_F(Situations, ResearchAndHeroesGrow) {
     Begin("outpost");
     const int32_t laboratory = First(70100), pad = First(46200), marine = User("upgrades", "100");

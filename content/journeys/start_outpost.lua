@@ -1,0 +1,6 @@
+-- situation: outpost
+wait_for_map()
+expect("the command center", world("map", 1, "code"), 40103)
+pass(5)
+wait_until_sent()
+picture("outpost")
