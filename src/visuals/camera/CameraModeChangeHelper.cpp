@@ -7,6 +7,7 @@
 #include "visuals/camera/CameraHeightControl.h"
 #include "visuals/campaign/GlobalMapEnvViewController.h"
 #include "visuals/land/LightingDescriptionHolder.h"
+#include "visuals/land/TerrainViewController.h"
 
 namespace orvanta {
 
@@ -16,8 +17,27 @@ CameraModeChangeHelper::CameraModeChangeHelper(GameCamera& gameCamera, LoggerOf<
     , _logger(logger)
     , _defaultLighting(defaultLighting) {}
 
+Task<> CameraModeChangeHelper::SwitchGameCameraMode(CameraMode mode, CancellationToken token) {
+    _logger.Write(LogLevel::Information, Format("Switching mode to {0}", NameOf(mode)));
+    GlobalMapEnvViewController* surroundings = SceneRenderMgr::instance().GetGlobalMapEnvViewController();
+    if (!surroundings) co_return;
+    const CancellationToken run = _switch.Restart({token});
+    co_await surroundings->UpdateByCameraMode(mode, run);
+    if (run.IsCancelled()) co_return;
+    _gameCamera.SetGameCameraMode(mode);
+    mode == CameraMode::Normal ? ApplyCurrentLandSkinLighting() : ApplyDefaultLighting();
+}
+
 void CameraModeChangeHelper::SetCameraTargetHeightScale(float scale) {
     _gameCamera.HeightControl()->scaleFactor = scale;
+}
+
+void CameraModeChangeHelper::ApplyCurrentLandSkinLighting() {
+    const GlobalMapEnvViewController* surroundings = SceneRenderMgr::instance().GetGlobalMapEnvViewController();
+    const SceneObject* land = surroundings ? surroundings->LandBaseRootObj.Get() : nullptr;
+    const TerrainViewController* terrain =
+        land ? land->GetComponentBelow<TerrainViewController>(Search::ActiveOnly) : nullptr;
+    ApplyLandLighting(terrain && terrain->LightingDescription() ? *terrain->LightingDescription() : _defaultLighting);
 }
 
 void CameraModeChangeHelper::ApplyLandLighting(const LightingDescriptionHolder& lighting) {

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/base/Describe.h"
+#include "engine/scene/Component.h"
+
+namespace orvanta {
+
+class RendererVisibilityObserver : public Component { // tells when its collider enters or leaves the map's picture
+public:
+    ~RendererVisibilityObserver() override;
+    void OnEnable() override;
+    void OnLateFrame() override;
+
+    Event<bool> VisibleChanged;
+
+    void SetVisible(bool visible);
+    void OnVisibleChanged() { VisibleChanged(_visible); }
+
+private:
+    Bounds m_objectBounds; // as they were when it was enabled
+    bool _visible = false;
+
+    BOOST_DESCRIBE_CLASS(RendererVisibilityObserver, (Component), (), (), ())
+};
+
+} // namespace orvanta
