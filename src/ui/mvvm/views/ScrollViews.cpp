@@ -23,6 +23,7 @@ static const Registered<ScrollLockView> scrollLockView;
 static const Registered<LockDeckView> lockDeckView;
 static const Registered<ScrollButtonsVisibilityView> scrollButtonsVisibilityView;
 static const Registered<ViewModelToHolderView> viewModelToHolderView;
+static const Registered<SetViewModelToHolderView> setViewModelToHolderView;
 static const Registered<GetUIDeckView> getUIDeckView;
 static const Registered<GetUIScrollView> getUIScrollView;
 static const Registered<SetAsChildView> setAsChildView;

@@ -221,6 +221,14 @@ class ViewModelToHolderView : public PartView<Ref<IViewModel>, ViewModelHolderBa
     BOOST_DESCRIBE_CLASS(ViewModelToHolderView, (ValueView), (), (), ())
 };
 
+class SetViewModelToHolderView
+    : public ValueViewBase<Ref<IViewModel>> { // Unlike the one above, it passes on none, too.
+    void OnValueChanged(const Ref<IViewModel>& value) override {
+        if (HasViewModel()) Beside<ViewModelHolderBase>().SetViewModel(value);
+    }
+    BOOST_DESCRIBE_CLASS(SetViewModelToHolderView, (ValueView), (), (), ())
+};
+
 class GetUIDeckView : public PartView<Callback<void(UIDeck*)>, UIDeck> { // hands its deck to the view model
     void Show(UIDeck& deck, const Callback<void(UIDeck*)>& value) override { value(&deck); }
     BOOST_DESCRIBE_CLASS(GetUIDeckView, (ValueView), (), (), ())

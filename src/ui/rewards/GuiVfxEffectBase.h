@@ -1,0 +1,47 @@
+#pragma once
+
+#include "ui/rewards/GuiVfxEffectController.h"
+
+namespace orvanta {
+
+class Animator;
+
+// What the full-screen effects share: one run at a time, which ends, and is reported once, when the object is
+// deactivated. The canvases below it are bound to the interface's camera.
+class GuiVfxEffectBase : public Component, public IGuiVfxEffect {
+public:
+    ~GuiVfxEffectBase() override;
+    void OnCreate() override;
+    void OnDisable() override;
+
+    // An effect's animator plays the state that "Switch" names when "DO" is fired.
+    Handle<orvanta::Animator> Animator;
+    int32_t SwitchShowInt = 0, SwitchHideInt = 10;
+
+    void ShowEffect(Ref<RefCounted> parameters, Callback<void(IGuiVfxEffect&)> completed) final;
+    void StopEffect() final { Stop(); }
+    bool IsRunning() const final { return _isRunning; }
+    Transform* EffectTransform() const final { return &GetTransform(); }
+    void Stop();
+
+protected:
+    virtual bool Accept(const Ref<RefCounted>& parameters) = 0; // It keeps the record, or gives false for a wrong one.
+    virtual void Play() = 0;                                    // The object is active by now.
+    virtual void ResetEffect() {}                               // It undoes what Play did, before the end is reported.
+    virtual void OnCompleted() {}
+
+    bool AnimatorIsOk() const;
+    bool PlayState(int32_t state); // It gives false without a usable animator.
+    CancellationToken RestartRun() { return _run.Restart({DestroyToken()}); } // The end of the effect cancels it.
+    Task<> StopAfter(float seconds);
+
+private:
+    void Complete();
+
+    Callback<void(IGuiVfxEffect&)> _completedCallback;
+    RunSlot _run;
+    bool _isRunning = false;
+    BOOST_DESCRIBE_CLASS(GuiVfxEffectBase, (Component), (Animator, SwitchShowInt, SwitchHideInt, Stop), (), ())
+};
+
+} // namespace orvanta
