@@ -73,6 +73,18 @@ TEST_F(Roster, EveryCodeLeadsSomewhere) {
     });
 }
 
+TEST_F(Roster, TheFactoryKnowsEveryClass) {
+    std::set<std::string> unknown;
+    ForEachThing([&](std::string_view, const Dictionary& thing) {
+        for (const char* key : {"builder_class_name", "battle_class_name", "defender_class_name"}) {
+            const ClassInfo* type = ClassInfo::Named(thing[key].ToText());
+            if (thing.Contains(key) && !(type && type->IsA(ClassInfo::Of<MapObject>())))
+                unknown.insert(thing[key].ToText());
+        }
+    });
+    EXPECT_EQ(unknown, std::set<std::string>());
+}
+
 TEST_F(Roster, EventsComeAgainEveryWeekAndAVariantMayMoveThem) {
     constexpr int32_t monday = 1700438400, day = 86400;
     const auto startOf = [&](int64_t now, const Dictionary* variant) {
