@@ -70,7 +70,7 @@ float BaseLayout::Merit(Cell corner, int32_t size, Role role) const {
     case Role::Treasure:
         return room / 2 - exposure - away;
     case Role::Other:
-        return room / 3 - away - crowding / 2;
+        return room / 3 - std::hypot(x, y) - crowding / 4;
     case Role::Trap:
         return room - std::abs(away - ring - 2);
     case Role::Scenery:
