@@ -11,6 +11,7 @@
 #include "engine/ui/text/Text.h"
 #include "practice/ScreenChecks.h"
 #include "views/map/MapView.h"
+#include "visuals/camera/GameCamera.h"
 
 namespace orvanta {
 namespace {
@@ -27,7 +28,7 @@ Ref<ScriptTable> PlaceFor(ScriptHost& script, Vector2 pixel) {
 }
 
 Vector2 PixelOf(const Vector3& point) {
-    const Camera* camera = Camera::Main();
+    const Camera* camera = StaticDependenciesHolder::GameCamera->MainCamera();
     if (!camera) throw Error("No camera shows a map");
     const Vector3 pixel = camera->WorldToScreen(point);
     return {pixel.x, pixel.y};
