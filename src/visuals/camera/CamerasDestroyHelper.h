@@ -2,9 +2,10 @@
 
 namespace orvanta {
 
-class CamerasDestroyHelper { // removes cameras that nobody uses
+class CamerasDestroyHelper { // on iPhones it gives every camera a CameraOnDestroyCleaner
 public:
     void Initialize();
+    static Task<> Work(); // does not end
 };
 
 } // namespace orvanta
