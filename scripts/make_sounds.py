@@ -1,16 +1,19 @@
 #!/usr/bin/python3
 """Makes the game's own sounds and music into content/sounds/Sounds/, the template that names them, and their labels.
 
-  make_sounds.py [NAME…]     only these clips; the template and the labels are always written
+  make_sounds.py [NAME…]     makes the clips that are missing, and these anew
 
-Every clip is a function below; GROUPS says which sounds of the game choose from which clips. Needs libsndfile."""
+Every clip is a function below; content/sounds.txt says which sounds of the game choose from which clips.
+Needs libsndfile."""
 import ctypes
 import json
 import math
 import random
+import re
 import sys
 from array import array
 from pathlib import Path
+from typing import NamedTuple
 
 CONTENT = Path(__file__).resolve().parent.parent / "content"
 RATE = 44100
@@ -193,6 +196,121 @@ def explosion():
                (0, 1, tone(90, 0.7, SOFT, to=30, attack=0.002, fade=0.2)))
 
 
+def rifle():
+    return mix((0, 1, hiss(0.12, 500, 7000, to=1500, attack=0.001, fade=0.025)),
+               (0, 0.6, tone(420, 0.1, SOFT, to=120, attack=0.001, fade=0.03)))
+
+
+def burst():
+    return mix(*((0.065 * i, 1 - 0.1 * i, rifle()) for i in range(4)))
+
+
+def rattle():
+    return burst()[:int(0.26 * RATE)] * 2
+
+
+def cannon():
+    return mix((0, 1, tone(150, 0.4, SOFT, to=42, attack=0.001, fade=0.09)),
+               (0, 1.2, hiss(0.45, 90, 4500, to=300, attack=0.001, fade=0.08)))
+
+
+def laser():
+    return mix((0, 1, tone(1900, 0.22, HOLLOW, to=260, attack=0.001, fade=0.07)),
+               (0, 0.4, tone(2850, 0.15, SINE, to=500, attack=0.001, fade=0.04)))
+
+
+def zap():
+    arcs = (tone(pitch, 0.35, BRIGHT, to=pitch * 0.8, fade=0.14) for pitch in (118, 123, 361))
+    return mix(*((0, 0.6, arc) for arc in arcs), (0, 0.7, hiss(0.3, 2500, 9000, fade=0.08)))
+
+
+def rocket():
+    return mix((0, 1, hiss(0.7, 250, 1200, to=4500, attack=0.02, fade=0.25)), (0, 0.4, tone(110, 0.15, SOFT, to=60)))
+
+
+def flame():
+    return mix((0, 1, hiss(0.6, 80, 700, to=1800, attack=0.06, fade=0.4)), (0, 0.15, hiss(0.5, 3000, 8000, attack=0.1)))
+
+
+def blaze():
+    return hiss(1.5, 80, 1300, attack=0)[RATE // 10:RATE]
+
+
+def hum():
+    """Whole periods of both tones fit, so that it loops without a click."""
+    return mix((0, 1, tone(110, 3, BRIGHT)), (0, 0.7, tone(166, 3, HOLLOW)))[RATE:2 * RATE]
+
+
+def clang():
+    return mix(*((0, 1, tone(pitch, 0.3, SINE, attack=0.001, fade=0.06)) for pitch in (410, 655, 1090, 1730)),
+               (0, 2, hiss(0.05, 800, 8000, attack=0.001)))
+
+
+def collapse():
+    rubble = ((0.2 + 0.11 * i, 0.35 - 0.04 * i, hiss(0.1, 300 + 170 * (i % 3), 2500, attack=0.002)) for i in range(7))
+    return mix((0, 1.6, hiss(1.3, 40, 2600, to=120, attack=0.002, fade=0.35)),
+               (0, 0.8, tone(85, 0.9, SOFT, to=30, attack=0.002, fade=0.25)), *rubble)
+
+
+def fall():
+    return mix((0, 0.6, tone(520, 0.25, HOLLOW, to=140, fade=0.1)), (0.14, 1, hiss(0.14, 80, 900, attack=0.002)))
+
+
+def bite():
+    return mix((0, 1, hiss(0.07, 900, 5000, to=1500, attack=0.02)), (0.06, 0.8, tone(260, 0.08, BRIGHT, to=90, fade=0.03)))
+
+
+def splat():
+    bubbles = ((0.05 * i, 0.5, tone(180 + 70 * (i % 3), 0.09, SINE, to=520, fade=0.04)) for i in range(5))
+    return mix((0, 1, hiss(0.35, 150, 2800, to=400, attack=0.003, fade=0.1)), *bubbles)
+
+
+def roar():
+    throats = ((0, 0.6, tone(pitch, 1, BRIGHT, to=pitch * 0.6, attack=0.12, fade=0.5)) for pitch in (92, 101, 147))
+    return mix(*throats, (0, 0.9, hiss(1, 200, 1600, to=500, attack=0.15, fade=0.5)))
+
+
+def whoosh():
+    return hiss(0.45, 200, 500, to=3000, attack=0.2)
+
+
+def engine():
+    return mix((0, 1, hiss(1.8, 50, 300, to=900, attack=0.6)), (0, 0.25, tone(70, 1.8, BRIGHT, to=115, attack=0.6, fade=0.7)))
+
+
+def servo():
+    return mix((0, 0.6, tone(240, 0.16, BRIGHT, to=380, attack=0.02)), (0.15, 1, hiss(0.04, 600, 5000, attack=0.001)))
+
+
+def beep():
+    return melody([1480, 1480], 0.11, 0.07, HOLLOW, fade=0.2)
+
+
+def chime():
+    return echo(melody(pitches("A5 E6"), 0.05, 0.4, SINE, fade=0.12), 0.1, 0.35, 2)
+
+
+def shatter():
+    return mix((0, 1, hiss(0.2, 2500, 11000, attack=0.001, fade=0.05)),
+               (0, 0.35, melody(pitches("B6 F7 D7 A7 E7"), 0.035, 0.3, SINE, fade=0.07)))
+
+
+def charge():
+    return mix((0, 1, tone(160, 0.7, SOFT, to=1100, attack=0.3)), (0, 0.5, tone(163, 0.7, HOLLOW, to=1130, attack=0.4)))
+
+
+def power_up():
+    return echo(mix((0, 1, tone(220, 0.35, BRIGHT, to=660, attack=0.05)), (0.3, 0.8, chime())), 0.12, 0.3, 2)
+
+
+def power_down():
+    return tone(700, 0.6, SOFT, to=70, fade=0.3)
+
+
+def teleport():
+    return echo(mix((0, 0.7, tone(300, 0.4, BELL, to=2400, attack=0.1)), (0, 0.6, whoosh())), 0.07, 0.5, 4)
+
+
 def HQ9_activation():
     return mix((0, 0.8, tone(60, 1.3, BRIGHT, to=180, attack=0.4)), (0.2, 0.4, hiss(1, 300, 500, to=5000, attack=0.5)),
                (1.15, 1, placed()), (1.2, 0.4, tone(720, 0.5, HOLLOW, fade=0.15)))
@@ -266,25 +384,50 @@ def battle():
     return pulse(chords, 8, 0.44, ["1 A5", "4.5 C6", "8 B5", "11.5 G#5", "15 A5", "18.5 F5", "22 D6", "25.5 E6"])
 
 
-# ---- Which sound of the game chooses from which clips
+# ---- The table
 
-START = {  # heard from the first screen on
-    "gui.button_click": ["button_click"], "gui.open": ["open"], "gui.close": ["close"], "gui.star": ["star"],
-    "gui.message_sent": ["message_sent"], "gui.message_recd": ["message_recd"], "gui.text_output": ["text_output"]}
-MAIN = {
-    "gui.chest_open": ["chest_open"], "gui.card_fly_start": ["card_fly_start"], "gui.level_up": ["level_up"],
-    "gui.card_upgrade": ["upgrade"], "gui.buy_rubin": ["coins"], "gui.change_resources": ["coins"],
-    "gui.acceleration_crystals": ["upgrade"], "gui.micro_pass_claim": ["claim"], "gui.pass_level_unlock": ["level_up"],
-    "gui.gold_pass_bought": ["level_up"], "gui.season_started": ["level_up"], "gui.new_mission": ["message_recd"],
-    "gui.npc_dialog": ["text_output"], "units.ready": ["ready"], "units.placed": ["placed"],
-    "units.placed_denied": ["denied"], "perks.ready": ["ready"], "buildings.take": ["take"],
-    "buildings.placed": ["placed"], "buildings.placed_denied": ["denied"], "obstacles.clean_started": ["work_started"],
-    "obstacles.clean_over": ["explosion"], "select_general_universal": ["select"], "HQ9_activation": ["HQ9_activation"]}
-SOMETIMES = {"gui.card_fly_start": 4, "buildings.placed": 3, "obstacles.clean_over": 3}  # at most so many at once
-MUSIC = {"builder": ["base_theme"], "ambience": ["ambience"], "scan": ["scan"], "battle": ["battle"],
-         "victory": ["victory"], "defeat": ["defeat"]}
+
+class Sound(NamedTuple):
+    section: str
+    clips: list
+    loop: bool
+    most: int
+
+
+def spelt_out(word, sets):
+    """All names that a word with braces stands for."""
+    brace = re.search(r"\{([^}]*)\}", word)
+    if not brace:
+        return sets[word] if word.startswith("$") else [word]
+    choices = [name for choice in brace[1].split(",") for name in spelt_out(choice, sets)]
+    return [name for choice in choices for name in spelt_out(word[:brace.start()] + choice + word[brace.end():], sets)]
+
+
+def read_table():
+    sounds, sets, section = {}, {}, "main"
+    for number, line in enumerate((CONTENT / "sounds.txt").read_text().splitlines(), 1):
+        if not line.strip() or line.startswith("#"):
+            continue
+        if line.startswith("["):
+            section = line.strip("[]")
+            continue
+        left, right = line.split(" = ")
+        if left.startswith("$"):
+            sets[left] = [name for word in right.split() for name in spelt_out(word, sets)]
+            continue
+        clips, _, most = right.replace(" loop", "").partition(" most ")
+        if unknown := [clip for clip in clips.split() if not callable(globals().get(clip.split("*")[0]))]:
+            sys.exit(f"sounds.txt:{number}: there is no clip {unknown[0]}")
+        for name in (name for word in left.split() for name in spelt_out(word, sets)):
+            sounds[name] = Sound(section, clips.split(), " loop" in right, int(most or 3))
+    return sounds
+
+
 QUIET = {"button_click": 0.6, "text_output": 0.35, "select": 0.7, "open": 0.7, "close": 0.6, "coins": 0.7,
-         "base_theme": 0.45, "ambience": 0.35, "scan": 0.55, "battle": 0.65}  # beside the others
+         "base_theme": 0.45, "ambience": 0.35, "scan": 0.55, "battle": 0.65,
+         "rifle": 0.45, "burst": 0.5, "laser": 0.45, "zap": 0.45, "cannon": 0.7, "rocket": 0.55, "flame": 0.5,
+         "clang": 0.5, "bite": 0.5, "fall": 0.45, "beep": 0.5, "servo": 0.6, "chime": 0.6, "hum": 0.35, "blaze": 0.4,
+         "rattle": 0.4}  # beside the others
 
 
 class SoundInfo(ctypes.Structure):
@@ -317,53 +460,61 @@ def write_ogg(path, data, rate, quality):
     library.sf_close(file)
 
 
-def clips_of(groups):
-    return list(dict.fromkeys(clip for clips in groups.values() for clip in clips))
+def file_of(clip):
+    return clip.replace("*", "_").replace(".", "")
 
 
-def write_clips(wanted):
+def faster(samples, speed):
+    places = (i * speed for i in range(int((len(samples) - 1) / speed)))
+    return [samples[int(place)] * (1 - place % 1) + samples[int(place) + 1] * (place % 1) for place in places]
+
+
+def write_clips(sounds, wanted):
     folder = CONTENT / "sounds/Sounds"
-    folder.mkdir(parents=True, exist_ok=True)
-    loud = [name for name in clips_of(START | MAIN | MUSIC) if not wanted or name in wanted]
-    for name in loud:
+    files = {folder / f"{file_of(clip)}.ogg": clip for sound in sounds.values() for clip in sound.clips}
+    for stale in set(folder.glob("*.ogg")) - set(files):
+        stale.unlink()
+    for file, clip in files.items():
+        name, _, speed = clip.partition("*")
+        if file.exists() and name not in wanted:
+            continue
         rate = MUSIC_RATE if name in ("base_theme", "ambience", "scan", "battle") else RATE
-        write_ogg(folder / f"{name}.ogg", levelled(globals()[name](), rate, QUIET.get(name, 1)), rate, 0.2)
+        samples = faster(globals()[name](), float(speed)) if speed else globals()[name]()
+        write_ogg(file, levelled(samples, rate, QUIET.get(name, 1)), rate, 0.2)
 
 
-def write_template():
-    rows = []
-    for name, clips in (START | MAIN).items():
-        group = {"Class": "ZoAudioGroup"}
-        if name in SOMETIMES:
-            group["instancesMaxCount"] = SOMETIMES[name]
-        below = [{"Name": clip, "Components": [{"Class": "ZoAudioClip", "clip_name": clip}]} for clip in clips]
-        rows.append({"Name": name, "Components": [group], "Children": below})
-    for name, clips in MUSIC.items():
-        below = [{"Name": clip, "Components": [{"Class": "ZoMusicClip", "clipReference": f"@Sounds/{clip}"}]}
-                 for clip in clips]
-        source = {"Class": "AudioSource", "Output": "@Audio/Music"}
-        playlist = {"Class": "ZoPlaylist", "loop": name not in ("victory", "defeat")}
-        rows.append({"Name": name, "Components": [source, playlist], "Children": below})
-    lines = ",\n    ".join(json.dumps(row) for row in rows)
-    text = f'// Written by scripts/make_sounds.py\n{{ "Name": "Sounds", "Children": [\n    {lines}]}}\n'
-    (CONTENT / "templates/Audio").mkdir(exist_ok=True)
+def template_lines(name, sound):
+    loop = json.dumps(sound.loop)
+    if sound.section == "music":
+        yield f'  "+{name}": {{ "AudioSource": {{ "Output": "@Audio/Music" }}, "ZoPlaylist": {{ "loop": {loop} }},'
+        clips = [f'"+{clip}": {{ "ZoMusicClip": {{ "clipReference": "@Sounds/{clip}" }} }}' for clip in sound.clips]
+    else:
+        yield f'  "+{name}": {{ "ZoAudioGroup": {{ "instancesMaxCount": {sound.most}, "loop": {loop} }},'
+        clips = [f'"+{clip}": {{ "ZoAudioClip": {{ "clip_name": "{clip}" }} }}' for clip in map(file_of, sound.clips)]
+    yield "    " + ",\n    ".join(clips) + " },"
+
+
+def write_template(sounds):
+    lines = [line for name in sorted(sounds) for line in template_lines(name, sounds[name])]
+    text = "\n".join(["// Written by scripts/make_sounds.py", "{", *lines, '  "Name": "Sounds" }', ""])
     (CONTENT / "templates/Audio/AllSounds.json").write_text(text)
 
 
-def write_labels():
+def write_labels(sounds):
     path = CONTENT / "labels.json"
     lines = path.read_text().splitlines()
     comments = [line for line in lines if line.startswith("//")]
     labels = json.loads("".join(line for line in lines if not line.startswith("//")))
-    first = clips_of(START)
-    for label, clips in {"sounds_start": first, "sounds_main": [c for c in clips_of(MAIN) if c not in first],
-                         "music": clips_of(MUSIC)}.items():
-        labels[label] = [f"Sounds/{clip}" for clip in clips]
-    rows = ",\n  ".join(f"{json.dumps(label)}: {json.dumps(assets)}" for label, assets in labels.items())
-    path.write_text("\n".join([*comments, f"{{ {rows} }}\n"]))
+    listed = set()
+    for section, label in {"start": "sounds_start", "main": "sounds_main", "music": "music"}.items():
+        clips = {clip for sound in sounds.values() if sound.section == section for clip in sound.clips} - listed
+        labels[label] = sorted(f"Sounds/{file_of(clip)}" for clip in clips)
+        listed |= clips
+    path.write_text("\n".join([*comments, json.dumps(labels, indent=2), ""]))
 
 
 if __name__ == "__main__":
-    write_clips(sys.argv[1:])
-    write_template()
-    write_labels()
+    table = read_table()
+    write_clips(table, sys.argv[1:])
+    write_template(table)
+    write_labels(table)

@@ -26,7 +26,7 @@ void ReadAsset(std::string_view extension, BytesView data) {
 void ReadAnswer(BytesView data) {
     const Value tree = Json::Read(TextOf(data));
     Json::Write(tree);
-    if (tree.AsDictionary()) ReadFields(*tree.AsDictionary(), *New<SyncData>());
+    SyncData::FromValue(tree);
 }
 
 void ReadMarkup(BytesView data) {
