@@ -185,8 +185,11 @@ void StatSender::AddMaintenanceStats() {
 
 void StatSender::SendMaintenanceStats() {
     if (!_playerPrefsManager.HasKey(MaintenanceStatsKey)) return;
-    for (const int32_t time : ReadTimes(_playerPrefsManager.GetString(MaintenanceStatsKey))) {
-        SendMaintenanceTimestamp(time);
+    try {
+        for (const int32_t time : ReadTimes(_playerPrefsManager.GetString(MaintenanceStatsKey)))
+            SendMaintenanceTimestamp(time);
+    } catch (const Error& error) { // It would fail again after every answer of the server.
+        _logger.Write(LogLevel::Warning, "The stored maintenance times are dropped: " + error.Message());
     }
     _playerPrefsManager.DeleteKey(MaintenanceStatsKey);
 }

@@ -114,8 +114,10 @@ void ZoAudioManager::FadeOutSceneSoundsVolume() {
 }
 
 Routine ZoAudioManager::FadeOutSceneSounds() {
-    scene_sounds_volume = LevelOf(LoPrioritySoundsMixerGroup, LO_PRIORITY_SOUNDS_VOLUME);
-    hi_priority_sounds_volume = LevelOf(HiPrioritySoundsMixerGroup, HI_PRIORITY_SOUNDS_VOLUME);
+    if (!std::exchange(_areSceneLevelsSaved, true)) { // A second fade would save the silence of the first.
+        scene_sounds_volume = LevelOf(LoPrioritySoundsMixerGroup, LO_PRIORITY_SOUNDS_VOLUME);
+        hi_priority_sounds_volume = LevelOf(HiPrioritySoundsMixerGroup, HI_PRIORITY_SOUNDS_VOLUME);
+    }
     const auto fadeTo = [this](float share) {
         const auto between = [share](float level) { return level + share * (SOUNDS_OFF_DB - level); };
         SetLevel(LoPrioritySoundsMixerGroup, LO_PRIORITY_SOUNDS_VOLUME, between(scene_sounds_volume));
@@ -130,6 +132,7 @@ Routine ZoAudioManager::FadeOutSceneSounds() {
 
 void ZoAudioManager::RestoreSceneSoundsVolume() {
     GetRoutines().Stop(_fadeOutSceneSoundsJob);
+    _areSceneLevelsSaved = false;
     SetLevel(LoPrioritySoundsMixerGroup, LO_PRIORITY_SOUNDS_VOLUME, scene_sounds_volume);
     SetLevel(HiPrioritySoundsMixerGroup, HI_PRIORITY_SOUNDS_VOLUME, hi_priority_sounds_volume);
 }

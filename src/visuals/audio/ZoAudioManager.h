@@ -185,6 +185,7 @@ private:
     float _musicVolume = 0, _soundsVolume = 0; // as last set
     std::optional<float> _soundBusDefaultVolume;
     float scene_sounds_volume = 0, hi_priority_sounds_volume = 0; // before the scene fell silent
+    bool _areSceneLevelsSaved = false;
     RoutineHandle _soundBusVolumeFadeJob, TTSMusicFadeJob, _fadeOutSceneSoundsJob;
 
     BOOST_DESCRIBE_CLASS(ZoAudioManager, (Component),
