@@ -3,10 +3,13 @@
 #include "app/root/AppGlobalState.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "core/settings/PlatformHelper.h"
 #include "engine/base/Container.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Format.h"
 #include "features/rewards/ResourceVfxEffectData.h"
+#include "model/world/LibModel.h"
+#include "platform/social/UwpHelper.h"
 #include "sync/commands/RaidActions.h"
 #include "tools/chain/INotification.h"
 #include "tools/chain/ToolForms.h"
@@ -69,6 +72,11 @@ Task<> ToolBase::AddChildTool(Ref<ToolBase> child) {
     child->_parentTool = this;
     OnBeforeChildAdded();
     co_await child->SetupTool(_token);
+    if (PlatformHelper::IsWsaPlatformOrEditor() &&
+        StaticDependenciesHolder::AppGlobalState->AppState == AppState::Builder) {
+        const bool locks = !CheckIgnoreAndroidBackButton() && StaticDependenciesHolder::LibModel->TutorialCompleted();
+        StaticDependenciesHolder::UwpHelper->LockArmDevicesBackButton(locks);
+    }
     ChildAdded(*child);
 }
 
@@ -83,9 +91,9 @@ Task<> ToolBase::AttachDialog(Ref<ToolBase> dialog) {
 
 void ToolBase::RemoveChildTool(bool stopAllJobs) {
     const Ref<ToolBase> child = _childTool;
-    if (!child) return;
-    child->Destroy(stopAllJobs);
-    if (_childTool == child && child->_isDestroying) _childTool = nullptr;
+    if (child) child->Destroy(stopAllJobs);
+    if (child && _childTool == child && child->_isDestroying) _childTool = nullptr;
+    if (PlatformHelper::IsWsaPlatformOrEditor()) StaticDependenciesHolder::UwpHelper->LockArmDevicesBackButton(false);
 }
 
 void ToolBase::Destroy(bool stopAllJobs) {

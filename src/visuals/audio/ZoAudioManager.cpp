@@ -127,7 +127,12 @@ ZoAudioSource* ZoAudioManager::Play(std::string_view soundName, Transform* trans
     if (!group) return nullptr;
     if (newClip) group->CreateVariation(newClip, {});
     ZoAudioSource* source = GetSourceFromPool();
-    if (!source) return nullptr;
+    const bool isCounted = !withoutInstanceCheck && group->instancesMaxCount > 0;
+    if (!source) {
+        if (isCounted) --_countOfAudioGroupInstances[group->InstanceId()];
+        return nullptr;
+    }
+    source->countedInGroup = isCounted ? group->InstanceId() : 0;
     source->GetTransform().SetParent(transform, true);
     source->GetTransform().ResetLocal();
     Attach(*source, *transform);
@@ -263,10 +268,8 @@ ZoAudioSource* ZoAudioManager::GetSourceFromPool() {
 
 void ZoAudioManager::InsertSourceToPool(ZoAudioSource& source) {
     if (_quit) return;
-    if (const ZoAudioGroup* group = source.currentAudioGroup.Get(); group && group->instancesMaxCount > 0) {
-        const auto count = _countOfAudioGroupInstances.find(group->InstanceId());
-        if (count != _countOfAudioGroupInstances.end() && count->second > 0) --count->second;
-    }
+    const auto count = _countOfAudioGroupInstances.find(std::exchange(source.countedInGroup, 0));
+    if (count != _countOfAudioGroupInstances.end() && count->second > 0) --count->second;
     source.currentAudioGroup = nullptr;
     source.GetTransform().ResetLocal();
     if (const Ref<TransformReference> reference = std::exchange(source.tRef, nullptr)) {

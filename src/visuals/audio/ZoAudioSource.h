@@ -24,7 +24,8 @@ public:
 
     Handle<AudioSource> audioSource;
     Handle<ZoAudioGroup> currentAudioGroup; // only once a clip of it was found
-    Ref<TransformReference> tRef;           // where it hangs; none: idle
+    int32_t countedInGroup = 0;   // the id of the group among whose instances it counts, even if it never sounds
+    Ref<TransformReference> tRef; // where it hangs; none: idle
 
     void Play(ZoAudioGroup& audioGroup, bool s2D, const Handle<AudioMixerGroup>& audioMixerGroup, int32_t index,
               bool manually);
