@@ -15,7 +15,6 @@
 #include "net/hub/HalvexSyncQueueActiveTransport.h"
 #include "net/hub/HalvexTavikService.h"
 #include "platform/account/MailRuHelper.h"
-#include "scripting/lua/MapObjectValueSource.h"
 #include "scripting/tutorial/AsyncTargetWatcher.h"
 #include "scripting/tutorial/StartTutorialStatTracker.h"
 #include "scripting/tutorial/TutorialInputLockHelper.h"
@@ -26,7 +25,6 @@ namespace orvanta {
 
 void BindServicesOfData(Container& container) {
     container.Bind<ProtocolCryptAsyncHelper>();
-    container.Bind<MapObjectValueSource>();
     container.Bind<AsyncTargetWatcher>();
     container.Bind<TutorialStatTracker>();
     container.Bind<HalvexTavikService>().As<ITavikServiceClient>(); // the store is reached over the hub

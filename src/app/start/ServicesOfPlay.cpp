@@ -39,7 +39,6 @@
 #include "render/managers/BackPlateRenderMgr.h"
 #include "render/managers/WallRenderMgr.h"
 #include "render/pools/SoundCooldownLimiterMgr.h"
-#include "render/quality/GraphicSettingsMgr.h"
 #include "tools/quests/TaskAnimationHelper.h"
 #include "tools/shop/AdsHelper.h"
 #include "tools/story/ComicsLoader.h"
@@ -74,7 +73,6 @@ void BindServicesOfPlay(Container& container) {
     container.Bind<SquadEventHelper>();
     container.Bind<BattleResultHelper>();
     container.Bind<WorldCardsHelper>();
-    container.Bind<GraphicSettingsMgr>();
     container.Bind<EngineTimeoutHelper>();
     container.Bind<DefenceBattleActionFactory>();
     container.Bind<WhatsNewHelper>();

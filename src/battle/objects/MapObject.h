@@ -47,6 +47,7 @@ class ProgressBubblePosition;
 class SceneObject;
 class SelectionWidthHeight;
 class Texture;
+class Texture2D;
 class Transform;
 class UpgradeBubblePosition;
 class UpgradeBubbles;
@@ -100,6 +101,7 @@ public:
     virtual std::string GetCodeForRendererInfo() const; // of the model on its info card
     const std::vector<int32_t>& Modules() const { return _modules; }
     void SetModules(std::vector<int32_t> modules);
+    bool MayHaveBuffPlates() const { return _hadModules; } // It has carried a module at some time.
     virtual MapObjectType GetObjectType() const { return MapObjectType::Unknown; }
 
     bool IsDestroyed() const { return _isDestroyed; } // in battle; handles still find the object
@@ -804,6 +806,7 @@ protected:
     // Reads the world that the map shows: the opponent's in a battle, the host's on a visit, else the player's.
     static int32_t ShownWorldValue(std::string_view section, int32_t object, std::string_view key);
     ProgressBubble* ProgressWidget() const; // none while no progress is shown
+    std::string DisplayName() const;        // in the player's language
 
     MapObjectFactory* _mapObjectFactory = nullptr;
     MapObjectCachedValueSource* _valueSource = nullptr;
@@ -872,7 +875,7 @@ private:
     void DisableBasicEffects();
     void LODChangedHandler();
     void OnGameCameraModeChangedHandler(CameraMode mode);
-    void BeforeMaterialTextureChangedHandler(Texture& texture);
+    void BeforeMaterialTextureChangedHandler(Texture2D& texture);
     float AnimationSpeed(float length, bool loops);
     Task<> LiftUpTask(LiftUpType type);
     Task<> LiftDownTask();
@@ -900,7 +903,7 @@ private:
     std::vector<int32_t> _modules;
     std::optional<int32_t> _at;
     Ref<Job> _timerJob;
-    bool _isDestroyed = false, _isHidden = false;
+    bool _isDestroyed = false, _isHidden = false, _hadModules = false;
     CancellationSource _cancellationTokenSource, _ctsMapObjectDestroy, _ctsMapObjectLifeTime, _ctsGameObject;
 
     mutable int32_t _classId = -1, _width = 0, _height = 0, _droneBayBuffRange = -1, _resourcePerHour = -1;
@@ -912,7 +915,7 @@ private:
     std::unique_ptr<LocalBuffs> _localBuffs;
     Ref<GameObjectState> _freezeState;
     std::optional<bool> _isBoosted;
-    bool m_underDroneBayBuff = false, _isMoving = false;
+    bool m_underDroneBayBuff = false, _isMoving = false, _showsBoost = false;
     bool _retreatEffectInstantiated = false, _retreatEffectPlayed = false;
 
     Handle<SceneObject> _gameObject;

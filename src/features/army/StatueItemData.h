@@ -4,6 +4,15 @@
 
 namespace orvanta {
 
-class StatueItemData : public RefCounted {}; // It describes one statue of the catalogue.
+enum class StatueType : int32_t { None = 0, Entity = 1, Impulse = 2, Spirit = 3, Shadow = 4 };
+
+class StatueItemData : public RefCounted { // It describes one statue of the catalogue.
+public:
+    StatueType Type{};
+    bool Locked = false;
+    int32_t BuildTime = 0; // seconds
+    std::string BuffText, ShortBuffText;
+    int32_t BuffCode = 0, BuffValue = 0;
+};
 
 } // namespace orvanta

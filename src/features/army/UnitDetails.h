@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/base/Ref.h"
+
 namespace orvanta {
 
-class UnitDetails { // one class of units as catalogues and screens show it
+class UnitDetails : public RefCounted { // one class of units as catalogues and screens show it
 public:
     int32_t DonateCcLevelRequired() const; // of the command center of a squad mate who gets it as a gift
     int32_t ClassId() const;

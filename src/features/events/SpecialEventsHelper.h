@@ -42,6 +42,7 @@ public:
     static int32_t GetCurrentSpecialEventObjectCode();
     static ESpecialEventState GetCurrentSpecialEventState();
     static int32_t GetCurrentSpecialEventEndTime();
+    static std::string GetSpecialEventTillCounter(); // tells when it begins or ends
     static void GetCurrentSpecialEventDatesAndState(int32_t& eventCode, Dates& dates, ESpecialEventState& eventState);
     static int32_t GetActiveSpecialEventStateAt(); // when the state changes next
 

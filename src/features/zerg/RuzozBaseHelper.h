@@ -2,6 +2,18 @@
 
 namespace orvanta {
 
-class RuzozBaseHelper {}; // the zerg base
+class MapObject;
+class SceneObject;
+
+struct EvolutionWidgetData { // one kind of zerg in the evolution chamber
+    enum class States : int32_t { None = 0, IsMaxed, IsLocked, ShowCost, TextInsteadOfCost, UnitIsUpgrading };
+    States State{};
+};
+
+class RuzozBaseHelper { // the zerg base
+public:
+    SceneObject* GetGameObject(const MapObject& mapObject) const; // the model that it keeps for a zerg building
+    std::vector<EvolutionWidgetData> GetEvolutionItemsData(bool checkLockedAtThisUnitLevel, bool fullLockedReason);
+};
 
 } // namespace orvanta

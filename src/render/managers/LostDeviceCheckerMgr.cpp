@@ -8,11 +8,6 @@ namespace orvanta {
 
 constexpr int32_t probeSize = 32;
 
-LostDeviceCheckerMgr& LostDeviceCheckerMgr::instance() {
-    static LostDeviceCheckerMgr checker;
-    return checker;
-}
-
 void LostDeviceCheckerMgr::Start() {
     ShutDown();
     _isStarted = true;
@@ -34,13 +29,16 @@ void LostDeviceCheckerMgr::MarkWhatCouldBeLostDevice() {
 void LostDeviceCheckerMgr::MakeProbe() {
     DestroyObject(_probe);
     _probe = RenderTexture::Make({.Width = probeSize, .Height = probeSize});
-    zoLog::Debug(this, _probe->Create() ? "The device holds its probe" : "The device does not take its probe");
+    zoLog::Debug(this, _probe->Create() ? "m_checkerRenderTexture  IS CREATED" : "m_checkerRenderTexture  IS  NOT CREATED");
 }
 
 Task<> LostDeviceCheckerMgr::Check(CancellationToken token) {
     while (!co_await Frame::Next(token).Quietly()) {
         const bool isLost = !RenderTextureIsCreated();
-        if (isLost) MakeProbe();
+        if (isLost) {
+            zoLog::Debug(this, "Lost Device Captured");
+            MakeProbe();
+        }
         if (isLost || _couldBeLost) Restore(isLost);
     }
 }
@@ -48,8 +46,14 @@ Task<> LostDeviceCheckerMgr::Check(CancellationToken token) {
 void LostDeviceCheckerMgr::Restore(bool isLost) {
     const bool couldBeLost = std::exchange(_couldBeLost, false);
     BadgeWidgetHelper::ClearRTTTextures();
-    if (isLost && RestoreAfterLostDevice) RestoreAfterLostDevice();
-    if (couldBeLost && RestoreAfterMarkedCouldBeLostDevice) RestoreAfterMarkedCouldBeLostDevice();
+    if (isLost && RestoreAfterLostDevice) {
+        zoLog::Debug(this, "LostDeviceCheckerMgrRoutine -> called RestoreAfterLostDevice");
+        RestoreAfterLostDevice();
+    }
+    if (couldBeLost && RestoreAfterMarkedCouldBeLostDevice) {
+        zoLog::Debug(this, "LostDeviceCheckerMgrRoutine -> called CheckValidResourcesAfterPause");
+        RestoreAfterMarkedCouldBeLostDevice();
+    }
 }
 
 } // namespace orvanta

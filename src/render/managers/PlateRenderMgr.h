@@ -9,6 +9,7 @@
 namespace orvanta {
 
 class MapObject;
+class MergedMesh;
 
 class WavePlatePropHolder : public DataAsset {
 public:
@@ -44,7 +45,7 @@ protected:
     };
     PlateRenderMgr();
     ~PlateRenderMgr();
-    void Create(std::string_view assetName, std::string_view carrierName, std::string meshName);
+    void Create(std::string_view assetName, std::string_view carrierName, std::string_view meshName);
     void ApplyOpacity(float opacity);
 
     OrderedMap<const MapObject*, RegisteredObjDescStruct> m_registeredForBacklayerObjectDict;
@@ -54,8 +55,7 @@ private:
 
     Ref<WavePlatePropHolder> m_propHolder;
     Handle<Material> m_repairpPateMaterial;
-    Handle<SceneObject> m_mergedBacklayerObject;
-    Handle<Mesh> m_mergedMesh;
+    std::unique_ptr<MergedMesh> m_mergedMesh; // none without the settings
     Color m_startFrameColor, m_startInearColor;
     Vector4 m_sysCircleTransform; // minus the centre's x and z, the phase, the width
     float m_currentOpasity = 1;

@@ -109,8 +109,8 @@ void SetGraphics(const Settings& settings) {
 
     const std::string_view shader = "Surface_shader_max_quality";
     const int32_t quality = settings[shader].IsNone() ? 1 : settings.Int(shader, 1);
-    StaticDependenciesHolder::GraphicSettingsMgr->SetMaxSurfaceShaderQualityByDeviceFeature(
-        static_cast<SurfaceShaderQuality>(quality));
+    StaticDependenciesHolder::GraphicSettingsMgr->MaxSurfaceShaderQualityByDeviceFeature =
+        static_cast<SURFACE_SHADER_QUALITY>(quality);
     StaticDependenciesHolder::GraphicSettingsMgr->ApplySurfaceShaderQuality();
 
     DeviceFeatures::LandParticlesAvailable = settings.Bool("lend_particle_avalible", true);

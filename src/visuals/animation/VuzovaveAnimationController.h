@@ -15,6 +15,7 @@ public:
     void ReturnToPool(bool takenFromPool); // what it flies through
     Task<> SetupShipBuilder(int32_t shipLevelIndex, CancellationToken cancellation);
     void ResetAllStates();
+    void SetVuzovaveToWaitState();
     void AddPerkAnimation(Perk& perk);
     void SetActiveToEngineMoveParts(bool active);
 };

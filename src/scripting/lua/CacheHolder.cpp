@@ -1,0 +1,72 @@
+#include "scripting/lua/CacheHolder.h"
+
+#include "battle/objects/MapObject.h"
+#include "features/army/AllStatues.h"
+#include "scripting/lua/LuaFunctions.h"
+
+namespace orvanta {
+
+MapObjectCache CacheHolder::FindOrCreate(const ICacheable& obj, auto create) {
+    const int32_t key = (obj.*_getKey)();
+    if (const auto known = _cache.find(key); known != _cache.end()) return known->second;
+    const MapObjectCache made = create();
+    SetCache(key, made);
+    return made;
+}
+
+MapObjectCache CacheHolder::GetCache(const MapObject& mapObject, bool raw, int32_t at) {
+    return FindOrCreate(mapObject, [&] { return CreateCache(mapObject, raw, at); });
+}
+
+MapObjectCache CacheHolder::GetCache(MapObjectValueRequest& request) {
+    return FindOrCreate(request, [&] { return CreateCache(request); });
+}
+
+MapObjectCache CacheHolder::CreateCache(const MapObject& mapObject, bool raw, int32_t at) const {
+    const Ref<MapObjectValueRequest> request = CreateValueRequest(mapObject, raw);
+    if (at > 0) request->At = at;
+    return CreateCache(*request);
+}
+
+MapObjectCache CacheHolder::CreateCache(MapObjectValueRequest& request) const {
+    return MapObjectCache(_luaFunctions.GetConfig(request));
+}
+
+void CacheHolder::SetCache(int32_t key, MapObjectCache cache) {
+    if (key != 0) _cache.insert_or_assign(key, std::move(cache));
+}
+
+Ref<MapObjectValueRequest> CacheHolder::CreateValueRequest(const MapObject& mapObject, bool raw) {
+    return CreateValueRequest(mapObject.ConfigSection, mapObject.Code(), mapObject.ObjectId(), mapObject.IsOpponent(),
+                              mapObject.Modules(), /*disableWorldBuffs=*/!AllStatues::UseObeliskBuffs(), raw,
+                              mapObject.SkinCode, mapObject.ZergCellId);
+}
+
+Ref<MapObjectValueRequest> CacheHolder::CreateValueRequest(ConfigSections configSection, int32_t code, int32_t objectId,
+                                                           bool isOpponent, std::vector<int32_t> modulesCodes,
+                                                           bool disableWorldBuffs, bool raw, int32_t skinCode,
+                                                           int32_t zergCellId) {
+    Ref<MapObjectValueRequest> request;
+    if (configSection == ConfigSections::heroes) {
+        const auto hero = New<HeroValueRequest>();
+        hero->SkinCode = skinCode;
+        hero->HeroId = objectId;
+        request = hero;
+    } else if (zergCellId >= 1) {
+        const auto zerg = New<ZergValueRequest>();
+        zerg->ZergCellId = zergCellId;
+        request = zerg;
+    } else {
+        request = New<MapObjectValueRequest>();
+        request->MapId = objectId;
+    }
+    request->Code = code;
+    request->ConfigSection = configSection;
+    request->IsOpponent = isOpponent;
+    request->ModulesCodes = std::move(modulesCodes);
+    request->DisableWorldBuffs = disableWorldBuffs;
+    request->Raw = raw;
+    return request;
+}
+
+} // namespace orvanta

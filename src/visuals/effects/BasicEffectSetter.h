@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace orvanta {
+
+class BasicEffectSetter : public Component { // keeps a pooled effect on a part of a model
+public:
+    void OnReturnToPool();
+};
+
+} // namespace orvanta
