@@ -16,9 +16,11 @@ protected:
     bool IsAtHome() const;                         // the player looks at his own base
     bool IsBusy() const;                           // it is being built, or it works
     bool MayHintAt(const Transform* anchor) const; // at home, and not while it is selected
-    void ShowResearchHint(bool wanted, Transform* anchor, Transform* follow);
+    void ShowResearchHint(bool wanted, Transform* follow);
     void ShowIconOfWork(int32_t unitClass); // on the progress bubble; -1 leaves the icon as it is
     void StopSelectHighlight() const;
+    int32_t OwnOrOpponentValue(std::string_view key) const; // as WorldValue, but of the opponent in a battle
+    static Int2 Walkable(Int2 cell, bool setWithinWalkableBorders);
 
     // For what adds units to a factory or to the ship
     std::optional<Names> CanBuildClasses(bool isUpgrading) const; // while upgrading, those of the level before
@@ -29,7 +31,8 @@ protected:
     // For what refills a resource of the player piece by piece; `At` is the end of the piece in progress.
     int32_t BoostedRechargeTime() const;
     int32_t SecondsUntilRecharged(int32_t boostAmp) const;
-    void ShowRecharging(const std::string& icon, int32_t secondsLeft); // on the progress bubble
+    std::string RechargeText(int32_t held) const;
+    void ShowRecharging(std::string_view iconType, int32_t secondsLeft); // on the progress bubble
 };
 
 } // namespace orvanta

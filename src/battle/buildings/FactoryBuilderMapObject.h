@@ -85,6 +85,7 @@ protected:
 private:
     int32_t Read(const Dictionary* world, std::string_view section, std::string_view object,
                  std::string_view key) const;
+    int32_t SharedCount(const Dictionary* world) const; // what the player owns and has ordered of its type
     Counts CountsIn(const Dictionary* world, std::string_view section) const;
 
     std::optional<int32_t> _factoryIndex;

@@ -34,12 +34,9 @@ public:
     std::optional<orvanta::FactoryAddress> FactoryAddress() const;
     // The cell at which drones gather on a model; `otherwise` without one.
     static Int2 DroneCell(const SceneObject* view, Int2 otherwise);
-};
 
-class FactoryVisualPartChangeSignalUserHelper {
-public:
-    static void TrySendFactoryVisualPartChangeSignal(const FactoryGroupMember& obj,
-                                                     FactoryVisualPartExistStateType existState);
+private:
+    void SendVisualPart(FactoryVisualPartExistStateType existState, SceneObject* view) const;
 };
 
 } // namespace orvanta

@@ -38,6 +38,7 @@ public:
     void UpdateNameLevel(NameLevelBubble* nameLevelBubbleScript) override;
     std::string FindPrefabCode(bool buildingProcessPrefab) const override;
     void AfterInstantiate() override;
+    Int2 GetEntrancePoint() const override;
     bool SpecialIsBuildingOrUpgrade() const override { return IsUpgrade(); }
     void Clear() override;
     void ResetViewController() override { m_viewController = {}; }

@@ -6,6 +6,7 @@
 namespace orvanta {
 
 class FactoryBuilderMapObject;
+class RendererVisibilityObserver;
 
 class MilitaryBaseBuilderMapObject : public FactoryGroupMember { // the yard on which a factory's units wait
 public:
@@ -40,6 +41,7 @@ protected:
 
 private:
     bool _repairAvailable = false;
+    Handle<RendererVisibilityObserver> _observer; // The units are shown only while it sees the yard.
 };
 
 class MilitaryBaseZergBaseBuilderMapObject : public ZergBaseBubbles<MilitaryBaseBuilderMapObject> {

@@ -1,5 +1,6 @@
 #include "battle/objects/MapObject.h"
 
+#include "sync/queue/ActionType.h"
 #include "battle/ai/BuildingStates.h"
 #include "battle/buildings/FactoryBuilderMapObject.h"
 #include "battle/buildings/MineBuilderMapObject.h"

@@ -261,7 +261,7 @@ bool MapObject::HasModuleUpgradeArrow() const {
 }
 
 bool MapObject::NeedShowUpgradeArrow() const {
-    return HasUpgradeArrow() && TryDry(*New<UpgradeAction>(_code, _state, _objectId)).empty();
+    return HasUpgradeArrow() && New<UpgradeAction>(_code, _state, _objectId)->DryRun().empty();
 }
 
 bool MapObject::NeedShowModuleUpgradeArrow() const {

@@ -29,7 +29,8 @@ static void SetHeight(Transform& part, float height) {
 void MapObject::RenderModel() {
     if (_ignoreEffectsAndAnimationLogic) return;
     // Units leave one by one.
-    if (!_retreatEffectInstantiated && _objState && typeid(*ObjState()) == typeid(ReadyToRetreatState) &&
+    const GameObjectState* state = ObjState();
+    if (!_retreatEffectInstantiated && state && typeid(*state) == typeid(ReadyToRetreatState) &&
         Random::Range(0, 10) == 0) {
         _retreatEffectInstantiated = true;
         InstatiateRetreatEffect();

@@ -308,7 +308,7 @@ void MapObject::SetActiveStateToRootObject(RootObjectActiveState in_state) {
     _rootObjectAtiveState = in_state;
     if (!GameObject()) return;
     if (!IsOneOf(in_state, RootObjectActiveState::DISABLE, RootObjectActiveState::ENABLE))
-        throw ArgumentError("in_state");
+        throw ArgumentError("in_state", "The state is unknown");
     GameObject()->SetActive(in_state == RootObjectActiveState::ENABLE);
 }
 

@@ -101,7 +101,7 @@ void MapObject::AttachFlyingPlatform(const Ref<VfxHolder>& holder) {
 
 void MapObject::TryHideFlyingPlatform(HideFlyingPlatformType in_type) {
     if (in_type == HideFlyingPlatformType::INSTANT) return TryClearFlyingPlatform();
-    if (in_type != HideFlyingPlatformType::WAIT_BACKPLATE_LOADED) throw ArgumentError("in_type");
+    if (in_type != HideFlyingPlatformType::WAIT_BACKPLATE_LOADED) throw ArgumentError("in_type", "The way of hiding is unknown");
     StartClearFlyingPlatformWithDelayTask().Forget();
 }
 

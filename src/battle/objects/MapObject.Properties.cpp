@@ -220,7 +220,7 @@ std::string MapObject::GetStringLevel() const {
     const bool isUpgrading = ObjStateIs<BuildingProcessState>() && UpgradeOrUpgShipClass();
     const int32_t level = IntIn(isUpgrading ? ItemOf(ItemInt("UpgradeFrom")) : Properties(), "level");
     if (level < 1 || ClassId() == ClassIds::BrokenMilitaryBase) return {};
-    return " " + FormatOrAsIs(ShopStrings::LevelFormat, level);
+    return " " + FormatOrAsIs(GlobalConstants::ShopStrings::LevelFormat, level);
 }
 
 // What it spawns

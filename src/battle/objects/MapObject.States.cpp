@@ -257,8 +257,8 @@ Routine MapObject::TimerRoutine() {
 
 void MapObject::ExecuteOnFinish(bool process) {
     const auto finish = New<OnFinishAction>(_code, _state, _objectId, ServerTimeSec());
-    if (!TryDry(*finish).empty()) return;
-    RunForReal(*finish);
+    if (!finish->DryRun().empty()) return;
+    finish->RealRun();
     if (process) Holder::LibProcessor->ProcessRequests(/*applyChanges=*/false);
 }
 

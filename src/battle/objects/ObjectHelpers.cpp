@@ -63,14 +63,6 @@ Dictionary* UnitOfClass(int32_t classId) {
     return Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(code != 0 ? code : classId + 1);
 }
 
-std::string TryDry(ActionBase& action) {
-    return action.Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
-}
-
-std::string RunForReal(ActionBase& action) {
-    return action.Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
-}
-
 std::string FirstErrorCode(const ActionBase& action) {
     const Ref<Dictionary> error = action.GetFirstError();
     return error ? ActionBase::ErrorCode(error.get()) : "";

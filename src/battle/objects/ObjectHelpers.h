@@ -40,8 +40,6 @@ ResourceType ResourceIn(const Dictionary* item, std::string_view key, ResourceTy
 int32_t CodeOfClass(int32_t classId);     // the level that the current world has of it; 0 for none
 Dictionary* UnitOfClass(int32_t classId); // the item of that level, else of the first
 
-std::string TryDry(ActionBase& action); // gives the error text, or ""
-std::string RunForReal(ActionBase& action);
 std::string FirstErrorCode(const ActionBase& action);
 
 // Bubbles come from the pool; none when it has no such template.

@@ -31,14 +31,14 @@ void Mgr::FillShaderSwitchMap(const MaterialEffectsShaderMapHolder& holder) {
     _EffectTypeShaderPairsDictionary.clear();
     for (const ShaderPairMapForEffectType& element : holder.ElementsList) {
         const auto [pairs, isNew] = _EffectTypeShaderPairsDictionary.try_emplace(element.EffectType);
-        if (!isNew) throw ArgumentError(Format("The shader map lists {0} twice", element.EffectType));
+        if (!isNew) throw ArgumentError("holder", Format("The shader map lists {0} twice", element.EffectType));
         for (const ShaderPair& pair : element.ShaderPairsArray) {
             if (!pair.SourceShader) {
                 zoLog::Error(this, "FillShaderSwitсhMap -> null ref -> (pair.SourceShader is null): True");
                 continue;
             }
             if (FindPair(element.EffectType, pair.SourceShader.Get()))
-                throw ArgumentError(Format("The shader map lists {0} twice", pair.SourceShader->Name()));
+                throw ArgumentError("holder", Format("The shader map lists {0} twice", pair.SourceShader->Name()));
             pairs->second.push_back(pair);
         }
     }

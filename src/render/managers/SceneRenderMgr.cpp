@@ -29,7 +29,7 @@ SceneLightsHolder* SceneRenderMgr::GetSceneLightsHolder() const {
 }
 
 Transform* SceneRenderMgr::GlobalMapObjectsRootTransform() const {
-    return m_globalMapEnvViewController ? m_globalMapEnvViewController->GlobalMapObjectsRootTransform.Get() : nullptr;
+    return m_globalMapEnvViewController ? m_globalMapEnvViewController->GlobalMapObjectsRootTransform() : nullptr;
 }
 
 SceneChessViewController* SceneRenderMgr::GetChessViewController() {

@@ -1,5 +1,6 @@
 #include "render/managers/UniversalDamageMgr.h"
 
+#include "visuals/destruction/UniversalDamageViewControllerForBuilding.h"
 #include "battle/objects/MapObject.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"

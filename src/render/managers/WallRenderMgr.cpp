@@ -3,7 +3,7 @@
 #include "app/root/AppGlobalState.h"
 #include "app/signals/ScreenSignals.h"
 #include "battle/defences/WallMapObject.h"
-#include "battle/defences/WallProperties.h"
+#include "visuals/controllers/WallProperties.h"
 #include "battle/defences/WallVisualConst.h"
 #include "battle/paths/MapGeometry.h"
 #include "config/ConfigConstants.h"

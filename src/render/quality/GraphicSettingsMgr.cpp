@@ -1,5 +1,6 @@
 #include "render/quality/GraphicSettingsMgr.h"
 
+#include "engine/draw/CameraGlow.h"
 #include "app/root/AppViews.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -80,6 +81,8 @@ void GraphicSettingsMgr::SetSurfaceShaderQuality(SURFACE_SHADER_QUALITY in_quali
     for (const std::string_view name : SURFACE_SHADER_NAME_ARRAY) {
         if (Shader* shader = Shader::Find(name)) shader->SetMaximumLod(IsMetallicShaderOn() ? STANDART_LOD : UNLIT_LOD);
     }
+    QualitySettings::AntiAliasing = IsMetallicShaderOn() ? 4 : 0;
+    CameraGlow::IsAllowed = IsMetallicShaderOn();
 }
 
 } // namespace orvanta

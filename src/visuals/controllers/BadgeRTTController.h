@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace orvanta {
+
+class BadgeRTTController : public Component { // the squad's badge on its building
+public:
+    void RenderToTextureBadge();
+};
+
+} // namespace orvanta
