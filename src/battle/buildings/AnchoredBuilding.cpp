@@ -1,7 +1,7 @@
 #include "battle/buildings/AnchoredBuilding.h"
 
 #include "engine/scene/Transform.h"
-#include "ui/forms/BubbleCanvases.h"
+#include "ui/controls/UIResourceSprite.h"
 
 namespace orvanta {
 

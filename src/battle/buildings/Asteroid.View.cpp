@@ -115,7 +115,7 @@ void Asteroid::SetPreviousEffect(std::span<const std::string> data) {
     if (state == capturedState || BossAsteroidIsCaptured(state)) {
         _previousBuildingCode = GetAsteroidExtractorCode();
         view->CheckBuildingItem(/*forceDelete=*/false, PLAYER_BUILDING, _previousBuildingCode);
-    } else if (!isWhole || Strings::ToLower(data[2]) != "true") {
+    } else if (!isWhole || Strings::Lower(data[2]) != "true") {
         view->CheckBuildingItem(/*forceDelete=*/true, EMPTY, "");
     } else if (IsOneOf(state, ACTIVE_CAMPAIGN_ASTEROID_STATE, piratesState, ACTIVE_BOSS_CAMPAIGN_ASTEROID_STATE)) {
         _previousBuildingCode = "gm_dropPod";
@@ -137,7 +137,9 @@ bool Asteroid::IsRedCircleSelection() const {
 void Asteroid::TurnOnSelectEffect(bool isEnemy) {
     if (!_selectAsteroid) _selectAsteroid = New<SelectAsteroidHelper>();
     const std::string layer(AsteroidsMapLayer());
-    _selectAsteroid->TurnOnSelectEffect(SelectAsteroidHelper::SelectSourceType::Asteroid, isEnemy, GetInstantiatePosition(), layer).Forget();
+    _selectAsteroid
+        ->TurnOnSelectEffect(SelectAsteroidHelper::SelectSourceType::Asteroid, isEnemy, GetInstantiatePosition(), layer)
+        .Forget();
 }
 
 void Asteroid::TurnOffSelectEffect() {

@@ -90,7 +90,8 @@ bool Asteroid::IsLockedOrNext() const {
     return false;
 }
 
-bool Asteroid::CheckIsAvailableByAvailabilityPeriodAnCcLevel(const Dictionary* config, bool resultIfNoAvailabilityPeriod,
+bool Asteroid::CheckIsAvailableByAvailabilityPeriodAnCcLevel(const Dictionary* config,
+                                                             bool resultIfNoAvailabilityPeriod,
                                                              std::optional<int32_t> ccLevel) {
     const int32_t start = IntIn(config, "available_start"), end = IntIn(config, "available_end");
     if (start < 1 || end < 1) return resultIfNoAvailabilityPeriod;
@@ -134,7 +135,7 @@ std::string Asteroid::GetAsteroidNameByID(std::string_view id, bool visit) {
         const auto& [name, mark] = *names->begin();
         return name;
     }
-    return L10N::GetLocalizedString(Format("asteroid_{0}", IntIn(EntryOf(visit, "map", id), "code")));
+    return L10N::GetLocalizedL10NInfo(Format("asteroid_{0}", IntIn(EntryOf(visit, "map", id), "code")));
 }
 
 int32_t Asteroid::Renames(std::string_view id, bool visit) {
@@ -180,7 +181,8 @@ void Asteroid::SetObjStateBasedOnState() {
 void Asteroid::ExecuteOnFinish(bool process) {
     const auto finish = New<OnFinishAction>(Code(), State(), ObjectId(), ServerTimeSec());
     if (IsAtHome() && BaseView())
-        finish->AddParameter("spaceport_id", BaseView()->GetSpaceportIdForResource(ResourceIn(Properties(), "Resource")));
+        finish->AddParameter("spaceport_id",
+                             BaseView()->GetSpaceportIdForResource(ResourceIn(Properties(), "Resource")));
     if (!finish->DryRun().empty()) return;
     finish->RealRun();
     if (process) Holder::LibProcessor->ProcessRequests(/*applyChanges=*/false);

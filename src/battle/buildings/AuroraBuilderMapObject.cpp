@@ -19,7 +19,8 @@ Vector3 AuroraBuilderMapObject::GetAuroraBuildsiteScale(int32_t level) {
 }
 
 Vector3 AuroraBuilderMapObject::GetAuroraBuildsiteLocalOffset(int32_t level) {
-    static constexpr std::array<Vector3, 4> offsets{{{-2, 0, 0.5f}, {-0.58f, 0, -1.98f}, {-0.735f, 0, 2.7f}, {-4.85f, 0, 0.5f}}};
+    static constexpr std::array<Vector3, 4> offsets{
+        {{-2, 0, 0.5f}, {-0.58f, 0, -1.98f}, {-0.735f, 0, 2.7f}, {-4.85f, 0, 0.5f}}};
     return offsets[level >= 1 && level <= 3 ? level : 0];
 }
 

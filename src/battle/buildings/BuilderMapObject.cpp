@@ -1,8 +1,8 @@
 #include "battle/buildings/BuilderMapObject.h"
 
-#include "battle/paths/MapGeometry.h"
 #include "battle/ai/BuildingStates.h"
 #include "battle/objects/ObjectHelpers.h"
+#include "battle/paths/MapGeometry.h"
 #include "config/Icons.h"
 #include "config/texts/BubblesStrings.h"
 #include "engine/base/ClassInfo.h"

@@ -14,8 +14,8 @@ EvolutionChamberBuilderMapObject::~EvolutionChamberBuilderMapObject() = default;
 
 bool EvolutionChamberBuilderMapObject::CanResearch() {
     if (CanResearchActual) return _canResearch;
-    const auto items =
-        Holder::RuzozBaseHelper->GetEvolutionItemsData(/*checkLockedAtThisUnitLevel=*/false, /*fullLockedReason=*/false);
+    const auto items = Holder::RuzozBaseHelper->GetEvolutionItemsData(/*checkLockedAtThisUnitLevel=*/false,
+                                                                      /*fullLockedReason=*/false);
     _canResearch = std::ranges::any_of(items, [](const EvolutionWidgetData& item) {
         using enum EvolutionWidgetData::States;
         return IsOneOf(item.State, None, ShowCost, TextInsteadOfCost);

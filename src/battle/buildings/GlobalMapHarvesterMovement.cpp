@@ -1,6 +1,6 @@
 #include "battle/buildings/GlobalMapHarvesterMovement.h"
 
-#include "engine/base/Time.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/scene/Transform.h"
 #include "ui/motion/Easing.h"
 #include "visuals/campaign/AsteroidViewController.h"
@@ -28,9 +28,12 @@ int64_t GlobalMapHarvesterMovement::HervestTime::GetFlyTime(float pathLength) {
     return static_cast<int64_t>(std::ceil(pathLength / HARVESTER_GM_PATH_FLY_SPEED * 1000));
 }
 
-GlobalMapHarvesterMovement::GlobalMapHarvesterMovement(const GlobalMapFlyPath& path, HarvesterViewControllerBase& harvester,
+GlobalMapHarvesterMovement::GlobalMapHarvesterMovement(const GlobalMapFlyPath& path,
+                                                       HarvesterViewControllerBase& harvester,
                                                        AsteroidViewController& targetAsteroid)
-    : _path(path), _harvester(&harvester), _targetAsteroid(&targetAsteroid) {}
+    : _path(path)
+    , _harvester(&harvester)
+    , _targetAsteroid(&targetAsteroid) {}
 
 std::pair<Vector3, Vector3> GlobalMapHarvesterMovement::GetPathFlyPosAndDirection(float value) const {
     const Vector3 point = _path.GetPositionByPathValue(value);
@@ -73,7 +76,8 @@ Task<> GlobalMapHarvesterMovement::Approach(TimePeriod period, Vector3 position,
     const auto step = [&](float part) {
         if (!_harvester) return;
         const float eased = Easing::EaseOut(Maths::Clamp01(part), EasingType::Quadratic);
-        ship.SetPosition(SmoothDamp(ship.Position(), Lerp(fromPosition, position, eased), _velocity, 0.2f, Time::Delta()));
+        ship.SetPosition(
+            SmoothDamp(ship.Position(), Lerp(fromPosition, position, eased), _velocity, 0.2f, Time::Delta()));
         ship.SetRotation(Lerp(fromRotation, rotation, eased));
     };
     if (!co_await period.Play(step, cancel) || !_harvester) co_return;

@@ -8,7 +8,8 @@ namespace orvanta {
 class AsteroidViewController;
 class HarvesterViewControllerBase;
 
-// Moves a harvester on the asteroid map, phase by phase. It has to outlive its tasks, which a cancellation ends quietly.
+// Moves a harvester on the asteroid map, phase by phase. It has to outlive its tasks, which a cancellation ends
+// quietly.
 class GlobalMapHarvesterMovement {
 public:
     static constexpr int32_t UNLOADING_TIME = 3000;

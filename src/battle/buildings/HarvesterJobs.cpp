@@ -9,6 +9,7 @@
 #include "core/scene/TransformHelper.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/scene/Layers.h"
+#include "engine/scene/Scene.h"
 #include "features/campaign/GlobalMapViewMgr.h"
 #include "render/managers/SceneRenderMgr.h"
 #include "render/pools/MasterAudioHelper.h"
@@ -33,7 +34,8 @@ int32_t GlobalMapHarvesterJob::SecondsToFinish() const {
 
 // It is as if the part that was not flown out had been flown back already.
 TimePeriod GlobalMapHarvesterJob::GetBackWayPeriod(float wayPart, int64_t fullWayDuration) {
-    return {TimePeriod::Now() - static_cast<int64_t>((1 - wayPart) * static_cast<float>(fullWayDuration)), fullWayDuration};
+    return {TimePeriod::Now() - static_cast<int64_t>((1 - wayPart) * static_cast<float>(fullWayDuration)),
+            fullWayDuration};
 }
 
 std::vector<Vector3> GlobalMapHarvesterJob::CreateHarvesterFlyPath(std::span<const Vector3> points,
@@ -71,12 +73,15 @@ Task<> GlobalMapHarvesterJob::Harvest(CancellationToken cancel) {
     const Ref self(this);
     ObjectsPool& pool = ObjectsPool::instance();
     const Handle<SceneObject> ship =
-        (co_await pool.request_obj_instance_async(Data.HarvesterCode, "1", {}, {}, ObjectPrefabType::Unit, cancel).Quietly()).Value;
+        (co_await pool.request_obj_instance_async(Data.HarvesterCode, "1", {}, {}, ObjectPrefabType::Unit, cancel)
+             .Quietly())
+            .Value;
     const Harvester harvester = ComponentOf<HarvesterViewControllerBase>(ship.Get());
     if (harvester && !cancel.IsCancelled()) {
         harvester->SetupForGlobalMap();
         harvester->MaxSpeed = GlobalMapHarvesterMovement::HervestTime::HARVESTER_GM_PATH_FLY_SPEED;
-        TransformHelper::LinkAndResetTransform(SceneRenderMgr::instance().GlobalMapObjectsRootTransform(), &ship->GetTransform());
+        TransformHelper::LinkAndResetTransform(SceneRenderMgr::instance().GlobalMapObjectsRootTransform(),
+                                               &ship->GetTransform());
         co_await ShowPathAndFly(harvester, cancel);
     }
     if (!ship) co_return;
@@ -92,7 +97,9 @@ Task<> GlobalMapHarvesterJob::ShowPathAndFly(Harvester harvester, CancellationTo
     const auto pathData = co_await CalcPath(ours, target, cancel);
     if (!pathData || !harvester) co_return;
     using enum GlobalMapFlyPath::FLY_PATH_TYPE;
-    const auto type = Data.ResourceType == ResourceType::uranium ? URAN : Data.ResourceType == ResourceType::gold_ore ? ORE : MINERAL;
+    const auto type = Data.ResourceType == ResourceType::uranium    ? URAN
+                      : Data.ResourceType == ResourceType::gold_ore ? ORE
+                                                                    : MINERAL;
     const Handle<GlobalMapFlyPathAnimation> visual =
         GlobalMapViewMgr::instance().CreatePathVisual(*pathData, type, Layers::Index("AsteroidsMap"));
     if (!visual) co_return;
@@ -109,7 +116,7 @@ Task<> GlobalMapHarvesterJob::ShowPathAndFly(Harvester harvester, CancellationTo
     }
     if (startSlots) startSlots->ReleaseSlotByIndex(pathData->StartSlotIndex);
     if (endSlots) endSlots->ReleaseSlotByIndex(pathData->EndSlotIndex);
-    if (visual) visual->GetSceneObject().Destroy();
+    if (visual) Scene::Destroy(visual->GetSceneObject());
 }
 
 Task<> GlobalMapHarvesterJob::Fly(Harvester harvester, GlobalMapHarvesterMovement& movement,
@@ -134,7 +141,8 @@ Task<> GlobalMapHarvesterJob::Fly(Harvester harvester, GlobalMapHarvesterMovemen
     }
     visual->SwitchPathDirection(/*forward=*/false);
     co_await movement.PrepareToFlyBack(arrived ? plan.PrepareToFly : TimePeriod(plan.TIME_TO_PREPARE), part, cancel);
-    co_await travel(arrived ? plan.WayToBase : GetBackWayPeriod(part, plan.WayToBase.Duration), /*forward=*/false, cancel);
+    co_await travel(arrived ? plan.WayToBase : GetBackWayPeriod(part, plan.WayToBase.Duration), /*forward=*/false,
+                    cancel);
     harvester->GetSceneObject().SetActive(false);
     if (arrived) co_await plan.Unloading.WaitEnd(cancel);
 }
@@ -183,7 +191,8 @@ Task<> LocalMapHarvestJob::Harvest(Handle<HarvesterViewControllerBase> harvester
 }
 
 Task<> LocalMapHarvestJob::SpaceportRelocation(Handle<HarvesterViewControllerBase> harvester,
-                                               Ref<SpaceportStorageBuilderMapObject> storage, CancellationToken cancel) {
+                                               Ref<SpaceportStorageBuilderMapObject> storage,
+                                               CancellationToken cancel) {
     LocalMapHarvesterMovement movement(*harvester, *storage);
     co_await movement.TakeOff(TimePeriod(2000), cancel);
     if (cancel.IsCancelled() || !harvester) co_return;

@@ -41,7 +41,8 @@ public:
     Task<> Harvest(CancellationToken cancel);
     int32_t SecondsToFinish() const;
     static TimePeriod GetBackWayPeriod(float wayPart, int64_t fullWayDuration);
-    static std::vector<Vector3> CreateHarvesterFlyPath(std::span<const Vector3> points, const AsteroidViewController& origin,
+    static std::vector<Vector3> CreateHarvesterFlyPath(std::span<const Vector3> points,
+                                                       const AsteroidViewController& origin,
                                                        const AsteroidViewController& destination);
 
 private:

@@ -79,7 +79,8 @@ int32_t HeroplaceBuilderMapObject::DefenceModeAuraRadius() const {
 }
 
 int32_t HeroplaceBuilderMapObject::GetAuraRadiusSqr() const {
-    const int32_t radius = AIVersionHelper::VodedAuraFixed() ? DefenceModeAuraRadius() : GetPerkAuraValue(AuraRadiusKey);
+    const int32_t radius =
+        AIVersionHelper::VodedAuraFixed() ? DefenceModeAuraRadius() : GetPerkAuraValue(AuraRadiusKey);
     return radius * radius;
 }
 

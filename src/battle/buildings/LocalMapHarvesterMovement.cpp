@@ -1,8 +1,8 @@
 #include "battle/buildings/LocalMapHarvesterMovement.h"
 
 #include "battle/buildings/SpaceportStorageBuilderMapObject.h"
-#include "engine/base/Time.h"
 #include "engine/base/tasks/Frame.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/scene/Transform.h"
 #include "ui/motion/Easing.h"
 #include "visuals/campaign/HarvesterViewControllerBase.h"
@@ -15,7 +15,8 @@ static float Gently(float part) {
 
 LocalMapHarvesterMovement::LocalMapHarvesterMovement(HarvesterViewControllerBase& harvester,
                                                      SpaceportStorageBuilderMapObject& spaceport)
-    : _harvester(&harvester), _spaceport(&spaceport) {}
+    : _harvester(&harvester)
+    , _spaceport(&spaceport) {}
 
 LocalMapHarvesterMovement::~LocalMapHarvesterMovement() = default;
 
@@ -70,7 +71,8 @@ Task<> LocalMapHarvesterMovement::FlyToBase(TimePeriod period, Vector3 asteroid,
     return Fly(period, far, SpaceportUpPosition(), /*slowsDown=*/true, cancel);
 }
 
-Task<> LocalMapHarvesterMovement::Fly(TimePeriod period, Vector3 from, Vector3 to, bool slowsDown, CancellationToken cancel) {
+Task<> LocalMapHarvesterMovement::Fly(TimePeriod period, Vector3 from, Vector3 to, bool slowsDown,
+                                      CancellationToken cancel) {
     if (!Ship()) co_return;
     Ship()->SetRotation(LookRotation(Normalized(to - from)));
     const auto step = [&](float part) {

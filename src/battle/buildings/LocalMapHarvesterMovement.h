@@ -9,8 +9,8 @@ class HarvesterViewControllerBase;
 class SpaceportStorageBuilderMapObject;
 class Transform;
 
-// Moves a storage's harvester over the base, phase by phase. It has to outlive its tasks. They end quietly when they are
-// cancelled, and do nothing without the harvester.
+// Moves a storage's harvester over the base, phase by phase. It has to outlive its tasks. They end quietly when they
+// are cancelled, and do nothing without the harvester.
 class LocalMapHarvesterMovement {
 public:
     static constexpr float SPEED = 5, ACCELERATION = 4, FLY_HEIGHT = 5.2f;

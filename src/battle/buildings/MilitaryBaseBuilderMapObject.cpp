@@ -6,7 +6,7 @@
 #include "config/Names.h"
 #include "config/texts/BubblesStrings.h"
 #include "engine/base/ClassInfo.h"
-#include "sync/commands/BuildingActions.h"
+#include "sync/commands/DefenceActions.h"
 #include "visuals/controllers/ModelParts.h"
 #include "visuals/controllers/RendererVisibilityObserver.h"
 
@@ -32,7 +32,8 @@ bool MilitaryBaseBuilderMapObject::CheckRepairActionAvailability() {
     using Errors = GlobalConstants::ActionsErrorsCodes;
     const auto repair = New<RepairAction>(Code(), State(), ObjectId(), ItemInt("UpgradeTo"));
     const std::string error = repair->DryRun().empty() ? "" : FirstErrorCode(*repair);
-    _repairAvailable = error != Errors::LimitHasBeenReached && error != Format(Errors::ActionIsNotAllowedFormat, "repair");
+    _repairAvailable =
+        error != Errors::LimitHasBeenReached && error != Format(Errors::ActionIsNotAllowedFormat, "repair");
     RepairActionChecked = true;
     return _repairAvailable;
 }

@@ -7,7 +7,7 @@
 #include "config/texts/BubblesStrings.h"
 #include "engine/base/ClassInfo.h"
 #include "platform/account/UserInfo.h"
-#include "sync/commands/BuildingActions.h"
+#include "sync/commands/DefenceActions.h"
 #include "visuals/animation/VuzovaveAnimationController.h"
 
 namespace orvanta {
@@ -20,7 +20,8 @@ ShipBuilderMapObject::~ShipBuilderMapObject() = default;
 
 std::string ShipBuilderMapObject::GetOurShipID() {
     const Ref<Dictionary> world = Holder::LibModel->our_world;
-    const Dictionary* entries = world && Holder::ConfigLoader->ConfigLoaded() ? (*world)["map"].AsDictionary() : nullptr;
+    const Dictionary* entries =
+        world && Holder::ConfigLoader->ConfigLoaded() ? (*world)["map"].AsDictionary() : nullptr;
     if (!entries) return "";
     for (const auto& [id, entry] : *entries) {
         if (IntIn(ItemOf(IntIn(entry.AsDictionary(), "code")), "class_id") == ShipClass) return id;
@@ -116,7 +117,8 @@ void ShipBuilderMapObject::ReleaseGameObject(bool immediate, bool forceDelete) {
 }
 
 void ShipBuilderMapObject::Clear() {
-    if (VuzovaveAnimationController* view = std::exchange(m_controller, {}).Get()) view->ReturnToPool(/*takenFromPool=*/true);
+    if (VuzovaveAnimationController* view = std::exchange(m_controller, {}).Get())
+        view->ReturnToPool(/*takenFromPool=*/true);
     BuilderMapObject::Clear();
 }
 

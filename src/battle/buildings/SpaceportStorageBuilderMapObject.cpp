@@ -121,7 +121,8 @@ Task<bool> SpaceportStorageBuilderMapObject::FlyRun(CancellationToken cancel) {
     const Task<> flights = WhenAll({away, atHome});
     co_await flights;
     // The landing may end a little before the run, and the rules would refuse to collect that early.
-    if (data->TargetAsteroid->IsAsteroidCaptured()) co_await TimePeriod(data->StartTime, data->Duration).WaitEnd(cancel);
+    if (data->TargetAsteroid->IsAsteroidCaptured())
+        co_await TimePeriod(data->StartTime, data->Duration).WaitEnd(cancel);
     if (cancel.IsCancelled()) co_return false;
 
     AsteroidCollect(*data->TargetAsteroid);
@@ -162,7 +163,8 @@ Task<> SpaceportStorageBuilderMapObject::InstantiateHarvester() {
     const CancellationToken load = _harvesterLoad.Restart({MapObjectToken});
     ObjectsPool& pool = ObjectsPool::instance();
     const auto ship =
-        co_await pool.request_obj_instance_async(code, "1", HarvesterLandedPosition(), {}, ObjectPrefabType::Unit, load).Quietly();
+        co_await pool.request_obj_instance_async(code, "1", HarvesterLandedPosition(), {}, ObjectPrefabType::Unit, load)
+            .Quietly();
     auto* harvester = load.IsCancelled() ? nullptr : ComponentOf<HarvesterViewControllerBase>(ship.Value.Get());
     _harvesterLoad.End(load);
     if (!harvester) {
@@ -181,7 +183,8 @@ void SpaceportStorageBuilderMapObject::ReleaseHarvester() {
     _harvesterLoad.Cancel();
     _harvesterRelocation.Cancel();
     if (HarvesterViewControllerBase* harvester = std::exchange(_harvesterController, {}).Get())
-        ObjectsPool::instance().disable_obj(&harvester->GetSceneObject(), _lastHarvesterCode, "1", ObjectPrefabType::Unit);
+        ObjectsPool::instance().disable_obj(&harvester->GetSceneObject(), _lastHarvesterCode, "1",
+                                            ObjectPrefabType::Unit);
 }
 
 void SpaceportStorageBuilderMapObject::ReleaseHarvestersAndKillAllJobs() {
@@ -236,7 +239,8 @@ void SpaceportStorageBuilderMapObject::OnLiftUpAsync(LiftUpType type) {
     if (!_harvesterDefaultLayer) _harvesterDefaultLayer = ship.Layer();
     ObjectLayer::SetLayerForObject(ship, GameCamera::NoZOrderLayerIndex(), /*includeChilds=*/true);
     if (!_harvestRun.IsRunning())
-        LocalMapHarvestJob::SpaceportRelocation(_harvesterController, Ref(this), _harvesterRelocation.Restart()).Forget();
+        LocalMapHarvestJob::SpaceportRelocation(_harvesterController, Ref(this), _harvesterRelocation.Restart())
+            .Forget();
 }
 
 void SpaceportStorageBuilderMapObject::OnLiftDownAsync() {

@@ -63,7 +63,8 @@ bool SquadBuilderMapObject::IsSquadCannon() const {
 
 int32_t SquadBuilderMapObject::GetSquadCannonBecomeAvailable() const {
     const Dictionary* item = ConfigSearchHelper::GetBuildingConfigChain("UpgradeFrom", Properties());
-    while (item && !(*item)["IsCannon"].ToBool() && IntIn(item, "UpgradeTo") > 0) item = ItemOf(IntIn(item, "UpgradeTo"));
+    while (item && !(*item)["IsCannon"].ToBool() && IntIn(item, "UpgradeTo") > 0)
+        item = ItemOf(IntIn(item, "UpgradeTo"));
     return IntIn(item, "level");
 }
 

@@ -22,7 +22,8 @@ std::optional<MapObject::Names> UnitsLabBuilderMapObject::GetAvailableUnits() co
 
 bool UnitsLabBuilderMapObject::CanBeUpgraded() {
     if (!_canBeUpgraded)
-        _canBeUpgraded = FirstErrorOfUpgrade() != GlobalConstants::ActionsErrorsCodes::CommandCenterUpgradeLevelMismatch;
+        _canBeUpgraded =
+            FirstErrorOfUpgrade() != GlobalConstants::ActionsErrorsCodes::CommandCenterUpgradeLevelMismatch;
     return *_canBeUpgraded;
 }
 

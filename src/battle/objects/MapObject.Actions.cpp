@@ -1,6 +1,5 @@
 #include "battle/objects/MapObject.h"
 
-#include "sync/queue/ActionType.h"
 #include "battle/ai/BuildingStates.h"
 #include "battle/buildings/FactoryBuilderMapObject.h"
 #include "battle/buildings/MineBuilderMapObject.h"
@@ -13,6 +12,7 @@
 #include "config/Names.h"
 #include "features/skins/LandSkinsHelper.h"
 #include "model/rules/LibProcessor.h"
+#include "sync/queue/ActionType.h"
 
 namespace orvanta {
 

@@ -1,6 +1,5 @@
 #include "battle/objects/MapObject.h"
 
-#include "sync/records/SyncData.h"
 #include "battle/ai/BuildingStates.h"
 #include "battle/buildings/FactoryBuilderMapObject.h"
 #include "battle/objects/ObjectHelpers.h"
@@ -9,6 +8,7 @@
 #include "core/tasks/Job.h"
 #include "engine/motion/Animation.h"
 #include "render/pools/ObjectsPool.h"
+#include "sync/records/SyncData.h"
 #include "visuals/controllers/ModelParts.h"
 #include "visuals/controllers/ObjectPropertiesCommon.h"
 

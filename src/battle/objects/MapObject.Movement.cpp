@@ -76,7 +76,8 @@ void MapObject::MoveModelInternal(int64_t at, bool useRotateTo, Vector3 rotateTo
 void MapObject::UpdateGameObjectPosition(const VectorQuaternionPair& result) {
     if (!ValidatePosition(result.Vector)) {
         if (Feature::TestServer())
-            zoLog::Error(this, Format("Attempt to set no valid position, code: {0}, position: {1}", _code, result.Vector));
+            zoLog::Error(this,
+                         Format("Attempt to set no valid position, code: {0}, position: {1}", _code, result.Vector));
         return;
     }
     Transform* model = ObjectTransform();
@@ -90,7 +91,8 @@ void MapObject::UpdateGameObjectPosition(const VectorQuaternionPair& result) {
 
 void MapObject::UpdateGameObjectRotation(const VectorQuaternionPair& result, Vector3 rotateTo,
                                          bool rotationTransformBasicExist) {
-    if (rotationTransformBasicExist && RotationTransformBasic()) RotationTransformBasic()->SetRotation(result.Quaternion);
+    if (rotationTransformBasicExist && RotationTransformBasic())
+        RotationTransformBasic()->SetRotation(result.Quaternion);
     if (_rotationTransformNotNull && RotationTransform()) RotationTransform()->SetRotation(result.Quaternion);
 
     Transform *basic = VerticalRotationTransformBasic(), *detailed = VerticalRotationTransform();

@@ -56,7 +56,8 @@ void MapObject::ShowDamagedBacklayer() {
 }
 
 void MapObject::RecreateBacklayer() {
-    if (const auto& last = _backlayerStateHelper) _backplateRenderMgr->RegisterBackplate(*this, last->Type, last->State);
+    if (const auto& last = _backlayerStateHelper)
+        _backplateRenderMgr->RegisterBackplate(*this, last->Type, last->State);
 }
 
 void MapObject::InitBacklayerOnInstantiate(bool buildingProcessPrefab) {
@@ -74,7 +75,8 @@ Task<> MapObject::TryShowFlyingPlatformAsync(CancellationToken in_token) {
     const Ref self(this);
     StopClearFlyingPlatformWithDelayTask();
     if (!_flyingPlatformVfxHolder) {
-        const VfxInstantiateProperties platform{.Name = _backplateRenderMgr->GetPlatformPrefabName(*this, BackplateType()),
+        const VfxInstantiateProperties platform{.Name =
+                                                    _backplateRenderMgr->GetPlatformPrefabName(*this, BackplateType()),
                                                 .Type = ObjectPrefabType::Unknown,
                                                 .UseParentOrientation = true,
                                                 .UseParentScale = true,
@@ -101,7 +103,8 @@ void MapObject::AttachFlyingPlatform(const Ref<VfxHolder>& holder) {
 
 void MapObject::TryHideFlyingPlatform(HideFlyingPlatformType in_type) {
     if (in_type == HideFlyingPlatformType::INSTANT) return TryClearFlyingPlatform();
-    if (in_type != HideFlyingPlatformType::WAIT_BACKPLATE_LOADED) throw ArgumentError("in_type", "The way of hiding is unknown");
+    if (in_type != HideFlyingPlatformType::WAIT_BACKPLATE_LOADED)
+        throw ArgumentError("in_type", "The way of hiding is unknown");
     StartClearFlyingPlatformWithDelayTask().Forget();
 }
 

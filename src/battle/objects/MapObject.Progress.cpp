@@ -100,7 +100,8 @@ float MapObject::HeroplaceProgress(int32_t timeLeft) const {
 
     float duration = Boosted(*this, hero->GetBuffedProperty("FullRegenTime"));
     if (const int32_t squadLevel = LibModel->GetSquadLevelCodeInModel(); squadLevel > 0) {
-        const int32_t less = IntIn(ConfigQueryHelper->GetConfigSquadLevelByCode(squadLevel), "heroes_heal_time_decrease");
+        const int32_t less =
+            IntIn(ConfigQueryHelper->GetConfigSquadLevelByCode(squadLevel), "heroes_heal_time_decrease");
         if (less > 0) duration -= duration * less / 100;
     }
     return duration > 0 ? std::max(FirstSliver, 1 - timeLeft / duration) : 0;

@@ -141,7 +141,8 @@ std::string_view MapObject::DefaultSelectedSound() const {
 void MapObject::SetupHighlightUnderCursor(bool isOn) {
     _objectHighlightedUnderCursor = isOn;
     HighlightOnSelectMgr& highlights = HighlightOnSelectMgr::instance();
-    if (isOn) return highlights.StartHiglightUnderCursorForObject(GameObject(), {this, &MapObject::UpdateNameLevelBubble});
+    if (isOn)
+        return highlights.StartHiglightUnderCursorForObject(GameObject(), {this, &MapObject::UpdateNameLevelBubble});
     UpdateNameLevelBubble();
     if (!_selected) highlights.StopHiglightSelectForObject(GameObject());
 }

@@ -181,7 +181,8 @@ Task<Handle<SceneObject>> MapObject::LoadView(std::string code, Vector3 position
         throw CancelledError();
     }
     ReleaseCts(load);
-    if (!view) warn("InstantiateMapObject -> object not created Code: {0}, _instanceCode: {1}, type: {2}, mappedPath: {3}");
+    if (!view)
+        warn("InstantiateMapObject -> object not created Code: {0}, _instanceCode: {1}, type: {2}, mappedPath: {3}");
     co_return view;
 }
 
@@ -202,7 +203,8 @@ void MapObject::PlaceView(const ViewPose& former, Vector3 position, bool buildin
         if (former.Turret)
             tower->RotateTurretTo(*former.Turret, former.Barrel.value_or(Quaternion()));
         else
-            tower->RotateTurretTo(Int2::GetRandomPosOnRange(Position(), std::max(Width(), Height()), 10).ToVector3_XZ());
+            tower->RotateTurretTo(
+                Int2::GetRandomPosOnRange(Position(), std::max(Width(), Height()), 10).ToVector3_XZ());
     }
     EnableTransform(ObjectTransform());
     InitBacklayerOnInstantiate(buildingProcessPrefab);

@@ -32,9 +32,9 @@ MapObject::MapObject()
 
 MapObject::~MapObject() {
     // The routines point at this object without keeping it.
-    for (const Ref<Job>* job : {&_timerJob, &_higlightJob, &_disableTargetBubbleJob, &_bubblesDisapperanceJob,
-                                &_bubbleCountDisappearJob, &_resLostCountJob, &m_buildSiteDeployingJob,
-                                &m_buildSiteWorkingJob})
+    for (const Ref<Job>* job :
+         {&_timerJob, &_higlightJob, &_disableTargetBubbleJob, &_bubblesDisapperanceJob, &_bubbleCountDisappearJob,
+          &_resLostCountJob, &m_buildSiteDeployingJob, &m_buildSiteWorkingJob})
         JobHelper::kill_job(*job);
     ClearLinkTransformHelper();
 }

@@ -173,7 +173,8 @@ void BackPlateRenderMgr::CleanupUnusedAssets() {
 // All groups at once
 
 bool BackPlateRenderMgr::LoadedAllBackplates() const {
-    return std::ranges::all_of(_guidToUniqueMaterialGroupMap, [](const auto& entry) { return entry.second->IsLoaded(); });
+    return std::ranges::all_of(_guidToUniqueMaterialGroupMap,
+                               [](const auto& entry) { return entry.second->IsLoaded(); });
 }
 
 void BackPlateRenderMgr::SetIsActive(bool value) {
@@ -216,7 +217,8 @@ static std::vector<Ref<DownloadableCatalogAssetBase>> AllOf(const auto& download
 
 Task<> BackPlateRenderMgr::PrewarmAssets(Ref<PrewarmProgress> progress, CancellationToken cancellationToken) {
     co_await LoadAssetsFromDownloadableCatalogAssetList(AllOf(_guidToDownloadableMeshMap), cancellationToken, progress);
-    co_await LoadAssetsFromDownloadableCatalogAssetList(AllOf(_guidToDownloadableMaterialMap), cancellationToken, progress);
+    co_await LoadAssetsFromDownloadableCatalogAssetList(AllOf(_guidToDownloadableMaterialMap), cancellationToken,
+                                                        progress);
 }
 
 } // namespace orvanta

@@ -20,7 +20,8 @@ Task<> Mgr::OnAfterInitAsync() {
     if (PlatformHelper::IsReplayChecker) co_return;
     Handle<MaterialEffectsShaderMapHolder> holder;
     try { // The asset stays loaded for the whole run.
-        holder = co_await AssetCatalogue::Load<MaterialEffectsShaderMapHolder>("Other/MaterialEffectsShaderMapHolder").Wait();
+        holder = co_await AssetCatalogue::Load<MaterialEffectsShaderMapHolder>("Other/MaterialEffectsShaderMapHolder")
+                     .Wait();
     } catch (const std::exception& error) {
         zoLog::Error(this, Format("Addressables: error load MaterialEffectsShaderMapHolder, {0}", error));
     }

@@ -11,7 +11,7 @@ public:
     Handle<Renderer> renderer;
     Handle<Material> baseMaterial;
     Handle<Material> currentCloneEffectMaterial; // is destroyed with the effect, whoever put it here
-    Ref<RefCounted> _keptBase; // The renderer may have been the last to hold its own material.
+    Ref<RefCounted> _keptBase;                   // The renderer may have been the last to hold its own material.
 };
 
 // Gives the renderers of an object other materials for a while, and puts their own back. A renderer carries one effect

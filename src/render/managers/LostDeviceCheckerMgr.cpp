@@ -29,7 +29,8 @@ void LostDeviceCheckerMgr::MarkWhatCouldBeLostDevice() {
 void LostDeviceCheckerMgr::MakeProbe() {
     DestroyObject(_probe);
     _probe = RenderTexture::Make({.Width = probeSize, .Height = probeSize});
-    zoLog::Debug(this, _probe->Create() ? "m_checkerRenderTexture  IS CREATED" : "m_checkerRenderTexture  IS  NOT CREATED");
+    zoLog::Debug(this,
+                 _probe->Create() ? "m_checkerRenderTexture  IS CREATED" : "m_checkerRenderTexture  IS  NOT CREATED");
 }
 
 Task<> LostDeviceCheckerMgr::Check(CancellationToken token) {

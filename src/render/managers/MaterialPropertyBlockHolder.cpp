@@ -31,7 +31,8 @@ bool MaterialPropertyBlockHolder::TakeBackMPB(SceneObject* in_object, int32_t in
     MaterialPropertyBlockHolder* holder = in_object ? Of(*in_object) : nullptr;
     if (!holder) return false;
     bool isStillUsed = false;
-    for (const Handle<Renderer>& renderer : renderers) isStillUsed |= holder->UnUseByPropertyID(renderer, in_propertyID);
+    for (const Handle<Renderer>& renderer : renderers)
+        isStillUsed |= holder->UnUseByPropertyID(renderer, in_propertyID);
     return isStillUsed;
 }
 

@@ -51,9 +51,10 @@ void PlateRenderMgr::RegisterMapObject(MapObject& in_mapObject) {
     if (present && present->object) return;
     const int32_t width = in_mapObject.Width();
     const bool hasMesh = m_propHolder && width > 0 && width <= std::ssize(m_propHolder->MeshHolder);
-    m_registeredForBacklayerObjectDict.Set(&in_mapObject, {&in_mapObject,
-                                                           {hasMesh ? m_propHolder->MeshHolder[width - 1] : nullptr,
-                                                            Placement(in_mapObject.GetInstantiatePosition(), {}, {1, 1, 1})}});
+    m_registeredForBacklayerObjectDict.Set(&in_mapObject,
+                                           {&in_mapObject,
+                                            {hasMesh ? m_propHolder->MeshHolder[width - 1] : nullptr,
+                                             Placement(in_mapObject.GetInstantiatePosition(), {}, {1, 1, 1})}});
     m_needRebuildMesh = true;
 }
 

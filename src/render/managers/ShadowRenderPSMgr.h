@@ -16,7 +16,7 @@ struct ShadowPS { // the blob under one unit
 
     FADE_STATE_ENUM State = FADE_STATE_ENUM::SHOW;
     float LifeTime = PARTICLE_LIFE_TIME; // seconds left of the fade
-    Handle<RefCounted> Owner; // A new unit may get the address of one that is gone.
+    Handle<RefCounted> Owner;            // A new unit may get the address of one that is gone.
     Handle<Transform> ShadowParentTransform, BasicTransform;
     float ShadowSize = 1;
     Vector2 ShadowOffset;

@@ -167,10 +167,10 @@ bool UnitDeathEffectMgr::ApplyUnitDeathEffect(int32_t unitClassId, SceneObject* 
     deathEffectId.reset();
     out_timelenghtInMs = 0;
     if (!gameObj) return false;
-    deathEffectId = Start(
-        {unitClassId, SkinOf(gameObj->GetComponent<IUnitDeathEffectCustomSkinIdHolderUser>())},
-        EffectsControllerWithAnimatorHelper::GetCurrentAnimationName(gameObj->GetComponent<EffectsControllerWithAnimator>()),
-        {*gameObj, gameObj->GetTransform()}, out_timelenghtInMs);
+    deathEffectId = Start({unitClassId, SkinOf(gameObj->GetComponent<IUnitDeathEffectCustomSkinIdHolderUser>())},
+                          EffectsControllerWithAnimatorHelper::GetCurrentAnimationName(
+                              gameObj->GetComponent<EffectsControllerWithAnimator>()),
+                          {*gameObj, gameObj->GetTransform()}, out_timelenghtInMs);
     return deathEffectId.has_value();
 }
 

@@ -1,6 +1,5 @@
 #include "render/managers/UniversalDamageMgr.h"
 
-#include "visuals/destruction/UniversalDamageViewControllerForBuilding.h"
 #include "battle/objects/MapObject.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
@@ -8,6 +7,7 @@
 #include "engine/scene/Resources.h"
 #include "model/rules/LibProcessor.h"
 #include "visuals/destruction/UniversalDamageViewControllerBase.h"
+#include "visuals/destruction/UniversalDamageViewControllerForBuilding.h"
 
 namespace orvanta {
 

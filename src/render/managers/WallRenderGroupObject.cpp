@@ -14,8 +14,8 @@ WallRenderGroupObject::WallRenderGroupObject(int32_t code, const WallSegmentProp
     const std::string name = Format("Wall({0})_(generated)", code);
     if (const auto* single = dynamic_cast<const WallSegmentPropHolderSingleMaterial*>(&holder)) {
         AddLayer(name, single->SingleMaterial,
-                 {single->MeshTower, single->MeshShortSegment, single->MeshShortSegmentSideless, single->MeshLongSegment,
-                  single->MeshLongSegmentSideless});
+                 {single->MeshTower, single->MeshShortSegment, single->MeshShortSegmentSideless,
+                  single->MeshLongSegment, single->MeshLongSegmentSideless});
     }
     const auto* twin = dynamic_cast<const WallSegmentPropHolderDoubleMaterial*>(&holder);
     if (!twin) return;

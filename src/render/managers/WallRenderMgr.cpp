@@ -3,7 +3,6 @@
 #include "app/root/AppGlobalState.h"
 #include "app/signals/ScreenSignals.h"
 #include "battle/defences/WallMapObject.h"
-#include "visuals/controllers/WallProperties.h"
 #include "battle/defences/WallVisualConst.h"
 #include "battle/paths/MapGeometry.h"
 #include "config/ConfigConstants.h"
@@ -14,6 +13,7 @@
 #include "render/managers/WallRenderGroupObject.h"
 #include "render/managers/WallSegmentPropHolder.h"
 #include "visuals/camera/CameraMode.h"
+#include "visuals/controllers/WallProperties.h"
 
 namespace orvanta {
 

@@ -1,11 +1,11 @@
 #include "render/quality/GraphicSettingsMgr.h"
 
-#include "engine/draw/CameraGlow.h"
 #include "app/root/AppViews.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/base/text/Format.h"
+#include "engine/draw/CameraGlow.h"
 #include "engine/draw/DrawSystem.h"
 #include "engine/draw/shaders/Shader.h"
 #include "engine/scene/QualitySettings.h"
@@ -39,7 +39,8 @@ static void ApplyPreset(SHADOW_QUALITY_ENUM type) {
 
 void GraphicSettingsMgr::SetShadowQuality(SHADOW_QUALITY_ENUM in_type) {
     _shadowmapEnable = in_type != SHADOW_QUALITY_ENUM::NONE;
-    zoLog::Info(this, Format("GraphicSettingsMgr -> SetShadowQuality: {0}, shadowExist: {1}", in_type, _shadowmapEnable));
+    zoLog::Info(this,
+                Format("GraphicSettingsMgr -> SetShadowQuality: {0}, shadowExist: {1}", in_type, _shadowmapEnable));
     ApplyPreset(in_type);
     SceneRenderMgr::instance().SetupMainDirectionalLightShadow(_shadowmapEnable);
     _wallRenderMgr.SetupShadows(_shadowmapEnable);

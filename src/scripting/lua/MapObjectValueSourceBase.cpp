@@ -14,7 +14,8 @@ static int32_t PercentOver(int32_t raw, int32_t buffed) {
 
 static int32_t Raised(int32_t value, int32_t percent) {
     using Limits = std::numeric_limits<int32_t>;
-    return static_cast<int32_t>(std::clamp<int64_t>(value * (percent + int64_t{100}) / 100, Limits::min(), Limits::max()));
+    return static_cast<int32_t>(
+        std::clamp<int64_t>(value * (percent + int64_t{100}) / 100, Limits::min(), Limits::max()));
 }
 
 int32_t MapObjectValueSourceBase::GetBuffPercent(std::string_view fieldName, const MapObject& mapObject) {
