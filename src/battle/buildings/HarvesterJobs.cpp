@@ -9,7 +9,6 @@
 #include "core/scene/TransformHelper.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/scene/Layers.h"
-#include "engine/scene/Scene.h"
 #include "features/campaign/GlobalMapViewMgr.h"
 #include "render/managers/SceneRenderMgr.h"
 #include "render/pools/MasterAudioHelper.h"
@@ -116,7 +115,7 @@ Task<> GlobalMapHarvesterJob::ShowPathAndFly(Harvester harvester, CancellationTo
     }
     if (startSlots) startSlots->ReleaseSlotByIndex(pathData->StartSlotIndex);
     if (endSlots) endSlots->ReleaseSlotByIndex(pathData->EndSlotIndex);
-    if (visual) Scene::Destroy(visual->GetSceneObject());
+    if (visual) DestroyObject(&visual->GetSceneObject());
 }
 
 Task<> GlobalMapHarvesterJob::Fly(Harvester harvester, GlobalMapHarvesterMovement& movement,
