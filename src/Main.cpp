@@ -1,4 +1,5 @@
 #include "core/settings/StartSettings.h"
+#include "debug/benchmarks/ReplayCheckManagerLaunchOptions.h"
 #include "debug/gallery/Gallery.h"
 #include "debug/studio/ModelStudio.h"
 #include "engine/base/Enums.h"
@@ -11,6 +12,9 @@
 #include "practice/Journey.h"
 #include "practice/PracticeProcess.h"
 #include "practice/Situation.h"
+
+#include <signal.h>
+#include <sys/prctl.h>
 
 namespace {
 
@@ -28,6 +32,7 @@ constexpr const char* usage = R"(Orvanta, the game. Options:
   --new-player          the same, from the beginning
   --situation NAME      plays from this point of the game, in a data folder of its own; see content/situations
   --peer                is that server, for players on this machine
+  --checker UID         fights recorded battles again for a server that knows it by this id, and then ends
   --gallery NAME        shows one form or widget with made-up data; the arrow keys go on to the next
   --models WHAT         takes pictures of models into the folder of --shots; scripts/models uses it
   --journey FILE        plays by itself what the Lua file says, see content/journeys
@@ -107,6 +112,10 @@ Start Read(std::span<char* const> arguments) {
             orvanta::ModelStudio::Folder = start.Journey.ShotFolder = value();
         } else if (name == "--speed") {
             start.Journey.Speed = static_cast<float>(Whole(value(), start));
+        } else if (name == "--checker") {
+            orvanta::ReplayCheckManagerLaunchOptions::BecomeChecker(value());
+            options.Headless = true;
+            prctl(PR_SET_PDEATHSIG, SIGKILL); // Its server is the only one who waits for it.
         } else if (name == "--peer") {
             start.IsPeer = true;
         } else if (!name.starts_with('-')) {

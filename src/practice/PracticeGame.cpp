@@ -17,7 +17,8 @@ using rules::Record;
 
 PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::string contentFolder,
                            std::string situation)
-    : _statePath(dataFolder + "/players.json")
+    : _dataFolder(dataFolder)
+    , _statePath(dataFolder + "/players.json")
     , _content(std::move(contentFolder), std::move(situation))
     , _rules(std::move(serverUrl))
     , _state(PracticeState::Load(_statePath)) {
@@ -64,7 +65,18 @@ int64_t PracticeGame::NowMilliseconds() const {
     return DateTime::UtcNow().UnixMilliseconds() + _state->ClockAhead * 1000;
 }
 
+void PracticeGame::AddGuest(const std::string& uid) {
+    const Ref<PracticePlayer> guest = _guests[uid] = New<PracticePlayer>();
+    guest->Uid = uid;
+    guest->Name = "Guest";
+    guest->IsGuest = true;
+}
+
 Ref<PracticePlayer> PracticeGame::PlayerOf(const std::string& uid) {
+    if (const auto guest = _guests.find(uid); guest != _guests.end()) {
+        if (!guest->second->World) guest->second->World = _content.NewWorld(NowMilliseconds() / 1000);
+        return guest->second;
+    }
     Ref<PracticePlayer>& player = _state->Players[uid];
     if (player) return player;
     player = New<PracticePlayer>();
@@ -206,10 +218,6 @@ void PracticeGame::AddWorld(PracticeExchange& exchange) {
     exchange.Answer->Add("world", exchange.Player.World);
     exchange.Answer->Set("uid_token", TokenOf(exchange.Player));
     exchange.Answer->Add("remote_config", New<Dictionary>());
-}
-
-Ref<Dictionary> PracticeGame::OpponentWorld() const {
-    return _content.NewWorld(NowMilliseconds() / 1000);
 }
 
 } // namespace orvanta

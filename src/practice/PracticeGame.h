@@ -34,6 +34,8 @@ public:
     const PracticeContent& Content() const { return _content; }
 
     Ref<PracticePlayer> PlayerOf(const std::string& uid); // a new one begins with the content's first world
+    void AddGuest(const std::string& uid);
+    const std::string& DataFolder() const { return _dataFolder; }
 
     // The answer to a sync request; none when all is well and there is nothing to tell.
     Ref<Dictionary> Answer(PracticePlayer& player, const SystemRequest& request);
@@ -54,7 +56,6 @@ public:
     Ref<List> NextPopups; // what the next answer tells the player to show
     void Save() const;
     int64_t NowMilliseconds() const;
-    Ref<Dictionary> OpponentWorld() const;
     const Situation& Played() const { return _content.Played(); }
     const std::vector<Ref<PracticePlayer>>& ComputerPlayers(); // Nothing that happens to them is saved.
     std::vector<std::string> ComputerMembers() const;          // of the squad
@@ -72,12 +73,13 @@ private:
     static std::string TokenOf(const PracticePlayer& player); // proves who he is
     static void AddWorld(PracticeExchange& exchange);
 
-    std::string _statePath;
+    std::string _dataFolder, _statePath;
     PracticeContent _content;
     PracticeRules _rules;
     bool _areRulesCurrent = false;
     Ref<PracticeState> _state;
     std::vector<Ref<PracticePlayer>> _computerPlayers;
+    std::map<std::string, Ref<PracticePlayer>> _guests; // by uid
     PracticeStatistics _statistics;
     struct Session {
         std::string Id;           // who asked for the world last, plays

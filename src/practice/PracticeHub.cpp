@@ -30,7 +30,6 @@ PracticeHub::PracticeHub(PracticeGame& game) : _game(game) {
     On("ChatGlobalChatHistoryAsync", this, &PracticeHub::GlobalHistory);
     On("DonateUnit", this, &PracticeHub::DonateUnit);
     On("InstantReplaySubscribe", this, &PracticeHub::Subscribe);
-    On("InstantReplayStart", this, &PracticeHub::StartReplay);
     On("InstantReplayUpdate", this, &PracticeHub::UpdateReplay);
     On("InstantReplayBattleMessage", this, &PracticeHub::TellOfBattle);
     On("PrefGetKey", this, &PracticeHub::GetNote);
@@ -78,7 +77,8 @@ Task<> PracticeHub::Serve(DuplexCall call, Ref<PracticePlayer> player) {
     std::erase(_sessions, session);
     session->Peer = nullptr;
     const bool isStillHere = std::ranges::any_of(_sessions, [&](const auto& other) { return other->Player == player; });
-    if (!isStillHere) TellAll("OnUserOfflineInSquadGroup", UserLeftResponse{UserName(player->Name)});
+    if (!isStillHere && !player->IsGuest)
+        TellAll("OnUserOfflineInSquadGroup", UserLeftResponse{UserName(player->Name)});
     if (error) std::rethrow_exception(error);
 }
 
@@ -88,7 +88,7 @@ void PracticeHub::Close() {
 
 void PracticeHub::Welcome(PracticeSession& session) {
     for (const Ref<PracticeSession>& other : _sessions) {
-        if (other.get() == &session) continue;
+        if (other.get() == &session || other->Player->IsGuest || session.Player->IsGuest) continue;
         Tell(*other, "OnUserOnlineInSquadGroup", UserJoinedResponse{UserName(session.Player->Name)});
         Tell(session, "OnUserOnlineInSquadGroup", UserJoinedResponse{UserName(other->Player->Name)});
     }
@@ -246,16 +246,6 @@ InstantReplaySubscribeResponse PracticeHub::Subscribe(PracticeSession& session,
     Tell(*player, "OnInstantReplaySubscribeFromUser",
          InstantReplaySubscribeFromUserRequest{UserName(session.Player->Name), request.Ident});
     return {};
-}
-
-void PracticeHub::StartReplay(PracticeSession& session, const InstantReplayStartRequest& request) {
-    PracticeSession* watcher = Named(request.ToUser);
-    if (!watcher) return;
-    InstantReplayStartResponse start;
-    start.BattleData = request.BattleData;
-    start.WorldJson = Json::Write(session.Player->World);
-    start.OpponentWorldJson = Json::Write(_game.OpponentWorld());
-    Tell(*watcher, "OnInstantReplayStart", start);
 }
 
 void PracticeHub::UpdateReplay(PracticeSession&, const InstantReplayUpdateRequest& request) {

@@ -64,7 +64,6 @@ private:
     Halvex::DonateUnitResponse DonateUnit(PracticeSession& session, const Halvex::DonateUnitRequest& request);
     Halvex::InstantReplaySubscribeResponse Subscribe(PracticeSession& session,
                                                      const Halvex::InstantReplaySubscribeRequest& request);
-    void StartReplay(PracticeSession& session, const Halvex::InstantReplayStartRequest& request);
     void UpdateReplay(PracticeSession& session, const Halvex::InstantReplayUpdateRequest& request);
     void TellOfBattle(PracticeSession& session, const Halvex::InstantReplayBattleMessageRequest& request);
     Halvex::TavikKeyValuePairResponse GetNote(PracticeSession& session, const Halvex::PrefsGetKeyRequest& request);

@@ -30,6 +30,7 @@
 #include "platform/social/Steam.h"
 #include "scripting/lua/LuaCodeLoader.h"
 #include "scripting/lua/LuaHelper.h"
+#include "sync/commands/BattleActions.h"
 #include "sync/queue/ActionBase.h"
 #include "sync/records/SystemResponse.h"
 #include "tools/micropass/MicroPassTool.h"
@@ -119,13 +120,38 @@ Task<> PracticeRules::Load(Value versions) {
 // What the client has worked out or noted for itself says nothing about what he wanted.
 static Ref<Dictionary> WishOf(const Dictionary& record) {
     const Ref<Dictionary> wish = record.Copy();
-    for (const char* own : {"changes", "_command_counter", "send_attempt", "action_num", "remote_config"}) {
+    for (const char* own :
+         {"changes", "opponent_changes", "_command_counter", "send_attempt", "action_num", "remote_config"}) {
         wish->Remove(own);
     }
     return wish;
 }
 
+ProtocolCipher& PracticeRules::Cipher() {
+    return _services->cipher;
+}
+
 std::string PracticeRules::Carry(const Ref<Dictionary>& world, const Dictionary& record) {
+    return Execute(world, WishOf(record), &record);
+}
+
+std::string PracticeRules::CarryBattle(const Ref<Dictionary>& world, const Ref<Dictionary>& opponent,
+                                       Ref<Dictionary>& command, bool claimsChanges) {
+    const Ref<Dictionary> claim = command;
+    command = BattleActionBase::PrepareSerializedParamsForBattleModifier(*WishOf(*claim));
+    command->Remove("intermediate_run");
+    command->Set("cmd", "battle");
+    command->Set("object_code", ActionBase::GlobalCode);
+    _services->model.opponent = opponent;
+    const AppState before = std::exchange(_services->state.AppState, AppState::Battle);
+    const std::string error = Execute(world, command, claimsChanges ? claim.get() : nullptr);
+    _services->state.AppState = before;
+    _services->model.opponent = nullptr;
+    return error;
+}
+
+std::string PracticeRules::Execute(const Ref<Dictionary>& world, const Ref<Dictionary>& wish, const Dictionary* claim) {
+    const Dictionary& record = *wish;
     LibModel& model = _services->model;
     model.world = model.our_world = world;
     const std::string cmd = record["cmd"].ToText();
@@ -134,14 +160,15 @@ std::string PracticeRules::Carry(const Ref<Dictionary>& world, const Dictionary&
     int32_t state = isGlobal ? ActionBase::AnyState : model.Get("map", record["object_id"].ToText(), "state");
     if (cmd == "build") state = 0; // A factory is ordered from a research center that stands already.
 
-    const Ref<Dictionary> errors = _services->processor.Exec(_services->modifiers, code, cmd, state, WishOf(record),
-                                                             false, New<SystemRequest>(), nullptr);
+    const Ref<Dictionary> errors =
+        _services->processor.Exec(_services->modifiers, code, cmd, state, wish, false, New<SystemRequest>(), nullptr);
     if (errors) {
         model.Rollback();
         zoLog::Info("PracticeRules", "Refused " + cmd + ": " + Json::Write(errors));
         return "action_failed";
     }
-    const std::string ours = model.GetChangesForServer(), theirs = record["changes"].ToText();
+    const std::string ours = model.GetChangesForServer() + record["opponent_changes"].ToText();
+    const std::string theirs = claim ? (*claim)["changes"].ToText() + (*claim)["opponent_changes"].ToText() : ours;
     if (ours != theirs) {
         model.Rollback();
         zoLog::Warn("PracticeRules", "Changes of " + cmd + " differ.\nours:   " + ours + "\ntheirs: " + theirs);

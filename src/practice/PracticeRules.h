@@ -5,6 +5,8 @@
 
 namespace orvanta {
 
+class ProtocolCipher;
+
 // The rules engine on the server's side of the wire: the same classes as the client's, with services of their own. It
 // takes the places of the static locator, so it can't live in the process of a playing client.
 class PracticeRules {
@@ -18,8 +20,16 @@ public:
     // Carries out one command record on a player's world. "" when its changes are those that the client has sent; else
     // the world is as before, and this is the error's code.
     std::string Carry(const Ref<Dictionary>& world, const Dictionary& record);
+    // The same for a battle, which changes the opponent's world too, also when it fails. `command` is replaced by one
+    // with the server's results. The changes of a battle that nobody has finished are not compared.
+    std::string CarryBattle(const Ref<Dictionary>& world, const Ref<Dictionary>& opponent, Ref<Dictionary>& command,
+                            bool claimsChanges);
+
+    ProtocolCipher& Cipher();
 
 private:
+    std::string Execute(const Ref<Dictionary>& world, const Ref<Dictionary>& wish, const Dictionary* claim);
+
     struct Services;
     std::unique_ptr<Services> _services;
 };

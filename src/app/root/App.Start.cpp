@@ -1,9 +1,9 @@
 // From the end of the start-up tasks to the first map.
+#include "app/root/App.h"
 #include "app/managers/CrashReportHelper.h"
 #include "app/managers/CustomSupportManager.h"
 #include "app/managers/PopupsManager.h"
 #include "app/managers/StreamingManager.h"
-#include "app/root/App.h"
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppServices.h"
 #include "app/root/AppViews.h"
@@ -301,7 +301,7 @@ Task<App::View> App::GoOnWithModel(Ref<SyncData> response) {
     _s->AppGlobalState->StartCompleted = true;
 
     if (PlatformHelper::IsDemoOrReplayChecker) {
-        _s->ReplayCheckerManager->StartReplayChecker(response);
+        _s->ReplayCheckerManager->StartReplayChecker();
         co_return co_await FirstTimeLoadScene(false);
     }
     if (_s->LaunchOptions->Benchmark) {

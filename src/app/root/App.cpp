@@ -112,7 +112,6 @@ Task<> App::InitializeApplication(CancellationToken token) {
     _analyticsPlatform = co_await _s->AnalyticsHelpers->GetAnalyticsUserPlatform();
     co_await _s->InterstitialHelper->Initialize();
     _pauseManager = _s->container.Get<Factory<PauseManager>>().Create().get();
-    if (PlatformHelper::IsReplayChecker) _s->ReplayCheckerManager->BindApp(*this);
     if (PlatformHelper::IsDemoOrReplayChecker) {
         zoLog::Debug(this, Format("==== _buildSettings.version = {0} _buildSettings.versionNumber = {1}",
                                   _s->BuildSettingsAsset->version, _s->BuildSettingsAsset->versionNumber));

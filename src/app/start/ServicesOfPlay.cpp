@@ -44,7 +44,6 @@
 #include "tools/story/ComicsLoader.h"
 #include "views/base/BuildingCollisionMgr.h"
 #include "views/base/UpgradeBubbles.h"
-#include "views/battle/BattleMapViewFactory.h"
 #include "views/battle/BattleStatsHelper.h"
 #include "visuals/camera/CameraModeChangeHelper.h"
 #include "visuals/camera/CamerasDestroyHelper.h"
@@ -77,7 +76,6 @@ void BindServicesOfPlay(Container& container) {
     container.Bind<DefenceBattleActionFactory>();
     container.Bind<WhatsNewHelper>();
     container.Bind<TaskAnimationHelper>();
-    container.Bind<BattleMapViewFactory>();
     container.Bind<BattleStatsHelper>();
     container.Bind<RuzozHelper>();
     container.Bind<RuzozBaseHelper>();

@@ -33,6 +33,7 @@ public:
     void Reveal() override;
     void Hide() override;
     void EnableCurrentStateEffects() override;
+    bool ActiveOnStart = true; // A bomb that waits for the fall of its building is not.
 
 private:
     struct DamageInfo {

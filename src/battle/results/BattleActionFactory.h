@@ -4,6 +4,8 @@
 
 namespace orvanta {
 
+class IntermediateBattleResultsBase;
+
 class LibModel;
 class SyncQueue;
 
@@ -17,6 +19,7 @@ public:
     Ref<BattleActionBase> CreateSaveAction(const BattleActionBase::Params& actionParams) const;
     bool IsBattleAction(std::string_view cmd) const;
     bool SaveBattleActionExist(const SyncQueue& syncQueue) const; // waits to be sent
+    Ref<IntermediateBattleResultsBase> CreateIntermediateBattleResults(Ref<Dictionary> cmd) const;
 
 private:
     template <class Action> Ref<BattleActionBase> AgainstPlayer(const BattleActionBase::Params& actionParams) const;

@@ -1,6 +1,7 @@
 #include "battle/results/BattleLogBuilder.h"
 
 #include "config/Feature.h"
+#include "core/log/zoLog.h"
 #include "sync/records/Badge.h"
 
 #include <charconv>
@@ -86,6 +87,21 @@ template <class Entry> Ref<Entry> BattleLogBuilder::NewEntry(int64_t timeStamp) 
 
 void BattleLogBuilder::Write(std::string_view key, const LogEntry& entry) {
     _text.append(key).append(":").append(entry.ToString()).append(";");
+    CompareLogs();
+}
+
+void BattleLogBuilder::CompareWith(std::string serverLog, Callback<void()> onMismatch) {
+    _serverLog = std::move(serverLog);
+    _onMismatch = std::move(onMismatch);
+}
+
+void BattleLogBuilder::CompareLogs() {
+    if (_errorWas || _serverLog.empty()) return;
+    zoLog::Debug(this, "Comparing battle logs...");
+    if (_serverLog.find(_text) != std::string::npos) return;
+    _errorWas = true;
+    zoLog::Error(this, "Server log: " + _serverLog + "\nCurrent log: " + _text);
+    if (_onMismatch) _onMismatch();
 }
 
 void BattleLogBuilder::AddBattleEntry(int64_t timeStamp, BattleLogAction action) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/values/Int2.h"
+#include "engine/base/Event.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Ref.h"
 
@@ -116,13 +117,19 @@ public:
     bool IsEmpty() const;
     void Clear();
 
+    // A development aid for replays: each new line is held against the text that was recorded, until one differs.
+    void CompareWith(std::string serverLog, Callback<void()> onMismatch);
+    bool ErrorWas() const { return _errorWas; }
+
 private:
     template <class Entry> Ref<Entry> NewEntry(int64_t timeStamp) const;
     void Write(std::string_view key, const LogEntry& entry);
+    void CompareLogs();
 
     int64_t _battleStartedTime = 0, _battleEndTime = 0;
-    bool _logEnded = false;
-    std::string _text;
+    bool _logEnded = false, _errorWas = false;
+    std::string _text, _serverLog;
+    Callback<void()> _onMismatch;
 };
 
 } // namespace orvanta

@@ -10,6 +10,7 @@ public:
     };
     static std::optional<Progress> GetSquadRewardProgress();
     static int32_t GetActiveCampaignIds(); // It gives -1 while no invasion runs.
+    static constexpr std::array<int32_t, 2> INVASION_ASTEROIDS = {500201, 500202};
 };
 
 } // namespace orvanta

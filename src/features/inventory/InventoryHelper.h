@@ -5,10 +5,33 @@
 namespace orvanta {
 
 class Changes;
-enum class InventoryAction : int32_t;
+
+enum class InventoryAction : int32_t {
+    finish_building,
+    finish_unit_upgrade,
+    finish_hero_upgrade,
+    boost_army,
+    boost_extractor,
+    boost_factory,
+    boost_hero_level,
+    boost_hero_regen,
+    boost_ship,
+    boost_builders,
+    fill_mineral_storages,
+    fill_uranium_storages,
+    fill_gold_ore_storages,
+    unit_upgrade,
+    instant_upgrade,
+    instant_hero_upgrade,
+    boost_ore_extractor
+};
 
 class InventoryHelper {
 public:
+    struct InventoryItem { // An empty one stands for no item.
+        int32_t code = 0;
+    };
+
     static void ResetInventoryData();
     static RewardIcon GetInventoryIcons(int32_t code); // It gives the item's main icon and its action icon.
     static std::string GetPseudoItemIcon(int32_t code);
@@ -17,6 +40,7 @@ public:
     static bool HasOrvantaPort();
     static bool HasUnitInstantUpgradeChanges(const Changes& changes);
     static std::string GetInventoryActionIcon(InventoryAction action);
+    static InventoryItem GetInventoryItem(InventoryAction action);
 };
 
 } // namespace orvanta

@@ -27,6 +27,7 @@ private:
         const bool isWeak = kept["weak_device"].AsBool().value_or(false) && !std::getenv("ORVANTA_FULL_QUALITY");
         exchange.Answer->Set("perf_settings", rules::Record({{"type", "known"},
                                                              {"targetFPS", 60},
+                                                             {"full_battle_log", true},
                                                              {"shadows", isWeak ? 0 : 2},
                                                              {"Surface_shader_max_quality", isWeak ? 0 : 1},
                                                              {"lend_particle_avalible", !isWeak}}));

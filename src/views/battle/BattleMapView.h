@@ -13,6 +13,7 @@ class Badge;
 class BattleActionBase;
 class BattleViewHelperBase;
 class BombBattleMapObject;
+class ControlPerk;
 class DeployedUnits;
 class Devastator;
 class Hero;
@@ -217,6 +218,7 @@ public:
     std::map<int32_t, int32_t> DefenceCampaignPerks; // the uses that are left, by code
 
     std::vector<std::string> GetPerks(const MapObject* attackerShip) const;
+    static bool IsListedPerk(int32_t unitCode); // the configuration has it in its class "perks"
     Ref<Unit> DeployPerk(int32_t unitCode, Int2 position, int64_t deployTime,
                          std::optional<int32_t> targetObjectId = {});
     Ref<Unit> DeployFocusPerk(int32_t unitCode, Int2 position, int64_t deployTime, int32_t targetObjectId,
@@ -327,8 +329,11 @@ public:
     void RunReplayCheck();
 
 protected:
+    static constexpr std::string_view DefaultCapsuleCode = "47201";
+
     bool IsLiveBattle() const;
     bool IsReplay() const;
+    Task<> ShowMap(Token token); // it takes the loading screen away and brings the camera to the command center
     void MarkReady() { _viewAndActiveToolInitialized = Initialized; } // the frames of the battle may run
 
     // Where the waves of a campaign defence land: BattleMapView.Waves.cpp
@@ -343,6 +348,7 @@ private:
     friend class SimulatedBattle;
     using DeployCheck = bool (BattleMapView::*)(Unit& unit, int64_t deployTime);
 
+    enum class ArmyState { Gone, OnlyHealers, Fighting };
     struct SquadDeployData { // the arrival of the squad, which is still to be shown and logged
         int64_t At = 0;      // from the start of the battle
         Ref<orvanta::Badge> Badge;
@@ -359,6 +365,7 @@ private:
     };
 
     // The frame
+    static bool IsStaged(); // a development run shows objects here: nothing is counted, and nothing ends
     bool FrameMayRun();
     void RunDeploys(int64_t now);
     bool CheckTimeOut(); // false: a live replay must wait for its next part
@@ -386,7 +393,8 @@ private:
     void OnBattleBegin();
     void OnBattleTimer();
     void EndBattleCheck();
-    bool CheckUnits(const UnitTable& units);
+    bool AttackerIsSpent();
+    ArmyState CheckUnits(const UnitTable& units) const;
     static bool CheckHeroes(const MapObjectList& heroes);
     void DoRetreat();
     void RetreatUnits(int64_t time, int32_t retreatTime);
@@ -426,6 +434,7 @@ private:
     bool HasEnergyFor(int32_t perkClass) const;
     bool CheckDeployPerk(Unit& unit, int64_t deployTime);
     bool CheckDeployHeroPerk(Unit& unit, int64_t deployTime);
+    bool CheckDeployControl(ControlPerk& control, Hero& hero, int64_t deployTime);
     MapObject* ObjectUnderTap(const Int2& position) const;
     Hero* FindAttackerHero(int32_t heroClass) const;
     void ControlPerkUsedHandler(MapObject& hero);
@@ -433,6 +442,7 @@ private:
     void OnInvasionCampaignPerkReceivedHandler(const Halvex::InstantReplayBattleMessageData& data);
     bool IsInvasionHelp(int32_t code) const;
     void PerformDeployInvasionPerks(int64_t at);
+    bool LogInvasionPerk(Unit& unit, int64_t deployTime);
     void InvasionPerkLanded(MapObject& perk);
 
     // Waves
@@ -454,10 +464,11 @@ private:
     void OnBuildingTriggered(MapObject& obj);
     void ForgetDefenceObject(MapObject& obj);
     void RecordFullDamage(const MapObject& obj);
-    void ShowLostResources(MapObject& building, bool show);
+    void CountLootOf(MapObject& building, bool show);
     void WakeHiddenDefences(int64_t time);
     static void AddDamageStats(DamageTable& data, int32_t code, int32_t damage, bool attacker);
     static void ClearDamageStats();
+    int32_t CellOfZerg(int32_t classId) const;
     static void SaveHeroesDamage(const MapObjectList& heroes, Counts& heroesDamage, bool onlyFullHPLost);
 
     // The army
@@ -483,7 +494,7 @@ private:
     Task<> PreparePoolForBattle(std::vector<std::string> unitsPrewarmLabels, Token cancellationToken);
     static Task<> PrewarmUnitsDestroyEffects(MapObjectList allUnits, Token cancellationToken);
     Ref<MapObject> InstantiateShip();
-    void StartShipFlight(const Ref<MapObject>& ship, bool entering);
+    void StartShipFlight(bool entering);
     static void SetShipAttackState(const MapObject* attackerShip);
     void MoveShipAway();
     void StopShipAndjoltEffects();
@@ -510,7 +521,7 @@ private:
     bool _anyTouchHappend = false, _skipSendActionsOneFrame = false, _battleWasSent = false;
 
     bool _battleBegan = false, _battleBeganThisFrame = false;
-    bool _battleEnded = false; // also the working verdict of EndBattleCheck
+    bool _battleEnded = false;
     bool _endBattle = false, _endBattleCalled = false, _endBattleImmediatelyCalled = false;
     int64_t _battleStartedTime = 0, _endBattleTime = 0, _timeLeftBeforeBattleBeginsOnPause = 0;
     int32_t _battleTimer = 0; // the server's second of the last tick

@@ -1,0 +1,28 @@
+#pragma once
+
+namespace orvanta {
+
+enum class MissionReward : int32_t {
+    none = 0,
+    bio_material,
+    broken_ship,
+    coordinates,
+    decoder,
+    intelligence_data,
+    lab_material,
+    altar_material,
+    container_x3,
+    factory_debris,
+    evolution_factory,
+    insector,
+    queen_remains
+};
+BOOST_DESCRIBE_ENUM(MissionReward, none, bio_material, broken_ship, coordinates, decoder, intelligence_data,
+                    lab_material, altar_material, container_x3, factory_debris, evolution_factory, insector,
+                    queen_remains)
+
+struct MissionRewardData { // It is one find that a mission of the zerg campaign brings.
+    MissionReward MissionType{};
+};
+
+} // namespace orvanta

@@ -1,0 +1,178 @@
+#include "practice/battles/Raid.h"
+
+#include "battle/paths/MapGeometry.h"
+#include "core/values/CryptoUtils.h"
+#include "engine/base/text/Json.h"
+#include "model/modifiers/ModifierValues.h"
+#include "practice/PracticePlayer.h"
+
+namespace orvanta {
+
+using namespace rules;
+
+static constexpr int32_t firstCenterCode = 40100;
+
+static void SetAll(Dictionary& target, std::initializer_list<std::pair<std::string_view, Value>> entries) {
+    for (const auto& [key, value] : entries) {
+        if (!value.IsNone()) target.Set(key, value);
+    }
+}
+
+RaidSide RaidSide::Of(const PracticePlayer& player) {
+    return {player.Uid, player.Name, Value(player.World).DeepCopy().AsDictionary()};
+}
+
+Ref<Dictionary> RaidSide::CopyOfWorld() const {
+    return Value(World).DeepCopy().AsDictionary();
+}
+
+int32_t RaidSide::Number(std::string_view object, std::string_view key) const {
+    const Value* found = FindPath(World.get(), {"user", object, key});
+    return found ? found->ToInt() : 0;
+}
+
+int32_t RaidSide::CenterLevel() const {
+    return Number("upgrades", IntKey(firstCenterCode)) - firstCenterCode;
+}
+
+// Beating a more famous player brings more, and losing to him costs less.
+Ref<Dictionary> Raid::Trophies() const {
+    const int32_t lead = (Defender.Fame() - Attacker.Fame()) / 12;
+    const int32_t prize = std::clamp(25 + lead, 5, 50), stake = std::clamp(15 - lead, 3, 30);
+    const auto trophies = Record({{"on_lose_attacker_lose", stake}, {"on_lose_opponent_gain", stake}});
+    for (int32_t stars = 1; stars <= 5; ++stars) {
+        trophies->Set("win_" + std::to_string(stars), prize * stars / 5);
+        trophies->Set("win_opponent_lose_" + std::to_string(stars), prize * stars / 5);
+    }
+    return trophies;
+}
+
+std::string Raid::Ident() const {
+    return CryptoUtils::ServerLikeShortMd5(std::to_string(Int(*Command, "at", ScannedAt)) + Attacker.Uid);
+}
+
+// What the attacker has won or lost, and what the defender has.
+static std::pair<int32_t, int32_t> FameAtStake(const Raid& raid) {
+    const Ref<Dictionary> trophies = raid.Trophies();
+    const std::string stars = std::to_string(Int(*raid.Command, "stars", 0));
+    if (stars == "0") return {-Int(*trophies, "on_lose_attacker_lose"), Int(*trophies, "on_lose_opponent_gain")};
+    return {Int(*trophies, "win_" + stars), -Int(*trophies, "win_opponent_lose_" + stars)};
+}
+
+Ref<Dictionary> Raid::Summary() const {
+    const Dictionary& command = *Command;
+    const auto [forAttacker, forDefender] = FameAtStake(*this);
+    const auto summary = New<Dictionary>();
+    SetAll(*summary, {{"id", Id},
+                      {"ident", Ident()},
+                      {"replay_available", true},
+                      {"can_revenge", AvengedId == 0},
+                      {"created_at", command["at"]},
+                      {"battle_started_at", ScannedAt},
+                      {"attacker_uid", Attacker.Uid},
+                      {"attacker_name", Attacker.Name},
+                      {"attacker_level", Attacker.Level()},
+                      {"attacker_fame", Attacker.Fame()},
+                      {"defender_uid", Defender.Uid},
+                      {"defender_name", Defender.Name},
+                      {"defender_fame", Defender.Fame()},
+                      {"fame", forDefender},
+                      {"fame_for_attacker", forAttacker}});
+    for (const char* key : {"stars", "damage_percent", "attack_info", "attack_info_destroyed"})
+        SetAll(*summary, {{key, command[key]}});
+    for (const std::string name : {"minerals", "uranium", "gold_ore"})
+        SetAll(*summary, {{name, command[name + "_earned"]}, {"attacker_" + name, command[name + "_earned"]}});
+    return summary;
+}
+
+void Raid::AnswerScan(Dictionary& answer, Dictionary& system) const {
+    SetAll(answer, {{"opponent", Defender.World},
+                    {"battle_trophies", Trophies()},
+                    {"mission_code", Mission},
+                    {"asteroid_id", Asteroid}});
+    SetAll(system, {{"opponent_uid", Defender.Uid},
+                    {"opponent_world_id", Id},
+                    {"opponent_world_created_at", ScannedAt},
+                    {"scan_started_at", ScannedAt},
+                    {"visit_username", Defender.Name},
+                    {"visit_userlevel", Defender.Level()},
+                    {"revenge_id", AvengedId}});
+}
+
+void Raid::AnswerReplay(Dictionary& answer, Dictionary& system) const {
+    const Dictionary& command = *Command;
+    const auto [forAttacker, forDefender] = FameAtStake(*this);
+    AnswerScan(answer, system);
+    SetAll(system, {{"has_replay", true}, {"replay_length", command["battle_length"]}, {"revenge_id", 0}});
+    SetAll(answer, {{"world", Attacker.World},
+                    {"replay_id", Id},
+                    {"replay_ident", Ident()},
+                    {"replay_attacker_uid", Attacker.Uid},
+                    {"replay_attacker_name", Attacker.Name},
+                    {"replay_attacker_level", Attacker.Level()},
+                    {"replay_attacker_cc_level", Attacker.CenterLevel()},
+                    {"replay_attacker_fame", forAttacker},
+                    {"replay_attacker_fame_before_battle", Attacker.Fame()},
+                    {"replay_defender_uid", Defender.Uid},
+                    {"replay_defender_name", Defender.Name},
+                    {"replay_defender_level", Defender.Level()},
+                    {"replay_defender_fame", forDefender},
+                    {"replay_defender_fame_before_battle", Defender.Fame()}});
+    for (const char* key : {"deployed_units", "camera_waypoints", "battle_log"}) SetAll(answer, {{key, command[key]}});
+    for (const std::string key : {"fixed_collect", "stars", "damage_percent", "attack_info", "attack_info_destroyed"})
+        SetAll(answer, {{"replay_" + key, command[key]}});
+    for (const std::string name : {"minerals", "uranium", "gold_ore"}) {
+        SetAll(answer, {{"replay_" + name, command[name + "_after_splicing"]},
+                        {"replay_attacker_" + name, command[name + "_earned"]}});
+    }
+}
+
+// The rules give more loot or spare the army when a command says these things, and no replay would show it.
+bool Raid::Allows(const Dictionary& command) const {
+    const bool collectsInTime = Int(command, "fixed_collect", 0) <= Int(command, "at");
+    return TextIn(command, "opponent_uid", "") == Defender.Uid && Int(command, "opponent_world_id", 0) == Id &&
+           command.Contains("mission") == (Mission != 0) && Int(command, "mission", 0) == Mission &&
+           !Bool(command, "squadwar", false) && Int(command, "rest_point", 0) == 0 && collectsInTime;
+}
+
+std::string Raid::FirstDifference(const Dictionary& fought) const {
+    for (const char* key :
+         {"battle_log", "damage_done", "deployed_units", "attack_info_destroyed", "lost_defenders", "prismatics_shots",
+          "attacker_heroes_damage", "defender_heroes_damage", "modules_received_damage"}) {
+        const std::string claimed = Json::Write((*Command)[key]), found = Json::Write(fought[key]);
+        if (claimed == found) continue;
+        const size_t place = std::ranges::mismatch(claimed, found).in1 - claimed.begin();
+        const size_t from = place - std::min<size_t>(place, 60);
+        return std::string(key) + "\nclaimed: " + claimed.substr(from, 160) + "\nfought:  " + found.substr(from, 160);
+    }
+    return "";
+}
+
+// The whole army lands along one side, kind after kind, and the heroes follow. Nothing else is left to deploy, so the
+// battle ends with the last of them.
+void Raid::PlanAttack(int32_t battleTime) {
+    const int32_t edge =
+        Id % 2 == 0 ? MapGeometry::GetLowerDeployableBorder() : MapGeometry::GetHighDeployableBorder() - 1;
+    const auto deploys = Record({{"fake_battle", New<List>(List{New<Dictionary>()})}});
+    int32_t landed = 0;
+    const auto deploy = [&](std::string_view code) {
+        const int32_t along = (Id + landed * 5) % 13 - 6;
+        const bool isOnX = Id % 4 < 2;
+        const auto record =
+            Record({{"at", 500 + 200 * landed++}, {"x", isOnX ? along : edge}, {"y", isOnX ? edge : along}});
+        deploys->Add(code, New<List>());
+        (*deploys)[code].AsList()->Add(record);
+        return record;
+    };
+    Dictionary& world = *Attacker.World;
+    for (const auto& [code, units] : *world["army"].AsDictionary()) {
+        for (int32_t left = Int(*units.AsDictionary(), "count", 0); left > 0; --left) deploy(code);
+    }
+    for (const auto& [id, hero] : *world["heroes"].AsDictionary())
+        SetAll(*deploy(TextIn(*hero.AsDictionary(), "code")), {{"hero", 1}, {"hero_id", Int(Value(id))}});
+    SetAll(*FindPath(&world, {"user", "resources"})->AsDictionary(), {{"energy", 0}, {"larva", 0}});
+    Command = Record({{"deployed_units", deploys}, {"battle_length", battleTime}, {"fixed_collect", ScannedAt}});
+    IsPlan = true;
+}
+
+} // namespace orvanta

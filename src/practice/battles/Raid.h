@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/base/Describe.h"
+#include "engine/base/Value.h"
+
+namespace orvanta {
+
+class PracticePlayer;
+
+struct RaidSide {
+    std::string Uid, Name;
+    Ref<Dictionary> World; // It is a copy from before the battle, and nothing changes it.
+
+    static RaidSide Of(const PracticePlayer& player);
+    Ref<Dictionary> CopyOfWorld() const;
+    int32_t Number(std::string_view object, std::string_view key) const; // It reads the section "user".
+    int32_t Fame() const { return Number("stats", "fame"); }
+    int32_t Level() const { return Number("stats", "level"); }
+    int32_t CenterLevel() const;
+
+    BOOST_DESCRIBE_CLASS(RaidSide, (), (Uid, Name, World), (), ())
+};
+
+// One attack as the server knows it, from the scan to the replay.
+class Raid : public RefCounted {
+public:
+    int32_t Id = 0, ScannedAt = 0;
+    RaidSide Attacker, Defender;
+    int32_t Mission = 0, Asteroid = 0, AvengedId = 0;
+    Ref<Dictionary> Command; // It is the last one saved, and in the end the one carried out, with its results.
+    bool IsPlan = false;     // A computer has only said where it deploys: the checker has still to fight it.
+
+    Ref<Dictionary> Trophies() const;
+    std::string Ident() const;
+    Ref<Dictionary> Summary() const; // It is an entry of the lists of attacks.
+    void AnswerScan(Dictionary& answer, Dictionary& system) const;
+    void AnswerReplay(Dictionary& answer, Dictionary& system) const;
+
+    bool Allows(const Dictionary& command) const;                // The command speaks of this battle and no other kind.
+    std::string FirstDifference(const Dictionary& fought) const; // It names what the checker saw otherwise, or is "".
+    void PlanAttack(int32_t battleTime);
+
+    BOOST_DESCRIBE_CLASS(Raid, (), (Id, ScannedAt, Attacker, Defender, Mission, Asteroid, AvengedId, Command, IsPlan),
+                         (), ())
+};
+
+} // namespace orvanta

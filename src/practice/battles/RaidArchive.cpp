@@ -1,0 +1,80 @@
+#include "practice/battles/RaidArchive.h"
+
+#include "engine/base/text/Json.h"
+#include "model/modifiers/ModifierValues.h"
+#include "practice/KeptJson.h"
+#include "practice/PracticeGame.h"
+#include "practice/PracticePlayer.h"
+
+namespace orvanta {
+
+static constexpr int32_t raidsKept = 40;
+
+Dictionary& RaidArchive::Kept() const {
+    Dictionary& kept = *_game.State().Kept;
+    kept.Add("raids", New<Dictionary>());
+    return *kept["raids"].AsDictionary();
+}
+
+List& RaidArchive::ListNamed(std::string_view name) const {
+    Kept().Add(name, New<List>());
+    return *Kept()[name].AsList();
+}
+
+std::string RaidArchive::PathOf(int32_t id) const {
+    return _game.DataFolder() + "/raids/" + std::to_string(id) + ".json";
+}
+
+Ref<Raid> RaidArchive::Begin(const PracticePlayer& attacker, const PracticePlayer& defender) {
+    const auto raid = New<Raid>();
+    raid->Id = rules::Int(Kept(), "last_id", 0) + 1;
+    Kept().Set("last_id", raid->Id);
+    raid->ScannedAt = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
+    raid->Attacker = RaidSide::Of(attacker);
+    raid->Defender = RaidSide::Of(defender);
+    return raid;
+}
+
+Ref<Raid> RaidArchive::Load(int32_t id) const {
+    const Ref<Dictionary> stored = id > 0 ? KeptJson::Read(PathOf(id)) : nullptr;
+    if (!stored) return nullptr;
+    const auto raid = New<Raid>();
+    ReadFields(*stored, *raid);
+    return raid;
+}
+
+void RaidArchive::Store(const Raid& raid) const {
+    std::filesystem::create_directories(_game.DataFolder() + "/raids");
+    KeptJson::Write(PathOf(raid.Id), Json::Write(WriteFields(raid)));
+}
+
+void RaidArchive::Forget(int32_t id) {
+    KeptJson::Delete(PathOf(id));
+}
+
+Dictionary& RaidArchive::Publish(const Raid& raid) {
+    Store(raid);
+    List& summaries = Summaries();
+    const Ref<Dictionary> summary = raid.Summary();
+    summaries.Insert(0, summary);
+    if (summaries.Count() > raidsKept) {
+        Forget(rules::Int(*summaries[raidsKept].AsDictionary(), "id"));
+        summaries.RemoveAt(raidsKept);
+    }
+    return *summary;
+}
+
+Dictionary* RaidArchive::SummaryWith(std::string_view key, const Value& value) const {
+    const Ref<List> found = SummariesWith(key, value);
+    return found->Count() > 0 ? (*found)[0].AsDictionary() : nullptr;
+}
+
+Ref<List> RaidArchive::SummariesWith(std::string_view key, const Value& value) const {
+    const auto found = New<List>();
+    for (const Value& summary : Summaries()) {
+        if ((*summary.AsDictionary())[key].ToText() == value.ToText()) found->Add(summary);
+    }
+    return found;
+}
+
+} // namespace orvanta

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "practice/battles/Raid.h"
+
+namespace orvanta {
+
+class PracticeGame;
+
+// Each raid has a file of its own, because it holds two worlds. The state that is saved with every command has only the
+// summaries of the newest ones, and the ids of those that wait for the checker.
+class RaidArchive {
+public:
+    explicit RaidArchive(PracticeGame& game) : _game(game) {}
+
+    Ref<Raid> Begin(const PracticePlayer& attacker, const PracticePlayer& defender); // It is not stored yet.
+    Ref<Raid> Load(int32_t id) const;                                                // An unknown one gives none.
+    void Store(const Raid& raid) const;
+    void Forget(int32_t id);
+
+    Dictionary& Publish(const Raid& raid);                                   // It gives the new summary.
+    Dictionary* SummaryWith(std::string_view key, const Value& value) const; // It finds the newest.
+    Ref<List> SummariesWith(std::string_view key, const Value& value) const; // The newest comes first.
+    List& Summaries() const { return ListNamed("summaries"); }
+    List& Waiting() const { return ListNamed("waiting"); }
+
+private:
+    Dictionary& Kept() const;
+    List& ListNamed(std::string_view name) const;
+    std::string PathOf(int32_t id) const;
+
+    PracticeGame& _game;
+};
+
+} // namespace orvanta

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "practice/PracticeFeature.h"
+#include "practice/battles/RaidArchive.h"
+
+namespace orvanta {
+
+struct PracticeExchange;
+struct SystemRequestReplayCheckDataOptions;
+
+// Has the raids that wait fought again, by this program as `orvanta --checker`. That is a client like any other: each
+// world that it asks for is a replay, and its next request tells how that went. It ends when it gets none.
+class RaidChecker {
+public:
+    RaidChecker(const PracticeFeature::Server& server, RaidArchive& archive);
+    ~RaidChecker();
+    RaidChecker(const RaidChecker&) = delete;
+
+    void Order(const Raid& raid) { _archive.Waiting().Add(raid.Id); }
+
+private:
+    Task<> Supervise(CancellationToken life);
+    void Spawn();
+    void Stop();
+    void Serve(PracticeExchange& exchange);
+    void TakeFinding(const SystemRequestReplayCheckDataOptions& finding);
+    void Judge(const Raid& raid, const Dictionary& fought);
+
+    PracticeGame& _game;
+    RaidArchive& _archive;
+    const std::string _uid; // Nobody can guess it, so nobody else gets to judge.
+    int32_t _process = 0;
+    int32_t _failures = 0;  // It counts the processes that have ended without a finding on the first raid.
+    bool _hasFailed = true; // The present process has not been sent home yet.
+    double _heardAt = 0;    // It is in real seconds.
+};
+
+} // namespace orvanta

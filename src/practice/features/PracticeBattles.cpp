@@ -1,0 +1,323 @@
+#include "config/ConfigConstants.h"
+#include "core/io/ProtocolCipher.h"
+#include "core/values/CryptoUtils.h"
+#include "engine/base/text/Json.h"
+#include "model/modifiers/ModifierValues.h"
+#include "net/messages/InstantReplayMessages.h"
+#include "net/messages/SystemRequest.h"
+#include "practice/PracticeGame.h"
+#include "practice/PracticeHub.h"
+#include "practice/PracticePlayer.h"
+#include "practice/battles/RaidChecker.h"
+
+namespace orvanta {
+namespace {
+
+using namespace rules;
+
+// Scans, battles, visits and replays. `src/practice/battles/README.md` tells how a battle is judged.
+class PracticeBattles : public PracticeFeature {
+public:
+    explicit PracticeBattles(const Server& server);
+
+private:
+    using Answerer = void (PracticeBattles::*)(PracticeExchange&, const Dictionary&);
+    void OnWish(std::string name, Answerer answer);
+    static int32_t Kept(const PracticePlayer& player, std::string_view key) { return Int(*player.Kept, key, 0); }
+    Ref<Raid> OpenRaid(const PracticePlayer& player) const { return _archive.Load(Kept(player, openKey)); }
+
+    const PracticePlayer* Find(std::string_view uidOrName);
+    const PracticePlayer* Match(const PracticePlayer& player, const List* shunned);
+    const PracticePlayer* OpponentFor(const PracticePlayer& player, const Dictionary& scan);
+    void Scan(PracticeExchange& exchange, const Dictionary& command);
+    void Visit(PracticeExchange& exchange, const Dictionary& command);
+
+    std::string KeepSave(PracticeExchange& exchange, const Dictionary& command);
+    std::string JudgeBattle(PracticeExchange& exchange, const Dictionary& command);
+    std::string Conclude(PracticePlayer& player, Raid& raid, bool claimsChanges);
+    void Settle(PracticePlayer& player);
+
+    void ComeHome(PracticeExchange& exchange);
+    void PlanAttackOn(PracticePlayer& player);
+    void SufferAttack(PracticePlayer& player);
+
+    void ListReplays(PracticeExchange& exchange, const Dictionary& command);
+    void Replay(PracticeExchange& exchange, const Dictionary& command);
+    void ReplayOfLink(PracticeExchange& exchange, const Dictionary& command);
+    void AnswerReplay(PracticeExchange& exchange, const Dictionary* summary);
+    void StartLiveReplay(PracticeSession& session, const Halvex::InstantReplayStartRequest& request);
+
+    static constexpr std::string_view openKey = "open_raid", comingKey = "coming_raid", attackedKey = "attacked_at";
+    static constexpr int32_t secondsBetweenAttacks = 4 * 3600, secondsOfShield = 4 * 3600;
+
+    PracticeGame& _game;
+    PracticeHub& _hub;
+    RaidArchive _archive;
+    RaidChecker _checker;
+    int32_t _matches = 0;
+};
+
+Task<WebAnswer> JsonAnswer(const Value& value) {
+    const std::string text = Json::Write(value);
+    return Task<WebAnswer>::Done(
+        WebAnswer{200, {{"Content-Type", "application/json"}}, Bytes(text.begin(), text.end())});
+}
+
+PracticeBattles::PracticeBattles(const Server& server)
+    : _game(server.Game)
+    , _hub(server.Hub)
+    , _archive(server.Game)
+    , _checker(server, _archive) {
+    OnWish("scan", &PracticeBattles::Scan);
+    OnWish("visit", &PracticeBattles::Visit);
+    OnWish("replay", &PracticeBattles::Replay);
+    OnWish("process_url", &PracticeBattles::ReplayOfLink);
+    _game.OnCommand("load_replays", std::bind_front(&PracticeBattles::ListReplays, this));
+    _game.SetJudge("save_battle", std::bind_front(&PracticeBattles::KeepSave, this));
+    _game.SetJudge("battle", std::bind_front(&PracticeBattles::JudgeBattle, this));
+    _game.OnWorld(std::bind_front(&PracticeBattles::ComeHome, this));
+    _hub.On("InstantReplayStart", this, &PracticeBattles::StartLiveReplay);
+    server.Web.On("/practice/raids", [this](WebQuestion) {
+        return JsonAnswer(Record({{"summaries", Ref(&_archive.Summaries())}, {"waiting", _archive.Waiting().Count()}}));
+    });
+    server.Web.On("/practice/attack", [this](WebQuestion) {
+        for (const auto& [uid, player] : _game.State().Players) PlanAttackOn(*player);
+        return JsonAnswer(New<Dictionary>());
+    });
+}
+
+// Whoever asks for his world wants to be at home, whatever an earlier session has left in his queue.
+void PracticeBattles::OnWish(std::string name, Answerer answer) {
+    _game.OnCommand(std::move(name), [this, answer](PracticeExchange& exchange, const Dictionary& command) {
+        if (exchange.Request.NeedWorld == 0) (this->*answer)(exchange, command);
+    });
+}
+
+// Finding somebody
+
+const PracticePlayer* PracticeBattles::Find(std::string_view uidOrName) {
+    const auto isMeant = [&](const Ref<PracticePlayer>& player) {
+        return player->Uid == uidOrName || player->Name == uidOrName;
+    };
+    for (const Ref<PracticePlayer>& player : _game.ComputerPlayers()) {
+        if (isMeant(player)) return player.get();
+    }
+    for (const auto& [uid, player] : _game.State().Players) {
+        if (isMeant(player)) return player.get();
+    }
+    return nullptr;
+}
+
+// The computer's players whose centers are nearest to the player's take turns.
+const PracticePlayer* PracticeBattles::Match(const PracticePlayer& player, const List* shunned) {
+    const auto levelOf = [](const PracticePlayer& one) { return RaidSide{.World = one.World}.CenterLevel(); };
+    const std::vector<std::string> squad = _game.ComputerMembers();
+    std::vector<const PracticePlayer*> others;
+    for (const Ref<PracticePlayer>& other : _game.ComputerPlayers()) {
+        const bool isShunned = shunned && std::ranges::count(*shunned, other->Uid, &Value::ToText) > 0;
+        if (!isShunned && std::ranges::count(squad, other->Name) == 0) others.push_back(other.get());
+    }
+    if (others.empty()) return nullptr;
+    std::ranges::stable_sort(others, {},
+                             [&](const PracticePlayer* other) { return std::abs(levelOf(*other) - levelOf(player)); });
+    return others[_matches++ % std::min<size_t>(others.size(), 3)];
+}
+
+const PracticePlayer* PracticeBattles::OpponentFor(const PracticePlayer& player, const Dictionary& scan) {
+    if (Int(scan, "mission", 0) != 0) {
+        const Value* name =
+            FindPath(_game.Content().Config().get(), {"campaign_missions", scan["mission"].ToText(), "opponent"});
+        return name ? Find(name->ToText()) : nullptr;
+    }
+    if (scan.Contains("revenge")) {
+        const Dictionary* attack = _archive.SummaryWith("id", scan["revenge"]);
+        const bool mayAvenge =
+            attack && Bool(*attack, "can_revenge", false) && TextIn(*attack, "defender_uid") == player.Uid;
+        return mayAvenge ? Find(TextIn(*attack, "attacker_uid")) : nullptr;
+    }
+    const std::string wanted = TextIn(scan, "force_uid", TextIn(scan, "force_name", ""));
+    return wanted.empty() ? Match(player, scan["last_opponents_ids"].AsList()) : Find(wanted);
+}
+
+void PracticeBattles::Scan(PracticeExchange& exchange, const Dictionary& command) {
+    PracticePlayer& player = exchange.Player;
+    Settle(player);
+    const PracticePlayer* opponent = OpponentFor(player, command);
+    if (!opponent || opponent == &player) {
+        exchange.Answer->Set("scan_failure", true);
+        exchange.Answer->Set("shield", RaidSide{.World = player.World}.Number("other", "shield"));
+        exchange.Answer->Set("resources", *FindPath(player.World.get(), {"user", "resources"}));
+        return;
+    }
+    const Ref<Raid> raid = _archive.Begin(player, *opponent);
+    raid->Mission = Int(command, "mission", 0);
+    raid->Asteroid = Int(command, "asteroid_id", 0);
+    raid->AvengedId = Int(command, "revenge", 0);
+    _archive.Store(*raid);
+    player.Kept->Set(openKey, raid->Id);
+    raid->AnswerScan(*exchange.Answer, *exchange.System);
+    exchange.NeedsWorld = true;
+}
+
+void PracticeBattles::Visit(PracticeExchange& exchange, const Dictionary& command) {
+    const PracticePlayer* host = Find(TextIn(command, "visit_uid", ""));
+    if (!host) host = Find(TextIn(command, "visit_name", ""));
+    exchange.NeedsWorld = !host; // The visitor of nobody comes home.
+    if (!host) return;
+    exchange.Answer->Set("visit_world", host->World);
+    exchange.System->Set("visit_username", host->Name);
+    exchange.System->Set("visit_userlevel", RaidSide{.World = host->World}.Level());
+}
+
+// The player's battles
+
+std::string PracticeBattles::KeepSave(PracticeExchange& exchange, const Dictionary& command) {
+    const Ref<Raid> raid = OpenRaid(exchange.Player);
+    if (!raid || !raid->Allows(command)) return "wrong_battle";
+    raid->Command = command.Copy();
+    _archive.Store(*raid);
+    return "";
+}
+
+std::string PracticeBattles::JudgeBattle(PracticeExchange& exchange, const Dictionary& command) {
+    const Ref<Raid> raid = OpenRaid(exchange.Player);
+    if (!raid || !raid->Allows(command)) return "wrong_battle";
+    raid->Command = command.Copy();
+    return Conclude(exchange.Player, *raid, /*claimsChanges=*/true);
+}
+
+// The raid ceases to be open in the same saved state that has its loot, so it counts once whenever the server dies.
+std::string PracticeBattles::Conclude(PracticePlayer& player, Raid& raid, bool claimsChanges) {
+    raid.Command->Set("battle_trophies", raid.Trophies());
+    const std::string error =
+        _game.Rules().CarryBattle(player.World, raid.Defender.CopyOfWorld(), raid.Command, claimsChanges);
+    if (!error.empty()) return error;
+    player.Kept->Remove(openKey);
+    if (Dictionary* avenged = _archive.SummaryWith("id", raid.AvengedId)) avenged->Set("can_revenge", false);
+    if (raid.Mission != 0) {
+        _archive.Forget(raid.Id);
+    } else {
+        _archive.Publish(raid);
+        _checker.Order(raid);
+    }
+    return "";
+}
+
+// A battle whose end never came counts as far as it was saved.
+void PracticeBattles::Settle(PracticePlayer& player) {
+    const Ref<Raid> raid = OpenRaid(player);
+    if (!raid) return;
+    if (raid->Command && Conclude(player, *raid, /*claimsChanges=*/false).empty()) return;
+    player.Kept->Remove(openKey);
+    _archive.Forget(raid->Id);
+}
+
+// The computer's battles. They go by the day's own clock, however fast the game's may run.
+
+void PracticeBattles::ComeHome(PracticeExchange& exchange) {
+    PracticePlayer& player = exchange.Player;
+    if (player.IsGuest || exchange.Answer->Contains("opponent")) return;
+    Settle(player);
+    SufferAttack(player);
+    const auto now = static_cast<int32_t>(DateTime::UtcNow().UnixMilliseconds() / 1000);
+    player.Kept->Add(attackedKey, now);
+    const RaidSide side{.World = player.World};
+    const bool isExposed =
+        side.Number("tutor", "completed") == 1 && side.Number("other", "shield") < _game.NowMilliseconds() / 1000;
+    if (isExposed && now - Kept(player, attackedKey) >= secondsBetweenAttacks) {
+        player.Kept->Set(attackedKey, now);
+        PlanAttackOn(player);
+    }
+    const Ref<List> attacks = _archive.SummariesWith("defender_uid", player.Uid);
+    exchange.Answer->Set("attacks", Value(attacks).DeepCopy());
+    for (const Value& attack : *attacks) {
+        for (const char* mark : {"seen", "shown"}) attack.AsDictionary()->Set(mark, true);
+    }
+}
+
+void PracticeBattles::PlanAttackOn(PracticePlayer& player) {
+    const PracticePlayer* attacker = Match(player, nullptr);
+    if (!attacker) return;
+    _archive.Forget(Kept(player, comingKey));
+    const Ref<Raid> raid = _archive.Begin(*attacker, player);
+    raid->PlanAttack(ConfigConstants::battle_time);
+    _archive.Store(*raid);
+    _checker.Order(*raid);
+    player.Kept->Set(comingKey, raid->Id);
+}
+
+// A world may change only when its player is about to load it. If the battle no longer fits it, there has been none.
+void PracticeBattles::SufferAttack(PracticePlayer& player) {
+    const Ref<Raid> raid = _archive.Load(Kept(player, comingKey));
+    if (!raid || raid->IsPlan) return;
+    player.Kept->Remove(comingKey);
+    const auto now = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
+    raid->Command->Set("at", now);
+    raid->Command->Set("fixed_collect", now);
+    raid->Command->Set("battle_started_at", _game.NowMilliseconds());
+    raid->Command->Set("battle_trophies", raid->Trophies());
+    const Ref<Dictionary> looted = RaidSide::Of(player).World;
+    if (!_game.Rules()
+             .CarryBattle(raid->Attacker.CopyOfWorld(), looted, raid->Command, /*claimsChanges=*/false)
+             .empty())
+        return _archive.Forget(raid->Id);
+    player.World = looted;
+    if (Int(*raid->Command, "stars") > 0)
+        FindPath(looted.get(), {"user", "other"})->AsDictionary()->Set("shield", now + secondsOfShield);
+    _archive.Publish(*raid).Set("is_checked", true);
+}
+
+// Replays
+
+void PracticeBattles::ListReplays(PracticeExchange& exchange, const Dictionary& command) {
+    const bool byUs = Bool(command, "replays_by_us", false);
+    const Value attacks =
+        Value(_archive.SummariesWith(byUs ? "attacker_uid" : "defender_uid", exchange.Player.Uid)).DeepCopy();
+    for (const Value& attack : *attacks.AsList()) attack.AsDictionary()->Set("attacks_by_us", byUs);
+    exchange.Answer->Set(byUs ? "attacks_by_us" : "attacks", attacks);
+}
+
+void PracticeBattles::Replay(PracticeExchange& exchange, const Dictionary& command) {
+    AnswerReplay(exchange, _archive.SummaryWith("id", command["replay_id"]));
+}
+
+// Links of other kinds are for other features.
+void PracticeBattles::ReplayOfLink(PracticeExchange& exchange, const Dictionary& command) try {
+    const auto bytes =
+        CryptoUtils::ConvertFromBase64Safely(CryptoUtils::ConvertBase64FromUrlFriendly(TextIn(command, "query", "")));
+    const auto text = bytes ? _game.Rules().Cipher().Decrypt(*bytes) : std::nullopt;
+    const Value query = text ? Json::Read(*text) : Value();
+    if (!query.AsDictionary()) return;
+    for (const char* key : {"replay_ident", "battle_replay_ident"}) {
+        if (const Value* ident = query.AsDictionary()->Find(key))
+            AnswerReplay(exchange, _archive.SummaryWith("ident", *ident));
+    }
+} catch (const Error&) {
+}
+
+void PracticeBattles::AnswerReplay(PracticeExchange& exchange, const Dictionary* summary) {
+    const Ref<Raid> raid = summary ? _archive.Load(Int(*summary, "id")) : nullptr;
+    if (!raid) return exchange.Answer->Set("replay_failure", true);
+    raid->AnswerReplay(*exchange.Answer, *exchange.System);
+    exchange.NeedsWorld = true;
+}
+
+// The attacker tells a watcher how far he has come, and the server adds the two worlds of his scan.
+void PracticeBattles::StartLiveReplay(PracticeSession& session, const Halvex::InstantReplayStartRequest& request) {
+    PracticeSession* watcher = _hub.Named(request.ToUser);
+    if (!watcher) return;
+    Halvex::InstantReplayStartResponse start;
+    if (const Ref<Raid> raid = OpenRaid(*session.Player)) {
+        start.BattleData = request.BattleData;
+        start.WorldJson = Json::Write(raid->Attacker.World);
+        start.OpponentWorldJson = Json::Write(raid->Defender.World);
+    } else {
+        start.Error = {Halvex::ErrorCode::WorldNotFound};
+    }
+    PracticeHub::Tell(*watcher, "OnInstantReplayStart", start);
+}
+
+const PracticeFeature::Registered<PracticeBattles> feature;
+
+} // namespace
+} // namespace orvanta

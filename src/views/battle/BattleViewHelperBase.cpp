@@ -1,0 +1,164 @@
+#include "views/battle/BattleViewHelperBase.h"
+
+#include "app/root/AppViews.h"
+#include "battle/defences/TowerWithLimitedShots.h"
+#include "battle/results/BattleActionFactory.h"
+#include "config/ClassIds.h"
+#include "config/ConfigConstants.h"
+#include "config/ConfigQueryHelpers.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "model/world/LibModel.h"
+#include "tools/deploy/DeployTool.h"
+#include "views/battle/BattleMapView.h"
+#include "visuals/camera/CameraDragControl.h"
+#include "visuals/camera/CameraTracks.h"
+#include "visuals/camera/FlyBy.h"
+#include "visuals/camera/GameCamera.h"
+
+namespace orvanta {
+
+namespace {
+
+using Services = StaticDependenciesHolder;
+using GlobalConstants::ObjectsClassIds;
+
+int32_t Own(std::string_view object, int32_t classId) {
+    return Services::LibModel->GetFromOurWorldNoDry("user", object, IntKey(classId));
+}
+
+} // namespace
+
+BattleViewHelperBase::~BattleViewHelperBase() = default;
+
+Ref<ToolBase> BattleViewHelperBase::GetTool(BattleMapView& view) {
+    return Services::DeployToolFactory.Create(&view);
+}
+
+// The camera
+
+void BattleViewHelperBase::AfterViewInited(BattleMapView&) {
+    LibModel& model = *Services::LibModel;
+    _initialWaypoint = CameraPlayer::GetCurrentWaypoint(*Services::GameCamera);
+    const Ref<Dictionary> waypoints = model.CameraWaypoints;
+    if (!waypoints || waypoints->Count() == 0) return;
+    if (!model.StreamingReplay && !model.TutorialCompleted() && ConfigConstants::tutor_version > 1)
+        waypoints->Set("0", _initialWaypoint->ToData());
+    const auto first = std::ranges::min_element(*waypoints, {}, &std::pair<std::string, Value>::first); // as texts
+    Track::SetCameraToTheTargetPosition(*Services::GameCamera, Waypoint::FromData(first->second));
+}
+
+void BattleViewHelperBase::ZoomInOnCommandCenter(BattleMapView& view) {
+    if (!view.CommandCenter) return;
+    Services::FlyBy->CameraZoomIn(view.CommandCenter->Position().ToVector3_XZ(), view.GetFlyByPercent()).Forget();
+}
+
+void BattleViewHelperBase::StopCameraJobsOnTouch(BattleMapView&) {
+    if (Services::LibModel->TutorialCompleted()) Services::FlyBy->KillMove();
+}
+
+void BattleViewHelperBase::SetCameraToDefaultOrTargetPosition() {
+    if (!Services::GameCamera) return;
+    if (Services::LibModel->ShouldResetCamera())
+        Services::GameCamera->DragControl()->CameraToDefaultPosition();
+    else if (_initialWaypoint)
+        Track::SetCameraToTheTargetPosition(*Services::GameCamera, _initialWaypoint);
+}
+
+// The battle command
+
+BattleActionBase::Params BattleViewHelperBase::CommonParams(const BattleMapView& view,
+                                                            const std::optional<RevengeT>& revenge) const {
+    const LibModel& model = *Services::LibModel;
+    return {.OpponentUid = model.OpponentUid,
+            .OpponentWorldId = model.OpponentWorldId,
+            .OpponentWorldCreatedAt = static_cast<double>(model.OpponentWorldCreatedAt),
+            .OpponentIsBot = model.OpponentIsBot,
+            .DamageDone = view.DamageReceived,
+            .ModulesReceivedDamage = view.ModuleDamageReceived,
+            .LostDefenders = view.DefendersLost,
+            .AttackerHeroesDamage = view.AttackerHeroesDamage,
+            .DefenderHeroesDamage = view.DefenderHeroesDamage,
+            .LostUnits = view.LostUnits,
+            .TowersWithLimitedShots = ShotsFired(view),
+            .CollectAt = TimeForCollect,
+            .RetreatAt = view.RetreatAt(),
+            .RestPoint = view.RestPoint,
+            .Revenge = revenge,
+            .AsteroidId = view.AsteroidId(),
+            .MissionCode = view.MissionCode(),
+            .Squadwar = view.IsSquadWarOpponent(),
+            .OneStar = view.IsOneStar(),
+            .RubinCode = view.RubinCode(),
+            .RubinCodeVisual = view.Rubin,
+            .RubinHash = view.RubinHash()};
+}
+
+BattleActionBase::Counts BattleViewHelperBase::ShotsFired(const BattleMapView& view) {
+    BattleActionBase::Counts shots;
+    for (const Ref<TowerWithLimitedShots>& tower : view.TowersWithLimitedShots)
+        shots.Set(tower->ObjectId(), tower->AttacksCounter);
+    return shots;
+}
+
+Ref<BattleActionBase> BattleViewHelperBase::GetBattleAction(BattleMapView& view, const std::optional<RevengeT>& revenge,
+                                                            bool /*forDryMode*/) {
+    BattleActionBase::Params params = CommonParams(view, revenge);
+    params.IntermediateRun = true;
+    params.GpgsIncrement = false;
+    return Services::BattleActionFactory->CreateAction(params);
+}
+
+std::string BattleViewHelperBase::Run(ActionBase& action, bool dry) {
+    return action.Execute(dry, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+}
+
+// The attacker's ship, boost and laboratory
+
+std::string BattleViewHelperBase::GetAttackerShipObjectId() const {
+    LibModel& model = *Services::LibModel;
+    const Dictionary* map = DictionaryUtils::GetSection(model.our_world.get(), {"map"});
+    if (!map) return {};
+    for (const auto& [id, entry] : *map) {
+        const int32_t code = model.GetFromOurWorldNoDry("map", id, "code");
+        const Dictionary* item = code != 0 ? Services::ConfigQueryHelpers->GetConfigItemByCode(code) : nullptr;
+        if (DictionaryUtils::GetIntOrDefault(item, "class_id", 0) == ObjectsClassIds::Ship) return id;
+    }
+    return {};
+}
+
+int32_t BattleViewHelperBase::GetAttackerShipCode() const {
+    return Own("buildings", ObjectsClassIds::Ship) < 1 ? -1 : Own("upgrades", ObjectsClassIds::Ship);
+}
+
+int32_t BattleViewHelperBase::GetAttackerShipCardSkin(int32_t skin) const {
+    if (Own("buildings", ObjectsClassIds::Ship) < 1) return skin;
+    return Services::LibModel->GetFromOurWorldNoDry("map", GetAttackerShipObjectId(), "skin");
+}
+
+bool BattleViewHelperBase::HasInventoryArmyBoost(bool& active) {
+    const auto* view = As<BattleMapView>(Services::AppViews->GetCurrentMapView());
+    const int32_t till = Services::LibModel->GetArmyBoost();
+    return active = view && view->ViewHelper && till >= 1 && view->ViewHelper->TimeForCollect < till;
+}
+
+int32_t BattleViewHelperBase::GetLaboratoryLevel() {
+    const Dictionary* item =
+        Services::ConfigQueryHelpers->GetConfigItemByCode(Own("upgrades", ObjectsClassIds::Laboratory));
+    return DictionaryUtils::GetIntOrDefault(item, "level", 0);
+}
+
+int32_t BattleViewHelperBase::GetMaxUnitCodeByLabLvl(int32_t unitClass, int32_t labLvl) {
+    const auto allowed = [&](int32_t code) -> const Dictionary* {
+        const Dictionary* unit = Services::ConfigQueryHelpers->GetConfigUnitByCode(code);
+        return unit && labLvl >= DictionaryUtils::GetIntOrDefault(unit, "ResearchLevel", 0) ? unit : nullptr;
+    };
+    int32_t best = unitClass + 1;
+    for (int32_t code = best; const Dictionary* unit = allowed(code);) {
+        best = code;
+        code = DictionaryUtils::GetIntOrDefault(unit, "UpgradeTo", 0);
+    }
+    return best;
+}
+
+} // namespace orvanta
