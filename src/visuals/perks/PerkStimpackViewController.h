@@ -1,0 +1,12 @@
+#pragma once
+
+#include "visuals/controllers/EffectsControllerBase.h"
+
+namespace orvanta {
+
+class PerkStimpackViewController : public EffectsControllerBase {
+public:
+    bool UnscaledDeltaTime = false;
+};
+
+} // namespace orvanta
