@@ -6,6 +6,8 @@ namespace orvanta {
 
 class BasicEffectSetter : public Component { // keeps a pooled effect on a part of a model
 public:
+    bool UnscaledDeltaTime = false, ParentLayer = false;
+
     void OnReturnToPool();
 };
 

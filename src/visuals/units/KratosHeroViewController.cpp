@@ -2,6 +2,7 @@
 
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
+#include "render/managers/LendBridgePlainRender.h"
 #include "visuals/controllers/Switch.h"
 
 namespace orvanta {
