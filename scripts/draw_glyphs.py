@@ -1,6 +1,6 @@
 #!/usr/bin/python3
-"""Draws the glyphs of content/art/glyphs.txt, each with a dark edge, into a picture of its own.
-Needs python3-pil and fonts-materialdesignicons-webfont."""
+"""Draws the glyphs of content/art/glyphs.txt, each with a dark edge, into a picture of its own, and the digits
+of large numbers. Needs python3-pil, fonts-play and fonts-materialdesignicons-webfont."""
 import difflib
 import re
 import sys
@@ -24,6 +24,13 @@ def draw(letter, color):
     x, y = (left + right) / 2, (top + bottom) / 2
     return picture.resize((SIZE, SIZE), Image.LANCZOS, (x - half, y - half, x + half, y + half))
 
+
+(ART / "Digits").mkdir(exist_ok=True)
+for digit in "0123456789":
+    picture = Image.new("RGBA", (128, 160), "#070B1A00")
+    ImageDraw.Draw(picture).text((64, 134), digit, "white", ImageFont.truetype("Play-Bold.ttf", 168), "ms",
+                                 stroke_width=7, stroke_fill="#070B1A")
+    picture.save(ART / f"Digits/{digit}.png", optimize=True)
 
 mistakes = []
 for number, line in enumerate((ART / "glyphs.txt").read_text().splitlines(), 1):

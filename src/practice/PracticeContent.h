@@ -15,6 +15,7 @@ public:
     bool Refresh(); // true: a file or the week has changed, and what is listed with it
     const Ref<Dictionary>& Versions() const { return _versions; } // "configs" of an answer
     const Ref<Dictionary>& Config() const { return _config; }     // It holds all sections, as the client gets them.
+    const std::string& Folder() const { return _folder; }
     const Bytes* Download(std::string_view md5) const;
     const Situation& Played() const { return *_played; } // New players begin in it.
     const std::vector<Situation>& ComputerPlayers() const { return _computerPlayers; }

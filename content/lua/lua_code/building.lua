@@ -122,12 +122,17 @@ function heldBy(id, at)
     return math.min(seconds * item.ResourcePerHour // 3600, item.ResourceMax), item
 end
 
-local storageOf = { uranium = 30200, minerals = 30400, gold_ore = 30600 }
+storageOf = { uranium = 30200, minerals = 30400, gold_ore = 30600 }
+
+function roomFor(resource) -- What needs no storage has room without end.
+    if not storageOf[resource] then return math.maxinteger end
+    return math.max(world.get("user", "limits", resource) - world.get("user", "resources", resource), 0)
+end
 
 function rules.collect(_, command)
     local id = command.object_id
     local held, item = heldBy(id, command.at)
-    local room = math.max(world.get("user", "limits", item.Resource) - world.get("user", "resources", item.Resource), 0)
+    local room = roomFor(item.Resource)
     local taken = math.min(held, room)
     world.set("map", id, "out", held)
     if room == 0 and command.check_limit == 1 then

@@ -1,0 +1,124 @@
+-- Rewards: how each kind is given, and how it is shown. A reward is a type, a code and a count. The type is a name or a
+-- number of the client's PassRewardType; the code says which box, card or item it is, or for "resource" which resource.
+
+local types = {
+    "minerals", "uranium", "gold_ore", "dark_matter", "resource_minerals_percent", "resource_uranium_percent",
+    "resource_gold_ore_percent", "cards_chest", "card_full", "entity_fr", "entity_sh", "entity_cr", "shadow_fr",
+    "shadow_sh", "shadow_cr", "spirit_fr", "spirit_sh", "spirit_cr", "impulse_fr", "impulse_sh", "impulse_cr", "rarity",
+    "spice", "statue_booster", "zo_coins", "box", "unknown_card_full", "card_fragment", "pseudo", "rest_point",
+    "resource", "resource_percent", "unlocker"
+}
+local resourceIcons = {
+    minerals = "ui_icon_minerals_big", uranium = "ui_icon_uranium_big", gold_ore = "ui_icon_gold_ore_big",
+    dark_matter = "ui_icon_dark_matter_big", spice = "ui_icon_ruby_big", zo_coins = "ui_icon_zo_coin",
+    larva = "ui_larva", ornament = "ui_icon_christmas_ball_big"
+}
+local crystalColors = { entity = "green", shadow = "magent", spirit = "blue", impulse = "orange" }
+local crystalSizes = { fr = "small", sh = "medium", cr = "big" }
+
+local function crystalIcon(name)
+    if name == "statue_booster" then return "ui_icon_boost_obelisk_small" end
+    local color, size = name:match("^(%a+)_(%a%a)$")
+    return crystalColors[color] and crystalSizes[size]
+        and "ui_crystal_" .. crystalColors[color] .. "_" .. crystalSizes[size]
+end
+
+-- It answers with the type's name, the code and the count. All that the player's resources hold is a "resource" then.
+local function plain(kind, code, count)
+    kind, code = types[kind] or kind, tostring(code or "")
+    local share = kind == "resource_percent" and code or tostring(kind):match("^resource_(.+)_percent$")
+    if share then return "resource", share, world.get("user", "limits", share) * count // 100 end
+    if resourceIcons[kind] or crystalIcon(tostring(kind)) then return "resource", kind, count end
+    return kind, code, count
+end
+
+-- A card is named by its class or by one of its codes.
+local function firstLevelOf(code)
+    local named = record("cards", math.tointeger(code))
+    local class = named and named.class_id or math.tointeger(code)
+    for _, card in pairs(global_config.cards) do
+        if card.class_id == class and card.level == 1 then return card end
+    end
+end
+
+local function giveFragments(card, number, count)
+    if world.get("cards", card.class_id, "code") == 0 then world.set("cards", card.class_id, "code", card.code) end
+    world.add("cards", card.class_id, number, count)
+end
+
+local givers = {}
+function givers.resource(name, count) world.add("user", "resources", name, math.min(count, roomFor(name))) end
+function givers.box(id, count) world.add("boxes", "inventory", id, count) end
+function givers.cards_chest(code, count) world.add("containers", code, "count", count) end
+function givers.rarity(code, count) world.add("inventory_general", code, "count", count) end
+function givers.card_full(code, count)
+    local card = firstLevelOf(code)
+    if not card then return { code = "bad action" } end
+    for number = 1, 5 do giveFragments(card, number, count) end
+end
+function givers.card_fragment(code, count)
+    local fragment = record("fragments", math.tointeger(code))
+    local card = fragment and firstLevelOf(math.tointeger(code) // 100)
+    if not card then return { code = "bad action" } end
+    giveFragments(card, fragment.fragment_num, count)
+end
+
+-- It answers with a refusal for a type that nobody can be given. What the storages can't hold is lost. A feature adds
+-- a type of its own to `rewardGivers`, inside a function or from a file whose name comes after this one's.
+rewardGivers = givers
+function giveReward(kind, code, count)
+    kind, code, count = plain(kind, code, count or 1)
+    if not givers[kind] then return { code = "bad action" } end
+    return givers[kind](code, count)
+end
+
+local function shown(icon, name, count)
+    local digits = tostring(count):reverse():gsub("%d%d%d", "%0 "):reverse():gsub("^ ", "")
+    return { Icon = icon, Name = { Key = name }, Info = { Key = name }, Count = { Value = digits }, CountValue = count }
+end
+
+local function named(section, code, icon, name, count)
+    local entry = record(section, math.tointeger(code) or code) or {}
+    return shown(entry.icon or icon, entry.name or name, count), entry
+end
+
+local looks = {}
+function looks.resource(name, count)
+    local crystal = crystalIcon(name)
+    if crystal then return { CrystalReward = shown(crystal, "reward_crystal", count) } end
+    return { ResourceReward = shown(resourceIcons[name] or "ui_icon_resources", "reward_resource", count) }
+end
+function looks.box(id, count)
+    local box = named("Boxes", id, "ui_icon_reward_box", "reward_box", count)
+    box.BoxId = id
+    return { BoxReward = box }
+end
+function looks.rarity(code, count)
+    local item, entry = named("inventory", code, "ui_icon_inventory", "reward_item", count)
+    item.ActionIcon = entry.action_icon
+    return { RarityReward = item }
+end
+function looks.card_full(code, count)
+    local card = firstLevelOf(code)
+    if not card then return looks.unknown_card_full(code, count) end
+    local look = shown(tostring(card.class_id), "card_" .. card.class_id, count)
+    look.Rarity = card.rarity
+    return { CardReward = look }
+end
+function looks.card_fragment(code, count) return looks.card_full((math.tointeger(code) or 0) // 100, count) end
+function looks.unknown_card_full(_, count) return { PseudoReward = shown("ui_icon_all_cards", "reward_card", count) } end
+function looks.cards_chest(code, count)
+    return { PseudoReward = named("containers", code, "ui_icon_all_cards", "reward_cards", count) }
+end
+function looks.rest_point(_, count) return { PseudoReward = shown("ui_rest_point_100", "reward_rest_point", count) } end
+function looks.pseudo(code, count)
+    return { PseudoReward = named("inventory", code, "ui_icon_prize", "reward_other", count) }
+end
+function looks.unlocker(code, count)
+    return { UnlockerReward = named("unlockers", code, "ui_icon_lock_green", "reward_unlocker", count) }
+end
+
+function zo.getRewardWidgetModel(_, question)
+    local kind, code, count = plain(question.type, question.code, question.count or 0)
+    return (looks[kind] or looks.pseudo)(code, count)
+end
