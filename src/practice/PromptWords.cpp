@@ -1,12 +1,18 @@
 #include "app/root/AppViews.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
 #include "engine/outside/ScriptHost.h"
+#include "features/rewards/OfferRewardWidgetModel.h"
 #include "features/rewards/ResourcesHelper.h"
 #include "model/world/LibModel.h"
 #include "model/world/PassRewardType.h"
 #include "practice/JourneyWords.h"
 #include "sync/commands/BuildingActions.h"
 #include "tools/chain/ToolBase.h"
+#include "tools/dialogs/MessageInputYesNoTool.h"
+#include "ui/dialogs/AddMessageInputToolHelper.h"
+#include "ui/dialogs/UIFormMessageInputYesNo.h"
+#include "ui/forms/FormUtility.h"
 #include "views/base/BuilderMapView.h"
 
 namespace orvanta {
@@ -27,14 +33,28 @@ void OrderUpgrade(int32_t id) {
     Root().ExecuteActionWithChecksAndPrompts(New<UpgradeAction>(value("code"), value("state"), id));
 }
 
-std::string RewardLook(int32_t type, std::string code, int32_t count) {
-    const auto reward = Holder::ResourcesHelper->GetRewardWidgetModel(code, PassRewardType(type), count);
-    return reward ? reward->GetIcon() : "";
+bool HasRewardPicture(PassRewardType type, const std::string& code) {
+    const auto reward = Holder::ResourcesHelper->GetRewardWidgetModel(code, type, 1);
+    if (!reward) return false;
+    return bool(
+        FormUtility::GetSpriteFromAtlas(reward->UnlockerReward ? reward->UnlockerReward->Icon : reward->GetIcon()));
+}
+
+void AskForALine() {
+    const auto setUp = [](UIFormMessageInputYesNo& form) {
+        form.SetupForm(
+            {.TitleText = "Name", .ApplyButtonText = "OK", .MaxMessageSymbolsCount = 8, .MinMessageSymbolsCount = 3});
+    };
+    const auto apply = [](const std::string& line) { Root().ShowMessage(line); };
+    factorySlotContainer->Get<AddMessageInputToolHelper>().AddMessageInputTool(Root(),
+                                                                               {.SetUp = setUp, .Apply = apply});
 }
 
 const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("order_upgrade", [](int32_t id) { OrderUpgrade(id); });
-    script.SetFunction("reward_icon", [](int32_t type, std::string code) { return RewardLook(type, code, 1); });
+    script.SetFunction("ask_for_a_line", [] { AskForALine(); });
+    script.SetFunction("has_reward_picture",
+                       [](int32_t type, std::string code) { return HasRewardPicture(PassRewardType(type), code); });
 });
 
 } // namespace

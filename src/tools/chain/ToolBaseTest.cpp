@@ -2,6 +2,7 @@
 
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
+#include "tools/chain/INotification.h"
 
 namespace orvanta {
 namespace {
@@ -57,6 +58,35 @@ TEST_F(ToolBaseTest, ANewChildReplacesTheLastButNeverADeadOne) {
     EXPECT_TRUE(a->IsDestroying());
     EXPECT_FALSE(root->IsDestroying());
     root->Destroy(false);
+}
+
+TEST_F(ToolBaseTest, NoticesWaitForTheChildAndShowOneByOne) {
+    struct Notice : INotification {
+        explicit Notice(std::string name) : Name(std::move(name)) {}
+        bool CanShow() override { return Name != "stale"; }
+        Task<> Show(Ref<ToolBase>, CancellationToken token) override {
+            steps.push_back(Name);
+            co_await Frame::Delay(1, TimeKind::Game, token);
+        }
+        std::string Name;
+    };
+    const auto pass = [this](int32_t tenths) {
+        while (tenths-- > 0) time.RunFrame(0.1f);
+    };
+    root->AddChildTool(a).Forget();
+    for (const char* name : {"stale", "second", "never"}) root->SetLastNotification(New<Notice>(name));
+    root->SetNextNotification(New<Notice>("first"));
+    pass(10);
+    a->Destroy(false);
+    steps.clear();
+    root->TryShowNextNotification();
+    pass(10);
+    EXPECT_EQ(steps, (std::vector<std::string>{"first"}));
+    pass(10);
+    EXPECT_EQ(steps, (std::vector<std::string>{"first", "second"}));
+    root->Destroy(false);
+    pass(30);
+    EXPECT_FALSE(std::ranges::count(steps, "never"));
 }
 
 } // namespace

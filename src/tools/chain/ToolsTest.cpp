@@ -56,4 +56,14 @@ TEST_F(ToolsTest, TheChainIsSavedAfterTheTutorialAndNotDuringAVisit) {
     EXPECT_FALSE(tools.HasSavedHierarchy());
 }
 
+TEST_F(ToolsTest, ANewRootEndsTheChainAndIsFollowed) {
+    const Ref<ToolBase> former = std::exchange(root, New<PlainTool>());
+    const Task<> changed = tools.ChangeRootTool(root, {});
+    for (int32_t i = 0; i < 10 && changed.IsPending(); ++i) time.RunFrame(0.02f);
+    EXPECT_TRUE(former->IsDestroying() && a->IsDestroying());
+    EXPECT_EQ(tools.RootTool, root);
+    root->AddChildTool(b).Forget();
+    EXPECT_EQ(tools.TopTool(), b);
+}
+
 } // namespace orvanta

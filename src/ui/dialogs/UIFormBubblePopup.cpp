@@ -38,6 +38,7 @@ void UIFormBubblePopup::Show(std::string_view text, Vector2 screenPosition, Opti
 
 void UIFormBubblePopup::Open(std::string_view text, RectTransform* target, Vector2 screenPoint, Options options) {
     if (text.empty()) return;
+    SetViewModel(this, /*ifNotSetYet=*/true);
     const auto data = New<PopupWidgetTextView::Data>();
     data->Show = true;
     data->Text = text;
