@@ -22,10 +22,14 @@ using Holder = StaticDependenciesHolder;
 namespace {
 
 // These words take the roads that all screens share, as a screen's tool would.
-ToolBase& Root() {
+ToolBase* FindRoot() {
     const BuilderMapView* home = Holder::AppViews->CityMapView();
-    if (!home || !home->ActiveTool()) throw Error("The base has no tool.");
-    return *home->ActiveTool();
+    return home ? home->ActiveTool().get() : nullptr;
+}
+
+ToolBase& Root() {
+    if (ToolBase* root = FindRoot()) return *root;
+    throw Error("The base has no tool.");
 }
 
 void OrderUpgrade(int32_t id) {
@@ -51,6 +55,7 @@ void AskForALine() {
 }
 
 const JourneyWords words([](ScriptHost& script) {
+    script.SetFunction("has_root_tool", [] { return FindRoot() != nullptr; });
     script.SetFunction("order_upgrade", [](int32_t id) { OrderUpgrade(id); });
     script.SetFunction("ask_for_a_line", [] { AskForALine(); });
     script.SetFunction("has_reward_picture",

@@ -4,6 +4,9 @@
 
 namespace orvanta {
 
-class EmptyTool : public ToolBase {}; // It is the root under story dialogs, and shows nothing of its own.
+class EmptyTool : public ToolBase { // It is the root under story dialogs, and shows nothing of its own.
+public:
+    using ToolBase::ToolBase;
+};
 
 } // namespace orvanta

@@ -49,7 +49,7 @@ TEST_F(GuiVfxEffectsTest, DigitsStandInTheMiddleAndShowNoMoreThanTheyCan) {
     auto& number = Make<DisplayNumberDigits>("Rewards/Number");
     number.SetNumber(305);
     EXPECT_FLOAT_EQ(number.Digits[1]->Position().x, number.GetTransform().Position().x);
-    EXPECT_FALSE(number.Digits[3]->GetSceneObject().IsActive());
+    EXPECT_FALSE(number.Digits[3]->GetSceneObject().ActiveSelf());
     number.SetNumber(123456789);
     EXPECT_EQ(number.Number, 9999999);
 }
