@@ -77,12 +77,13 @@ void ObjectsPool::make_disable_effect_job(const std::string& code, int32_t targe
     const Ref<Job> job =
         Job::make(disable_effect_routine(effect, code, target_id, time_to_live, id, force_delete), false);
     disable_effect_jobs.Set(id, job);
-    job->start(); // may end it at once
+    job->start();
 }
 
 Routine ObjectsPool::disable_effect_routine(Instance effect, std::string code, int32_t target_id, float time_to_live,
                                             int32_t job_id, bool force_delete) {
     const Deadline end(time_to_live, TimeKind::Game);
+    co_yield Step(); // The caller has yet to receive the effect, however short its life.
     while (!end.IsReached()) co_yield Step();
     return_effect(effect.Get(), code, target_id, force_delete);
     disable_effect_jobs.Remove(job_id);

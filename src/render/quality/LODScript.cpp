@@ -92,7 +92,7 @@ void LODScript::SetCastShadowsForAllLods(bool cast) {
     if (CustomShadowCasterObject) CustomShadowCasterObject->SetActive(cast);
     setCasting(CustomShadowCasterObject, ShadowCasting::ShadowsOnly);
     for (const Handle<SceneObject>& model : {LOD0, LOD1, LOD2})
-        setCasting(model, CustomShadowCasterObject ? ShadowCasting::Off : ShadowCasting::On);
+        setCasting(model, cast && !CustomShadowCasterObject ? ShadowCasting::On : ShadowCasting::Off);
 }
 
 } // namespace orvanta

@@ -76,7 +76,7 @@ bool PerformanceMonitor::DisableRTT() {
 void PerformanceMonitor::LoadLastPerformanceStatus() {
     const std::optional<int32_t> saved = _playerPrefsManager->GetIntValue(statusKey);
     if (!saved) return;
-    _currentStatus = *saved;
+    _currentStatus = std::clamp(*saved, 0, 2); // It indexes tables of three.
     _logger->Write(LogLevel::Information, Format("LoadLastPerformanceStatus -> _currentStatus: {0}", _currentStatus));
 }
 

@@ -1,0 +1,75 @@
+#include "battle/ai/AIAction.h"
+#include "battle/ai/BuildingStates.h"
+#include "battle/buildings/BuilderMapObject.h"
+#include "battle/objects/TestMapObjects.h"
+#include "sync/commands/BuildingActions.h"
+
+namespace orvanta {
+namespace {
+
+using MapObjects = TestMapObjects;
+
+TEST_F(MapObjects, AFootprintsCellsRectangleAndMiddleAgree) {
+    const Int2 position(3, -7);
+    for (int32_t width = 1; width <= 5; ++width) {
+        const std::vector<Int2> cells = MapObject::GetObjectCoords(width, 2, position);
+        ASSERT_EQ(std::ssize(cells), width * 2);
+        Vector3 sum;
+        for (const Int2 cell : cells) {
+            EXPECT_TRUE(MapObject::CoordIsInsideObject(position, cell, width, 2, /*strict=*/true));
+            sum += cell.ToVector3_XZ();
+        }
+        EXPECT_EQ(sum / static_cast<float>(cells.size()), MapObject::GetFixedPosition(position, width, 2));
+        const Int2 beside = cells.back() + Int2(1, 0);
+        EXPECT_FALSE(MapObject::CoordIsInsideObject(position, beside, width, 2, /*strict=*/true));
+        EXPECT_TRUE(MapObject::CoordIsInsideObject(position, beside, width, 2, /*strict=*/false));
+    }
+}
+
+TEST_F(MapObjects, OfTheExternalActionsThatAreDueOnlyTheEarliestRuns) {
+    const auto object = First<BuilderMapObject>(40100);
+    for (const int64_t at : {200, 900, 100, 300}) object->EnqueueExternalAIAction(New<AIAction>(at, Vector3(), nullptr, 0));
+    object->LastActionAt = 300;
+    EXPECT_EQ(object->DequeueExternalAIAction()->At, 100);
+    EXPECT_FALSE(object->DequeueExternalAIAction());
+    object->LastActionAt = 900;
+    EXPECT_EQ(object->DequeueExternalAIAction()->At, 900);
+    EXPECT_FALSE(object->HasQueuedExternalActions());
+}
+
+TEST_F(MapObjects, TheScriptsGiveEveryBuildingTheValuesOfItsItem) {
+    Begin("veteran");
+    for (const std::string& id : game.model.GetKeys("map")) {
+        const int32_t code = game.model.Get("map", id, "code");
+        if (!game.queries.GetConfigItemByCode(code)) continue;
+        const auto object = Make<BuilderMapObject>(code, std::stoi(id));
+        EXPECT_EQ(object->GetRawValue("Hitpoints"), object->ItemInt("Hitpoints")) << code;
+        EXPECT_GE(object->HPMax(), object->ItemInt("Hitpoints")) << code;
+        EXPECT_EQ(object->GetBuffedProperty("no such key", -5), -5) << code;
+    }
+}
+
+TEST_F(MapObjects, ProgressEndsWhenTheRulesEndTheUpgrade) {
+    Begin("outpost");
+    for (const char* resource : {"minerals", "uranium"}) game.model.Set("user", "resources", resource, 1000000);
+    const auto before = First<BuilderMapObject>(40100);
+    const auto upgrade = New<UpgradeAction>(before->Code(), before->State(), before->ObjectId());
+    ASSERT_FALSE(upgrade->ExecuteImmediate()) << upgrade->Result;
+
+    const auto center = First<BuilderMapObject>(40100);
+    const int32_t end = center->WorldValue("at"), duration = end - firstSecond;
+    ASSERT_GT(duration, 3);
+    center->SetObjState(center->GetObjStateBasedOnState(/*realState=*/true));
+    ASSERT_TRUE(center->ObjStateIs<BuildingProcessState>());
+    center->SetAt(end);
+    SetTime(firstSecond + duration / 4);
+    int32_t left = 0;
+    float done = 0;
+    center->FillTimeLeftAndPercent(left, done);
+    EXPECT_EQ(left, duration - duration / 4);
+    EXPECT_NEAR(done, static_cast<float>(duration / 4) / duration, 0.001f);
+    EXPECT_EQ(center->MaxHP(), before->HPMax());
+}
+
+} // namespace
+} // namespace orvanta
