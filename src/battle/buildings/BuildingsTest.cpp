@@ -76,7 +76,8 @@ TEST_F(Buildings, AnAsteroidIsOpenInsideItsWindowAndFromItsLevel) {
         Json::Read(R"({"available_start": 2000, "available_end": 3000, "CommandCenterLevel": 5})").AsDictionary();
     const auto isOpen = [&](int32_t second, int32_t level) {
         SetTime(second);
-        return Asteroid::CheckIsAvailableByAvailabilityPeriodAnCcLevel(item.get(), /*resultIfNoAvailabilityPeriod=*/true, level);
+        return Asteroid::CheckIsAvailableByAvailabilityPeriodAnCcLevel(item.get(),
+                                                                       /*resultIfNoAvailabilityPeriod=*/true, level);
     };
     EXPECT_FALSE(isOpen(1999, 5));
     EXPECT_FALSE(isOpen(2000, 4));

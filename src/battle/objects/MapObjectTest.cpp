@@ -28,7 +28,8 @@ TEST_F(MapObjects, AFootprintsCellsRectangleAndMiddleAgree) {
 
 TEST_F(MapObjects, OfTheExternalActionsThatAreDueOnlyTheEarliestRuns) {
     const auto object = First<BuilderMapObject>(40100);
-    for (const int64_t at : {200, 900, 100, 300}) object->EnqueueExternalAIAction(New<AIAction>(at, Vector3(), nullptr, 0));
+    for (const int64_t at : {200, 900, 100, 300})
+        object->EnqueueExternalAIAction(New<AIAction>(at, Vector3(), nullptr, 0));
     object->LastActionAt = 300;
     EXPECT_EQ(object->DequeueExternalAIAction()->At, 100);
     EXPECT_FALSE(object->DequeueExternalAIAction());
@@ -68,7 +69,7 @@ TEST_F(MapObjects, ProgressEndsWhenTheRulesEndTheUpgrade) {
     center->FillTimeLeftAndPercent(left, done);
     EXPECT_EQ(left, duration - duration / 4);
     EXPECT_NEAR(done, static_cast<float>(duration / 4) / duration, 0.001f);
-    EXPECT_EQ(center->MaxHP(), before->HPMax());
+    EXPECT_EQ(center->MaxHP(), before->ItemInt("Hitpoints"));
 }
 
 } // namespace

@@ -27,6 +27,7 @@ protected:
         };
         const Ref<T> object = New<Served>(*this);
         object->SetProperties(game.queries.GetConfigItemByCode(code));
+        object->ConfigSection = ConfigSections::items;
         object->SetObjectId(id);
         object->SetCode(code);
         object->SetState(object->WorldValue("state"));

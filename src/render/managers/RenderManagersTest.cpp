@@ -1,6 +1,6 @@
 #include "engine/draw/Material.h"
 #include "engine/draw/Renderer.h"
-#include "engine/draw/Shader.h"
+#include "engine/draw/shaders/Shader.h"
 #include "engine/scene/SceneTest.h"
 #include "render/managers/GameObjectMaterialSwitchMgr.h"
 #include "render/managers/WallCollisionModule.h"
@@ -35,7 +35,7 @@ TEST_F(RenderManagers, TheFirstEffectKeepsARendererUntilItIsRemoved) {
     effects.FillShaderSwitchMap(shaders);
     SceneObject& model = SceneObject::Create("Model");
     auto& renderer = model.AddComponent<MeshRenderer>();
-    const Handle<Material> own = Material::Create(shader);
+    const Handle<Material> own = Material::Make(shader);
     renderer.SetSharedMaterial(own);
 
     ASSERT_EQ(effects.SetupMaterialEffectToGameObject(&model, FREEZE).size(), 1u);

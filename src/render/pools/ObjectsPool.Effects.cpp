@@ -1,10 +1,10 @@
 // Effects: counted for each target, and given back by a job when their time is up.
 
+#include "render/pools/ObjectsPool.h"
 #include "core/tasks/Job.h"
 #include "engine/scene/Transform.h"
 #include "render/pools/EffectInstantiateQueue.h"
 #include "render/pools/MasterAudioHelper.h"
-#include "render/pools/ObjectsPool.h"
 
 namespace orvanta {
 
