@@ -5,7 +5,6 @@
 namespace orvanta {
 
 struct AttackInfoContainer;
-class AttackInfoPropContainer;
 class BulletLifeParticle;
 class UnitPath;
 struct AtCoordPair;
@@ -192,6 +191,7 @@ public:
     void SetupCurrentAttackInfo(bool in_isForFlyingTarget) const;
     void TrySetupCurrentAttackInfo() const;
     std::shared_ptr<AttackInfoContainer> CreateAttackInfo(bool in_isForFlyingTarget) const;
+    void BeforeGameObjectChanged() override;
     int32_t NumberOfBullets() const;
     virtual int32_t BulletCode() const;
     std::string BulletMovementAlgortihmName() const;
@@ -280,6 +280,18 @@ protected:
         int32_t Damage = 0; // Its cell takes this much.
     };
 
+    struct Effect { // Describes an effect of the pool that goes back by itself.
+        std::string Code, Version = "1";
+        Vector3 Position;
+        Quaternion Rotation;
+        int32_t TargetId = 0;
+        Transform* Follows = nullptr;
+        std::string Sound;
+        float Seconds = 0; // 0 leaves the time to its template.
+        bool Prolong = false;
+        Callback<void(Handle<SceneObject>)> OnShown;
+    };
+
     static Side SideOf(bool defender) { return defender ? Side::Defenders : Side::Attackers; }
     Side OwnSide() const { return SideOf(IsDefender()); }
     Side EnemySide() const { return SideOf(!IsDefender()); }
@@ -292,8 +304,11 @@ protected:
     static bool AddOnce(Candidates& list, MapObject& object);
     void NotifyTargetChange();
     void WarnOfForeignTarget() const;
+    bool AimsAtBattleObject() const; // Any other target is reported.
     bool AttacksAreSpent() const { return AttacksBeforeDie() >= 1 && AttacksCounter >= AttacksBeforeDie(); }
     void SelfDestroy(int64_t time);
+    Objects FirstTargets(int64_t count) const; // A victim that falls leaves `Targets`, so a volley walks this copy.
+    void ReturnToTarget(MapObject* target);    // None leaves it without one.
     void StrikeTarget(MapObject& target, int64_t time, MapObjectType favouriteTarget); // It is one of several.
 
     bool IsFavourite(const MapObject* target, MapObjectType favouriteTarget) const;
@@ -308,6 +323,10 @@ protected:
     std::vector<SplashVictim> SplashVictims(bool byDeployTime = false) const;
     bool IsOutsideWiderSplash(int32_t x, int32_t y, int32_t extra) const; // It reaches to x² + y² = r² + extra.
 
+    static Int2 Signs(Int2 way) { return {(way.x > 0) - (way.x < 0), (way.y > 0) - (way.y < 0)}; }
+    static void ShowEffect(const Effect& effect);
+    void EnableEffectsOutsideAttack();
+    void SetYawNodes(const Quaternion& rotation);
     Transform* YawNode() const;
     Transform* PitchNode() const;
     static bool SameRotation(const Quaternion& a, const Quaternion& b);
@@ -343,7 +362,7 @@ private:
     void ShowTargetCube(const MapObject& enemy);
     int32_t DamageOfRing(int32_t ring, int32_t reductionCoeff, int32_t damage) const;
     void HandOverPendingShot();
-    const AttackInfoPropContainer* AttackLook() const;
+    const AttackInfoContainer& AttackLook() const;
     std::optional<BulletAim> AimBullet(int32_t index);
     void LaunchBullet(int64_t delay, int64_t arrival, Transform* shotPoint, const BulletAim& aim);
     void StartRotation(Routine routine);

@@ -32,8 +32,6 @@ public:
     void AfterInstantiate() override;
 
 protected:
-    int32_t RowsToEdge() const { return Height() / 2 + Height() % 2 - 1; }
-
     Int2 _deployPosition;
 
 private:

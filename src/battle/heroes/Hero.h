@@ -48,7 +48,6 @@ public:
     Int2 GetRallyPosition() override;
     void MoveToNextPointBuilder(int64_t time) override;
     void IgnoreEffectsChanged() override;
-    void OnStateChanged() override;
     void SetupCollider();
     void DestroyCollider();
 
@@ -69,6 +68,12 @@ private:
     int32_t _userControlsUsed = 0, targetWidth = 0;
     Handle<SceneObject> _heroTargetBubble;
     std::unique_ptr<HeroColliderHelper> _colliderHelper;
+};
+
+class GlowingHero : public Hero { // His model lights up while his perk runs.
+public:
+    void EnablePerkEffect(HeroPerk& perk) override { SetHeroPerkEffect(&perk, /*enable=*/true); }
+    void DisablePerkEffect(HeroPerk& perk) override { SetHeroPerkEffect(&perk, /*enable=*/false); }
 };
 
 } // namespace orvanta

@@ -23,7 +23,6 @@ public:
     void MoveToNextPoint(int64_t time) override;
     void SetStateAfterCasting(int64_t time) override;
     void OnDestroyed(int64_t time) override;
-    void ResetViewController() override;
     void Clear() override;
 
 private:

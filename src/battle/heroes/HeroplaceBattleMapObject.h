@@ -1,24 +1,23 @@
 #pragma once
 
+#include "battle/buildings/IHeroplaceMapObject.h"
 #include "battle/combat/AttackerBattleMapObject.h"
 
 namespace orvanta {
 
-class HeroplaceEffectViewController;
-
 // The place of a defending hero wakes the hero when an attacker comes within its range.
-class HeroplaceBattleMapObject : public AttackerBattleMapObject {
+class HeroplaceBattleMapObject : public AttackerBattleMapObject, public IHeroplaceMapObject {
 public:
     ~HeroplaceBattleMapObject() override;
     MapObjectType GetObjectType() const override { return MapObjectType::Heroplace; }
-    virtual bool IsDefendState() const;
+    bool IsDefendState() const override;
     int32_t GetOpponentHeroCode() const { return OfItsHero("code"); }
     int32_t GetHeroSkinCode() const;
     std::string GetSkinHeroplacePrefab() const; // It is empty when the skin has no look of its own.
     virtual void SkinChanged() {}
 
     std::string FindPrefabCode(bool buildingProcessPrefab) const override;
-    virtual HeroplaceEffectViewController* GetViewController() const;
+    HeroplaceEffectViewController* GetViewController() override;
     void OnStateChanged() override;
     void Clear() override;
 

@@ -17,8 +17,7 @@ public:
 
     void Deploy(int64_t time) override;
     void FillTargetsForUnitsSplash() override;
-    MapObject* GetUnitTarget(const Groups* targets, Int2 searchPos, const Candidates* filter) const;
-    MapObject* GetUnitTargetLIST(const Objects* targets, Int2 searchPos, const Candidates* filter) const;
+    MapObject* GetUnitTargetLIST(const Objects& targets, Int2 searchPos, const Candidates* filter) const;
 
     bool CanBeTarget() const override { return false; }
     void CheckAndAndApplyBuffsAndDebuffs(int64_t /*time*/) override {}

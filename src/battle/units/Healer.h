@@ -12,6 +12,7 @@ public:
     static constexpr int32_t ONE_HUNDRED_PERCENT = 100;
     static constexpr float STAY_WING_ROTATE = 100, STAY_ENGINE_ROTATE = 85, ROTATE_SPEED = 1.5f;
 
+    Healer();
     ~Healer() override;
     bool IsHealer() const override { return true; }
     virtual bool IgnoreOnlyHealersCheck() const { return false; } // An army of mere healers has lost.

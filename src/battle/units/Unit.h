@@ -2,6 +2,7 @@
 
 #include "battle/ai/AIAction.h"
 #include "battle/combat/AttackerBattleMapObject.h"
+#include "engine/base/Random.h"
 #include "visuals/selection/IDamageHighlightUser.h"
 
 namespace orvanta {
@@ -28,6 +29,8 @@ public:
                              SUMMONED_UNIT_ID_ADD = 40000, DEFENDER_UNIT_ID_ADD = 50000;
     static constexpr std::string_view MOVE_SPEED_PROPERTY = "MoveSpeed";
     static constexpr std::string_view SummonedUnitsCountFieldName = "summoned_units_count";
+    static constexpr std::string_view StartingToLoadUnitAddressablesFormat =
+        "InstantiateUnitAsync -> starting to load addressables, unit code: {0}, _instanceCode: {1}, type: {2}";
     static constexpr std::array<Int2, 4> DeployOffsets{{{0, -1}, {1, 0}, {0, 1}, {-1, 0}}};
 
     // ---- Sides, deploy and end: Unit.cpp
@@ -70,7 +73,7 @@ public:
     virtual int32_t PerkCastDurationMs() const { return Cached(_perkCastDurationMs, "perk_cast_duration"); }
     virtual void SetStateAfterCasting(int64_t time);
     virtual void AfterCastUnitPerk() {}
-    void PlanExternalAction(int64_t time, void (Unit::*action)(int64_t)); // It follows the unit's own next action.
+    void PlanExternalAction(int64_t time, AIAction::Method action); // It follows the unit's own next action.
 
     virtual void OnUnitMoved() { Moved(*this); }
     virtual void OnUnitAttack() { OnAttack(*this); }
@@ -347,19 +350,28 @@ protected:
     void MarkDeployed(int64_t time);
     void TakeUnitIndex(int64_t time);
     void CreateView(Int2 position, bool instantiateInPosition, Callback<void()> shown = {});
-    void LogMove(int64_t time) const;
     void LogDeploy(int64_t time, int32_t heroId, int32_t perkUnitCode) const;
     UnitPath* OwnPathMap() const;
     static UnitPath* GeneralPathMap();
     void StepAlongPath();
+    Int2 NeighbourCell(int32_t index) const; // It goes round the eight neighbours, the straight ones first.
+    bool CanBeFought(const Unit& unit) const;
+    static bool PhysicsIsOn();
+    Vector3 PlaceByNumber(std::span<const Vector3> places) const {
+        return places[std::max(UnitIndex, 0) % places.size()];
+    }
+    template <class T> static const T& AnyOf(const std::vector<T>& list) { // No battle may draw this way.
+        return list[Random::Range(0, static_cast<int32_t>(list.size()))];
+    }
+    void FaceTheWay();
     void TurnSmoothly(bool fromCurrentRotation);
 
     int32_t ReadPerkProperty(ConfigSections section, std::string_view key) const;
     int32_t FindSummonedUnitsCode() const;
-    bool AimsAtBattleObject() const; // Any other target is reported.
     Bullet* SummonBullet(int32_t code, int64_t time, bool defender);
     bool FireFromShotPoint(int32_t code, int64_t time, bool defender); // False means that no bullet came of it.
-    int32_t ThroughAura(const MapObject* obj, int32_t damage, int32_t radiusSqr, int32_t percent) const;
+    void FireArcBullet(int32_t code, int64_t time, int64_t setupTime, Int2 firstTarget);
+    bool IsUnderAura(const MapObject* obj, int32_t radiusSqr) const;
     void HeliosDealDamage(int64_t time, bool defender);
     void HeliosCreateBaseBullet(int64_t time, bool defender, std::optional<int32_t> bulletItemCode);
     void HeliosSetDamage(int32_t dmg);
@@ -371,7 +383,6 @@ protected:
 
 private:
     void ShowDeploy();
-    void FinishDeployView();
     UnitPath* ForcedPathMap() const;
     UnitPath* PathMapInUse();
     void NoticeLastWave();
@@ -380,6 +391,7 @@ private:
     Routine MorosSphereInstantiateSpecialRoutine(Int2 position, int64_t instantiateTime);
     Task<> CreateViewAsync(Int2 position, Callback<void()> shown);
     Task<Handle<SceneObject>> LoadUnitView(Vector3 point, CancellationToken token);
+    void LimitPush(float deltaTime);
     int32_t ReadMass() const;
     int32_t ReadRadius() const;
 

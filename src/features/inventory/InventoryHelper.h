@@ -37,6 +37,7 @@ public:
     static std::string GetPseudoItemIcon(int32_t code);
     static std::string GetInventoryName(int32_t code);
     static std::string GetInventoryDescription(int32_t code);
+    static int32_t GetBoostedHeroLevel(int32_t heroCode, int32_t defaultHeroLevel, int32_t rarityCode, int32_t cCLevel);
     static bool HasOrvantaPort();
     static bool HasUnitInstantUpgradeChanges(const Changes& changes);
     static std::string GetInventoryActionIcon(InventoryAction action);

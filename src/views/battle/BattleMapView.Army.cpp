@@ -66,7 +66,9 @@ void BattleMapView::AddHeroesToUnitsAtStart() {
 }
 
 void BattleMapView::AddBuildingToBuildingsByClassList(MapObject& building) {
-    _buildingsByClass[building.ClassId()].emplace_back(&building);
+    std::shared_ptr<MapObjectList>& ofClass = _buildingsByClass[building.ClassId()];
+    if (!ofClass) ofClass = std::make_shared<MapObjectList>();
+    ofClass->emplace_back(&building);
 }
 
 void BattleMapView::SetHeroesRange() {

@@ -283,7 +283,7 @@ void BattleMapView::ForgetDefenceObject(MapObject& obj) {
     if (!turret) return;
     turret->ObjectTriggered.Remove(this, &BattleMapView::OnBuildingTriggered);
     RemoveFrom(obj, _airTurrets, _groundTurrets, _sentryCannons, _devastators);
-    if (MapObjectList* ofClass = _buildingsByClass.Find(obj.ClassId())) RemoveFrom(obj, *ofClass);
+    if (const auto* ofClass = _buildingsByClass.Find(obj.ClassId())) RemoveFrom(obj, **ofClass);
 }
 
 void BattleMapView::RecordFullDamage(const MapObject& obj) {

@@ -240,7 +240,7 @@ public:
     OrderedMap<std::string, int32_t> DamageReceived; // by object id
     Counts ModuleDamageReceived, AttackerHeroesDamage, DefenderHeroesDamage;
     ListOf<TowerWithLimitedShots> TowersWithLimitedShots;
-    const OrderedMap<int32_t, MapObjectList>& BuildingsByClass() const { return _buildingsByClass; }
+    const OrderedMap<int32_t, std::shared_ptr<MapObjectList>>& BuildingsByClass() const { return _buildingsByClass; }
 
     void UnitMovedHandler(MapObject& unit) override;
     void UnitAttackHandler(MapObject& unit) override;
@@ -558,7 +558,7 @@ private:
     ListOf<SentryCannon> _sentryCannons;
     ListOf<BombBattleMapObject> _bombs;
     ListOf<UnitTargeted> _healers, _defenderHealers;
-    OrderedMap<int32_t, MapObjectList> _buildingsByClass;
+    OrderedMap<int32_t, std::shared_ptr<MapObjectList>> _buildingsByClass; // Units and path maps share these lists.
 
     Handle<VuzovaveAnimationController> m_vuzovaveAnimationController;
     int32_t _attackerShipCardSkin = 0, _attackerShipSkinCode = -1, _attackerShipSkin2Code = -1;

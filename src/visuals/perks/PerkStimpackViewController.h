@@ -7,6 +7,7 @@ namespace orvanta {
 class PerkStimpackViewController : public EffectsControllerBase {
 public:
     bool UnscaledDeltaTime = false;
+    void StartPerk(float seconds, float relativeSize);
 };
 
 } // namespace orvanta

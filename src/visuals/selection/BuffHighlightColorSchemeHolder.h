@@ -5,6 +5,7 @@
 namespace orvanta {
 
 class SceneObject;
+struct HighlightColorPair;
 
 enum class BUFF_HIGHLIGHT_TYPE_ENUM : int32_t { // why a unit glows
     NONE = 0,
@@ -42,6 +43,8 @@ public:
         using enum BUFF_HIGHLIGHT_TYPE_ENUM;
         return level == 1 ? HI_LVL_0 : level == 2 ? HI_LVL_1 : level == 3 ? HI_LVL_2 : NONE;
     }
+    static bool TryGetColorSchemeByType(BUFF_HIGHLIGHT_TYPE_ENUM type, HighlightColorPair& culmination,
+                                        HighlightColorPair& ambient);
     static void SetHighlightToGameObject_ForUIRender(SceneObject& sceneObject, BUFF_HIGHLIGHT_TYPE_ENUM type);
     static void ClerHighlightToGameObject_ForUIRender(SceneObject& sceneObject);
 };

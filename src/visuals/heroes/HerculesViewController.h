@@ -1,0 +1,16 @@
+#pragma once
+
+#include "visuals/controllers/EffectsControllerBase.h"
+
+namespace orvanta {
+
+// It shows the shield, and how it breaks.
+class HerculesViewController : public EffectsControllerBase {
+public:
+    void StartPlaySwitchAnimation();
+    void SetDamagePointToChest();
+    void SetDamagePointToShield();
+    void Reset();
+};
+
+} // namespace orvanta

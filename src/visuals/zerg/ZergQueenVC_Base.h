@@ -1,0 +1,17 @@
+#pragma once
+
+#include "visuals/controllers/EffectsControllerWithAnimator.h"
+
+namespace orvanta {
+
+// The queen moves by the kind of her last attack.
+class ZergQueenVC_Base : public EffectsControllerWithAnimator {
+public:
+    enum class AttackType : int32_t { Default = 0, PoisonSpawn = 1, UnitSpawn = 2 };
+
+    void MakePoisonAttack(float radius, float lifetime);
+
+    AttackType _lastAttackType = AttackType::Default;
+};
+
+} // namespace orvanta
