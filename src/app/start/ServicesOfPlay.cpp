@@ -1,10 +1,7 @@
 // Maps, battles, tools and what is seen of them: one line binds one service.
 #include "app/start/Installers.h"
 #include "assets/remote/TextureLoader.h"
-#include "battle/results/BattleResultHelper.h"
 #include "battle/results/BoostHelper.h"
-#include "battle/results/DefenceBattleActionFactory.h"
-#include "battle/results/WorldModules.h"
 #include "engine/base/Container.h"
 #include "features/army/BoostVisualHelper.h"
 #include "features/chat/ChatsHelper.h"
@@ -70,10 +67,8 @@ void BindServicesOfPlay(Container& container) {
     container.Bind<ZoIdWebGLLibHelper>();
     container.Bind<TextureLoader>();
     container.Bind<SquadEventHelper>();
-    container.Bind<BattleResultHelper>();
     container.Bind<WorldCardsHelper>();
     container.Bind<EngineTimeoutHelper>();
-    container.Bind<DefenceBattleActionFactory>();
     container.Bind<WhatsNewHelper>();
     container.Bind<TaskAnimationHelper>();
     container.Bind<BattleStatsHelper>();
@@ -81,7 +76,6 @@ void BindServicesOfPlay(Container& container) {
     container.Bind<RuzozBaseHelper>();
     container.Bind<ConfigsTablesDataHelper>();
     container.Bind<UpgradeBubbles>();
-    container.Bind<WorldModules>();
     container.Bind<OffersHelper>();
     container.Bind<RouletteV2Helper>();
     container.Bind<OrvantaPassLuaHelper>();

@@ -109,6 +109,7 @@ public:
 private:
     void SetRegistered(bool registered); // among the healers of the target
     bool _healerRegistered = false;
+    Handle<MapObject> _patient; // counts this healer, even when the target has changed since
 };
 
 class SwitchingState : public CombatState { // changes its weapon

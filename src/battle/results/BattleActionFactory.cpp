@@ -1,8 +1,11 @@
 #include "battle/results/BattleActionFactory.h"
 
+#include "battle/results/IntermediateBattleResults.h"
 #include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "model/world/LibModel.h"
+#include "platform/account/UserInfo.h"
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/SystemResponse.h"
 
@@ -61,6 +64,26 @@ bool BattleActionFactory::IsBattleAction(std::string_view cmd) const {
 bool BattleActionFactory::SaveBattleActionExist(const SyncQueue& syncQueue) const {
     static constexpr std::string_view names[] = {"PVPSaveBattle", "SquadWarSaveBattle", "PVESaveBattle", "save_battle"};
     return std::ranges::any_of(names, [&](std::string_view name) { return syncQueue.HasActionWithNameInQueue(name); });
+}
+
+Ref<IntermediateBattleResultsBase> BattleActionFactory::CreateIntermediateBattleResults(Ref<Dictionary> cmd) const {
+    const UserInfo& user = *StaticDependenciesHolder::UserInfo;
+    IntermediateBattleResultsBase::Loot has{user.minerals, user.uranium, user.gold_ore};
+    const auto scripted = [&](const ScriptedBattleResults::Scripts& scripts) {
+        return New<ScriptedBattleResults>(scripts, cmd, has, *StaticDependenciesHolder::LuaHelper, _libModel);
+    };
+    switch (_libModel.BattleType) {
+    case EBattleType::SquadWar:
+        return scripted(ScriptedBattleResults::SquadWar);
+    case EBattleType::PVP:
+    case EBattleType::Bot:
+        return scripted(ScriptedBattleResults::PVP);
+    case EBattleType::PVE:
+        return scripted(ScriptedBattleResults::PVE);
+    default:
+        has[IntermediateBattleResults::MINERALS_INDEX] = std::max(user.minerals - _libModel.GetScanDebt(), 0);
+        return New<IntermediateBattleResults>(cmd, has);
+    }
 }
 
 static const RegisteredService<BattleActionFactory> service;

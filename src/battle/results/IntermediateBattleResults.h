@@ -5,6 +5,10 @@
 
 namespace orvanta {
 
+class LibModel;
+class LuaHelper;
+
+// The running estimate of a battle's stars, destruction and loot. The server computes the final figures.
 class IntermediateBattleResultsBase : public RefCounted {
 public:
     struct Entity { // one counted building
@@ -14,24 +18,74 @@ public:
         BOOST_DESCRIBE_CLASS(Entity, (), (type, resources_left, resources_capacity, hp_max, hp_now), (), ())
     };
     using Entities = OrderedMap<int32_t, Entity>; // by map object id
-    using Loot = std::array<int32_t, 3>;          // minerals, uranium, gold ore
+    using Loot = std::array<int32_t, 3>;
+    enum LootIndex { MINERALS_INDEX, URANIUM_INDEX, GOLD_ORE_INDEX };
 
     int32_t attacker_minerals_on_start = 0, attacker_uranium_on_start = 0, attacker_gold_ore_on_start = 0;
     int32_t attacker_minerals = 0, attacker_uranium = 0, attacker_gold_ore = 0;
     int32_t minerals_available = 0, uranium_available = 0, gold_ore_available = 0;
     int32_t minerals_earned = 0, uranium_earned = 0, gold_ore_earned = 0;
-    int32_t stars = 0, shield_seconds = 0, damage_percent = 0;
+    int32_t stars = 0, shield_seconds = 0;
+    int32_t damage_percent = 0; // Only destroyed buildings count, each with all its hit points.
     Ref<Dictionary> MapObjectsConfigOverrides;
 
-    void Dispose();
-    void Update();
-    std::optional<Loot> UpdateResourcesForBuildingForDamage(int32_t id, int32_t hp_now);
+    void Dispose(); // It empties the command's parameters too.
+    virtual void Update() {}
+    // The first counts the building's new hit points and gives the change of the loot. The second gives its whole loot
+    // at those hit points and changes no total. Both give zeros for a building that does not count.
+    virtual std::optional<Loot> UpdateResourcesForBuildingForDamage(int32_t id, int32_t hp_now);
     std::optional<Loot> GetResourcesLootForBuilding(int32_t id, int32_t hp_now);
+
+protected:
+    IntermediateBattleResultsBase(Ref<Dictionary> cmd, const Loot& attackerHas);
+
+    Ref<Dictionary> intermediate_bt_run_parameters;
+    Entities loot;
+    int32_t sum_damage = 0, total_hitpoints = 0, cc_id = 0;
+    Loot cc_resources{}; // what the command center holds in full
+    bool is_cc_destroyed = false, one_star = false;
+
+private:
+    Loot TakeHitPoints(int32_t id, Entity& entity, int32_t hp_now);
+    void UpdateResourcesEarnedAndAvailable(const Loot& change);
+
+    std::map<int32_t, Loot> _looted; // so far, by map object id
 };
 
+// An ordinary attack: everything comes from the parameters that the dry run of the command has filled.
 class IntermediateBattleResults : public IntermediateBattleResultsBase {
 public:
+    IntermediateBattleResults(const Ref<Dictionary>& cmd, const Loot& attackerHas); // It throws when one is missing.
+
     static int32_t ComputeStars(int32_t damage_percents, bool cc_is_destroyed, bool one_star); // 0 to 5
+    int32_t ShieldSeconds(int32_t damage_percents, bool cc_is_destroyed) const;
+    std::optional<Loot> UpdateResourcesForBuildingForDamage(int32_t id, int32_t hp_now) override;
+
+private:
+    std::map<std::string, int32_t> shield_times;
+    bool new_shield_times = false;
+};
+
+// A battle whose opponent the scripts prepare, and whose stars they count.
+class ScriptedBattleResults : public IntermediateBattleResultsBase {
+public:
+    struct Scripts {
+        std::string_view Prepare, CountStars;
+        bool PrepareTakesCommand;
+    };
+    static constexpr Scripts PVE{"zo.pveBattlePreparingOpponentWorld", "zo.pveBattleCalcStars", true};
+    static constexpr Scripts PVP{"zo.pvpBattlePreparingOpponentWorld", "zo.pvpBattleCalcStars", true};
+    static constexpr Scripts SquadWar{"zo.squadWarFillMapObjectsHealth", "zo.squadWarCalcStars", false};
+
+    ScriptedBattleResults(const Scripts& scripts, const Ref<Dictionary>& cmd, const Loot& attackerHas,
+                          LuaHelper& luaHelper, LibModel& libModel);
+    void Update() override;
+
+private:
+    void CountBuildings(Dictionary& opponent);
+
+    std::string_view _countStars;
+    LuaHelper& _luaHelper;
 };
 
 } // namespace orvanta

@@ -1,12 +1,23 @@
 #pragma once
 
-#include "engine/base/Value.h"
+#include "battle/results/Module.h"
+
 namespace orvanta {
 
-class WorldModules {
+class ConfigQueryHelpers;
+
+class WorldModules { // It reads the modules of a world's buildings.
 public:
-    std::vector<std::string> GetPrewarmLabels(const Ref<Dictionary>& world);
-    std::optional<int32_t> GetModuleCode(const Ref<Dictionary>& world, int32_t mapObjectId, int32_t slot);
-}; // modules of a world's buildings
+    explicit WorldModules(ConfigQueryHelpers& configQueryHelpers) : _configQueryHelpers(configQueryHelpers) {}
+
+    static std::optional<int32_t> GetModuleCode(const Ref<Dictionary>& world, int32_t mapObjectId, int32_t slot);
+    std::optional<ModuleData> GetModuleData(const Ref<Dictionary>& world, int32_t mapObjectId, int32_t slot) const;
+    std::vector<Ref<Module>> CreateModules(const Ref<Dictionary>& world,
+                                           int32_t mapObjectId) const; // of its first slot
+    std::vector<std::string> GetPrewarmLabels(const Ref<Dictionary>& world) const;
+
+private:
+    ConfigQueryHelpers& _configQueryHelpers;
+};
 
 } // namespace orvanta

@@ -11,6 +11,7 @@ public:
     void StartBenchmark(bool withExitGame);
     void ControlBenchmarkCompletedEvent();
     void RememberBenchmarkPerfSettings(const Ref<SyncData>& response);
+    bool _isBenchmarkNow = false;
 };
 
 } // namespace orvanta

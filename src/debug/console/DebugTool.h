@@ -45,6 +45,7 @@ public:
     inline static bool EnableAsyncInstantiateUnits = true;
     inline static bool ShowShieldActivationAfterAttackMessage = false;
     inline static std::vector<int32_t> QueuedBuildingUnlocks; // The home view writes these classes into the world.
+    static inline bool BuilderBlackHoleStateChangeTest = false;
 };
 
 } // namespace orvanta

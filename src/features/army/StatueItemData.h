@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/world/CrystalCost.h"
 #include "engine/base/Ref.h"
 
 namespace orvanta {
@@ -13,6 +14,7 @@ public:
     int32_t BuildTime = 0; // seconds
     std::string BuffText, ShortBuffText;
     int32_t BuffCode = 0, BuffValue = 0;
+    Ref<CrystalCost> ReclaimCrystal; // what taking it down gives back
 };
 
 } // namespace orvanta

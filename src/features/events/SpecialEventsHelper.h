@@ -89,6 +89,7 @@ public:
     static Ref<Dictionary> TransferSpecialEventResourcesFromOnline(Dictionary& params, Dictionary& cmd,
                                                                    std::string_view resources_section);
     static void InitializeActions();
+    static void StopSpecialEventJobs();
 };
 
 } // namespace orvanta

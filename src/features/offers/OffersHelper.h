@@ -12,6 +12,7 @@ public:
     bool OffersButtonIsActive() const;
     Ref<ITimer> GetOfferLifetimeTimer(); // Both may give none.
     Ref<ITimer> GetNextOfferCheckTimer();
+    void TryStartOffers();
 };
 
 } // namespace orvanta

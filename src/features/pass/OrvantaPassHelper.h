@@ -5,6 +5,7 @@
 
 namespace orvanta {
 
+class MapView;
 class ITimer;
 
 class OrvantaPassButtonViewModel;
@@ -33,6 +34,7 @@ public:
     static Ref<OrvantaPassButtonViewModel> PassButtonViewModel(); // All pass buttons share it.
     static Ref<ITimer> GetGoldPromoTimer();                       // Both give none when their promotion is over.
     static Ref<ITimer> GetDiamondPromoTimer();
+    void TryStartPassSeason(MapView& view);
 };
 
 } // namespace orvanta

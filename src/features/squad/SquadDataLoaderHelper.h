@@ -9,6 +9,7 @@ public:
         return instance;
     }
     void GetSquadInfo(bool force, std::optional<int32_t> squadWarId); // our own
+    void Release();
 };
 
 } // namespace orvanta

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/tasks/Task.h"
 #include "engine/base/Ref.h"
 
 namespace orvanta {
@@ -11,6 +12,8 @@ public:
     void FillBestSquadsTournamentData(const Ref<SquadsTournamentsData>& data);
     static void StartSquadEventJobs();
     void DestroyHallOfFameArtifactObject();
+    static void StopSquadEventJobs();
+    Task<> CreateHallOfFameArtifactObject(CancellationToken token);
 };
 
 } // namespace orvanta

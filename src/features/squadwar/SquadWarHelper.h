@@ -16,6 +16,9 @@ public:
     // These two restore a saved tool. They give none when its war is over.
     static Ref<ToolBase> GetSquadWarTool(MapView* view, const Value& data);
     static Ref<ToolBase> GetSquadWarV2Tool(MapView* view, const Value& data);
+    Ref<ToolBase> CreateSquadWarTool(MapView* view, std::optional<int32_t> squadWarId);
+    void StartSquadWarEventsTracking();
+    void StopSquadWarEventsTracking();
 };
 
 } // namespace orvanta

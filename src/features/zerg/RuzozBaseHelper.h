@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/tasks/Task.h"
+
 namespace orvanta {
 
 class MapObject;
@@ -14,6 +16,7 @@ class RuzozBaseHelper { // the zerg base
 public:
     SceneObject* GetGameObject(const MapObject& mapObject) const; // the model that it keeps for a zerg building
     std::vector<EvolutionWidgetData> GetEvolutionItemsData(bool checkLockedAtThisUnitLevel, bool fullLockedReason);
+    Task<> UnloadRuzozBaseAsync();
 };
 
 } // namespace orvanta

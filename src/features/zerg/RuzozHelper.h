@@ -1,5 +1,7 @@
 #pragma once
 
+#include "features/zerg/MissionRewardData.h"
+
 namespace orvanta {
 
 enum class BuilderBlackHoleStates : int32_t {
@@ -16,6 +18,9 @@ public:
     BuilderBlackHoleStates BuilderBlackHoleState() const;
     bool IsCampaignCompleted() const;
     void InitialZergBaseActions();
+    std::vector<MissionReward> GetReceivedMissionsRewards() const;
+    static std::string GetMissionRewardIconId(MissionReward reward);
+    static std::string GetMissionRewardName(MissionReward reward);
 }; // how far the zerg campaign has come
 
 } // namespace orvanta

@@ -4,6 +4,10 @@
 
 namespace orvanta {
 
-class AsteroidsCampaignTool : public ToolBase {}; // It is the root tool of the asteroid map.
+class AsteroidsCampaignTool : public ToolBase { // It is the root tool of the asteroid map.
+public:
+    void UpdateBattleLogAndScanButton();
+    void SaveAsteroidDataAndShowEffects();
+};
 
 } // namespace orvanta

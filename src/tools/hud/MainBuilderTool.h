@@ -24,6 +24,13 @@ public:
     void SubscribeToHitEvent(MapObject& obj);
     void UnsubscribeToBubbleHitRaycast(MapObject& obj);
     void UnsubscribeToHitEvent(MapObject& obj);
+    void UpdateInboxCounter();
+    void UpdateBattleButton();
+    void UpdateSquadButton();
+    void UpdateNewEventsOnGlobalMapCounter();
+    void UpdateInboxTutorialsNotification();
+    void RefreshSocialAchievements();
+    void ShowGPConnectionForm();
 };
 
 } // namespace orvanta

@@ -9,6 +9,7 @@ public:
     void BlockGUI();
     void ReturnHome();
     void CheckTimeAndReturnHomeButton();
+    static inline bool _resetSavedOffset = false;
 };
 
 } // namespace orvanta

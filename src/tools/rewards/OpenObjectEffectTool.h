@@ -8,6 +8,7 @@ namespace orvanta {
 class OpenObjectEffectTool : public ToolBase { // It presents what the player has unlocked.
 public:
     static Ref<OpenObjectEffectTool> Create(MapView* view, std::vector<OpenObjectSetupData> objects);
+    void AddItems(std::vector<OpenObjectSetupData> objects);
 };
 
 } // namespace orvanta

@@ -11,6 +11,7 @@ public:
     void ActionClickedHandler(std::string_view action);
     void HighlightAction(std::string_view action);
     MapObject* SelectedObject() const;
+    static void KillLastDeselectJob();
 };
 
 } // namespace orvanta

@@ -153,6 +153,7 @@ private:
     struct PassBubble;
 
     void RunMap();
+    void Listen(bool listen);
     void StopJobs();
     void RemoveScenery();
 
@@ -178,6 +179,7 @@ private:
     Routine AsteroidCampaignStartWaitingJob(int32_t objectId, int32_t code, int32_t state, int32_t campaignStart);
     Routine ControlStarBonusQuestBeginning(int32_t lastStartedAt);
     Task<> CreateDeepIntegrationObjectImpl();
+    bool RunOrTell(class ActionBase& action); // The player is told what the rules have against it.
     void ProcessCreateUnitForBuilder(Unit& unit, const UnitParams& params);
     MapObject* GetMilitaryBaseOnStart(Unit& unit);
 

@@ -1,7 +1,8 @@
 #pragma once
-// What the files of the map views do with their lists again and again.
+// What the files of the map views do with their lists and jobs again and again.
 
 #include "battle/objects/MapObject.h"
+#include "core/tasks/Job.h"
 
 namespace orvanta {
 
@@ -41,6 +42,21 @@ template <class Table> std::vector<Ref<MapObject>> ObjectsOf(const Table& table)
             objects.push_back(entry);
     }
     return objects;
+}
+
+// The routine waits its turn behind what the job still has to do.
+inline void RunAfter(Ref<Job>& job, Routine routine) {
+    if (JobHelper::is_running(job))
+        job->createAndAddChildJob(std::move(routine));
+    else
+        job = Job::make(std::move(routine));
+}
+
+// The routine takes the place of what the job did.
+inline void RunInstead(Ref<Job>& job, Routine routine) {
+    JobHelper::kill_job(job);
+    job = Job::make(std::move(routine), /*shouldStart=*/false);
+    Ref(job)->start(); // its first step may replace it again
 }
 
 } // namespace orvanta

@@ -50,7 +50,12 @@ MapView::MapView()
     , _map(MapSize, MapSize, MapObjectType::Closed)
     , _heroDronesManager(New<HeroDronesManager>()) {}
 
-MapView::~MapView() = default;
+MapView::~MapView() { // jobs are stepped by a runner that outlives the view
+    KillAddUnitsJob();
+    for (const Ref<Job>& job : {_freezeJob, _heroAppearingJob, _returningUnitsJob, _shipMovingJob}) {
+        JobHelper::kill_job(job);
+    }
+}
 
 void MapView::Construct(Container& container) {
     _container = &container;

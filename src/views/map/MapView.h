@@ -492,6 +492,9 @@ protected:
     template <class T> T* RootToolAs() const { return dynamic_cast<T*>(ActiveTool().get()); }
     Vector3 CommandCenterPoint() const; // where the camera starts
     void UnsubscribeFromRules();
+    // What stands beside the objects and goes with the view. One that comes too late is handed back, and gives none.
+    Task<Handle<SceneObject>> RequestScenery(std::string code, Vector3 position, ObjectPrefabType type);
+    static void ReturnScenery(SceneObject* object, std::string_view code, ObjectPrefabType type);
 
     Container* _container = nullptr;
     LateService<SignalBus> _signalBus{_container};

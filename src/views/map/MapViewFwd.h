@@ -114,6 +114,7 @@ enum class ArrowDataType : int32_t;
 enum class FactoryLocationType : int32_t;
 enum class MapState : int32_t;
 enum class MessageDetailsType : int32_t;
+enum class ObjectPrefabType : int32_t;
 enum class ResourceType : int32_t;
 
 } // namespace orvanta

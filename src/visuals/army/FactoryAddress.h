@@ -2,6 +2,8 @@
 
 namespace orvanta {
 
+class FactoryBuilderMapObject;
+
 enum class FactoryLocationType : int32_t { MainBase = 0, ZergBase = 1 };
 
 class FactoryAddress { // one of the factories of a base
@@ -9,6 +11,7 @@ public:
     FactoryLocationType _locationType{};
     int32_t _factoryIndex = 0;
     auto operator<=>(const FactoryAddress&) const = default;
+    static FactoryAddress GetFactoryAddress(const FactoryBuilderMapObject* factory);
 };
 
 struct SingleClassUnitsCountStruct {

@@ -11,6 +11,7 @@ public:
     void ValidateBackplateBuff(MapObject& mapObject); // makes its plates match its modules
     void UnRegisterBackplateBuff(MapObject& mapObject);
     std::vector<std::pair<std::string, Quaternion>> TryGetBackPlateBuffPrefabNameAndRotation(MapObject* mapObject);
+    void ClearAll();
 };
 
 } // namespace orvanta

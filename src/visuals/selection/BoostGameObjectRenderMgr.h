@@ -10,6 +10,7 @@ class BoostGameObjectRenderMgr : public SubsystemMgrBase<BoostGameObjectRenderMg
 public:
     void RegisterMapObject(MapObject& object, bool withFadeIn);
     void UnregisterMapObject(MapObject& object, bool withFadeout);
+    void ClearAll();
 };
 
 } // namespace orvanta

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+class ZikkuratRuzozTool : public ToolBase { // It shows the ziggurat of the zerg.
+public:
+    void PerformTaps();
+};
+
+} // namespace orvanta

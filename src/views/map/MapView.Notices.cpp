@@ -1,0 +1,306 @@
+// What the base shows of the world's state beside its objects: news, bubbles, counters, and how full its stores are.
+#include "views/map/MapView.h"
+
+#include "app/managers/AskForReviewSupport.h"
+#include "app/root/AppGlobalState.h"
+#include "battle/ai/BuildingStates.h"
+#include "battle/buildings/Asteroid.h"
+#include "battle/buildings/AuroraBuilderMapObject.h"
+#include "battle/buildings/GeneticLabBuilderMapObject.h"
+#include "battle/buildings/MilitaryBaseBuilderMapObject.h"
+#include "battle/buildings/ShipBuilderMapObject.h"
+#include "battle/buildings/SpaceportStorageBuilderMapObject.h"
+#include "battle/buildings/TechLabBuilderMapObject.h"
+#include "battle/buildings/UnitsLabBuilderMapObject.h"
+#include "config/ClassIds.h"
+#include "config/ConfigConstants.h"
+#include "config/ConfigQueryHelpers.h"
+#include "config/Feature.h"
+#include "config/GlobalConstants.h"
+#include "config/texts/DialogStrings.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "features/army/StatueItemData.h"
+#include "localisation/L10N.h"
+#include "model/world/CrystalCost.h"
+#include "model/world/LibModel.h"
+#include "platform/account/UserInfo.h"
+#include "platform/statistics/AnalyticsHelpers.h"
+#include "render/pools/ObjectsPool.h"
+#include "tools/campaign/AsteroidsCampaignTool.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/dialogs/GuiVfxEffectNotification.h"
+#include "tools/hud/MainBuilderTool.h"
+#include "tools/notifications/FormNotifications.h"
+#include "tools/rewards/OpenObjectEffectTool.h"
+#include "tools/zerg/RuzozBaseTool.h"
+#include "ui/boxes/OpenObjectSetupData.h"
+#include "views/battle/BattleMapView.h"
+#include "views/map/MapLists.h"
+#include "visuals/effects/CrystalDropReclaimEffectViewController.h"
+
+namespace orvanta {
+namespace {
+
+using GlobalConstants::DialogStrings;
+
+Ref<RefCounted> GetParametersNewLevel(const OpenObjectSetupData& item) {
+    auto parameters = New<GuiVfxEffectController::ParametersNewLevel>();
+    parameters->NewLevel = StaticDependenciesHolder::UserInfo->level;
+    parameters->PreviousLevel = parameters->NewLevel - 1;
+    parameters->TopLabelText = DialogStrings::NewLevelCapital;
+    parameters->BottomLabelText = item.DescriptionText;
+    return parameters;
+}
+
+void SetupReclaimEffect(const Handle<SceneObject>& effect, CrystalType statueReclaimCrystalType) {
+    auto* view = effect ? effect->GetComponent<CrystalDropReclaimEffectViewController>() : nullptr;
+    if (view) view->SetupAnimationByCrystalType(statueReclaimCrystalType, /*in_isForReclaim=*/true).Forget();
+}
+
+struct Stock {
+    int32_t amount = 0, limit = 0;
+};
+
+// The models change only when the fill has reached another stage of `step` percent.
+void ShowFill(const MapObjectList& storages, const Stock& stock, int32_t step, int32_t& last) {
+    if (stock.limit <= 0) return;
+    const auto percent = static_cast<int32_t>(int64_t{stock.amount} * 100 / stock.limit);
+    const int32_t before = std::exchange(last, percent);
+    if (stock.amount < 0 || (before >= 0 && before / step == percent / step)) return;
+    for (const Ref<MapObject>& storage : storages) storage->SetFill(percent);
+}
+
+} // namespace
+
+// A new level has an effect of its own where there is one; it then leaves the list.
+Ref<INotification> MapView::GetNewLevelNotification(std::vector<OpenObjectSetupData>& newItems) {
+    const auto found = std::ranges::find_if(newItems, &OpenObjectSetupData::NewLevelData);
+    if (found == newItems.end()) return nullptr;
+    GuiVfxEffectController& effects = *StaticDependenciesHolder::GUIVfxEffectController;
+    if (!effects.SupportsEffect(GuiVfxEffectTypes::NewLevel)) return nullptr;
+    const auto setup = [item = *found](IGuiVfxEffect&) { return GetParametersNewLevel(item); };
+    newItems.erase(found);
+    return New<GuiVfxEffectNotification>(effects, GuiVfxEffectTypes::NewLevel, setup, nullptr);
+}
+
+// ---- News
+
+void MapView::CheckNewObjects() {
+    std::vector<OpenObjectSetupData> items = std::exchange(newObjects, {});
+    if (items.empty() || !Feature::OpenObjectsEffect()) return;
+    CheckShipUnlocked(items);
+    if (!ActiveTool()) return;
+    const Ref<ToolBase> tool = ActiveTool()->GetLatestChildOrOurself();
+    if (const auto showing = As<OpenObjectEffectTool>(tool)) return showing->AddItems(std::move(items));
+    if (Ref<INotification> newLevel = GetNewLevelNotification(items)) tool->SetNextNotification(std::move(newLevel));
+    tool->SetNextNotification(New<NewObjectsNotification>(std::move(items)));
+}
+
+OpenObjectSetupData MapView::GetLevelFormOpenObjectEffectUpData() const {
+    const std::string level = std::to_string(_userInfo->level);
+    return {.FadeInStartAnchoredPosition = Vector2{0, -70},
+            .FadeInCompletedAnchoredPosition = {0, -70},
+            .FadeInStartScale = 1.5f,
+            .FadeInCompletedScale = 1.5f,
+            .UpLabelText = DialogStrings::NewLevelTitle,
+            .BottomLabelText = L10N::Format(DialogStrings::LevelFormatCapital, {level}),
+            .DescriptionText = L10N::Format(DialogStrings::NewLevelRestPointsDescription,
+                                            {std::to_string(ConfigConstants::lvlup_rest_points), level}),
+            .FallbackTTSCode = "ds_new_level_capital",
+            .NewLevelData = true,
+            .Renderer3DPathForModel = Format("MapObjects/{0}.1", Ship ? Ship->Code() : 90101)};
+}
+
+void MapView::TryShowNewZergUnit(bool zergUnitExpChanged, bool upgradesChanged, int32_t objId,
+                                 int32_t zergUnitExpChange) {
+    const MapObject* lab = GeneticLabZergBuilding.get();
+    if (!lab || (!zergUnitExpChanged && !(upgradesChanged && objId == lab->ObjectId()))) return;
+    const int32_t exp = _libModel->Get("user", "resources", "zerg_unit_exp");
+    for (const int32_t classId : GlobalConstants::ZergUnitsClassIds::IdsList) {
+        const int32_t code = _libModel->GetUnitCodeByClassFromWorld(classId, /*opponentWorld=*/false);
+        const Dictionary* item = _configQueryHelpers->GetConfigAllUnitsByCode(code);
+        const int32_t labLevel = DictionaryUtils::GetIntOrDefault(item, "GeneticLabLevelRequired", 0);
+        const int32_t needed = DictionaryUtils::GetIntOrDefault(item, "UnitExpRequired", 0);
+        if (!item || DictionaryUtils::GetIntOrDefault(item, "level", 0) > 1 || exp < needed) continue;
+        const bool isNew = upgradesChanged ? lab->GetLevel() == labLevel
+                                           : exp - zergUnitExpChange < needed && lab->GetLevel() >= labLevel;
+        if (isNew) AddZergUnitToNewObjectsList(classId, code);
+    }
+}
+
+void MapView::AddZergUnitToNewObjectsList(int32_t classId, int32_t code) {
+    newObjects.push_back({.FadeInStartScale = 0.f,
+                          .FadeInCompletedScale = 1.f,
+                          .UpLabelText = DialogStrings::ReceivedNewUnitCapital,
+                          .FallbackTTSCode = std::to_string(classId),
+                          .Renderer3DItemCode = std::to_string(code),
+                          .SetBottomTextAndDescriptionByItemCode = true,
+                          .ClassOrCode = classId});
+}
+
+// ---- Bubbles
+
+void MapView::UpdateMilitaryBasesBubbles() {
+    MapObjectList yards = MilitaryBases;
+    yards.insert(yards.end(), ZergMilitaryBases.begin(), ZergMilitaryBases.end());
+    for (const Ref<MapObject>& obj : yards) {
+        if (auto* yard = As<MilitaryBaseBuilderMapObject>(obj.get())) yard->RepairActionChecked = false;
+        obj->UpdateBubbles();
+    }
+}
+
+void MapView::UpdateBrokenMilitaryBasesBubbles() {
+    for (const Ref<MapObject>& obj : MilitaryBases) {
+        auto* yard = As<MilitaryBaseBuilderMapObject>(obj.get());
+        if (!yard || yard->ClassId() != GlobalConstants::ObjectsClassIds::BrokenMilitaryBase) continue;
+        yard->RepairActionChecked = false;
+        yard->UpdateHintBubble();
+    }
+}
+
+void MapView::UpdateTechLabBubbles() {
+    auto* lab = As<TechLabBuilderMapObject>(TechLab.get());
+    if (!lab) return;
+    lab->ResetCanBuildValue();
+    lab->UpdateBubbles();
+}
+
+void MapView::UpdateUnitsLabAndAurora() {
+    for (const Ref<MapObject>& obj : UnitsLabs) {
+        if (auto* lab = As<UnitsLabBuilderMapObject>(obj.get())) lab->ResetCanBeUpgraded();
+    }
+    for (const auto& lab : ZergUnitsLabs) lab->ResetCanBeUpgraded();
+    if (Aurora) Aurora->ResetCanBeUpgraded();
+}
+
+void MapView::SetCrystalBubble(MapObject& removingObj, const StatueItemData* statue) {
+    if (removingObj.GetObjectType() != MapObjectType::Statue || !statue || !statue->ReclaimCrystal) return;
+    const CrystalType type = statue->ReclaimCrystal->Type;
+    removingObj.ResourceCollected = Format("+{0}", statue->ReclaimCrystal->Value);
+    removingObj.Crystal = type;
+    removingObj.ResourceBubbleCode = "800005";
+    ObjectsPool::instance().request_effect_instantiation(
+        "crystal_drop_reclaim", "1", removingObj.GetFixedPosition(), {}, removingObj.ObjectId(), nullptr, "",
+        /*time_to_live_external=*/5, /*force_delete=*/false, /*prolong_existing_effect=*/false,
+        /*max_effects_same_id_external=*/-1, /*priority=*/0,
+        [type](Handle<SceneObject> effect) { SetupReclaimEffect(effect, type); });
+}
+
+// ---- Buttons and counters
+
+void MapView::UpdateMainGUIButtons() {
+    if (auto* home = RootToolAs<MainBuilderTool>()) {
+        home->UpdateBattleButton();
+        home->UpdateSquadButton();
+        home->UpdateFormResources();
+        home->UpdateNewEventsOnGlobalMapCounter();
+    } else if (auto* zergBase = RootToolAs<RuzozBaseTool>()) {
+        zergBase->UpdateFormResources();
+    } else if (auto* campaign = RootToolAs<AsteroidsCampaignTool>()) {
+        campaign->UpdateBattleLogAndScanButton();
+        campaign->SaveAsteroidDataAndShowEffects();
+    }
+}
+
+void MapView::RefreshSocialAchievements() {
+    if (auto* home = RootToolAs<MainBuilderTool>()) home->RefreshSocialAchievements();
+}
+
+void MapView::TryToCallZav() {
+    if (auto* home = RootToolAs<MainBuilderTool>()) home->UpdateInboxTutorialsNotification();
+}
+
+Task<> MapView::UpdateShopCounters(Token cancellationToken) {
+    const Ref self(this);
+    const Ref<ToolBase> tool = ActiveTool();
+    if (tool && _libModel->TutorialCompleted() && !tool->FindToolInHierarchy<OpenObjectEffectTool>()) {
+        tool->RemoveChildTool(/*stopAllJobs=*/false);
+    }
+    co_await UpdateShopRoutine(cancellationToken);
+    ShopUpdatingCompleted();
+}
+
+Task<> MapView::UpdateShopRoutine(Token cancellationToken) {
+    if (!ActiveTool()) co_return;
+    ActiveTool()->ClearShopItems();
+    if (co_await Frame::Next(cancellationToken).Quietly()) co_return;
+    if (!ActiveTool()) co_return;
+    ActiveTool()->InitShopForm();
+    if (co_await Frame::Next(cancellationToken).Quietly()) co_return;
+    if (!ActiveTool()) co_return;
+    ActiveTool()->CheckNewShopBuildingsCount();
+    ActiveTool()->CheckUnlockerCounters();
+}
+
+Task<> MapView::CheckCanShowRateMe() {
+    const Ref self(this);
+    bool mayAsk = _libModel->TutorialCompleted() && Feature::RateMe();
+    if (mayAsk) mayAsk = co_await _analyticsHelpers->ZoIdRateMeSupported();
+    _askForReviewSupport->ShowRateMeThisSession = mayAsk;
+}
+
+// ---- Stores
+
+void MapView::UpdateStoragesPrefabs() {
+    const bool onBase = _appGlobalState->BuilderOrVisit();
+    if (!onBase && !_appGlobalState->BattleOrReplay()) return;
+    const auto read = [&](std::string_view object, std::string_view resource) {
+        return onBase ? _libModel->Get("user", object, resource)
+                      : _libModel->GetFromOpponentWorldNoDry("user", object, resource);
+    };
+    const auto stockOf = [&](std::string_view resource, int32_t own) {
+        return Stock{onBase ? own : read("resources", resource), read("limits", resource)};
+    };
+    Stock minerals = stockOf("minerals", _userInfo->minerals), uranium = stockOf("uranium", _userInfo->uranium);
+    Stock goldOre = stockOf("gold_ore", _userInfo->gold_ore);
+    if (const auto* battle = As<BattleMapView>(this); battle && !battle->PVP) {
+        minerals.amount = battle->MineralsAvailable;
+        uranium.amount = battle->UraniumAvailable;
+        goldOre.amount = battle->GoldOreAvailable;
+    }
+    if (CommandCenter) { // it fills up first
+        const int32_t capacity = GetCapacity(*CommandCenter);
+        for (Stock* stock : {&minerals, &uranium})
+            *stock = {std::max(stock->amount - capacity, 0), stock->limit - capacity};
+    }
+    ShowFill(MineralStorages, minerals, 100 / MAX_STAGES, _lastStageMinerals);
+    ShowFill(UraniumStorages, uranium, 1, _lastStageUranium);
+    ShowFill(GoldOreStorages, goldOre, 100 / MAX_STAGES, _lastStageGoldOre);
+}
+
+int32_t MapView::GetCapacity(MapObject& obj) const {
+    if (!obj.ObjStateIs<BuildingProcessState>()) return obj.ItemInt("MaxStored");
+    if (!obj.HasClass("upgrade")) return 0;
+    const Dictionary* previous = _configQueryHelpers->GetConfigItemByCode(obj.ItemInt("UpgradeFrom"));
+    return DictionaryUtils::GetIntOrDefault(previous, "MaxStored", 0);
+}
+
+Task<> MapView::UpdateCollectorsPrefabs(Token cancellationToken) {
+    const Ref self(this);
+    const World world = _appGlobalState->BattleOrReplay() ? _libModel->opponent : _libModel->world;
+    const MapObjectList collectors = Collectors;
+    for (const Ref<MapObject>& collector : collectors) { // each runs a command dry, so one a frame
+        _libModel->ExecuteOnWorld(world, [&] { collector->UpdateCollectorPrefab(); });
+        if (co_await Frame::Next(cancellationToken).Quietly()) co_return;
+    }
+}
+
+void MapView::CheckHarvesters() {
+    for (const Ref<MapObject>& obj : MapObjectList(Collectors)) {
+        if (auto* port = As<SpaceportStorageBuilderMapObject>(obj.get())) port->CheckHarvest(/*forceHarvest=*/false);
+    }
+}
+
+void MapView::CheckHarvestersFlight(Asteroid& asteroid) {
+    for (const Ref<MapObject>& obj : MapObjectList(Collectors)) {
+        if (auto* port = As<SpaceportStorageBuilderMapObject>(obj.get()))
+            port->RestartFlightIfPiratesCaptured(asteroid);
+    }
+}
+
+bool MapView::ResourceChanged(const ChangeValue& change) {
+    return IsOneOf<std::string_view>(change.Name, "minerals", "uranium", "gold_ore");
+}
+
+} // namespace orvanta

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "features/zerg/MissionRewardData.h"
+#include "features/zerg/RuzozHelper.h"
+#include "visuals/controllers/EffectsControllerBase.h"
+
+namespace orvanta {
+
+class RuzozCampaignObjectsController : public EffectsControllerBase { // what the zerg campaign shows beside the base
+public:
+    void SetBlackHoleState(BuilderBlackHoleStates state, Callback<void()> completed);
+    void SetInsector(BuilderBlackHoleStates state, CancellationToken token);
+    void SetBrokenInsectorWithShipyard(bool found, CancellationToken token);
+    void SetMissionRewards(const std::vector<MissionReward>& rewards, CancellationToken token);
+};
+
+} // namespace orvanta

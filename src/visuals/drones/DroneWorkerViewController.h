@@ -1,0 +1,12 @@
+#pragma once
+
+#include "visuals/controllers/EffectsControllerBase.h"
+
+namespace orvanta {
+
+class DroneWorkerViewController : public EffectsControllerBase { // the looks of a builder
+public:
+    void PlayWorkAnimation();
+};
+
+} // namespace orvanta
