@@ -71,7 +71,7 @@ void BindServicesOfPlay(Container& container) {
     container.Bind<EngineTimeoutHelper>();
     container.Bind<WhatsNewHelper>();
     container.Bind<TaskAnimationHelper>();
-    container.Bind<BattleStatsHelper>();
+    container.Bind<BattleStatsHelper>().WithLifecycle();
     container.Bind<RuzozHelper>();
     container.Bind<RuzozBaseHelper>();
     container.Bind<ConfigsTablesDataHelper>();

@@ -9,6 +9,11 @@ class BattleVisualDebugHelper { // texts over the objects of a battle
 public:
     inline static bool DamageAndHP = false;
     inline static bool DisableAttackDistance = false, ShowTurretTarget = false;
+    inline static std::vector<int32_t> UnitsForPath; // by class
+
+    static void AddUnitToShowPath(int32_t classId);
+    static void RemoveUnit(int32_t classId) { std::erase(UnitsForPath, classId); }
+    static bool PathEnabledForUnit(int32_t classId) { return std::ranges::count(UnitsForPath, classId) > 0; }
 
     static SceneObject* RequestDefaultCube(const Vector3& position);
     static void ReleaseDefaultCube(SceneObject* cube);

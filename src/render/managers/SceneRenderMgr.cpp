@@ -1,9 +1,9 @@
 #include "render/managers/SceneRenderMgr.h"
 
 #include "core/log/zoLog.h"
+#include "debug/battles/FakeSceneReplayStarter.h"
 #include "engine/base/text/Format.h"
 #include "engine/scene/Transform.h"
-#include "views/replay/FakeSceneReplayStarter.h"
 #include "visuals/buildings/SceneChessViewController.h"
 #include "visuals/campaign/GlobalMapEnvViewController.h"
 #include "visuals/controllers/SceneLightsHolder.h"

@@ -13,6 +13,7 @@
 #include "battle/perks/FocusPerk.h"
 #include "battle/results/IntermediateBattleResults.h"
 #include "battle/units/Healer.h"
+#include "battle/units/kinds/Medic.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "model/world/LibModel.h"
 #include "ui/forms/UIScreenshoter.h"
@@ -31,7 +32,7 @@ bool IsPerk(const MapObject& obj) {
 }
 
 bool HealsDefenders(MapObject& unit) {
-    return As<HealerDefender>(&unit) || ClassInfo::Of(unit).Name() == "MedicDefender";
+    return As<HealerDefender>(&unit) || As<MedicDefender>(&unit);
 }
 
 bool HoldsResources(MapObject& building) {

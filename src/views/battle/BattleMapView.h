@@ -124,6 +124,7 @@ public:
     int64_t DelayBeforeFormWithResultsAppeared = 2500;
     bool DontBeginBattle = false; // the application was paused during the countdown
 
+    bool IsReady() const { return _realStartCalled; } // Its frames run.
     bool BattleBegan() const { return _battleBegan; }
     bool BattleEnded() const { return _battleEnded; }
     bool BattleIsRunning() const { return _battleBegan && !_battleEnded; }

@@ -1,0 +1,46 @@
+-- Battles without their screens. `src/practice/battles/README.md` lists the steps.
+
+function wait_for_battle(stage, limit)
+    wait_until("a battle that is " .. stage, function() return battle_stage() == stage end, limit)
+end
+
+-- Without a name the server chooses.
+function scan(name)
+    command("scan", 0, { pvp = 1, force_name = name })
+    wait_for_battle("ready")
+end
+
+-- Everybody lands along the edge with this y, one in each frame.
+function deploy_army(y, most)
+    local landed = 0
+    for class in army_in_battle():gmatch("%d+") do
+        if landed == most then return end
+        expect("the deploy of a " .. class, try_deploy(tonumber(class), landed * 5 % 13 - 6, y), true)
+        landed = landed + 1
+        coroutine.yield()
+    end
+end
+
+function go_home()
+    command("return_from_battle", 0, { need_world = 1 })
+    wait_until("the end of the battle's view", function() return battle_stage() == "none" end)
+    wait_for_map()
+end
+
+function wait_for_checker()
+    wait_until_sent()
+    wait_until("the checker's verdict", function()
+        ask_for_raids()
+        while raids_waiting() < 0 do coroutine.yield() end
+        if raids_waiting() == 0 then return true end
+        rest(0.1)
+    end, 120)
+end
+
+function watch_replay(id, speed)
+    command("replay", 0, { replay_id = id })
+    wait_for_battle("running")
+    set_battle_speed(speed)
+    wait_for_battle("over", 300)
+    pass(1)
+end

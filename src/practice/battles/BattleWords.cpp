@@ -1,0 +1,95 @@
+#include "practice/JourneyWords.h"
+
+#include "app/root/AppGlobalState.h"
+#include "app/root/AppViews.h"
+#include "battle/results/BattleLogBuilder.h"
+#include "battle/units/Unit.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "core/settings/StartSettings.h"
+#include "engine/base/text/Json.h"
+#include "engine/outside/ScriptHost.h"
+#include "engine/outside/WebRequest.h"
+#include "model/modifiers/ModifierValues.h"
+#include "sync/queue/SyncQueue.h"
+#include "views/battle/BattleMapView.h"
+
+namespace orvanta {
+namespace {
+
+using Services = StaticDependenciesHolder;
+
+BattleMapView& View() {
+    BattleMapView* view = Services::AppViews->BattleMapView();
+    if (!view) throw Error("No battle is on the screen.");
+    return *view;
+}
+
+std::string Stage() {
+    const BattleMapView* view = Services::AppViews->BattleMapView();
+    if (!view || view->Disposed || !view->IsReady()) return "none";
+    return view->BattleEnded() ? "over" : view->BattleBegan() ? "running" : "ready";
+}
+
+std::string Outcome() {
+    const BattleMapView& view = View();
+    return Format("{0} stars, {1}%, {2} minerals, {3} uranium", view.Stars, view.TotalDamage, view.MineralsEarned,
+                  view.UraniumEarned);
+}
+
+// It lists the class of every unit and hero that the attacker has brought, separated by blanks.
+std::string Army() {
+    std::string classes;
+    for (const auto& [code, units] : View().UnitsGeneral) {
+        for (int32_t left = View().UnitsAtStart.Get(code, 0); left > 0 && !units.empty(); --left)
+            classes += std::to_string(units.front()->ClassId()) + ' ';
+    }
+    for (const Ref<MapObject>& hero : View().AttackerHeroes) classes += std::to_string(hero->ClassId()) + ' ';
+    return classes;
+}
+
+// It keeps what the server last said of its raids.
+class RaidNews {
+public:
+    static Task<> Fetch() {
+        Last() = {};
+        WebRequest request("GET", StartSettings::Text("server_url") + "/practice/raids");
+        co_await request.SendOrThrow();
+        Last() = Json::Read(request.Text());
+    }
+    static int32_t Waiting() { return Last().AsDictionary() ? rules::Int(*Last().AsDictionary(), "waiting") : -1; }
+    static const List& Raids() { return *(*Last().AsDictionary())["summaries"].AsList(); }
+
+private:
+    static Value& Last() {
+        static Value last;
+        return last;
+    }
+};
+
+const JourneyWords words([](ScriptHost& script) {
+    script.SetFunction("battle_stage", [] { return Stage(); });
+    script.SetFunction("battle_outcome", [] { return Outcome(); });
+    script.SetFunction("battle_log", [] { return BattleLogBuilder::Instance().ToString(); });
+    script.SetFunction("battle_seconds", [] { return View().BattleTimeElapsedNow() / 1000; });
+    script.SetFunction("army_in_battle", [] { return Army(); });
+    script.SetFunction("try_deploy", [](int32_t unitClass, int32_t x, int32_t y) {
+        return View().DeployUnit(unitClass, {x, y}, /*ignoreOnlineLimit=*/false);
+    });
+    script.SetFunction("surrender", [] { View().EndBattleImmediately(); });
+    script.SetFunction("set_battle_speed", [](int32_t speed) { Services::AppGlobalState->SetSpeed(speed); });
+    script.SetFunction("forge_damage",
+                       [](std::string object, int32_t damage) { View().DamageReceived.Set(object, damage); });
+    script.SetFunction("forge_deploy", [](int32_t code, int32_t x, int32_t y) {
+        BattleLogBuilder& log = BattleLogBuilder::Instance();
+        log.AddEntryUnit(code, log.UnitsDeployed, Services::SyncQueue->ServerTime(),
+                         {.Action = UnitLogAction::D, .Cell = {x, y}});
+    });
+    script.SetFunction("ask_for_raids", [] { RaidNews::Fetch().Forget(); });
+    script.SetFunction("raids_waiting", [] { return RaidNews::Waiting(); });
+    script.SetFunction("raids_counted", [] { return RaidNews::Raids().Count(); });
+    script.SetFunction("last_raid",
+                       [](std::string key) { return (*RaidNews::Raids()[0].AsDictionary())[key].ToText(); });
+});
+
+} // namespace
+} // namespace orvanta
