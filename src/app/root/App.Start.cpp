@@ -139,6 +139,8 @@ Task<> App::ShowFirstTool(View view, bool showComic, bool showIntro, Cancellatio
         co_await _s->ComicsHelper->WaitTillComicsFinished(token);
         view->FocusCommandCenter(false).Forget();
         if (token.IsCancelled()) co_return;
+        // Comics that have failed or did not show have left the camera on the splash screen.
+        co_await _s->CameraModeChangeHelper->SwitchGameCameraMode(CameraMode::Normal, token);
     }
     if (showIntro) {
         _s->AppViews->DisablePreloaderAndBlur();

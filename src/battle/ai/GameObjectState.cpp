@@ -112,7 +112,7 @@ void GameObjectState::PlaySound(const std::string& name) {
 }
 
 void GameObjectState::PlaySoundOnUpdate() {
-    if (_obj.GameObject()) PlaySound(GetSoundNameOnEnter());
+    if (!SoundPostfixOnEnter().empty() && _obj.GameObject()) PlaySound(GetSoundNameOnEnter());
 }
 
 void GameObjectState::PlaySoundOnEnter() {
