@@ -106,11 +106,15 @@ function looks.card_full(code, count)
     return { CardReward = look }
 end
 function looks.card_fragment(code, count) return looks.card_full((math.tointeger(code) or 0) // 100, count) end
-function looks.unknown_card_full(_, count) return { PseudoReward = shown("ui_icon_all_cards", "reward_card", count) } end
+function looks.unknown_card_full(_, count)
+    return { PseudoReward = shown("ui_icon_all_cards", "reward_card", count) }
+end
 function looks.cards_chest(code, count)
     return { PseudoReward = named("containers", code, "ui_icon_all_cards", "reward_cards", count) }
 end
-function looks.rest_point(_, count) return { PseudoReward = shown("ui_rest_point_100", "reward_rest_point", count) } end
+function looks.rest_point(_, count)
+    return { PseudoReward = shown("ui_rest_point_100", "reward_rest_point", count) }
+end
 function looks.pseudo(code, count)
     return { PseudoReward = named("inventory", code, "ui_icon_prize", "reward_other", count) }
 end

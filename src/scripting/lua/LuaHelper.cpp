@@ -85,6 +85,8 @@ LuaHelper::~LuaHelper() {
 }
 
 void LuaHelper::Dispose() {
+    _life.Cancel();
+    _statsRun.Cancel();
     _luaScript.Dispose();
 }
 
