@@ -156,8 +156,8 @@ std::string PracticeRules::Execute(const Ref<Dictionary>& world, const Ref<Dicti
     model.world = model.our_world = world;
     const std::string cmd = record["cmd"].ToText();
     const int32_t code = record["object_code"].ToInt();
-    const bool isGlobal = code == ActionBase::GlobalCode;
-    int32_t state = isGlobal ? ActionBase::AnyState : model.Get("map", record["object_id"].ToText(), "state");
+    // Commands without an object carry the first command center's code, too; their rules fit any state.
+    int32_t state = model.Get("map", record["object_id"].ToText(), "state");
     if (cmd == "build") state = 0; // A factory is ordered from a research center that stands already.
 
     const Ref<Dictionary> errors =

@@ -12,6 +12,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
 #include "localisation/L10N.h"
+#include "model/rules/LibProcessor.h"
 #include "model/world/CostValueType.h"
 #include "model/world/LibModel.h"
 #include "model/world/ShopCategory.h"
@@ -102,7 +103,8 @@ void BuyForSpiceTool::OfferToFreeABuilder() {
     MapObject* soonest = nullptr;
     if (View())
         for (const auto& [id, object] : View()->MapObjects)
-            if (HoldsABuilder(*object) && (!soonest || object->GetDueTime() < soonest->GetDueTime())) soonest = object.get();
+            if (HoldsABuilder(*object) && (!soonest || object->GetDueTime() < soonest->GetDueTime()))
+                soonest = object.get();
     if (!soonest) return End();
     const auto finish = New<FinishNowAction>(soonest->Code(), soonest->State(), soonest->ObjectId());
     finish->DryRun();
@@ -322,7 +324,7 @@ void BuyForSpiceTool::ResetAfterBuyForSpiceVariables() {
 }
 
 void BuyForSpiceTool::SendActions() const {
-    if (View()) View()->SendActions(/*notifyNow=*/true);
+    Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true); // A purchase counts before the next check.
 }
 
 } // namespace orvanta
