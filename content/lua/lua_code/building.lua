@@ -59,6 +59,11 @@ function finishBuilding(id, at)
     end
 end
 
+-- How long work takes with the player's time boosts, which this game does not have. Progress bars ask for it.
+function zo.getPeriod(_, question)
+    return { action_params = { _period_changed = question._period } }
+end
+
 local function beginWork(id, item, price, at)
     local refusal = firstOf(pay(item.BuildResource, price), pay("builders", item.need_builder or 0))
     world.set("map", id, "code", item.code)
