@@ -7,7 +7,6 @@
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/shaders/Shader.h"
-#include "engine/scene/AssetCatalogue.h"
 #include "visuals/controllers/ModelParts.h"
 
 namespace orvanta {
@@ -19,9 +18,9 @@ using Mgr = GameObjectMaterialSwitchMgr;
 Task<> Mgr::OnAfterInitAsync() {
     if (PlatformHelper::IsReplayChecker) co_return;
     Handle<MaterialEffectsShaderMapHolder> holder;
-    try { // The asset stays loaded for the whole run.
-        holder = co_await AssetCatalogue::Load<MaterialEffectsShaderMapHolder>("Other/MaterialEffectsShaderMapHolder")
-                     .Wait();
+    try {
+        _shaderMap = AssetCatalogue::Load<MaterialEffectsShaderMapHolder>("Other/MaterialEffectsShaderMapHolder");
+        holder = co_await _shaderMap.Wait();
     } catch (const std::exception& error) {
         zoLog::Error(this, Format("Addressables: error load MaterialEffectsShaderMapHolder, {0}", error));
     }

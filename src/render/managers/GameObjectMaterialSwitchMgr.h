@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Fwd.h"
+#include "engine/scene/AssetCatalogue.h"
 #include "render/managers/MaterialEffectsShaderMapHolder.h"
 #include "render/managers/SubsystemMgrBase.h"
 
@@ -74,6 +75,7 @@ private:
     const ShaderPair* FindPair(EFFECT_TYPE_ENUM type, const Shader* source) const;
 
     std::unordered_map<const SceneObject*, AllEffectsHelpInfo> m_EffectHelperDictionaty;
+    AssetLoad<Handle<MaterialEffectsShaderMapHolder>> _shaderMap; // The asset and its shaders last as long as this.
     std::map<EFFECT_TYPE_ENUM, std::vector<ShaderPair>> _EffectTypeShaderPairsDictionary;
 };
 

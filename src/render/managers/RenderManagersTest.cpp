@@ -28,14 +28,14 @@ TEST_F(RenderManagers, ARingOfWallsIsFourBoxesThatCoverEachCellOnce) {
 
 TEST_F(RenderManagers, TheFirstEffectKeepsARendererUntilItIsRemoved) {
     using enum EFFECT_TYPE_ENUM;
-    const Handle<Shader> shader = Shader::Find("Models/Painted");
-    auto& shaders = NewObject<MaterialEffectsShaderMapHolder>();
-    shaders.ElementsList = {{FREEZE, {{shader, shader}}}, {HIGHLIGHT, {{shader, shader}}}};
-    GameObjectMaterialSwitchMgr effects;
-    effects.FillShaderSwitchMap(shaders);
+    struct : GameObjectMaterialSwitchMgr {
+        using GameObjectMaterialSwitchMgr::OnAfterInitAsync;
+    } effects;
+    const Task<> loading = effects.OnAfterInitAsync();
+    for (int32_t frame = 0; frame < 5; ++frame) Frame();
     SceneObject& model = SceneObject::Create("Model");
     auto& renderer = model.AddComponent<MeshRenderer>();
-    const Handle<Material> own = Material::Make(shader);
+    const Handle<Material> own = Material::Make(Shader::Find("Models/Painted"));
     renderer.SetSharedMaterial(own);
 
     ASSERT_EQ(effects.SetupMaterialEffectToGameObject(&model, FREEZE).size(), 1u);
