@@ -1,0 +1,12 @@
+-- situation: outpost
+wait_for_map()
+pass(4)
+local mine = object_of(30100)
+local code = world("map", mine, "code")
+command("upgrade", mine, {})
+pass(5)
+picture("building_site")
+finish(mine)
+pass(4)
+expect("the mine", world("map", mine, "code"), code + 1)
+wait_until_sent()
