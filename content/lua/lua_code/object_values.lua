@@ -12,7 +12,7 @@ local function wear(values, code)
 end
 
 function zo.getMapObjectConfig(_, question)
-    local values = copy(record(question.configSection, question.code))
+    local values = copy(record(question.configSection, question.code) or record("units_specials", question.code))
     if question.raw then return values end
     for _, code in ipairs(question.modulesCodes or {}) do wear(values, code) end
     wear(values, question.skinCode)
