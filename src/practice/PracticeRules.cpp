@@ -140,6 +140,7 @@ std::string PracticeRules::CarryBattle(const Ref<Dictionary>& world, const Ref<D
     const Ref<Dictionary> claim = command;
     command = BattleActionBase::PrepareSerializedParamsForBattleModifier(*WishOf(*claim));
     command->Remove("intermediate_run");
+    command->Set("gpgs_increment", false);
     command->Set("cmd", "battle");
     command->Set("object_code", ActionBase::GlobalCode);
     _services->model.opponent = opponent;
@@ -164,7 +165,7 @@ std::string PracticeRules::Execute(const Ref<Dictionary>& world, const Ref<Dicti
         _services->processor.Exec(_services->modifiers, code, cmd, state, wish, false, New<SystemRequest>(), nullptr);
     if (errors) {
         model.Rollback();
-        zoLog::Info("PracticeRules", "Refused " + cmd + ": " + Json::Write(errors));
+        zoLog::Warn("PracticeRules", "Refused " + cmd + ": " + Json::Write(errors));
         return "action_failed";
     }
     const std::string ours = model.GetChangesForServer() + record["opponent_changes"].ToText();

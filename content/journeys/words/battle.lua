@@ -21,6 +21,13 @@ function deploy_army(y, most)
     end
 end
 
+-- The result screen sends the battle a few seconds after its end.
+function finish_battle()
+    wait_for_battle("over", 300)
+    pass(3)
+    send_battle()
+end
+
 function go_home()
     command("return_from_battle", 0, { need_world = 1 })
     wait_until("the end of the battle's view", function() return battle_stage() == "none" end)
@@ -35,6 +42,12 @@ function wait_for_checker()
         if raids_waiting() == 0 then return true end
         rest(0.1)
     end, 120)
+end
+
+function be_attacked(wish)
+    tell_server("/practice/attack", wish or "{}")
+    wait_until("the server's consent", is_told)
+    wait_for_checker()
 end
 
 function watch_replay(id, speed)

@@ -4,10 +4,6 @@ local function centerLevel()
     return record("items", world.get("user", "upgrades", 40100)).level
 end
 
-function rules.checkCenter(_, command)
-    if centerLevel() < command.lvl_to_check then return { code = "low_cc_level" } end
-end
-
 -- Missions and revenge are free.
 function rules.priceScan(_, command)
     local isFree = command.mission or command.revenge

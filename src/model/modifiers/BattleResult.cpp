@@ -296,8 +296,8 @@ void BattleResult::SplitStock(const LootRules& rules) {
 void BattleResult::ReadCollectors(const LootRules& rules) {
     for (const Collector& collector : _collectors) {
         const std::string& id = collector.id;
-        const auto collect =
-            New<CollectAction>(_model.Get("map", id, "code"), _model.Get("map", id, "state"), Int(Value(id)));
+        const auto collect = New<CollectAction>(_model.Get("map", id, "code"), _model.Get("map", id, "state"),
+                                                Int(Value(id)), _collectTime);
         collect->AddParameter("at", _collectTime);
         int32_t output = 0, lootable = 0;
         ResourceType type = ResourceType::none;

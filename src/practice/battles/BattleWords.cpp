@@ -9,9 +9,11 @@
 #include "engine/base/text/Json.h"
 #include "engine/outside/ScriptHost.h"
 #include "engine/outside/WebRequest.h"
+#include "features/deploy/ZergDeployHelper.h"
 #include "model/modifiers/ModifierValues.h"
 #include "sync/queue/SyncQueue.h"
 #include "views/battle/BattleMapView.h"
+#include "views/battle/BattleViewHelperBase.h"
 
 namespace orvanta {
 namespace {
@@ -57,6 +59,7 @@ public:
         Last() = Json::Read(request.Text());
     }
     static int32_t Waiting() { return Last().AsDictionary() ? rules::Int(*Last().AsDictionary(), "waiting") : -1; }
+    static std::string Speed() { return (*Last().AsDictionary())["checker_speed"].ToText(); }
     static const List& Raids() { return *(*Last().AsDictionary())["summaries"].AsList(); }
 
 private:
@@ -75,6 +78,11 @@ const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("try_deploy", [](int32_t unitClass, int32_t x, int32_t y) {
         return View().DeployUnit(unitClass, {x, y}, /*ignoreOnlineLimit=*/false);
     });
+    script.SetFunction("try_deploy_zerg", [](int32_t cell, int32_t x, int32_t y) {
+        return View().DeployUnit(View().ZergDeployHelper->ZergClass(cell), {x, y}, /*ignoreOnlineLimit=*/false, cell);
+    });
+    script.SetFunction("save_battle", [] { View().ViewHelper->SaveBattleImmediately(View()); });
+    script.SetFunction("send_battle", [] { View().SendBattleAction(/*dry=*/false); });
     script.SetFunction("surrender", [] { View().EndBattleImmediately(); });
     script.SetFunction("set_battle_speed", [](int32_t speed) { Services::AppGlobalState->SetSpeed(speed); });
     script.SetFunction("forge_damage",
@@ -86,6 +94,7 @@ const JourneyWords words([](ScriptHost& script) {
     });
     script.SetFunction("ask_for_raids", [] { RaidNews::Fetch().Forget(); });
     script.SetFunction("raids_waiting", [] { return RaidNews::Waiting(); });
+    script.SetFunction("checker_speed", [] { return RaidNews::Speed(); });
     script.SetFunction("raids_counted", [] { return RaidNews::Raids().Count(); });
     script.SetFunction("last_raid",
                        [](std::string key) { return (*RaidNews::Raids()[0].AsDictionary())[key].ToText(); });

@@ -148,9 +148,21 @@ std::string Raid::FirstDifference(const Dictionary& fought) const {
     return "";
 }
 
+void Raid::Recruit(int32_t units) {
+    std::vector<Dictionary*> kinds;
+    for (const auto& [code, kind] : *(*Attacker.World)["army"].AsDictionary()) {
+        kinds.push_back(kind.AsDictionary());
+        units -= Int(*kinds.back(), "count", 0);
+    }
+    for (; units > 0 && !kinds.empty(); --units) {
+        Dictionary& kind = *kinds[units % kinds.size()];
+        kind.Set("count", Int(kind, "count", 0) + 1);
+    }
+}
+
 // The whole army lands along one side, kind after kind, and the heroes follow. Nothing else is left to deploy, so the
 // battle ends with the last of them.
-void Raid::PlanAttack(int32_t battleTime) {
+void Raid::PlanAttack(int32_t battleTime, int32_t interval) {
     const int32_t edge =
         Id % 2 == 0 ? MapGeometry::GetLowerDeployableBorder() : MapGeometry::GetHighDeployableBorder() - 1;
     const auto deploys = Record({{"fake_battle", New<List>(List{New<Dictionary>()})}});
@@ -159,7 +171,7 @@ void Raid::PlanAttack(int32_t battleTime) {
         const int32_t along = (Id + landed * 5) % 13 - 6;
         const bool isOnX = Id % 4 < 2;
         const auto record =
-            Record({{"at", 500 + 200 * landed++}, {"x", isOnX ? along : edge}, {"y", isOnX ? edge : along}});
+            Record({{"at", 500 + interval * landed++}, {"x", isOnX ? along : edge}, {"y", isOnX ? edge : along}});
         deploys->Add(code, New<List>());
         (*deploys)[code].AsList()->Add(record);
         return record;

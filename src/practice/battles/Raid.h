@@ -38,7 +38,8 @@ public:
 
     bool Allows(const Dictionary& command) const;                // The command speaks of this battle and no other kind.
     std::string FirstDifference(const Dictionary& fought) const; // It names what the checker saw otherwise, or is "".
-    void PlanAttack(int32_t battleTime);
+    void Recruit(int32_t units); // The attacker's army grows to this size, each kind by turns.
+    void PlanAttack(int32_t battleTime, int32_t interval); // Both are milliseconds.
 
     BOOST_DESCRIBE_CLASS(Raid, (), (Id, ScannedAt, Attacker, Defender, Mission, Asteroid, AvengedId, Command, IsPlan),
                          (), ())

@@ -83,12 +83,20 @@ void RaidChecker::Stop() {
     waitpid(std::exchange(_process, 0), nullptr, 0);
 }
 
+double RaidChecker::ProcessorSeconds() const {
+    clockid_t clock{};
+    timespec used{};
+    if (clock_getcpuclockid(_process, &clock) == 0) clock_gettime(clock, &used);
+    return static_cast<double>(used.tv_sec) + static_cast<double>(used.tv_nsec) / 1e9;
+}
+
 void RaidChecker::Serve(PracticeExchange& exchange) {
     if (exchange.Request.ReplayCheckData) TakeFinding(*exchange.Request.ReplayCheckData);
     if (!exchange.NeedsWorld) return;
     for (List& waiting = _archive.Waiting(); waiting.Count() > 0; waiting.RemoveAt(0)) {
         const Ref<Raid> raid = _archive.Load(waiting[0].ToInt());
         if (!raid) continue;
+        _secondsAtHandOut = ProcessorSeconds();
         raid->AnswerReplay(*exchange.Answer, *exchange.System);
         exchange.Answer->Set("battle_id", raid->Id);
         exchange.Answer->Set("battle_uid", raid->Attacker.Uid);
@@ -107,6 +115,10 @@ void RaidChecker::TakeFinding(const SystemRequestReplayCheckDataOptions& finding
     _heardAt = Time::Real();
     const Ref<Raid> raid = _archive.Load(finding.BattleID);
     if (!raid || !finding.Battle) return;
+    const double cost = (ProcessorSeconds() - _secondsAtHandOut) * 1000,
+                 length = (*finding.Battle)["battle_length"].ToInt();
+    _lastSpeed =
+        Format("{0:F0} ms of battle for {1:F0} ms of the processor: {2:F0} times", length, cost, length / cost);
     finding.Battle->Remove("intermediate_run");
     if (Dictionary* deploys = (*finding.Battle)["deployed_units"].AsDictionary())
         deploys->Remove(BattleActionBase::SAVE_BATTLE_KEY);

@@ -17,8 +17,10 @@ public:
     RaidChecker(const RaidChecker&) = delete;
 
     void Order(const Raid& raid) { _archive.Waiting().Add(raid.Id); }
+    const std::string& LastSpeed() const { return _lastSpeed; } // It tells the length and the cost of the last check.
 
 private:
+    double ProcessorSeconds() const;
     Task<> Supervise(CancellationToken life);
     void Spawn();
     void Stop();
@@ -29,6 +31,8 @@ private:
     PracticeGame& _game;
     RaidArchive& _archive;
     const std::string _uid; // Nobody can guess it, so nobody else gets to judge.
+    std::string _lastSpeed;
+    double _secondsAtHandOut = 0; // The checker had used so much of the processor.
     int32_t _process = 0;
     int32_t _failures = 0;  // It counts the processes that have ended without a finding on the first raid.
     bool _hasFailed = true; // The present process has not been sent home yet.

@@ -38,7 +38,7 @@ private:
     void Settle(PracticePlayer& player);
 
     void ComeHome(PracticeExchange& exchange);
-    void PlanAttackOn(PracticePlayer& player);
+    void PlanAttackOn(PracticePlayer& player, const Dictionary& wish = {});
     void SufferAttack(PracticePlayer& player);
 
     void ListReplays(PracticeExchange& exchange, const Dictionary& command);
@@ -78,10 +78,15 @@ PracticeBattles::PracticeBattles(const Server& server)
     _game.OnWorld(std::bind_front(&PracticeBattles::ComeHome, this));
     _hub.On("InstantReplayStart", this, &PracticeBattles::StartLiveReplay);
     server.Web.On("/practice/raids", [this](WebQuestion) {
-        return JsonAnswer(Record({{"summaries", Ref(&_archive.Summaries())}, {"waiting", _archive.Waiting().Count()}}));
+        return JsonAnswer(Record({{"summaries", Ref(&_archive.Summaries())},
+                                  {"waiting", _archive.Waiting().Count()},
+                                  {"checker_speed", _checker.LastSpeed()}}));
     });
-    server.Web.On("/practice/attack", [this](WebQuestion) {
-        for (const auto& [uid, player] : _game.State().Players) PlanAttackOn(*player);
+    server.Web.On("/practice/attack", [this](WebQuestion question) {
+        const Value wish = Json::Read(std::string(question.Body.begin(), question.Body.end()));
+        for (const auto& [uid, player] : _game.State().Players) {
+            if (wish.AsDictionary()) PlanAttackOn(*player, *wish.AsDictionary());
+        }
         return JsonAnswer(New<Dictionary>());
     });
 }
@@ -235,12 +240,13 @@ void PracticeBattles::ComeHome(PracticeExchange& exchange) {
     }
 }
 
-void PracticeBattles::PlanAttackOn(PracticePlayer& player) {
+void PracticeBattles::PlanAttackOn(PracticePlayer& player, const Dictionary& wish) {
     const PracticePlayer* attacker = Match(player, nullptr);
     if (!attacker) return;
     _archive.Forget(Kept(player, comingKey));
     const Ref<Raid> raid = _archive.Begin(*attacker, player);
-    raid->PlanAttack(ConfigConstants::battle_time);
+    raid->Recruit(Int(wish, "units", 0));
+    raid->PlanAttack(ConfigConstants::battle_time, Int(wish, "interval", 200));
     _archive.Store(*raid);
     _checker.Order(*raid);
     player.Kept->Set(comingKey, raid->Id);

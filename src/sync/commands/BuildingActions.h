@@ -64,8 +64,8 @@ public:
 
 class CollectAction : public ObjectCommand<"collect"> { // what a collector has gathered
 public:
-    CollectAction(int32_t code, int32_t state, int32_t objectId)
-        : ObjectCommand(code, state, objectId, 0, {{"support_new_collect", 1}}) {}
+    CollectAction(int32_t code, int32_t state, int32_t objectId, int32_t at = 0)
+        : ObjectCommand(code, state, objectId, at, {{"support_new_collect", 1}}) {}
     std::string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) override;
     std::string ExecuteCheckLimit(); // whether the storages take it; dry
     std::string ExecuteNoLimit();

@@ -1,0 +1,24 @@
+-- situation: outpost
+-- The battle, its replays and the checker agree, and the server credits the loot.
+wait_for_map()
+scan("Kestrel")
+local minerals = world("user", "resources", "minerals")
+picture("battle_scan")
+deploy_army(-22)
+pass(20)
+picture("battle_fight")
+finish_battle()
+local log, outcome = battle_log(), battle_outcome()
+tell(outcome)
+wait_for_checker()
+expect("the verdict", last_raid("is_checked"), "True")
+expect("a victory", tonumber(last_raid("stars")) > 0, true)
+go_home()
+expect("the minerals", world("user", "resources", "minerals"), minerals + tonumber(last_raid("attacker_minerals")))
+
+for _, speed in ipairs({ 1, 2, 4 }) do
+    watch_replay(tonumber(last_raid("id")), speed)
+    expect("the log at speed " .. speed, battle_log() == log, true)
+    expect("the outcome at speed " .. speed, battle_outcome(), outcome)
+    go_home()
+end

@@ -1,0 +1,7 @@
+-- situation: outpost
+wait_for_map()
+wait_for_checker()
+expect("the battles", raids_counted(), 1)
+expect("the victories", world("user", "stats", "win_attacks"), 1)
+expect("the verdict", last_raid("is_checked"), "True")
+tell("counted " .. last_raid("damage_percent") .. "%")
