@@ -79,7 +79,7 @@ public:
 
 class FormSelectedObjectRefreshedSignal {
 public:
-    const std::vector<SelectedObjectData>* ButtonsData = nullptr; // none: the form is gone
+    const std::vector<Ref<SelectedObjectData>>* ButtonsData = nullptr; // none: the form is gone
 };
 
 } // namespace orvanta

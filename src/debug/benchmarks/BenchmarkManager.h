@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/collections/IScrollItemData.h"
 #include "engine/base/Ref.h"
 
 namespace orvanta {
@@ -12,6 +13,8 @@ public:
     void ControlBenchmarkCompletedEvent();
     void RememberBenchmarkPerfSettings(const Ref<SyncData>& response);
     bool _isBenchmarkNow = false;
+    std::vector<Ref<IScrollItemData>> BenchmarkResults; // They are the rows of the last run.
+    void DestroyBenchmarkData();
 };
 
 } // namespace orvanta

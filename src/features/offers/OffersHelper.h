@@ -4,6 +4,7 @@
 
 namespace orvanta {
 
+class OffersButtonModel;
 class ITimer;
 
 class OffersHelper { // offers of the shop
@@ -12,6 +13,7 @@ public:
     bool OffersButtonIsActive() const;
     Ref<ITimer> GetOfferLifetimeTimer(); // Both may give none.
     Ref<ITimer> GetNextOfferCheckTimer();
+    Ref<OffersButtonModel> GetOffersButtonModel();
     void TryStartOffers();
 };
 

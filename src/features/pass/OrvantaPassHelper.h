@@ -6,6 +6,7 @@
 namespace orvanta {
 
 class MapView;
+class OrvantaPassPromoData;
 class ITimer;
 
 class OrvantaPassButtonViewModel;
@@ -35,6 +36,7 @@ public:
     static Ref<ITimer> GetGoldPromoTimer();                       // Both give none when their promotion is over.
     static Ref<ITimer> GetDiamondPromoTimer();
     void TryStartPassSeason(MapView& view);
+    static Ref<OrvantaPassPromoData> GetOrvantaPassPromoData();
 };
 
 } // namespace orvanta

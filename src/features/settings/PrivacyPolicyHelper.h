@@ -1,7 +1,14 @@
 #pragma once
 
+#include "engine/base/Ref.h"
+
 namespace orvanta {
 
-class PrivacyPolicyHelper {}; // whether the notice was accepted
+class INotification;
+
+class PrivacyPolicyHelper { // whether the notice was accepted
+public:
+    Ref<INotification> AsNotification(); // It shows the notice when that is due.
+};
 
 } // namespace orvanta

@@ -4,6 +4,7 @@
 
 namespace orvanta {
 
+class Dictionary;
 class MapObject;
 class UIRenderer3D;
 
@@ -17,6 +18,7 @@ public:
     std::string PathForModel;                                     // "": found by code
     Callback<void(MapObject*, Info&)> FillPathForModelDelegate;
     bool GetCodeForRendererFromObject = false;
+    static int32_t GetClassIdForToggleItem(const Dictionary* currentObjectData);
 };
 
 } // namespace orvanta

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "features/zerg/MissionRewardData.h"
 
 namespace orvanta {
@@ -21,6 +22,14 @@ public:
     std::vector<MissionReward> GetReceivedMissionsRewards() const;
     static std::string GetMissionRewardIconId(MissionReward reward);
     static std::string GetMissionRewardName(MissionReward reward);
+    // The home base moves its camera for the scripted dialogues, and calls back when they may begin.
+    Event<Callback<void()>> DayOneDoCustomActionsBeforeDialogsEvent, CampaignAvailableDoCustomActionsBeforeDialogsEvent,
+        ZergBaseDayOneDoCustomActionsBeforeDialogsEvent, ZergBaseAvailableDoCustomActionsBeforeDialogsEvent;
+    Event<> DayOneDoCustomActionsBeforeTapEvent, CampaignAvailableDoCustomActionsBeforeTapEvent,
+        CampaignAvailableGoToAsteroidsMapEvent;
+    void GoToAsteroidsMap();
+    void GoToRuzozBase();
+    void CheckZergBaseTutor(bool force);
 }; // how far the zerg campaign has come
 
 } // namespace orvanta

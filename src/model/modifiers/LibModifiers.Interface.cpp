@@ -177,7 +177,7 @@ Ref<Dictionary> LibModifiers::select_obj_and_action(Dictionary& params, Dictiona
         return nullptr;
     }
     tool->RemoveChildTool(false);
-    tool->AddSelectedTool(*object, false, Int2(0, 0));
+    tool->AddSelectedTool(&*object, false, Int2(0, 0));
     const Ref<ToolBase> child = tool->ChildTool();
     if (auto* selection = As<SelectObjectTool>(child.get())) {
         if (const std::string action = TextIn(params, "highlight_action", ""); !action.empty()) {

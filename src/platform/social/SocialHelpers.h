@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "engine/base/tasks/Task.h"
 
 namespace orvanta {
+
+class SocialUserData;
 
 class SocialHelpers {
 public:
@@ -12,6 +15,7 @@ public:
     Task<bool> JoinCommunity();
     Task<bool> AddToFavorite();
     Task<> ReportAchievement(int32_t questID);
+    inline static Event<const std::vector<Ref<SocialUserData>>&> SocialStatusAccountListReceivedEvent;
 };
 
 } // namespace orvanta

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Callback.h"
+#include "engine/base/Event.h"
 namespace orvanta {
 
 class UwpHelper {
@@ -9,6 +10,9 @@ public:
     void AskForReview(std::array<std::string, 5> texts, Callback<void(std::exception_ptr, std::string)> answer);
     void SetAllActionsBeforeExitAppDone(); // the store may end the program now
     void LockArmDevicesBackButton(bool) {} // the devices that needed it are gone
-};                                         // services of the Windows Store
+    Event<bool> FullScreenChangedEvent;
+    bool FullScreen() const;
+    void ToggleFullScreen();
+}; // services of the Windows Store
 
 } // namespace orvanta

@@ -9,6 +9,7 @@ public:
     static void SetLoadFromResources(bool isOn);
     static std::string LoadLuaTutorFromResources();
     bool IsTutorialRunning() const; // A tutorial that blocks the screen is running.
+    void StartInboxTutorial();
 };
 
 } // namespace orvanta

@@ -4,6 +4,9 @@
 
 namespace orvanta {
 
-class OffersTool : public ToolBase {}; // It shows the running offers.
+class OffersTool : public ToolBase { // It shows the running offers.
+public:
+    static Ref<OffersTool> Create(MapView* view);
+};
 
 } // namespace orvanta

@@ -4,8 +4,11 @@
 
 namespace orvanta {
 
-class RecommendedAchDialogsTool : public ToolBase { // It suggests what to do next.
+class QuestDetails;
+
+class RecommendedAchDialogsTool : public ToolBase { // It explains a recommended quest.
 public:
+    static Ref<RecommendedAchDialogsTool> Create(MapView* view, Ref<QuestDetails> quest);
     static inline int32_t ForceAsteroidCode = 0;
 };
 

@@ -7,6 +7,9 @@ namespace orvanta {
 class SquadTool : public ToolBase { // It shows the player's squad.
 public:
     static Ref<SquadTool> GetTool(MapView* view, const Value& data); // It restores what Save gave, or gives none.
+    void UpdateRequestReinforcementTime();
+    void ResetRequestCost();
+    void UpdateRequestsButton();
 };
 
 } // namespace orvanta

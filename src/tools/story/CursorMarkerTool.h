@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Event.h"
+
 namespace orvanta {
 
 class CursorMarkerTool { // the arrow that points at what to press
@@ -10,6 +12,8 @@ public:
     }
     void Check(); // starts to follow the arrows of the current map view
     void Hide();
+    static void Clear();
+    Event<> OkClicked;
 };
 
 } // namespace orvanta

@@ -4,6 +4,8 @@
 
 namespace orvanta {
 
-class UIFormMicroPassButton : public UIForm {}; // It opens the micro passes.
+class UIFormMicroPassButton : public UIForm { // Its view model supplies a button for each micro pass.
+    BOOST_DESCRIBE_CLASS(UIFormMicroPassButton, (UIForm), (), (), ())
+};
 
 } // namespace orvanta

@@ -1,9 +1,12 @@
 #pragma once
 
+#include "ui/forms/UIActions.h"
 #include "ui/mvvm/Property.h"
 #include "ui/mvvm/ViewModel.h"
 
 namespace orvanta {
+
+class OrvantaPassPromoDataViewModel;
 
 class OrvantaPassButtonModel : public RefCounted {
 public:
@@ -14,6 +17,8 @@ public:
 class OrvantaPassButtonViewModel : public ViewModel<Ref<OrvantaPassButtonModel>> {
 public:
     Property<float> ProgressValue;
+    UIAction<> OnClickEvent;
+    void SetPromo(const Ref<OrvantaPassPromoDataViewModel>& promo);
 };
 
 } // namespace orvanta

@@ -1,0 +1,171 @@
+#include "tools/hud/MainBuilderTool.h"
+
+#include "app/managers/MessagesManager.h"
+#include "app/root/AppGlobalState.h"
+#include "app/root/AppViews.h"
+#include "app/signals/BaseSignals.h"
+#include "app/signals/ScreenSignals.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "core/tasks/Job.h"
+#include "engine/base/ClassInfo.h"
+#include "engine/base/Container.h"
+#include "engine/base/SignalBus.h"
+#include "features/inbox/WhatsNewHelper.h"
+#include "features/micropass/MicroPassHelper.h"
+#include "features/offers/OffersHelper.h"
+#include "features/settings/PrivacyPolicyHelper.h"
+#include "features/skins/LandSkinsHelper.h"
+#include "model/world/LibModel.h"
+#include "platform/prefs/PlayerPrefsManager.h"
+#include "platform/social/SocialConnectionHelper.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/notifications/FormNotifications.h"
+#include "tools/port/OrvantaPortTool.h"
+#include "tools/profile/AccountSelectTool.h"
+#include "tools/profile/SocialConnectTool.h"
+#include "tools/roulette/RouletteTool.h"
+#include "tools/selection/SelectObjectTool.h"
+#include "tools/squadwar/SquadWarTool.h"
+#include "tools/story/CursorMarkerTool.h"
+#include "ui/micropass/MicroPassesButtonsViewModel.h"
+#include "ui/roulette/UIFormRouletteButtonsViewModel.h"
+#include "ui/squad/BadgeWidgetHelper.h"
+#include "views/base/HomeMapView.h"
+#include "visuals/camera/CameraMode.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+
+static const Registered<MainBuilderTool> registered;
+
+MainBuilderTool::MainBuilderTool(MapView* view, Container& container)
+    : ToolBase(view)
+    , _container(&container)
+    , _rouletteButtonsViewModel(New<UIFormRouletteButtonsViewModel>()) {
+    SquadWarTool::ResetLastWaypoint();
+    view->Mode = BuilderMode::builder;
+}
+
+MainBuilderTool::~MainBuilderTool() = default;
+
+HomeMapView* MainBuilderTool::Home() const {
+    return dynamic_cast<HomeMapView*>(View());
+}
+
+Ref<SelectObjectTool> MainBuilderTool::Selection() const {
+    return As<SelectObjectTool>(ChildTool());
+}
+
+Task<> MainBuilderTool::SetupTool(CancellationToken cancellationToken) {
+    const Ref self(this);
+    const auto isOver = [&] { return cancellationToken.IsCancelled() || IsDestroying(); };
+    _microPassesButtonsViewModel = New<MicroPassesButtonsViewModel>(ToolCancellationToken());
+    zoLog::Info(this, "SetupTool");
+    co_await ToolBase::SetupTool(cancellationToken);
+    InitCollectors();
+    co_await CheckCollectorsAsync(cancellationToken);
+    if (isOver()) co_return;
+    co_await View()->UpdateShopCounters(cancellationToken);
+    if (isOver()) co_return;
+    View()->SendActions(/*notifyNow=*/true);
+    zoLog::Info(this, "SwitchCameraToBaseMode");
+    co_await SwitchCameraToBaseMode(cancellationToken);
+    if (isOver()) co_return;
+
+    _appViews->DisablePreloaderAndBlur();
+    HistoryLoadedHandler();
+    UpdateUnitsReinforceIndicatorAndButton();
+    UpdateShipReinforceIndicatorAndButton();
+    BadgeWidgetHelper::Prewarm();
+    TryShowTutorialNotification(cancellationToken).Forget();
+    _libModel->ExecuteBuilderDelayedActions();
+    QueueFirstNotifications();
+    _initialized = true;
+    _signalBus->Fire(MainBuilderToolInitializedSignal{.Tool = this});
+    CheckAndExecuteData(ToolCancellationToken()).Forget();
+}
+
+void MainBuilderTool::Destroy(bool stopAllJobs) {
+    if (IsDestroying() || Holder::AppGlobalState->Quitting) return;
+    const Ref self(this);
+    _messagesManager->ResetPlannedToShowInboxNotifications();
+    CursorMarkerTool::Clear();
+    for (const auto& [resource, job] : std::exchange(_resourceCollectionJobs, {})) job->kill();
+    if (View()) View()->ResetHighlightClassAndAction();
+    Holder::SocialConnectionHelper->Reset();
+    ResetNotifications();
+    ClearAllMessages();
+    UnsubscribeToHitsEvents();
+    if (const auto buttons = std::exchange(_microPassesButtonsViewModel, nullptr)) buttons->Dispose();
+    ToolBase::Destroy(stopAllJobs);
+}
+
+// ---- Notifications
+
+void MainBuilderTool::QueueFirstNotifications() {
+    for (Ref<INotification>& waiting : std::exchange(Notifications, {})) SetLastNotification(std::move(waiting));
+    SetLastNotification(New<PresaleMicroPassNotification>(*_microPassHelper));
+    SetLastNotification(New<OffersFormNotification>(*_offersHelper, *_libModel));
+    SetLastNotification(New<LastAttacksFormNotification>(*_libModel));
+    SetLastNotification(New<WhatsNewFormNotification>(*_whatsNewHelper));
+    AppOnTutorialCompleted();
+    QueueSkinDemoExpired(/*restartOnCancel=*/false);
+}
+
+void MainBuilderTool::QueueSkinDemoExpired(bool restartOnCancel) {
+    SetLastNotification(
+        New<SkinDemoExpiredNotification>(Home()->DemoExpiredSkinId.value_or(""), restartOnCancel, *_landSkinsHelper));
+}
+
+void MainBuilderTool::AppOnTutorialCompleted() {
+    if (Ref<INotification> notice = _privacyPolicyHelper->AsNotification()) SetLastNotification(std::move(notice));
+}
+
+void MainBuilderTool::OnGameCameraSwitchCameraSignalHandler(const GameCameraSwitchCameraSignal& signal) {
+    if (_initialized && signal.GameCameraSwitchCameraType != CameraMode::Normal) ResetNotifications();
+}
+
+// ---- Children
+
+Task<> MainBuilderTool::AddChildTool(Ref<ToolBase> child) {
+    const Ref self(this);
+    co_await ToolBase::AddChildTool(child);
+    if (As<AccountSelectTool>(child) || As<SocialConnectTool>(child)) CloseGPConnectionForm();
+}
+
+void MainBuilderTool::OnBeforeChildRemoved(ToolBase& child) {
+    if (IsDestroying()) return;
+    if (dynamic_cast<OrvantaPortTool*>(&child) && ShouldShowOrvantaPassButton())
+        UpdateOrvantaPassButtonCounters(ToolCancellationToken(), /*waitTime=*/1000).Forget();
+    if (dynamic_cast<RouletteTool*>(&child)) UpdateRouletteButtons();
+}
+
+void MainBuilderTool::OnChildRemoved() {
+    if (IsDestroying()) return;
+    if (_shouldRestoreGPConnectionForm) ShowGPConnectionForm();
+    ResetNextTimeToCheckVideoAds();
+    UpdateSquadMessagesCounter();
+    ShowHideSquadButton(true);
+    ShowHideBuilderBattleScanButton(true);
+    _signalBus->Fire(MainBuilderToolChildRemovedSignal{.Tool = this});
+    TryShowNextNotification();
+    UpdateRouletteButtonsNotifications();
+}
+
+// ---- The invitation of the phone's game service
+
+void MainBuilderTool::ShowGPConnectionForm() {
+    if (Holder::StoredPrefsManager->HasKey("GPShowed")) return;
+    _shouldRestoreGPConnectionForm = true;
+    Holder::SocialConnectionHelper->CheckConnection(SocialType::gc_invite);
+    Holder::SocialConnectionHelper->ShowConnectionDialogIfNeeded();
+}
+
+void MainBuilderTool::CloseGPConnectionForm() {
+    _shouldRestoreGPConnectionForm = false;
+    Holder::SocialConnectionHelper->Reset();
+}
+
+} // namespace orvanta
