@@ -181,6 +181,7 @@ void Journey::AddFunctions() {
     script.SetFunction("picture", [this](std::string name) {
         if (!_options.ShotFolder.empty()) SaveScreenShot(_options.ShotFolder + "/" + name + ".png");
     });
+    script.SetFunction("set_frame_rate", [this](int32_t frames) { _framesASecond = frames; });
     script.SetFunction("announce", [this](std::string words) { _watch->Announce(std::move(words)); });
     script.SetFunction("forget_known_lacks", [this] { _watch->ForgetKnownLacks(); });
     script.SetFunction("tell", [](std::string line) {
@@ -341,7 +342,8 @@ bool Journey::Step() {
 
 // Time flies only while nobody waits for the server, which can't answer faster than the machine allows.
 void Journey::MoveClock() {
-    constexpr float frame = 1.f / 30, shortFrame = 1.f / 120, longFrame = 2;
+    constexpr float shortFrame = 1.f / 120, longFrame = 2;
+    const float frame = 1.f / static_cast<float>(_framesASecond);
     const SyncQueue* queue = Services::SyncQueue.Get();
     const bool isWaiting = queue && queue->QueueState() == EQueueState::Syncing;
     const float seconds = isWaiting ? shortFrame : _passing > 0 ? longFrame : frame;

@@ -3,8 +3,8 @@
 #include "battle/objects/MapObject.h"
 #include "battle/paths/MapGeometry.h"
 #include "battle/paths/UnitPath.h"
-#include "model/rules/TestGame.h"
 #include "core/settings/BuildSettingsAsset.h"
+#include "model/rules/TestGame.h"
 
 namespace orvanta {
 

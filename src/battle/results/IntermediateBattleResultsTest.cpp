@@ -14,7 +14,8 @@ using Results = IntermediateBattleResults;
 Ref<Results> BattleOf(int32_t scale) {
     const Ref<Dictionary> cmd = Json::Read(R"({"cc_id": 1, "cc_minerals": 70, "cc_uranium": 0, "cc_gold_ore": 0,
         "minerals_available": 70, "uranium_available": 1000, "gold_ore_available": 0, "shield_time_p50": "60",
-        "shield_time_cc": 90})").AsDictionary();
+        "shield_time_cc": 90})")
+                                    .AsDictionary();
     Results::Entities buildings;
     buildings[1] = {ResourceType::none, 0, 0, 7 * scale, 7 * scale};
     buildings[2] = {ResourceType::uranium, 1000, 1000, 3 * scale, 3 * scale};
