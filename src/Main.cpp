@@ -171,6 +171,6 @@ int main(int count, char** arguments) {
     } catch (const std::exception& error) {
         Tell(error.what(), start);
     }
-    orvanta::ListNotBuilt();
+    if (!start.Journey.File.empty() || std::getenv("ORVANTA_LOG")) orvanta::ListNotBuilt();
     return exitCode;
 }

@@ -1,5 +1,7 @@
 #include "engine/world/SoundDevice.h"
 
+#include <dlfcn.h>
+
 namespace orvanta {
 
 namespace {
@@ -26,9 +28,21 @@ void Upload(ALuint buffer, std::span<const int16_t> samples, int32_t channels, i
                  ALsizei(samples.size_bytes()), frequency);
 }
 
+void IgnoreError(const char*, int, const char*, int, const char*, ...) {}
+
+// Without a sound card the libraries would fill the terminal. The game is then silent, and that says enough.
+void HushLibraries() {
+    setenv("ALSOFT_LOGLEVEL", "0", /*replace=*/0);
+    using Handler = void (*)(const char*, int, const char*, int, const char*, ...);
+    void* alsa = dlopen("libasound.so.2", RTLD_LAZY);
+    if (auto* set = reinterpret_cast<int (*)(Handler)>(alsa ? dlsym(alsa, "snd_lib_error_set_handler") : nullptr))
+        set(IgnoreError);
+}
+
 } // namespace
 
 std::unique_ptr<SoundDevice> SoundDevice::Open(bool onlySilent) {
+    HushLibraries();
     if (onlySilent) setenv("ALSOFT_DRIVERS", "null", 1);
     ALCdevice* device = alcOpenDevice(nullptr);
     if (!device) return nullptr;

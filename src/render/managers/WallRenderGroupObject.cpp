@@ -10,10 +10,10 @@
 
 namespace orvanta {
 
-WallRenderGroupObject::WallRenderGroupObject(int32_t code, const WallSegmentPropHolder_Base& holder) {
+WallRenderGroupObject::WallRenderGroupObject(int32_t code, const WallSegmentPropHolder_Base& holder, bool isOpponent) {
     const std::string name = Format("Wall({0})_(generated)", code);
     if (const auto* single = dynamic_cast<const WallSegmentPropHolderSingleMaterial*>(&holder)) {
-        AddLayer(name, single->SingleMaterial,
+        AddLayer(name, isOpponent && single->EnemyMaterial ? single->EnemyMaterial : single->SingleMaterial,
                  {single->MeshTower, single->MeshShortSegment, single->MeshShortSegmentSideless,
                   single->MeshLongSegment, single->MeshLongSegmentSideless});
     }

@@ -20,7 +20,7 @@ struct SegmentRenderDataStruct { // one cell of a wall; the bits are those of Wa
 class WallRenderGroupObject {
 public:
     static constexpr int32_t SAFE_VERTEX_LIMIT = 64511; // Above it the indices take 32 bits.
-    WallRenderGroupObject(int32_t code, const WallSegmentPropHolder_Base& holder);
+    WallRenderGroupObject(int32_t code, const WallSegmentPropHolder_Base& holder, bool isOpponent);
     ~WallRenderGroupObject();
 
     void RebuildMesh(std::span<const SegmentRenderDataStruct> segments);

@@ -111,7 +111,7 @@ bool WallRenderMgr::EnsureGroup(const WallMapObject& wall) {
     const WallProperties* look = wall.WallVc();
     if (!look || !look->Holder) return false;
     auto& group = _codeToWallRenderGroupObjectMap[wall.Code()];
-    group = std::make_unique<WallRenderGroupObject>(wall.Code(), *look->Holder);
+    group = std::make_unique<WallRenderGroupObject>(wall.Code(), *look->Holder, wall.IsOpponent());
     group->SetupShadows(_shadowsEnable);
     return true;
 }

@@ -22,8 +22,9 @@ public:
     ~WallSegmentPropHolderSingleMaterial() override;
     Handle<Mesh> MeshShortSegmentSideless, MeshLongSegmentSideless;
     Handle<Material> SingleMaterial;
+    Handle<Material> EnemyMaterial; // of an opponent's walls; none: the same
     BOOST_DESCRIBE_CLASS(WallSegmentPropHolderSingleMaterial, (WallSegmentPropHolder_Base),
-                         (MeshShortSegmentSideless, MeshLongSegmentSideless, SingleMaterial), (), ())
+                         (MeshShortSegmentSideless, MeshLongSegmentSideless, SingleMaterial, EnemyMaterial), (), ())
 };
 
 struct DoubleMaterialMesh {
