@@ -14,6 +14,8 @@ using rules::Int;
 
 constexpr int32_t ready = 2, groupCount = 5;
 constexpr BaseLayout::Cell shipCell{-33, -38}, auroraCell{-36, -46}, dronesLabCell{-34, -54}, hiveCell{40, 40};
+// The cells under the five places at which the client shows factories.
+constexpr BaseLayout::Cell groupCells[groupCount] = {{-18, -63}, {-5, -63}, {9, -63}, {27, -57}, {38, -49}};
 
 bool Is(const Dictionary& item, std::string_view word) {
     return rules::Lists(item["classes"], word);
@@ -134,7 +136,7 @@ void WorldMaker::AddFactories() {
     const Wish factories = WishFor(Ids::Factory), labs = WishFor(Ids::UnitsLab);
     const Wish foundation{&Entry("items", Ids::UnitsLab), 0};
     for (int32_t group = 0; group < groupCount; ++group) {
-        const BaseLayout::Cell cell{8 * group - 24, -47};
+        const BaseLayout::Cell cell = groupCells[group];
         if (group >= factories.Count) {
             AddEmptyGroup(cell);
             continue;
