@@ -4,7 +4,7 @@ local function wear(values, code)
     local card = record("cards", code or 0)
     if not card then return end
     for place, key in ipairs(card.override_fields or {}) do
-        values[key] = math.tointeger(card.override_values[place])
+        values[key] = math.tointeger(card.override_values[place]) or card.override_values[place]
     end
     for _, key in ipairs({ "Hitpoints", "Damage" }) do
         if values[key] then values[key] = values[key] * (100 + card.bonus) // 100 end

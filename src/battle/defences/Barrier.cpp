@@ -110,7 +110,7 @@ std::vector<UnitParams> Barrier::GetChildrenParams() const {
 }
 
 std::string Barrier::GetRadiusPrefabCode() const {
-    const Dictionary* perk = PerkCode() != 0 ? ConfigQueryHelper->GetConfigUnitByCode(PerkCode()) : nullptr;
+    const Dictionary* perk = PerkCode() != 0 ? ConfigQueryHelper->GetConfigAllUnitsByCode(PerkCode()) : nullptr;
     return DictionaryUtils::GetStringOrDefault(perk, "SelectorPrefabName",
                                                TowerWithLimitedShots::GetRadiusPrefabCode());
 }

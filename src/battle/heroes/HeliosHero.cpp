@@ -22,7 +22,7 @@ void HeliosHero::CastPerk() {
 
 void HeliosHero::DeployHeliosUnitsOnCastPerk() {
     const int32_t classId = GetBuffedProperty("unit_class_on_cast_perk"), code = classId + GetLevel();
-    if (SummonedByHero || classId == 0 || !ConfigQueryHelper->GetConfigUnitByCode(code)) return;
+    if (SummonedByHero || classId == 0 || !ConfigQueryHelper->GetConfigAllUnitsByCode(code)) return;
     const int32_t count = GetBuffedProperty("units_count_on_cast_perk");
     int64_t at = LastActionAt;
     for (int32_t i = 0; i < count; ++i) {
@@ -48,7 +48,7 @@ void HeliosHero::SetStateAfterCasting(int64_t time) {
         HeliosKind::SetStateAfterCasting(time);
         return SetHeliosHeroIgnoreDamage(false);
     }
-    const auto read = [item = ConfigQueryHelper->GetConfigUnitByCode(code)](std::string_view key) {
+    const auto read = [item = ConfigQueryHelper->GetConfigAllUnitsByCode(code)](std::string_view key) {
         return DictionaryUtils::GetIntOrDefault(item, key, 0);
     };
     const int32_t wait =

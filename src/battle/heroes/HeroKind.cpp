@@ -41,7 +41,7 @@ template <class Base> MapObject::Names HeroKind<Base>::GetPrewarmLabels() const 
         if (code <= 0) continue;
         Base::AddName(labels, std::to_string(code));
         const int32_t classId =
-            DictionaryUtils::GetIntOrDefault(this->ConfigQueryHelper->GetConfigUnitByCode(code), "class_id", 0);
+            DictionaryUtils::GetIntOrDefault(this->ConfigQueryHelper->GetConfigAllUnitsByCode(code), "class_id", 0);
         if (classId > 0) Base::AddName(labels, Format("{0}_common", classId));
     }
     return labels;

@@ -48,8 +48,8 @@ private:
     }
 
     bool PrometheusUnitsAreRockets() const {
-        return DictionaryUtils::GetIntOrDefault(ConfigQueryHelper->GetConfigUnitByCode(RocketCode()), "class_id", 0) ==
-               GlobalConstants::BulletsClassIds::ArcBulletSelfDirected;
+        return DictionaryUtils::GetIntOrDefault(ConfigQueryHelper->GetConfigAllUnitsByCode(RocketCode()), "class_id",
+                                                0) == GlobalConstants::BulletsClassIds::ArcBulletSelfDirected;
     }
 
     void PrometheusFireRockets(int64_t time) {

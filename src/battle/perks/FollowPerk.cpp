@@ -90,10 +90,13 @@ private:
         if (Unit* unit = AsUnit(&mapObject)) unit->SetMoveSpeed(unit->MoveSpeed() + MoveSpeedIncrease());
     }
 
-    static void Release(Unit& unit, int64_t time) {
-        if (unit.IsDestroyed()) return;
+    // A unit that finds a target at once reports a move again, which must not release it anew.
+    void Release(Unit& unit, int64_t time) {
+        if (unit.IsDestroyed() || _releasing) return;
+        _releasing = true;
         unit.ResetControlledTargetOnCooldown(time);
         unit.SetState(New<MovingState>(unit));
+        _releasing = false;
     }
 
     void UnitOnMoved(MapObject& unit) {
@@ -107,6 +110,7 @@ private:
     }
 
     Units _units;
+    bool _releasing = false;
 };
 
 static const Registered<FollowPerk> registered;

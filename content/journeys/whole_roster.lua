@@ -1,0 +1,18 @@
+-- situation: muster
+-- Every class fights on both sides, at a base with every tower and trap. The same battle gives the same log again.
+local function fight(seed)
+    scan("Thorne")
+    muster_whole_roster(seed)
+    wait_for_battle("over", 400)
+    local log = battle_log()
+    go_home()
+    return log
+end
+
+wait_for_map()
+local first, second = fight(1), fight(1)
+local entries = second:gmatch("[^;]+")
+for entry in first:gmatch("[^;]+") do expect("an entry of the second log", entries(), entry) end
+expect("the length of the second log", #second, #first)
+expect("a log of a real fight", #first > 100000, true)
+for seed = 2, 3 do fight(seed) end
