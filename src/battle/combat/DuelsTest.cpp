@@ -244,6 +244,33 @@ TEST_F(Duels, ABoilerHeatsUpFromItsThirdAttack) {
     EXPECT_EQ(Lost({&victim}), Points{232});
 }
 
+TEST_F(Duels, AShotThatIsUnderWayLandsAlthoughItsShooterIsStunned) {
+    Unit& shooter = Attacker({0, 0}, R"("class_id": 200, "AttackSpeed": 1000, "AttackRange": 200)");
+    Unit& victim = Defender({2, 0});
+    shooter.SetTarget(&victim);
+    shooter.SetState(New<AttackState>(shooter));
+    shooter.SetToDisruptedState({{start + 5000, shooter.Position()}}, {}, /*canMove=*/false);
+    RunTo(999);
+    EXPECT_EQ(Lost({&victim}), Points{0});
+    RunTo(4000);
+    EXPECT_EQ(Lost({&victim}), Points{24}); // The double that delivers it is unit 201 of the practice game.
+}
+
+TEST_F(Duels, TheSquadSendsOnlyADefenderThatCanReachTheIntruder) {
+    Unit& walker = Defender({}, R"("class_id": 400)");
+    Unit& gunner = Defender(
+        {}, R"("class_id": 700, "AirTargets": true, "IsFlying": true, "AttackRange": 400, "AttackSpeed": 900)");
+    walker.SetIsDeployed(false);
+    gunner.SetIsDeployed(false);
+    Tower("SquadBattleMapObject", {10, 20},
+          R"("Width": 3, "Height": 3, "AttackSpeed": 500, "AttackRangeSquadUnits": 199)");
+    Attacker({14, 21}, R"("IsFlying": true)");
+    RunTo(2000);
+    EXPECT_FALSE(walker.IsDeployed());
+    EXPECT_EQ(gunner.DeployTime(), start + 500);
+    EXPECT_EQ(gunner.Position(), Int2(10, 21));
+}
+
 TEST(Replicas, ACellToTheSideIsTakenWhenItIsFreeAndTheBestAheadOtherwise) {
     using enum HeliosReplica::MoveDirection;
     const std::vector<Int2> free{{0, 1}, {1, -1}, {1, 0}, {1, 1}};

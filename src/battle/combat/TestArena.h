@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/signals/ScreenSignals.h"
+#include "app/signals/SquadSignals.h"
 #include "battle/ai/AI.h"
 #include "battle/ai/BattleStates.h"
 #include "battle/combat/BattleMemory.h"
@@ -29,6 +30,7 @@ protected:
 
     TestArena() {
         PlatformHelper::IsReplayChecker = true; // Nothing is shown.
+        game.signals.Declare<OnSquadUnitsChangedSignal>();
         game.state.AppState = AppState::Battle;
         game.model.opponent = Json::Read(R"({"map": {}})").AsDictionary();
         build->aiVersion = 34;
