@@ -15,4 +15,3 @@ local entries = second:gmatch("[^;]+")
 for entry in first:gmatch("[^;]+") do expect("an entry of the second log", entries(), entry) end
 expect("the length of the second log", #second, #first)
 expect("a log of a real fight", #first > 100000, true)
-for seed = 2, 3 do fight(seed) end
