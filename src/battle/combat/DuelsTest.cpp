@@ -110,10 +110,10 @@ TEST(Sectors, AnAngleOutsideGoesToTheNearerEdge) {
 }
 
 TEST_F(Duels, TheDisruptorPushesCellByCellToTheEdgeOfItsRange) {
-    Tower(
-        "AirDisruptor", {10, 10},
-        R"("AttackSpeed": 5000, "AttackRange": 160, "detect_angle": 45, "attack_angle": 10, "disrupt_distance": 3, "disrupt_speed": 200)",
-        R"("direction": 90)");
+    Tower("AirDisruptor", {10, 10},
+          R"("AttackSpeed": 5000, "AttackRange": 160, "detect_angle": 45, "attack_angle": 10, )"
+          R"("disrupt_distance": 3, "disrupt_speed": 200)",
+          R"("direction": 90)");
     const Unit &pushed = Attacker({12, 10}), &beside = Attacker({12, 12});
     RunTo(5499);
     EXPECT_EQ(pushed.Position(), Int2(12, 10));
@@ -127,9 +127,10 @@ TEST_F(Duels, TheDisruptorPushesCellByCellToTheEdgeOfItsRange) {
 TEST_F(Duels, ABombWithALimitTakesTheSmallestFirst) {
     const auto sized = [&](int32_t space) { return &Attacker({0, 0}, Format(R"("HousingSpace": {0})", space)); };
     Unit *eight = sized(8), *five = sized(5), *one = sized(1), *four = sized(4);
-    auto& bomb = dynamic_cast<BombBattleMapObject&>(Tower(
-        "BombBattleMapObject", {0, 0},
-        R"("Damage": 70, "AttackRange": 40, "SplashRadius": 40, "activate_time": 600, "AttacksBeforeDie": 1, "MaxDmgLimit": 10)"));
+    auto& bomb = dynamic_cast<BombBattleMapObject&>(
+        Tower("BombBattleMapObject", {0, 0},
+              R"("Damage": 70, "AttackRange": 40, "SplashRadius": 40, "activate_time": 600, "AttacksBeforeDie": 1, )"
+              R"("MaxDmgLimit": 10)"));
     EXPECT_TRUE(bomb.TryTrigger(*eight, {0.5f, 0.5f}, start));
     RunTo(600);
     EXPECT_EQ(Lost({eight, five, one, four}), (Points{0, 70, 70, 70}));
@@ -153,9 +154,9 @@ TEST_F(Duels, BuffsDoNotStackAndLapseATenthOfASecondAfterTheirPeriod) {
 TEST_F(Duels, AStrikeHurtsItsOwnSideLessAndSlowsUntilItIsSpent) {
     const std::string armoured = R"("NuclearStrikeDamageReduce": 20, "AttackSpeed": 1000, "MoveSpeed": 100)";
     Unit &ally = Attacker({0, 0}, armoured), &enemy = Defender({1, 0}, armoured);
-    Cast(
-        "NuclearStrikePerk", {0, 0},
-        R"("Damage": 100, "AllyDamageReduce": 50, "AttackSpeed": 500, "AttacksBeforeDie": 2, "SplashRadius": 40, "MoveSpeedDecrease": 150, "AttackSpeedDecrease": 50)");
+    Cast("NuclearStrikePerk", {0, 0},
+         R"("Damage": 100, "AllyDamageReduce": 50, "AttackSpeed": 500, "AttacksBeforeDie": 2, )"
+         R"("SplashRadius": 40, "MoveSpeedDecrease": 150, "AttackSpeedDecrease": 50)");
     for (const auto& [time, pace] : {std::pair{500, Points{1500, 0}}, {1000, Points{1000, 100}}}) {
         RunTo(time);
         enemy.CheckAndAndApplyBuffsAndDebuffs(start + time);
@@ -167,9 +168,9 @@ TEST_F(Duels, AStrikeHurtsItsOwnSideLessAndSlowsUntilItIsSpent) {
 TEST_F(Duels, AFrozenTowerMissesItsShotsAndThePerkCoolsDown) {
     Tower("Artillery", {0, 0}, R"("Damage": 10, "AttackSpeed": 300, "AttackRange": 200)");
     const Unit& unit = Attacker({3, 0});
-    const Perk& perk = Cast(
-        "FreezeBombPerk", {1, 0},
-        R"("class_id": 2400, "AttackSpeed": 400, "AttacksBeforeDie": 1, "SplashRadius": 40, "FreezeTime": 2000, "PerkCooldown": 5000)");
+    const Perk& perk = Cast("FreezeBombPerk", {1, 0},
+                            R"("class_id": 2400, "AttackSpeed": 400, "AttacksBeforeDie": 1, "SplashRadius": 40, )"
+                            R"("FreezeTime": 2000, "PerkCooldown": 5000)");
     RunTo(2699);
     EXPECT_EQ(Lost({&unit}), Points{10});
     RunTo(2700);
@@ -210,18 +211,19 @@ TEST_F(Duels, AnArcWeakensWithEachJumpAndOfTwoEquallyNearTakesTheLater) {
 TEST_F(Duels, LavaBurnsOnlyItsNewRingAfterTheFirstPulse) {
     const Unit &middle = Defender({0, 0}), &corner = Defender({2, 2}), &ring = Defender({3, 0}),
                &outer = Defender({4, 0});
-    Cast(
-        "PoisonPerk", {0, 0},
-        R"("Damage": 10, "SplashRadius": 200, "SplashRadiusMin": 40, "SplashRadiusStep": 40, "AttackSpeed": 100, "AttacksBeforeDie": 2)");
+    Cast("PoisonPerk", {0, 0},
+         R"("Damage": 10, "SplashRadius": 200, "SplashRadiusMin": 40, "SplashRadiusStep": 40, )"
+         R"("AttackSpeed": 100, "AttacksBeforeDie": 2)");
     RunTo(1000);
     EXPECT_EQ(Lost({&middle, &corner, &ring, &outer}), (Points{10, 10, 10, 0}));
 }
 
 TEST_F(Duels, TheBlowThatWouldKillAHerculesBreaksItsShield) {
-    Unit& hercules = Attacker(
-        {0, 0},
-        R"("SwitchDelay": 600, "SwitchPeriod": 1000, "DmgOnDeath": 260, "SplashRadiusDmgOnDeath": 80, "AfterDeployIdleTime": 9000)",
-        "Hercules");
+    Unit& hercules =
+        Attacker({0, 0},
+                 R"("SwitchDelay": 600, "SwitchPeriod": 1000, "DmgOnDeath": 260, "SplashRadiusDmgOnDeath": 80, )"
+                 R"("AfterDeployIdleTime": 9000)",
+                 "Hercules");
     const Unit &near = Defender({2, 1}), &corner = Defender({2, 2});
     hercules.ReceiveDamage({.Damage = 1000, .Time = start});
     hercules.ReceiveDamage({.Damage = 50, .Time = start});
@@ -234,10 +236,10 @@ TEST_F(Duels, TheBlowThatWouldKillAHerculesBreaksItsShield) {
 }
 
 TEST_F(Duels, ABoilerHeatsUpFromItsThirdAttack) {
-    Unit& boiler = Attacker(
-        {0, 0},
-        R"("Damage": 1, "overheat_1_count": 3, "overheat_1_dmg": 10, "overheat_2_count": 6, "overheat_2_dmg": 100, "AttackRange": 120)",
-        "Boiler");
+    Unit& boiler = Attacker({0, 0},
+                            R"("Damage": 1, "overheat_1_count": 3, "overheat_1_dmg": 10, "overheat_2_count": 6, )"
+                            R"("overheat_2_dmg": 100, "AttackRange": 120)",
+                            "Boiler");
     Unit& victim = Defender({2, 0});
     boiler.SetTarget(&victim);
     for (int32_t attack = 0; attack < 7; ++attack) boiler.Attack(start);
