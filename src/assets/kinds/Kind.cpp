@@ -54,7 +54,21 @@ public:
         if (!_entries.emplace(names[0], entry).second) entry[0].Fail("there is such a family already");
     }
 
-    void Inherit(Kind& kind, const std::string& name, const KindStatement& asker, int32_t depth = 0) const {
+    // The family of the view class that a kind names last comes in where that class is named.
+    Kind Complete(const Kind& begun, const Entry& entry) {
+        Kind kind;
+        for (int32_t pass = 0; pass < 2; ++pass) {
+            _awaitedView = kind.Setting("view");
+            if (pass > 0 && !_entries.contains(_awaitedView)) break;
+            kind = begun;
+            Inherit(kind, std::string(entry[0].Word()), entry[0]);
+            Say(kind, entry, /*isInherited=*/false, 0);
+        }
+        return kind;
+    }
+
+private:
+    void Inherit(Kind& kind, const std::string& name, const KindStatement& asker, int32_t depth = 0) {
         const auto found = _entries.find(name);
         if (found == _entries.end()) asker.Fail("there is no family \"" + name + "\"");
         if (depth > MostAncestors) asker.Fail("the family comes from itself");
@@ -64,7 +78,7 @@ public:
         Say(kind, entry, /*isInherited=*/true, depth);
     }
 
-    void Say(Kind& kind, const Entry& entry, bool isInherited, int32_t depth) const {
+    void Say(Kind& kind, const Entry& entry, bool isInherited, int32_t depth) {
         for (KindStatement statement : std::span(entry).subspan(1)) {
             statement.IsInherited = isInherited;
             if (statement.Word() == "like") {
@@ -75,23 +89,24 @@ public:
                 const std::string value = Strings::Join(" ", std::span(words).subspan(1));
                 kind.Variables[words[0]] = value[0] == '.' ? "0" + value : value; // records know no ".5"
             } else {
+                if (statement.Word() == "view" && std::ranges::count(statement.Arguments(), _awaitedView) > 0)
+                    Inherit(kind, std::exchange(_awaitedView, {}), statement, depth + 1);
                 kind.Statements.push_back(std::move(statement));
             }
         }
     }
 
-private:
     std::map<std::string, Entry> _entries;
+    std::string _awaitedView;
 };
 
-Kind MakeKind(const Entry& entry, const std::string& file, const Families& families) {
+Kind MakeKind(const Entry& entry, const std::string& file, Families& families) {
     Kind kind{.File = file, .Ids = entry[0].Arguments()};
     if (kind.Ids.empty()) entry[0].Fail("a kind is its family, its title and its ids");
     kind.Title = kind.Ids[0];
     kind.Ids.erase(kind.Ids.begin());
     if (kind.Ids.empty()) kind.Ids.push_back("=" + kind.Title);
-    families.Inherit(kind, std::string(entry[0].Word()), entry[0]);
-    families.Say(kind, entry, /*isInherited=*/false, 0);
+    kind = families.Complete(kind, entry);
     for (KindStatement& statement : kind.Statements) statement.Text = Kind::Filled(statement.Text, kind.Variables);
     for (const std::string& id : kind.Ids)
         if (id[0] != '=' && !std::isdigit(uint8_t(id[0]))) entry[0].Fail("an id is a class, or a name after \"=\"");
@@ -138,8 +153,8 @@ Ref<Dictionary> KindStatement::Record() const {
 
 bool KindStatement::IsShape() const {
     static const std::set<std::string_view> others{
-        "add",      "bundle", "clip", "event", "folder",   "icon",  "key",    "layer",  "levels", "looks",
-        "material", "needs",  "node", "plain", "portrait", "scale", "states", "suffix", "tag",    "view"};
+        "add",   "bundle",   "clip",  "curve", "leaves", "event",    "folder", "icon",   "key",    "layer", "levels",
+        "looks", "material", "needs", "node",  "plain",  "portrait", "scale",  "states", "suffix", "tag",   "view"};
     return !others.contains(Word());
 }
 

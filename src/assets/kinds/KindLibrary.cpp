@@ -54,6 +54,28 @@ std::vector<Label> LabelsOf(const Kind& kind) {
     return labels;
 }
 
+// A battle asks for the fall of an object by its code or class, and for its ruin by its class.
+void AddRemains(const Kind& kind, std::vector<MadeFile>& files, std::set<std::string>& made) {
+    const KindStatement* leaves = kind.Last("leaves");
+    const std::vector<std::string> remains = leaves ? leaves->Arguments() : std::vector<std::string>();
+    if (remains.size() < 2) return;
+    const auto add = [&](const std::string& name, const std::string& effect) {
+        if (!made.insert(name).second) return;
+        files.push_back({"Effects/" + name, "json", [name, effect] {
+                             return Json::Write(New<Dictionary>(Entries{{"Name", name}, {"Use", "Effects/" + effect}}));
+                         }});
+    };
+    for (const KindTemplateName& name : kind.Templates()) {
+        const std::optional<int32_t> code = Strings::ParseInt(name.Code);
+        if (!code) continue;
+        const std::string classId = name.ClassId.empty() ? std::to_string(*code / 100 * 100) : name.ClassId;
+        add(name.Code + ".1.destroy", remains[0]);
+        add(classId + ".1.destroy", remains[0]);
+        if (remains.size() > 2) add(name.Code + ".1.selfdestroy", remains[2]);
+        add(classId + ".destroyed.1", remains[1]);
+    }
+}
+
 [[maybe_unused]] const bool added = [] {
     AssetStore::AddMaker([](const std::string& folder) { return KindLibrary::Read(folder)->FilesOf(""); });
     return true;
@@ -156,9 +178,11 @@ void KindLibrary::AddIcons(const Kind& kind, std::vector<MadeFile>& files) const
 std::vector<MadeFile> KindLibrary::FilesOf(std::string_view bundle) {
     std::vector<MadeFile> files;
     std::unordered_map<std::string, std::vector<std::string>> labels;
+    std::set<std::string> remains;
     for (const Kind& kind : _kinds) {
         for (Label& label : LabelsOf(kind)) labels[label.Path].push_back(std::move(label.Name));
         if (bundle.empty()) AddIcons(kind, files);
+        if (bundle.empty()) AddRemains(kind, files, remains);
         if (kind.Setting("bundle") != bundle) continue;
         AddMeshes(kind, files);
         AddTemplates(kind, files);

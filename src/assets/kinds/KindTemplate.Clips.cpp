@@ -30,8 +30,9 @@ constexpr std::array<std::array<std::string_view, 3>, 13> StandardClips{{{"IDLE"
 
 // Times are written as shares of the clip, values as changes of the pose at rest.
 Value CurveOf(const ShapeLine& line, float length, float factor, float offset) {
+    const std::string& what = line.Word(line.Word(0) == "key" ? 2 : 1);
     std::vector<Vector2> keys;
-    const auto number = [&](size_t index) { return line.Number(line.Word(2), index, NAN); };
+    const auto number = [&](size_t index) { return line.Number(what, index, NAN); };
     for (size_t i = 0; !std::isnan(number(i + 1)); i += 2)
         keys.push_back({number(i) * length, number(i + 1) * factor + offset});
     if (keys.empty() || !std::isnan(number(keys.size() * 2))) line.Fail("keys are pairs of time and value");
@@ -41,8 +42,7 @@ Value CurveOf(const ShapeLine& line, float length, float factor, float offset) {
     };
     const auto curve = New<List>();
     for (size_t i = 0; i < keys.size(); ++i)
-        curve->Add(
-            New<List>(Items{keys[i].x, keys[i].y, slope(i), line.Word(2) == "shown" ? Value("hold") : slope(i + 1)}));
+        curve->Add(New<List>(Items{keys[i].x, keys[i].y, slope(i), what == "shown" ? Value("hold") : slope(i + 1)}));
     return curve;
 }
 
@@ -51,6 +51,15 @@ Value SwitchTo(const std::string& state, int32_t code) {
         New<List>(Items{New<Dictionary>(Entries{{"Parameter", "DoSwitch"}}),
                         New<Dictionary>(Entries{{"Parameter", "Code"}, {"Test", "Equal"}, {"Value", code}})});
     return New<Dictionary>(Entries{{"To", state}, {"Duration", BlendSeconds}, {"Conditions", conditions}});
+}
+
+// An animator finds what it moves from its own node.
+void StartPathsAt(const std::string& start, const List& curves, const KindStatement& said) {
+    for (const Value& curve : curves) {
+        const std::string path = (*curve.AsDictionary())["Path"].ToText();
+        if (path != start && !path.starts_with(start + "/")) said.Fail("\"" + path + "\" is not below this node");
+        curve.AsDictionary()->Set("Path", path.substr(std::min(path.size(), start.size() + 1)));
+    }
 }
 
 Value StateMap(const std::vector<std::string>& states) {
@@ -70,18 +79,22 @@ Value StateMap(const std::vector<std::string>& states) {
 // A clip with a length replaces the one of its name; without one, that one is carried on.
 void KindTemplate::ReadClips() {
     Clip* clip = nullptr;
-    for (const KindStatement& statement : All({"clip", "key", "event"})) {
+    for (const KindStatement& statement : All({"clip", "key", "event", "curve"})) {
         const ShapeLine line(statement.Text, statement.Place);
         if (statement.Word() != "clip") {
             if (!clip) line.Fail("this belongs to a clip");
-            statement.Word() == "key" ? AddKeys(*clip, line, statement) : AddEvent(*clip, line);
+            if (statement.Word() == "key") AddKeys(*clip, line, statement);
+            if (statement.Word() == "event") AddEvent(*clip, line);
+            if (statement.Word() == "curve")
+                clip->ParameterCurves->Add(New<Dictionary>(
+                    Entries{{"Parameter", line.Word(1)}, {"Curve", CurveOf(line, clip->Length, 1, 0)}}));
             continue;
         }
         const auto known = std::ranges::find(_clips, line.Word(1), &Clip::Name);
         const float length = line.Number(line.Word(1), 0, 0);
         if (length <= 0 && known == _clips.end()) line.Fail("a new clip needs its length");
         clip = known == _clips.end() ? &_clips.emplace_back() : &*known;
-        if (length > 0) *clip = {line.Word(1), length, line.Has("loop")};
+        if (length > 0) *clip = {line.Word(1), length, line.Has("loop"), std::string(line.WordAfter("then"))};
     }
 }
 
@@ -137,48 +150,70 @@ std::optional<Value> KindTemplate::ClipReference(std::string_view name) {
                                                {"Length", clip->Length},
                                                {"Loop", clip->Loops},
                                                {"Curves", clip->Curves},
+                                               {"ParameterCurves", clip->ParameterCurves},
                                                {"Events", inOrder}}));
     return "@#" + clip->Name;
 }
 
+// Each node has the states that were said for it last.
+void KindTemplate::AddAnimators() {
+    std::set<const Node*> done;
+    std::vector<KindStatement> all = All({"states"});
+    std::ranges::reverse(all);
+    for (const KindStatement& said : all) {
+        std::vector<std::string> names = said.Arguments();
+        const bool isPlaced = names.size() > 1 && names[0] == "on";
+        Node* node = FindNode(isPlaced ? names[1] : "Root", &said);
+        if (isPlaced) names.erase(names.begin(), names.begin() + 2);
+        if (node && done.insert(node).second) AddAnimator(*node, said, names);
+    }
+}
+
 // The place of a clip in the list of states is the number by which the view classes ask for it.
-void KindTemplate::AddAnimator() {
-    const KindStatement* said = _kind.Last("states");
-    const std::vector<std::string> names = said ? said->Arguments() : std::vector<std::string>();
+void KindTemplate::AddAnimator(Node& node, const KindStatement& said, const std::vector<std::string>& names) {
     const auto moves = [&](const Clip& clip) {
         return std::ranges::count(names, clip.Name) > 0 && clip.Curves->Count() + clip.Events->Count() > 0;
     };
     if (std::ranges::none_of(_clips, moves)) return;
     const auto states = New<List>(), transitions = New<List>(), groups = New<List>();
+    const auto parameters = New<List>(Items{New<Dictionary>(Entries{{"Name", "Code"}, {"Kind", "Whole"}}),
+                                            New<Dictionary>(Entries{{"Name", "DoSwitch"}, {"Kind", "Trigger"}})});
+    std::set<std::string> numbers;
     for (const std::string& name : names) {
         const std::optional<Value> clip = ClipReference(name);
-        if (!clip) said->Fail("there is no clip \"" + name + "\"");
+        if (!clip) said.Fail("there is no clip \"" + name + "\"");
         const int32_t code = int32_t(std::ranges::find(names, name) - names.begin());
+        const Clip& read = *std::ranges::find(_clips, name, &Clip::Name);
         if (code == groups->Count()) {
+            if (node.Parent) StartPathsAt(node.Path, *read.Curves, said);
+            for (const Value& curve : *read.ParameterCurves)
+                numbers.insert((*curve.AsDictionary())["Parameter"].ToText());
+            if (!read.Next.empty())
+                transitions->Add(New<Dictionary>(
+                    Entries{{"From", name}, {"To", read.Next}, {"ExitTime", 1}, {"Duration", BlendSeconds}}));
             states->Add(New<Dictionary>(Entries{{"Name", name}, {"Clip", *clip}}));
             if (names.size() > 1) transitions->Add(SwitchTo(name, code)); // a lone state goes on undisturbed
         }
-        const bool loops = std::ranges::find(_clips, name, &Clip::Name)->Loops;
         groups->Add(New<Dictionary>(
-            Entries{{"StartStateName", name}, {"Code", code}, {"StartClip", *clip}, {"IsLoop", loops}}));
+            Entries{{"StartStateName", name}, {"Code", code}, {"StartClip", *clip}, {"IsLoop", read.Loops}}));
     }
-    const auto parameters = New<List>(Items{New<Dictionary>(Entries{{"Name", "Code"}, {"Kind", "Whole"}}),
-                                            New<Dictionary>(Entries{{"Name", "DoSwitch"}, {"Kind", "Trigger"}})});
-    Node& root = _nodes.front();
-    ComponentOf(root, "Animator")
+    for (const std::string& name : numbers)
+        parameters->Add(New<Dictionary>(Entries{{"Name", name}, {"Kind", "Number"}}));
+    ComponentOf(node, "Animator")
         .Set("Controller", New<Dictionary>(Entries{{"Class", "AnimatorController"},
                                                    {"Parameters", parameters},
                                                    {"States", states},
                                                    {"Transitions", transitions}}));
     const ObjectClass* view = _purpose == Purpose::Game ? ObjectClass::Named(_view) : nullptr;
-    if (!view || !ObjectClass::Named(Switcher)) return;
-    Dictionary& switcher = ComponentOf(root, Switcher);
-    switcher.Set("ChangeStateAnimator", ".");
+    const bool isAskedFor = view || (_purpose == Purpose::Game && said.Arguments()[0] == "on");
+    if (!isAskedFor || !ObjectClass::Named(Switcher)) return;
+    Dictionary& switcher = ComponentOf(node, Switcher);
+    switcher.Set("ChangeStateAnimator", node.Path);
     switcher.Set(
         "Desc", New<Dictionary>(Entries{{"Class", "AnimatorViewControllerDesc_OV_Wex"}, {"SpecialStateBind", groups}}));
-    if (!view->FindField("AnimationIndexMap")) return;
-    ComponentOf(root, _view).Set("AnimatorVC", ".");
-    ComponentOf(root, _view).Set("AnimationIndexMap", StateMap(names));
+    if (!view || node.Parent || !view->FindField("AnimationIndexMap")) return;
+    ComponentOf(node, _view).Set("AnimatorVC", ".");
+    ComponentOf(node, _view).Set("AnimationIndexMap", StateMap(names));
 }
 
 } // namespace orvanta

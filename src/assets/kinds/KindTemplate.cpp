@@ -66,7 +66,7 @@ KindTemplate::KindTemplate(KindLibrary& library, const Kind& kind, const KindTem
         if (const std::string view = ShapeLine(statement.Head(), statement.Place).Word(1); UsableClass(view))
             _view = view;
     ReadClips();
-    AddAnimator();
+    AddAnimators();
     AddView();
     for (const KindStatement& statement : All({"add"})) AddComponent(statement);
 }
@@ -197,6 +197,8 @@ void KindTemplate::AddComponent(const KindStatement& statement) {
 std::optional<Value> KindTemplate::Resolved(const Value& value, const KindStatement& statement) {
     if (const std::string* text = value.AsText(); text && text->starts_with('$'))
         return Reference(std::string_view(*text).substr(1), statement);
+    if (const std::string* text = value.AsText(); text && (text->starts_with('*') || text->starts_with('+')))
+        return Effect(*text, statement);
     if (const List* list = value.AsList()) {
         const auto resolved = New<List>();
         for (const Value& item : *list)
@@ -232,6 +234,25 @@ std::optional<Value> KindTemplate::Reference(std::string_view text, const KindSt
     const Node* node = FindNode(isMesh ? text.substr(0, text.rfind('.')) : text, &statement);
     if (!node) return {};
     return isMesh ? node->Mesh : node->Path;
+}
+
+// "+Name" describes an effect, "*Name" is an asset that holds the description; with "at NODE" both have a place.
+std::optional<Value> KindTemplate::Effect(const std::string& text, const KindStatement& statement) {
+    const ShapeLine line(text.substr(1), statement.Place);
+    const Node* place = line.Has("at") ? FindNode(line.WordAfter("at"), &statement) : nullptr;
+    if (line.Has("at") && !place) return {};
+    const auto description = New<Dictionary>(Entries{{"Name", line.Word(0)},
+                                                     {"LinkToParent", line.Has("linked") || line.Has("kept")},
+                                                     {"UseAutoDisable", !line.Has("kept")},
+                                                     {"UseParentOrientation", !line.Has("upright")},
+                                                     {"UseParentScale", line.Has("scaled")}});
+    if (text[0] == '+') {
+        description->Set("VfxUser", ".");
+        if (place) description->Set("ParentTransform", place->Path);
+        return description;
+    }
+    const auto holder = New<Dictionary>(Entries{{"Class", "VfxInstantiatePropertiesHolder"}, {"Desc", description}});
+    return place ? New<Dictionary>(Entries{{"Holder", holder}, {"Tr", place->Path}}) : holder;
 }
 
 // A record of a settings class inside a field becomes one of the template's own assets.

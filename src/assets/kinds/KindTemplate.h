@@ -31,7 +31,8 @@ private:
         std::string Name;
         float Length = 1;
         bool Loops = false;
-        Ref<List> Curves = New<List>(), Events = New<List>();
+        std::string Next; // what follows when it has ended
+        Ref<List> Curves = New<List>(), Events = New<List>(), ParameterCurves = New<List>();
     };
 
     KindTemplate(KindLibrary& library, const Kind& kind, const KindTemplateName& name, Purpose purpose);
@@ -48,6 +49,7 @@ private:
     void AddComponent(const KindStatement& statement);
     std::optional<Value> Resolved(const Value& value, const KindStatement& statement);
     std::optional<Value> Reference(std::string_view text, const KindStatement& statement);
+    std::optional<Value> Effect(const std::string& text, const KindStatement& statement);
     Value WithAssetsApart(const Value& value);
     Ref<Dictionary> Written(const Node& node);
 
@@ -56,7 +58,8 @@ private:
     void AddKeys(Clip& clip, const ShapeLine& line, const KindStatement& statement);
     void AddEvent(Clip& clip, const ShapeLine& line);
     std::optional<Value> ClipReference(std::string_view name);
-    void AddAnimator();
+    void AddAnimators();
+    void AddAnimator(Node& node, const KindStatement& said, const std::vector<std::string>& names);
 
     const Kind& _kind;
     const KindTemplateName& _name;
