@@ -334,6 +334,10 @@ public:
     Task<bool> PreviewObject(int32_t objCode, bool setupPreviewObject);
     Ref<SelectedObjectData> GetSelectedObjectButtonData(std::string_view action) const;
     void RefreshSelectObjectButton(std::string_view action, Ref<SelectedObjectData> data);
+    void UpdateAcceptButton(bool enable);
+    // It gives none when the tap lies outside the map. A touch that has dragged the object brings its offset.
+    std::optional<Int2> CellAfterTap(MapObject& obj, Int2 tapped, const Vector3* dragOffset) const;
+    static void HoverPreviewAt(MapObject& preview, Int2 cell);
 
     // ---- The counters of the HUD (ToolBase.Counters.cpp)
 

@@ -1,14 +1,45 @@
 #pragma once
 
+//INC Maths Ref
+
 namespace orvanta {
 
-class MapObjectSelectionHelper { // the marker under the selected object
+class SceneObject;
+class SelectionPlateViewController;
+class SelectionWidthHeight;
+
+class SelectionData : public RefCounted { // This is the grid plate under the selected object.
 public:
-    static MapObjectSelectionHelper& Instance() {
-        static MapObjectSelectionHelper instance;
-        return instance;
-    }
+    explicit SelectionData(SceneObject& selectionObj);
+    bool Visible() const;
+    void SetVisible(bool visible);
+    void MoveImmediate(const Vector3& destination);
+    void UpdateSelection(float width, float height, int32_t objectCode, int32_t classID, bool useScaleMultiplyer);
+    void SetupColorForSelectionGridPrefab(bool isRed);
+    bool ViewControllerExist() const { return bool(_viewController); }
+    void Clear(); // The plate goes back to the pool.
+
+    Vector2 Dimension; // in cells
+    int32_t SelectedObjCode = 0, SelectedObjClassID = 0;
+    bool UseScaleMul = false; // The size is the footprint's, not one that the model has asked for.
+
+private:
+    Handle<SceneObject> _selectionObj;
+    Handle<SelectionPlateViewController> _viewController;
+};
+
+class MapObjectSelectionHelper { // It owns the game's one plate, and moves it from object to object.
+public:
+    static MapObjectSelectionHelper& Instance();
+    // It gives none when the pool has no plate.
+    Ref<SelectionData> CreateSelection(Vector3 position, const SelectionWidthHeight* selectionWidthHeight, int32_t width,
+                                       int32_t height, int32_t objectCode, int32_t classID);
+    static void SetupColorForSelectionGridPrefab(const Ref<SelectionData>& selection, bool red);
+    void FreeSelection(const Ref<SelectionData>& selection);
     void Clear();
+
+private:
+    Ref<SelectionData> _selectionData;
 };
 
 } // namespace orvanta

@@ -1,0 +1,33 @@
+//INC MapGeometry CameraDragControl PlateRenderMgr SceneChessViewController
+
+namespace orvanta {
+
+Int2 Placing::DragTarget(const Vector3& finger, const Vector3& offset, int32_t width, int32_t height) {
+    const auto inside = [](float middle, int32_t size) {
+        const auto low = float(MapGeometry::GetLowBorder() + size / 2);
+        const auto high = float(MapGeometry::GetHighBorder() - size / 2 - size % 2);
+        return middle < low ? low : std::min(middle, high);
+    };
+    const Vector3 middle{inside(finger.x + offset.x, width), 0, inside(finger.z + offset.z, height)};
+    return CellOf(CellOf(middle - offset).ToVector3_XZ() + offset);
+}
+
+void Placing::AllowCameraDrag(bool allowed) {
+    StaticDependenciesHolder::GameCamera->DragControl()->SetCameraDrag(allowed);
+}
+
+void Placing::ShowGrid(bool shown) {
+    if (SceneChessViewController* grid = SceneRenderMgr::GetChessViewController())
+        shown ? grid->ShowChess(/*smooth=*/true) : grid->HideChess(/*smooth=*/true);
+}
+
+void Placing::HidePlates() {
+    SelectRepairPlateRenderMgr::instance().Hide();
+    IncreaseDamagePlateRenderMgr::instance().Hide();
+}
+
+void Placing::PlaySound(std::string_view name) {
+    MasterAudioHelper::Play2DSound("buildings", name);
+}
+
+} // namespace orvanta

@@ -1,0 +1,21 @@
+#pragma once
+
+//INC Int2 Maths
+
+namespace orvanta {
+
+// The tools that let the player put something down on the base share this.
+class Placing {
+public:
+    static constexpr Vector3 PlateLift{0, 0.01f, 0}, RingLift{0, 0.012f, 0}; // They keep the marks off the ground.
+
+    static Int2 CellOf(const Vector3& point) { return Int2::CreateFromFloat(point.x, point.z, /*specialRound=*/true); }
+    // The finger holds the footprint at `offset` from its middle. The footprint stays in the buildable area.
+    static Int2 DragTarget(const Vector3& finger, const Vector3& offset, int32_t width, int32_t height);
+    static void AllowCameraDrag(bool allowed);
+    static void ShowGrid(bool shown);
+    static void HidePlates(); // They mark what drone bays and auras reach.
+    static void PlaySound(std::string_view name);
+};
+
+} // namespace orvanta

@@ -1,0 +1,137 @@
+//INC Placing PlateRenderMgr CameraRaycastControl ShopStrings FormatOrAsIs SelectedObjectData
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+
+// A finger covers more than a cell, so on touch screens the nearest neighbour counts too.
+MapObject* ToolBase::FindObjectForPosition(Int2 hitPos) const {
+    MapObject* nearest = View()->FindObjectForPosition(hitPos);
+    if (nearest || Feature::DesktopUI()) return nearest;
+    int32_t least = std::numeric_limits<int32_t>::max();
+    for (int32_t dx = -1; dx <= 1; ++dx) {
+        for (int32_t dy = -1; dy <= 1; ++dy) {
+            MapObject* found = View()->FindObjectForPosition(hitPos + Int2(dx, dy));
+            if (!found || dx * dx + dy * dy >= least) continue;
+            nearest = found;
+            least = dx * dx + dy * dy;
+        }
+    }
+    return nearest;
+}
+
+Int2 ToolBase::GetCenterPosition() const {
+    return Placing::CellOf(Holder::GameCamera->RaycastControl()->GetRaycastFromCenter());
+}
+
+Int2 ToolBase::GetBuildingPositionForWidthHeightFromCenter(int32_t height, int32_t width) const {
+    return View()->GetBuildingPosition({0, 0}, width, height, /*returnFirstInsideMap=*/false);
+}
+
+bool ToolBase::ObjectCanNotBePlacedOnPosition(MapObject& obj, Int2 pos) const {
+    Int2 left, right;
+    obj.GetRect(pos, left, right, /*strict=*/true);
+    if (!MapView::IsInBuildableArea(left) || !MapView::IsInBuildableArea(right)) return true;
+    return std::ranges::any_of(View()->FindObjectsForRect(left, right), [&](auto& one) { return one.get() != &obj; });
+}
+
+bool ToolBase::CheckBounds(Int2 pos, MapObject& obj) const {
+    Int2 left, right;
+    return CheckBounds(pos, obj.Width(), obj.Height(), left, right);
+}
+
+bool ToolBase::CheckBounds(Int2 pos, int32_t width, int32_t height, Int2& topLeftCorner,
+                           Int2& bottomRightCorner) const {
+    MapObject::GetRect(pos, topLeftCorner, bottomRightCorner, width, height, /*strict=*/true);
+    return View()->PositionIsInsideMap(topLeftCorner) && View()->PositionIsInsideMap(bottomRightCorner);
+}
+
+Int2 ToolBase::CheckAroundPositions(Int2 hitPosition, MapObject& obj) const {
+    static constexpr Int2 steps[] = {{0, 0}, {0, -1}, {1, 0}, {0, 1}, {-1, 0}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}};
+    for (const Int2& step : steps)
+        if (CheckBounds(hitPosition + step, obj) && !ObjectCanNotBePlacedOnPosition(obj, hitPosition + step))
+            return hitPosition + step;
+    return hitPosition;
+}
+
+std::optional<Int2> ToolBase::CellAfterTap(MapObject& obj, Int2 tapped, const Vector3* dragOffset) const {
+    if (!CheckBounds(tapped, obj)) return std::nullopt;
+    if (!dragOffset) return CheckAroundPositions(tapped, obj);
+    if (tapped == Placing::CellOf(obj.DestinationXZ())) return tapped;
+    const Int2 target = Placing::CellOf(tapped.ToVector3_XZ() + *dragOffset);
+    return CheckBounds(target, obj) ? std::optional(target) : std::nullopt;
+}
+
+// ---- The preview of a new building
+
+static std::string PreviewTitle(const MapObject& preview) {
+    const std::string name =
+        L10N::GetLocalizedL10NInfoClassIdOrCode(IntKey(preview.ClassId()), IntKey(preview.Code()), "shop_item_");
+    if (!name.empty()) return name;
+    const int32_t level = preview.GetLevel();
+    return preview.ItemText("Name") + " " +
+           (level < 1 ? "" : FormatOrAsIs(GlobalConstants::ShopStrings::LevelFormat.Text(), level));
+}
+
+Task<bool> ToolBase::PreviewObject(int32_t objCode, bool setupPreviewObject) {
+    const Ref self(this);
+    const Ref<MapView> view = View();
+    co_await view->BeginPreview(Holder::ConfigQueryHelpers->GetConfigItemByCode(objCode), _token).Quietly();
+    if (_token.IsCancelled()) co_return false;
+    const Ref<MapObject> preview = view->PreviewObject;
+    if (!preview) {
+        zoLog::Debug(this, Format("Preview Object is Null. Code {0}", objCode));
+        if (const Ref<ToolBase> root = view->ActiveTool()) root->RemoveChildTool(false);
+        co_return false;
+    }
+    if (!preview->GameObject()) co_return true;
+
+    Placing::ShowGrid(true);
+    if (preview->IsDroneBay()) SelectRepairPlateRenderMgr::instance().Show();
+    if (preview->IsVoded()) IncreaseDamagePlateRenderMgr::instance().Show();
+    preview->SetLayer(GameCamera::NoZOrderLayerIndex());
+    if (!setupPreviewObject) co_return true;
+
+    HoverPreviewAt(*preview,
+                   GetBuildingPositionForWidthHeightFromCenter(preview->ItemInt("Height"), preview->ItemInt("Width")));
+    SetupUIForm<UIFormSelectedObject>([this](UIFormSelectedObject& form) {
+        const Ref<MapObject> shown = View()->PreviewObject;
+        if (!shown) return;
+        form.SetSelectedObjectInfo(PreviewTitle(*shown));
+        std::vector<std::string> actions{"accept"};
+        if (Holder::LibModel->TutorialCompleted()) actions.emplace_back("refuse");
+        _selectedObjectButtonsData = SelectObjectTool::PrepareButtonsData(IntKey(shown->ClassId()), actions, nullptr);
+        form.Refresh(_selectedObjectButtonsData);
+    });
+    co_return true;
+}
+
+void ToolBase::HoverPreviewAt(MapObject& preview, Int2 cell) {
+    constexpr Vector3 lift{0, 4, 0};
+    preview.GameObject()->GetTransform().SetPosition(MapObject::GetFixedPosition(cell, preview.Width(), preview.Height()));
+    if (Transform* model = preview.ObjectTransform()) model->SetPosition(model->Position() + lift);
+    preview.SetPosition(cell);
+    preview.SetDestinationY(lift);
+}
+
+// ---- The action bar
+
+Ref<SelectedObjectData> ToolBase::GetSelectedObjectButtonData(std::string_view action) const {
+    for (const Ref<SelectedObjectData>& data : _selectedObjectButtonsData)
+        if (data->actionName == action) return data;
+    return nullptr;
+}
+
+void ToolBase::RefreshSelectObjectButton(std::string_view action, Ref<SelectedObjectData> data) {
+    SetupUIForm<UIFormSelectedObject>(
+        [name = std::string(action), data](UIFormSelectedObject& form) { form.RefreshButton(name, data); });
+}
+
+void ToolBase::UpdateAcceptButton(bool enable) {
+    const Ref<SelectedObjectData> accept = GetSelectedObjectButtonData("accept");
+    if (!accept) return;
+    accept->disabled = !enable;
+    RefreshSelectObjectButton("accept", accept);
+}
+
+} // namespace orvanta

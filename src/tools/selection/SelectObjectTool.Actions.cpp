@@ -1,0 +1,202 @@
+//INC SelectObjectTool.Commands BuildingStates Container BaseEditorTool ReinforceData Hero InventoryAction FormatOrAsIs ProductionActions RuzozHelper
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Tool = SelectObjectTool;
+
+void SelectObjectTool::ActionClickedHandler(std::string_view action) {
+    enum When { Always, AtRest, AtRestOrEditing };
+    static const std::map<std::string_view, std::pair<Method, When>> handlers{
+        {"inventory", {&Tool::OpenInventory, Always}}, {"land_skins", {&Tool::OpenLandSkins, Always}}, {"collect", {&Tool::ProcessCollect, AtRest}}, {"squad", {&Tool::OpenSquad, AtRest}}, {"move", {&Tool::StartMoving, AtRest}}, {"info", {&Tool::OpenInfo, Always}}, {"skins", {&Tool::OpenInfo, Always}}, {"request", {&Tool::OpenRequest, AtRest}}, {"reinforce", {&Tool::OpenReinforce, AtRest}}, {"order", {&Tool::OpenOrder, AtRest}}, {"upgrade_now", {&Tool::ProcessUpgradeNow, AtRest}}, {"upgrade", {&Tool::OpenUpgrade, AtRest}}, {"upgrade2", {&Tool::OpenUpgrade2, AtRest}}, {"info_cc_cannon", {&Tool::OpenCcCannonInfo, Always}}, {"upgrade_cc_cannon", {&Tool::OpenCcCannonUpgrade, AtRest}}, {"create", {&Tool::OpenTechLab, AtRest}}, {"refuse", {&Tool::RefuseMoving, Always}}, {"accept", {&Tool::MoveObject, Always}}, {"rotate", {&Tool::ProcessRotate, Always}}, {"delete", {&Tool::DeleteObject, Always}}, {"select_row", {&Tool::SelectRowOfWalls, AtRestOrEditing}}, {"finish_now", {&Tool::ProcessFinishNow, AtRest}}, {"gather", {&Tool::ProcessGather, Always}}, {"repair", {&Tool::ProcessRepair, Always}}, {"recharge", {&Tool::OpenRechargeDialog, Always}}, {"recharge_all", {&Tool::OpenRechargeAllDialog, Always}}, {"rearm", {&Tool::OpenRearm, Always}}, {"rearm_all", {&Tool::OpenRearmAll, Always}}, {"reload", {&Tool::OpenReload, Always}}, {"reload_all", {&Tool::OpenReloadAll, Always}}, {"statue_reclaim", {&Tool::OpenReclaim, Always}}, {"boost", {&Tool::ProcessBoost, Always}}, {"statue_boost", {&Tool::OpenStatueBoost, Always}}, {"finish_production_now", {&Tool::ProcessFinishProductionNow, AtRest}}, {"cancel", {&Tool::OpenCancelDialog, AtRest}}, {"sell", {&Tool::OpenSellDialog, AtRest}}, {"upgrade_unit", {&Tool::OpenResearch, AtRest}}, {"switch", {&Tool::OpenSwitchDialog, AtRestOrEditing}}, {"edit_base", {&Tool::OpenLayouts, Always}}, {"help_engineer", {&Tool::OpenZergTutorial, Always}}, {"colonist_way", {&Tool::OpenColonistWay, AtRest}}, {"heroes_drones", {&Tool::OpenHeroDrones, AtRest}}};
+    const Ref self(this);
+    if (IsDestroying() || ChildTool() || TryInventoryAction(action)) return;
+    const auto found = handlers.find(action);
+    if (found == handlers.end()) return;
+    const auto [handler, when] = found->second;
+    if (!_isMoving || when == Always || (when == AtRestOrEditing && IsEditing())) (this->*handler)();
+}
+
+// ---- Other screens
+
+void SelectObjectTool::Open(Ref<ToolBase> child) {
+    RemoveChildTool(false);
+    AddChildTool(std::move(child)).Forget();
+}
+
+bool SelectObjectTool::TryInventoryAction(std::string_view action) {
+    const Ref<InventoryItem> item = EnumNamed<InventoryAction>(action) ? InventoryHelper::GetInventoryItemBySelectedObjectActionName(action) : nullptr;
+    if (!item) return false;
+    InventoryHelper::CreateInventoryActionWithPromptDialog(*this, item, InventoryHelper::CheckMapObjectForActions(_object.get(), item->Code), [this](const Ref<ActionBase>& use) {
+        ExecuteAction(use, /*showMessage=*/true);
+        SendNow();
+        UpdateAvailableActions();
+    });
+    return true;
+}
+
+void SelectObjectTool::OpenInventory() {
+    const Ref root = dynamic_cast<MainBuilderTool*>(ParentTool());
+    if (!root) return;
+    Destroy(false);
+    if (ConfigConstants::modules_available == 1)
+        root->AddChildTool(InventoryV2Tool::Create(root->View())).Forget();
+    else
+        root->AddChildTool(OrvantaPortTool::Create(root->View(), {.SheetToOpen = OrvantaPortTool::Sheet::Inventory})).Forget();
+}
+
+void SelectObjectTool::OpenLandSkins() {
+    if (BuilderMapView* city = Holder::AppViews->CityMapView()) city->EnterChangeAsteroidMode().Forget();
+}
+
+void SelectObjectTool::OpenSquad() {
+    const auto root = As<MainBuilderTool>(View()->ActiveTool());
+    if (root && root->OpenLoginCheck()) Open(SquadTool::Create(View(), _object.get()));
+}
+
+void SelectObjectTool::OpenCard(bool upgrade, bool upgrade2, bool cannon) {
+    using Mode = UpgradeBuildingTool::OpenMode;
+    Open(UpgradeBuildingTool::Create(View(), {.Object = _object, .Mode = upgrade ? Mode::BuildingUpgrade : Mode::BuildingInfo, .Upgrade2 = upgrade2, .CcCannon = cannon}));
+}
+
+void SelectObjectTool::OpenInfo() {
+    if (!_object->IsSpecialEventBuilding()) return OpenCard(/*upgrade=*/false, /*upgrade2=*/false, /*cannon=*/false);
+    if (const auto root = As<MainBuilderTool>(View()->ActiveTool()); root && ObjectAs<ChristmasTree>())
+        root->OpenQuestTool(QuestControlTool::LayoutType::SantaTree, QuestControlTool::OpenModes::Christmas);
+}
+
+void SelectObjectTool::OpenReinforce() {
+    if (FactoryBuilderMapObject* factory = FactoryOfObject()) Open(ReinforcementTool::Create(View(), factory->GetReinforceCostAndTime()));
+}
+
+void SelectObjectTool::OpenOrder() {
+    if (FactoryBuilderMapObject* factory = FactoryOfObject(); factory && !_isMoving) Open(OrderUnitsTool::Create(View(), *factory));
+}
+
+void SelectObjectTool::OpenTechLab() {
+    auto* lab = ObjectAs<TechLabBuilderMapObject>();
+    if (!lab) return;
+    Open(TechLabTool::Create(View(), *lab));
+    CameraCallbacksHere = ChildTool() != nullptr;
+}
+
+void SelectObjectTool::OpenResearch() {
+    CameraCallbacksHere = false;
+    if (ObjectAs<EvolutionChamberBuilderMapObject>())
+        Open(EvolutionTool::Create(View(), *_object));
+    else
+        Open(LaboratoryResearchTool::Create(View(), *_object));
+}
+
+void SelectObjectTool::OpenLayouts() {
+    if (OpenLoginCheck()) Open(SelectBaseTool::Create(View(), /*squadWar=*/false, /*fromBuilder=*/true));
+}
+
+void SelectObjectTool::OpenZergTutorial() {
+    if (!ObjectAs<GeneticLabBuilderMapObject>()) return;
+    Destroy(false);
+    Holder::RuzozHelper->CheckZergBaseTutor(/*force=*/true);
+}
+
+void SelectObjectTool::OpenColonistWay() {
+    Open(CommandCenterProgressInfoTool::Create(View()));
+}
+
+void SelectObjectTool::OpenHeroDrones() {
+    Open(HeroDronesTool::Create(View(), *_object));
+}
+
+void SelectObjectTool::SendRequestDonate(const Value&) {
+    const auto setUp = [](UIFormMessageInputYesNo& form) {
+        form.SetupForm({.TitleText = L10N::GetLocalizedL10NInfo("fso_request_now_title"), .ApplyButtonText = L10N::GetLocalizedL10NInfo("ds_ok"), .CancelButtonText = L10N::GetLocalizedL10NInfo("ds_cancel"), .PromptText = L10N::GetLocalizedL10NInfo("ds_needs_reinforcement_units"), .SetupPromptTextAsMessageIfMessageIsEmpty = true, .RememberOutMessageAndShowOnStartNextTime = true, .MaxMessageSymbolsCount = ConfigConstants::chat_message_max_chars});
+    };
+    AddSquadDonateRequestTool(/*squadWar=*/false, {.SetUp = setUp, .Apply = [this](const std::string&) { UpdateAction("request"); }, .Cancel = [this] { UpdateAction("request"); }});
+}
+
+// ---- Walls and layouts
+
+void SelectObjectTool::SelectRowOfWalls() {
+    std::vector<Ref<WallMapObject>> row = View()->GetRowOfWalls(ObjectAs<WallMapObject>());
+    const Ref<ToolBase> root = View()->ActiveTool();
+    if (row.size() < 2 || !root) return;
+    root->RemoveChildTool(false);
+    root->AddChildTool(FactorySlot<SelectRowOfWallsTool>().Create(root->View(), std::move(row), _mode)).Forget();
+}
+
+void SelectObjectTool::DeleteObject() {
+    if (!IsEditing()) return;
+    const Ref<BaseEditorTool> editor = Editor();
+    Destroy(false);
+    if (!editor) return;
+    editor->ResetObjectsStates();
+    editor->MarkDeleted(*_object, /*alone=*/true);
+    editor->RefreshDeletedAndScroll(nullptr);
+    editor->RefreshSelectObjectHint(true);
+}
+
+// ---- Commands
+
+void SelectObjectTool::ProcessCollect() {
+    MasterAudioHelper::Play2DSound(IntKey(_object->ClassId()), "collect");
+    const Ref<CollectAction> collect = Tried<CollectAction>();
+    if (const Ref<CostValueType> yield = collect->CollectValue()) _object->SetCollected(*yield);
+    _object->StartBubbleCount();
+    collect->RealRun();
+    SendNow();
+    _object->ResetCollectChecked();
+    BuilderTimerHandler();
+}
+
+void SelectObjectTool::ProcessUpgrade() {
+    View()->ResetHighlightClassAndAction();
+    const auto afterwards = [view = Ref(View()), obj = _object](const Value&) {
+        view->SendActions(/*notifyNow=*/true);
+        if (obj->IsWall()) obj->OnStateChanged(); // Its joints are drawn anew.
+    };
+    UpgradeObject(*_object, /*upgrade2=*/false, afterwards, {}, /*ccCannon=*/false, nullptr, /*checkActionWithHighlight=*/true);
+}
+
+void SelectObjectTool::ProcessFinishNow() {
+    const Ref<FinishNowAction> finish = CommandFor<FinishNowAction>(&WorkingObject());
+    if (!Holder::LibModel->TutorialCompleted()) {
+        ExecuteAction(finish, /*showMessage=*/true);
+        return;
+    }
+    const Ref healing = _object->ObjStateIs<BrokenState>() ? ObjectAs<HeroplaceBuilderMapObject>() : nullptr;
+    ExecuteFinishNowWithPrompt(finish, {.Done = [healing](const Value&) {
+        if (healing && healing->LinkedHero) MasterAudioHelper::Play2DSound(IntKey(healing->LinkedHero->ClassId()), "healing");
+    }});
+}
+
+void SelectObjectTool::ProcessFinishProductionNow() {
+    ExecuteFinishProductionNowWithPrompt(CommandFor<FinishProductionNow>());
+}
+
+void SelectObjectTool::ProcessGather() {
+    ExecuteActionWithChecksAndPrompts(CommandFor<GatherAction>());
+}
+
+void SelectObjectTool::ProcessRepair() {
+    ExecuteActionWithChecksAndPrompts(RepairCommand());
+}
+
+void SelectObjectTool::ProcessBoost() {
+    const MapObject& obj = *_object;
+    const std::string period = FormUtility::FormatSecondsTwoMaxNoZeros(_boostTime, /*fullName=*/true, /*includeSeconds=*/true);
+    const auto faster = [&](std::string_view key) {
+        return L10N::GetPluralized(L10N::GetLocalizedL10NInfo(key), {std::to_string(obj.GetBuffedProperty("boost_amp")), period});
+    };
+    std::string prompt, title;
+    if (obj.HasClass("collector")) {
+        const std::string good = L10N::GetPluralOfResorceTypeEnum(std::numeric_limits<int32_t>::max(), _boostResource, /*withoutDigitalValue=*/true, /*genetive=*/true);
+        prompt = FormatOrAsIs(L10N::GetLocalizedL10NInfo("ds_boost_extractor_question_format"), good, period);
+    } else if (obj.HasClass("factory") || obj.HasClass("new_factory") || obj.HasClass("ship") || obj.HasClass("incubator")) {
+        prompt = faster("ds_boost_factory_question_format");
+    } else if (obj.IsHeroplace()) {
+        prompt = faster("ds_boost_heroplace_question_format");
+        title = L10N::GetLocalizedL10NInfo("ds_boost_healing_rate");
+    }
+    ExecuteBoostActionWithPrompt(CommandFor<BoostAction>(), prompt, title, {.Done = [this](const Value&) { UpdateAction("boost"); }});
+}
+
+} // namespace orvanta

@@ -1,0 +1,313 @@
+//INC SelectObjectTool.Commands BuildingStates Icons CrystalCost CollectHelper InventoryAction FormatOrAsIs
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Tool = SelectObjectTool;
+using Icons = GlobalConstants::SelectedObjectIcons;
+
+static std::string Caption(std::string_view key) {
+    return L10N::GetLocalizedL10NInfo(key);
+}
+
+static std::string Duration(int32_t seconds) {
+    return FormUtility::FormatSecondsTwoMaxNoZeros(seconds, /*fullName=*/false, /*includeSeconds=*/true);
+}
+
+static ResourceType ResourceNamed(std::string_view name, ResourceType otherwise = ResourceType::none) {
+    return EnumNamed<ResourceType>(name).value_or(otherwise);
+}
+
+static void ShowPrice(SelectedObjectData& button, int32_t amount, ResourceType resource) {
+    button.additionalText2 = TextHelper::ToDigitNumber(amount);
+    button.resource1 = resource;
+    button.additionalTextStyle2 = SelectedObjectData::GetTextStyleForUserResources(resource, amount);
+}
+
+// The resource is the button's own icon.
+static void ShowPriceOverIcon(SelectedObjectData& button, int32_t amount, ResourceType resource) {
+    button.additionalText1 = TextHelper::ToDigitNumber(amount);
+    button.iconId = Icons::Get(NameOf(resource));
+    button.additionalTextStyle1 = SelectedObjectData::GetTextStyleForUserResources(resource, amount);
+}
+
+// ---- When buttons are renewed
+
+void SelectObjectTool::UpdateAction(std::string_view action) {
+    static const std::map<std::string_view, void (Tool::*)(Button&)> updaters{
+        {"upgrade", &Tool::UpgradeButtonUpdate}, {"upgrade2", &Tool::UpgradeButtonUpdate}, {"info_cc_cannon", &Tool::InfoCcCannonButtonUpdate}, {"upgrade_cc_cannon", &Tool::UpgradeCcCannonButtonUpdate}, {"gather", &Tool::GatherButtonUpdate}, {"repair", &Tool::RepairButtonUpdate}, {"rearm", &Tool::RearmButtonUpdate}, {"rearm_all", &Tool::RearmAllButtonUpdate}, {"sell", &Tool::SellButtonUpdate}, {"boost", &Tool::BoostButtonUpdate}, {"boost_hero_level", &Tool::InventoryButtonUpdateDefault}, {"boost_hero_regen", &Tool::InventoryButtonUpdateDefault}, {"boost_extractor", &Tool::InventoryButtonUpdateDefault}, {"boost_ore_extractor", &Tool::InventoryButtonUpdateDefault}, {"boost_factory", &Tool::InventoryButtonUpdateDefault}, {"boost_ship", &Tool::InventoryButtonUpdateDefault}, {"fill_mineral_storages", &Tool::InventoryButtonUpdateDefault}, {"fill_uranium_storages", &Tool::InventoryButtonUpdateDefault}, {"fill_gold_ore_storages", &Tool::InventoryButtonUpdateDefault}, {"statue_boost", &Tool::StatueBoostButtonUpdate}, {"request", &Tool::RequestNowButtonUpdate}, {"reload", &Tool::ReloadButtonUpdate}, {"reload_all", &Tool::ReloadAllButtonUpdate}, {"switch", &Tool::SwitchButtonUpdate}, {"collect", &Tool::CollectButtonUpdate}, {"create", &Tool::CreateButtonUpdate}, {"finish_now", &Tool::FinishNowButtonUpdate}, {"recharge_all", &Tool::RechargeAllButtonUpdate}, {"recharge", &Tool::RechargeButtonUpdate}};
+    const auto updater = updaters.find(action);
+    const Ref<Button> button = GetSelectedObjectButtonData(action);
+    if (updater == updaters.end() || !button) return;
+    (this->*updater->second)(*button);
+    RefreshSelectObjectButton(action, button);
+}
+
+void SelectObjectTool::UpdateButtonsInfos() {
+    for (const std::string& action : Names(_availableToUserActions)) UpdateAction(action); // One may rebuild the list.
+}
+
+void SelectObjectTool::BuilderTimerHandler() {
+    if (!_initialized) return;
+    for (const char* action : {"collect", "finish_now", "boost", "boost_hero_level", "boost_hero_regen", "boost_extractor", "boost_ore_extractor", "boost_factory", "boost_ship", "statue_boost", "fill_mineral_storages", "fill_uranium_storages", "fill_gold_ore_storages"})
+        UpdateAction(action);
+    SetupUIForm<UIFormSelectedObject>([this](auto& form) { CheckHighlight(form, /*checkActions=*/true); }, /*setupSkipFrame=*/true);
+}
+
+void SelectObjectTool::DisableRequestButton() {
+    const Ref<Button> button = GetSelectedObjectButtonData("request");
+    if (!button) return;
+    button->disabled = true;
+    RefreshSelectObjectButton("request", button);
+}
+
+void SelectObjectTool::RequestExpiredHandler() {
+    RemoveBuyForSpiceTool();
+    UpdateAction("request");
+}
+
+// ---- Prices. The rules tell them in a dry run; one that they refuse early is taken from the configuration.
+
+Tool::Price SelectObjectTool::OwnPrice(const Ref<CostValueType>& tried, std::string_view amountKey, std::string_view resourceKey) const {
+    return tried ? Price{tried->Value, tried->Type} : Price{_object->ItemInt(amountKey), ResourceNamed(_object->ItemText(resourceKey))};
+}
+
+Tool::Price SelectObjectTool::UpgradePrice(bool second) const {
+    if (const auto cost = second ? Tried<Upgrade2Action>()->GetUpgradeCost() : Tried<UpgradeAction>()->GetUpgradeCost()) return {cost->Value, cost->Type};
+    const Dictionary* next = Holder::ConfigQueryHelpers->GetConfigItemByCode(_object->ItemInt("UpgradeTo"));
+    if (!next) next = _object->Properties();
+    return {DictionaryUtils::GetIntOrDefault(next, second ? "BuildCost2" : "BuildCost", 0), ResourceNamed(DictionaryUtils::GetStringOrEmpty(next, second ? "BuildResource2" : "BuildResource"))};
+}
+
+void SelectObjectTool::UpgradeButtonUpdate(Button& button) {
+    const auto isSite = [](const auto* obj) { return obj && !obj->IsUpgraded(); };
+    if (isSite(ObjectAs<UnitsLabBuilderMapObject>()) || isSite(ObjectAs<AuroraBuilderMapObject>())) button.mainText = Caption("fso_build");
+    const Price price = UpgradePrice(/*second=*/button.actionName == "upgrade2");
+    ShowPrice(button, price.Amount, price.Resource);
+}
+
+static const Dictionary* CannonOf(const CCWithCannonBuilderMapObject* center) {
+    return center ? Holder::ConfigQueryHelpers->GetConfigItemByCode(center->CannonCodeOrDefault()) : nullptr;
+}
+
+void SelectObjectTool::MarkCannonLevel(Button& button) const {
+    const int32_t level = CCWithCannonMapObjectHelper::GetCannonLevel(_object->ObjectId());
+    if (!ObjectAs<CommandCenterBuilderMapObject>() || level <= 0) return;
+    button.iconId = Icons::GetCcWithCannonIcon(level);
+    button.additionalText4 = FormatOrAsIs(Caption("fbec_lev"), level);
+}
+
+void SelectObjectTool::InfoCcCannonButtonUpdate(Button& button) {
+    if (!CannonOf(ObjectAs<CCWithCannonBuilderMapObject>())) return;
+    button.mainText = Caption("fso_info_cccannon");
+    MarkCannonLevel(button);
+}
+
+void SelectObjectTool::UpgradeCcCannonButtonUpdate(Button& button) {
+    const auto upgrade = New<UpgradeCC_CannonAction>(_object->Code(), _object->State());
+    upgrade->DryRun();
+    if (const Ref<CostValueType> cost = upgrade->UpgradeCost()) {
+        ShowPrice(button, cost->Value, cost->Type);
+    } else {
+        const Dictionary* cannon = CannonOf(ObjectAs<CCWithCannonBuilderMapObject>());
+        const Dictionary* next = Holder::ConfigQueryHelpers->GetConfigItemByCode(DictionaryUtils::GetIntOrDefault(cannon, "UpgradeTo", 0));
+        if (!next) return;
+        ShowPrice(button, DictionaryUtils::GetIntOrDefault(next, "BuildCost", 0), ResourceNamed(DictionaryUtils::GetStringOrEmpty(next, "BuildResource")));
+    }
+    button.mainText = Caption("fso_upgrade_cccannon");
+    MarkCannonLevel(button);
+}
+
+void SelectObjectTool::GatherButtonUpdate(Button& button) {
+    const Price price = OwnPrice(Tried<GatherAction>()->GatherCost(), "gather_cost", "gather_res");
+    ShowPriceOverIcon(button, price.Amount, price.Resource);
+}
+
+void SelectObjectTool::RepairButtonUpdate(Button& button) {
+    const Ref<RepairAction> repair = RepairCommand();
+    repair->DryRun();
+    const Price price = OwnPrice(repair->RepairCost(), "BuildCost", "BuildResource");
+    ShowPrice(button, price.Amount, price.Resource);
+}
+
+void SelectObjectTool::RearmButtonUpdate(Button& button) {
+    _rearm = OwnPrice(Tried<RearmAction>()->RearmCost(), "RearmCost", "BuildResource");
+    ShowPrice(button, _rearm.Amount, _rearm.Resource);
+}
+
+void SelectObjectTool::RearmAllButtonUpdate(Button& button) {
+    const Ref<CostValueType> cost = RearmAllAction::RearmAllCost();
+    _rearmAll = cost ? Price{cost->Value, cost->Type} : Price{};
+    ShowPrice(button, _rearmAll.Amount, _rearmAll.Resource);
+    button.IsHidden = _rearmAll.Amount == 0;
+}
+
+void SelectObjectTool::SellButtonUpdate(Button& button) {
+    const Ref<CostValueType> refund = Tried<SellAction>()->SellCost();
+    button.additionalText2 = TextHelper::ToDigitNumber(refund ? refund->Value : 0);
+    button.resource1 = refund ? refund->Type : ResourceNamed(_object->ItemText("sell_res"));
+}
+
+void SelectObjectTool::ReloadButtonUpdate(Button& button) {
+    using enum ResourceType;
+    const auto* tower = ObjectAs<TowerWithLimitedShots>();
+    if (!tower) return;
+    const Ref<ReloadAction> reload = Tried<ReloadAction>();
+    _reload = {reload->ResourceNeeded(), ResourceNamed(tower->ItemText("reload_res"), uranium)};
+    const bool isFull = tower->Full();
+    button.disabled = isFull || (!reload->Result.empty() && ActionBase::ErrorCode(reload->GetFirstError().get()) != "insufficient_resource");
+    button.mainText = Caption(isFull ? "fso_fully_loaded" : "fso_reload");
+    ShowPriceOverIcon(button, _reload.Amount, _reload.Resource);
+    if (_reload.Resource != minerals && _reload.Resource != spice && _reload.Resource != gold_ore) button.iconId = Icons::Get("uranium");
+    if (isFull && _reload.Amount < 1) button.additionalText1.clear();
+    button.progressColor = _reload.Resource == gold_ore ? Button::ProgressColor::Yellow : Button::ProgressColor::Green;
+    button.progress = tower->GetFillLevel();
+}
+
+void SelectObjectTool::ReloadAllButtonUpdate(Button&) {
+    _reloadAllUraniumCost = _reloadAllMineralCost = _reloadAllGoldOreCost = 0;
+    for (const Ref<MapObject>& tower : View()->Turrets) {
+        if (!As<TowerWithLimitedShots>(tower)) continue;
+        const int32_t cost = Tried<ReloadAction>(tower.get())->ResourceNeeded();
+        const ResourceType resource = ResourceNamed(tower->ItemText("reload_res"), ResourceType::uranium);
+        if (resource == ResourceType::uranium) _reloadAllUraniumCost += cost;
+        if (resource == ResourceType::minerals) _reloadAllMineralCost += cost;
+        if (resource == ResourceType::gold_ore) _reloadAllGoldOreCost += cost;
+    }
+}
+
+void SelectObjectTool::RechargeButtonUpdate(Button& button) {
+    const std::optional<int32_t> room = EnergyToLimit();
+    if (!room) return;
+    const Ref<RechargeAction> recharge = Tried<RechargeAction>();
+    _recharge = OwnPrice(recharge->RechargeCost(), "recharge_cost", "recharge_res");
+    _energyRecharge = recharge->RechargeCost() ? recharge->Energy() : 0;
+    ShowPrice(button, _recharge.Amount, _recharge.Resource);
+    button.disabled = *room < 1;
+    button.additionalText4 = "+" + std::to_string(_energyRecharge);
+}
+
+void SelectObjectTool::RechargeAllButtonUpdate(Button& button) {
+    const std::optional<int32_t> room = EnergyToLimit();
+    if (!room) return;
+    _rechargeAllCost = Tried<RechargeAllAction>()->Cost();
+    _recharge.Resource = ResourceNamed(_object->ItemText("recharge_res"));
+    button.disabled = *room < 1;
+    if (button.disabled) return;
+    ShowPrice(button, _rechargeAllCost, _recharge.Resource);
+    button.resource1 = ResourceType::uranium;
+    button.additionalText4 = "+" + TextHelper::ToDigitNumber(*room);
+}
+
+void SelectObjectTool::FinishNowButtonUpdate(Button& button) {
+    if (Holder::LibModel->PreviewMode) return;
+    const int32_t spice = Tried<FinishNowAction>(&WorkingObject())->SpiceNeeded();
+    if (_object->IsHeroplace() && _object->RealStateIs<BrokenState>()) {
+        button.iconId = Icons::Get("heroes_heal");
+        button.mainText = Caption("fso_heal");
+        ShowPrice(button, spice, ResourceType::spice);
+    } else {
+        button.mainText = Caption("fso_finish_now");
+        ShowPriceOverIcon(button, spice, ResourceType::spice);
+    }
+
+    // An open question follows the falling price.
+    const auto prompt = As<BuyForSpiceTool>(ChildTool());
+    const auto asked = prompt ? As<FinishNowAction>(prompt->BuyForSpiceAction) : nullptr;
+    if (!asked || asked->Executed() || asked->ObjectId != _object->ObjectId()) return;
+    prompt->ButtonBuyForSpice = std::to_string(spice);
+    prompt->UpdateFormBuyForSpice();
+}
+
+// ---- Countdowns
+
+void SelectObjectTool::BoostButtonUpdate(Button& button) {
+    if (ConfigConstants::inventory_v2 == 1) {
+        const BoostData boost = Holder::BoostHelper->GetBoostData(_object->ObjectId());
+        if (!boost.ActionButtonIsVisible) return;
+        _boostTime = boost.BoostPeriod;
+        _boostResource = ResourceNamed(boost.Resource);
+        button.mainText = boost.MainActionButtonText.Text();
+        button.additionalText1 = boost.TimerText.Text();
+        button.disabled = boost.ActionButtonIsDisabled;
+        return;
+    }
+    _boostTime = Tried<BoostAction>()->BoostPeriod();
+    if (_object->HasClass("collector")) _boostResource = ResourceNamed(_object->ItemText("Resource"), _boostResource);
+    const int32_t left = _object->BoostTill();
+    const bool isCounting = left >= 1 && !_object->BoostByRarity();
+    button.mainText = Caption(isCounting ? "fso_boost_left" : "fso_burst");
+    button.additionalText1 = Duration(isCounting ? left : _boostTime);
+    button.disabled = left > 0;
+}
+
+void SelectObjectTool::InventoryButtonUpdateDefault(Button& button) {
+    const auto item = InventoryHelper::GetInventoryActionButtonData(_object->ObjectId(), *EnumNamed<InventoryAction>(button.actionName));
+    if (!item || !item->ActionButtonIsVisible) {
+        // An action that the rebuilt bar offers again must not have it rebuilt for ever.
+        if (std::exchange(_isDroppingAction, true)) return;
+        UpdateAvailableActions();
+        _isDroppingAction = false;
+        return;
+    }
+    button.mainText = item->MainActionButtonText.Text();
+    button.additionalText1 = item->AdditionalText.Text();
+    button.disabled = item->ActionButtonIsDisabled;
+}
+
+void SelectObjectTool::StatueBoostButtonUpdate(Button& button) {
+    const Ref<StatueBoostAction> boost = Tried<StatueBoostAction>();
+    _statueBoostTime = boost->BoostPeriod();
+    _statueBoostResource = boost->BoostCost() ? boost->BoostCost() : New<CrystalCost>(0, CrystalType::none);
+    const int32_t left = _object->BoostTill();
+    button.additionalText1 = Duration(left > 0 ? left : _statueBoostTime);
+    button.mainText = Caption(left > 0 ? "fso_boost_left" : "fso_statue_boost");
+    button.disabled = !boost->Result.empty();
+}
+
+void SelectObjectTool::RequestNowButtonUpdate(Button& button) {
+    const auto* squad = ObjectAs<SquadBuilderMapObject>();
+    if (!squad) return;
+    if (const Ref<CostValueType> cost = Tried<RequestNowAction>()->RequestCost()) _requestCost = cost->Value;
+    const bool isFull = squad->Full();
+    const int32_t left = squad->GetLastRequestTime();
+    button.mainText = Caption(isFull ? "fso_full" : left < 1 ? "fso_request" : "fso_request_now");
+    ShowPrice(button, _requestCost, ResourceType::spice);
+    if (isFull || left < 1) {
+        button.additionalText2.clear();
+        button.resource1 = ResourceType::none;
+    }
+    button.disabled = isFull || !Holder::LibModel->IsInSquad();
+    const bool isCounting = !isFull && squad->HasActiveRequestAndNormalState() && left != std::numeric_limits<int32_t>::min();
+    button.additionalText4 = isCounting ? Duration(left) : "";
+}
+
+// ---- States
+
+void SelectObjectTool::SwitchButtonUpdate(Button& button) {
+    const auto show = [&](std::string_view caption, std::string_view icon) {
+        button.mainText = Caption(caption);
+        button.iconId = Icons::Get(icon);
+    };
+    if (const auto* place = ObjectAs<HeroplaceBuilderMapObject>())
+        place->IsDefendState() ? show("fso_switching_off", "switch_on") : show("fso_switching_on", "switch_off");
+    else if (const auto* cannon = ObjectAs<IonCannon>())
+        show(cannon->CanAttackAll() ? "fso_can_attack_all" : "fso_can_attack_ground", "ion_cannon_switch_on");
+    else if (const auto* trap = ObjectAs<TrapWithUnitsBattleMapObject>())
+        show(trap->CanAttackAir() ? "fso_can_attack_air" : "fso_can_attack_ground", "ion_cannon_switch_on");
+    else if (const auto* ray = ObjectAs<PrismaticRay>())
+        ray->IsMultitargetingEnabled() ? show("fso_multitarget", "prismatic_multy_target") : show("fso_singletarget", "prismatic_single");
+}
+
+void SelectObjectTool::CollectButtonUpdate(Button& button) {
+    using enum ResourceType;
+    const Ref<CostValueType> yield = CollectHelper::GetCollectResult(*_object, /*checkLimit=*/false).CollectValue();
+    button.disabled = !yield || yield->Value == 0;
+    if (yield && (yield->Type == uranium || yield->Type == gold_ore || yield->Type == minerals)) button.iconId = Icons::Get(NameOf(yield->Type));
+}
+
+void SelectObjectTool::CreateButtonUpdate(Button& button) {
+    button.mainText = Caption(ObjectAs<TechLabBuilderMapObject>() && _object->ObjStateIs<FullState>() ? "fso_deploy" : "fso_create");
+}
+
+} // namespace orvanta

@@ -1,0 +1,183 @@
+//INC SelectObjectTool.Commands PlateRenderMgr BaseEditorTool Hero MapView
+
+namespace orvanta {
+
+using Texts = GlobalConstants::ObjectsManipulationStrings;
+
+// ---- Lifting and lowering. While it hovers, only the object's destination changes; its cell follows the command.
+
+void SelectObjectTool::StartMoving() {
+    RemoveChildTool(false);
+    SetIsMoving(true);
+    _distanceToCenterOfObject = {};
+    _firstHitInsideObject = _firstRaycastInMovingState = false;
+}
+
+void SelectObjectTool::ResetMoving() {
+    _object->SyncModelPositionWithPosition();
+    SetIsMoving(false);
+    _firstRaycastInMovingState = true;
+}
+
+void SelectObjectTool::SetIsMoving(bool value) {
+    if (_isMoving == value) return;
+    CameraCallbacksHere = _isMoving = value;
+    _object->SetIsMoving(value);
+    SetSelectionActive();
+    if (!IsEditing()) {
+        Placing::ShowGrid(value);
+        CheckWallActionsAvailability();
+        UpdateButtons();
+        UpdateButtonsInfos();
+        SetupUIForm<UIFormSelectedObject>([this](auto& form) { form.Refresh(_selectedObjectButtonsData); });
+    }
+    value ? LiftObject() : LowerObject();
+    if (!IsEditing()) UpdateHeroState();
+}
+
+void SelectObjectTool::LiftObject() {
+    if (auto* form = GetForm<UIFormSelectedObject>()) CheckHighlight(*form, /*checkActions=*/true);
+    const Int2 cell = Placing::CellOf(_object->DestinationXZ());
+    PlaceMarks(MapObject::GetFixedPosition(cell, _object->Width(), _object->Height()), cell);
+    _object->LiftUpWithSound();
+    _object->SetLayer(GameCamera::NoZOrderLayerIndex());
+    if (_object->IsDroneBay()) _object->RemoveBuffsDivenToOtherObjects(/*time=*/0);
+    if (_object->IsVoded() && !IsEditing()) IncreaseDamagePlateRenderMgr::instance().Hide(/*in_smooth=*/false);
+    SelectRepairPlateRenderMgr::instance().UnegisterMapObject(*_object);
+    IncreaseDamagePlateRenderMgr::instance().UnegisterMapObject(*_object);
+}
+
+void SelectObjectTool::LowerObject() {
+    SelectRepairPlateRenderMgr& repaired = SelectRepairPlateRenderMgr::instance();
+    IncreaseDamagePlateRenderMgr& strengthened = IncreaseDamagePlateRenderMgr::instance();
+    if (_object->IsDroneBay()) {
+        repaired.UpdateWaveCenterPos(*_object, /*in_resetPhase=*/true);
+        _object->AddBuffsToOtherObjects(View()->MapObjectsByPosition, MapView::GetLowBorder(), MapView::GetHighBorder(), MapView::MapOffset, /*time=*/0);
+    } else {
+        repaired.Hide();
+    }
+    if (_object->IsVoded()) {
+        View()->RefreshVodedAura(nullptr);
+        strengthened.Show();
+        strengthened.UpdateWaveCenterPos(*_object, /*in_resetPhase=*/true);
+    } else {
+        strengthened.Hide();
+    }
+    if (_object->UnderDroneBayBuff()) repaired.RegisterMapObject(*_object);
+    if (_object->IsAuraDmgApplied()) strengthened.RegisterMapObject(*_object);
+    _object->LiftDownWithSound();
+    _object->SetDefaultLayer();
+}
+
+// A hero steps off his place while it is moved.
+void SelectObjectTool::UpdateHeroState() {
+    auto* place = ObjectAs<HeroplaceBuilderMapObject>();
+    if (!place || IsViewGoing()) return;
+    if (!_isMoving) return place->SetHeroState();
+    const Int2 cell = place->Position();
+    if (place->LinkedHero && place->LinkedHero->Position() == cell)
+        place->LinkedHero->SetRoamingToPosition({cell.x, cell.y + 1 - place->Height() % 2 - place->Height() / 2});
+}
+
+void SelectObjectTool::HoverOver(Int2 cell) {
+    const Vector3 position = MapObject::GetFixedPosition(cell, _object->Width(), _object->Height());
+    _object->SetDestinationXZ(position);
+    PlaceMarks(position, cell);
+}
+
+void SelectObjectTool::Deny(std::string_view message) {
+    ShowMessage(message);
+    Placing::PlaySound("placed_denied");
+}
+
+// ---- Touches
+
+void SelectObjectTool::OnStationaryHandler(const Vector3& hit) {
+    if (CameraCallbacksCheck() && Offers("move") && FindObjectForPosition(Placing::CellOf(hit)) == _object.get()) SetIsMoving(true);
+}
+
+void SelectObjectTool::OnTouchDownHandler(const Vector3& hit) {
+    if (!CameraCallbacksCheck()) return;
+    const Int2 touched = Placing::CellOf(hit);
+    _dragHappened = false;
+    _firstHitInsideObject = MapObject::CoordIsInsideObject(Placing::CellOf(_object->DestinationXZ()), touched, _object->Width(), _object->Height(), /*strict=*/false);
+    _distanceToCenterOfObject = _firstHitInsideObject ? _object->DestinationXZ() - touched.ToVector3_XZ() : Vector3{};
+}
+
+void SelectObjectTool::OnDragHandler(const Vector3& hit) {
+    if (!CameraCallbacksCheck()) return;
+    const bool isHeld = _isMoving && _firstHitInsideObject;
+    Placing::AllowCameraDrag(!isHeld);
+    if (!isHeld) return;
+    _dragHappened = true;
+    const Int2 target = Placing::DragTarget(hit, _distanceToCenterOfObject, _object->Width(), _object->Height());
+    if (CheckBounds(target, *_object)) HoverOver(target);
+}
+
+void SelectObjectTool::OnRaycastHit(const Vector3& hit) {
+    if (!CameraCallbacksCheck() || !_isMoving || std::exchange(_firstRaycastInMovingState, false)) return;
+    const std::optional<Int2> target = CellAfterTap(*_object, Placing::CellOf(hit), _dragHappened ? &_distanceToCenterOfObject : nullptr);
+    target ? HoverOver(*target) : Deny(Texts::OutOfBounds.Text());
+}
+
+// ---- The buttons
+
+void SelectObjectTool::MoveObject() {
+    const Int2 cell = Placing::CellOf(_object->DestinationXZ());
+    if (!CheckBounds(cell, *_object)) return Deny(Texts::OutOfBounds.Text());
+    if (ObjectCanNotBePlacedOnPosition(*_object, cell)) return Deny(Texts::CanNotMoveHere.Text());
+    if (IsEditing()) {
+        const Ref<BaseEditorTool> editor = Editor();
+        Destroy(false);
+        if (!editor) return;
+        SetIsMoving(false);
+        IncreaseDamagePlateRenderMgr::instance().Hide();
+        editor->PositionObject(*_object, cell, /*pickNext=*/true, /*moveModelXZImmediate=*/false);
+        return editor->RefreshSelectObjectHint(true);
+    }
+    if (cell == _object->Position()) return ResetMoving();
+    if (!ExecuteAction(New<MoveAction>(_object->Code(), _object->ObjectId(), cell.x, cell.y), /*showMessage=*/true)) return;
+    SendNow();
+    SetIsMoving(false);
+    _firstRaycastInMovingState = true;
+}
+
+void SelectObjectTool::RefuseMoving() {
+    _object->SyncModelPositionWithPosition();
+    SetIsMoving(false);
+    PlaceMarks(_object->GetFixedPosition(), _object->Position());
+    if (!IsEditing()) return;
+    const Ref<BaseEditorTool> editor = Editor();
+    Destroy(false);
+    if (!editor) return;
+    editor->ResetObjectsStates();
+    editor->RefreshDeletedAndScroll(_object.get());
+    editor->RefreshSelectObjectHint(true);
+}
+
+bool SelectObjectTool::ApplyToLayout(const Ref<ActionBase>& action) {
+    const Ref<BaseEditorTool> editor = Editor();
+    editor ? editor->ApplyAllowedAction(action, IntKey(_object->ObjectId())) : Destroy(false);
+    return editor != nullptr;
+}
+
+void SelectObjectTool::ProcessRotate() {
+    const Ref<RotateObjAction> rotate = CommandFor<RotateObjAction>();
+    if (IsEditing()) {
+        if (ApplyToLayout(rotate)) UpdateRotationAfterRotateAction();
+        return;
+    }
+    ExecuteActionWithChecksAndPrompts(rotate, {.Done = [this](const Value&) {
+        SendNow();
+        UpdateRotationAfterRotateAction();
+    }});
+}
+
+void SelectObjectTool::UpdateRotationAfterRotateAction() {
+    HideRadiusView();
+    ShowRadiusView();
+    _object->CheckSpecialSelectedEffect();
+    if (_object->RealStateIsNormal() || ObjectAs<Statue>() || _object->IsHeroplace()) _object->UpdateRotation();
+}
+
+} // namespace orvanta

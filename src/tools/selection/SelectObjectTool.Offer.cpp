@@ -1,0 +1,163 @@
+//INC SelectObjectTool.Commands BuildingStates Names BaseEditorTool ReinforceData ModulesHelper Hero InventoryAction
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+
+// A price that cannot be paid yet does not take the button away.
+static bool IsRuledOut(const ActionBase& tried) {
+    return !tried.Result.empty() && ActionBase::ErrorCode(tried.GetFirstError().get()) != "insufficient_resource";
+}
+
+static bool IsListed(const std::string& slashed, std::string_view word) {
+    return ("/" + slashed + "/").find("/" + std::string(word) + "/") != std::string::npos;
+}
+
+bool SelectObjectTool::ObjectOffers(std::string_view action) const {
+    return std::ranges::count(_object->GetAvailableActions(), action) > 0;
+}
+
+void SelectObjectTool::AddAction(std::string_view action) {
+    if (!Offers(action)) _availableActions.emplace_back(action);
+}
+
+void SelectObjectTool::UpdateAvailableActions() {
+    if (IsEditing()) {
+        OfferEditorActions();
+    } else if (_mode == SelectMode::InfoOnly) {
+        if (_object->InfoActionAvailable()) AddAction(_object->GetInfoAction());
+        if (_object->CcCannonInfoActionAvailable()) AddAction(_object->GetCcCannonInfoAction());
+    } else {
+        OfferOwnActions();
+    }
+    RebuildBar();
+}
+
+void SelectObjectTool::RebuildBar() {
+    UpdateButtons();
+    UpdateButtonsInfos();
+    SetupUIForm<UIFormSelectedObject>([this](UIFormSelectedObject& form) { SetupFormSelectedObject(form); });
+}
+
+void SelectObjectTool::UpdateButtons() {
+    _availableToUserActions = GlobalConstants::ActionNames::AvailableToUserActions(_availableActions);
+    Names shown = _availableToUserActions;
+    if (_isMoving && !IsEditing()) {
+        shown = {"accept", "refuse"};
+        if (ObjectOffers("rotate")) shown.emplace_back("rotate");
+    }
+    _selectedObjectButtonsData = PrepareButtonsData(IntKey(_object->ClassId()), shown, _object.get());
+    if (!_availableToUserActions.empty()) _selectedObjectTitle = GetSelectedObjectTitle(_object.get());
+}
+
+void SelectObjectTool::OfferEditorActions() {
+    _availableActions = {"accept", "delete"};
+    if (!_object->Deleted()) {
+        AddAction("refuse");
+        if (_object->IsWall()) AddAction("select_row");
+        CheckWallActionsAvailability();
+    }
+    const Ref<BaseEditorTool> editor = Editor();
+    if (!editor || (ConfigConstants::edit_mode_props_builder == 0 && !editor->IsSquadMap())) return;
+    if (!IsListed(ConfigConstants::edit_mode_classes_wl, IntKey(_object->ClassId()))) return;
+    for (const std::string& action : _object->GetAvailableActions())
+        if (IsListed(ConfigConstants::edit_mode_actions_wl, action)) AddAction(action);
+}
+
+void SelectObjectTool::OfferOwnActions() {
+    MapObject& obj = *_object;
+    _availableActions = obj.GetAvailableActions();
+    if ((!obj.GameObject() && !obj.Instantiating()) || obj.BuildsiteIsDeployngNow()) RemoveAction("move");
+    if (obj.IsSpecialEventBuilding()) _availableActions = {"info"};
+    CheckRepairAction();
+    CheckRechargeActions();
+    if (!Holder::LibModel->PreviewMode && Offers("reinforce")) {
+        FactoryBuilderMapObject* factory = FactoryOfObject();
+        if (!factory || !factory->GetReinforceCostAndTime().Cost) RemoveAction("reinforce");
+    }
+    CheckWallActionsAvailability();
+    const bool isWorking = obj.ObjStateIs<WorkingProcessState>();
+    if (isWorking && ObjectAs<Statue>()) AddAction("statue_boost");
+    if (const auto* place = ObjectAs<HeroplaceBuilderMapObject>())
+        if (!place->LinkedHero || place->LinkedHero->ItemInt("UpgradeTo") == 0) RemoveAction("upgrade");
+    CheckReloadAllAction();
+    FilterInventoryActionsAvailability(_availableActions, &obj);
+    if (View()->ModulesHelper)
+        for (const std::string& action : View()->ModulesHelper->GetActions(obj.ObjectId())) AddAction(action);
+    if (isWorking && obj.IsLaboratory()) AddAction("upgrade_unit");
+    if (ObjectAs<TechLabBuilderMapObject>() && (isWorking || obj.ObjStateIs<FullState>())) AddAction("create");
+    if (obj.GetProperty("HideRotateActionButton")) RemoveAction("rotate");
+}
+
+void SelectObjectTool::CheckRepairAction() {
+    constexpr int32_t wreckClass = 90200; // A tap on the wreck itself repairs it.
+    if (!Offers("repair")) return;
+    const Ref<RepairAction> repair = RepairCommand();
+    if (_object->ClassId() != wreckClass) repair->DryRun();
+    if (_object->ClassId() == wreckClass || IsRuledOut(*repair)) RemoveAction("repair");
+}
+
+std::optional<int32_t> SelectObjectTool::EnergyToLimit() const {
+    if (const auto* ship = ObjectAs<ShipBuilderMapObject>()) return ship->EnergyToLimit();
+    if (const auto* incubator = ObjectAs<IncubatorMapObject>()) return incubator->EnergyToLimit();
+    return std::nullopt;
+}
+
+void SelectObjectTool::CheckRechargeActions() {
+    const std::optional<int32_t> room = EnergyToLimit();
+    if (!room) return;
+    const bool isOnlyInSteps = *room >= 1 && Tried<RechargeAction>()->Energy() != 0 && !Tried<RechargeAllAction>()->Result.empty();
+    RemoveAction(isOnlyInSteps ? "recharge_all" : "recharge");
+}
+
+void SelectObjectTool::CheckReloadAllAction() {
+    const auto* tower = ObjectAs<TowerWithLimitedShots>();
+    if (!tower || !Offers("reload") || tower->Full() || IsRuledOut(*Tried<ReloadAction>())) return;
+    if (_availableActions.size() >= MAX_ACTIONS) RemoveAction(_object->GetInfoAction());
+    AddAction("reload_all");
+}
+
+void SelectObjectTool::CheckWallActionsAvailability() {
+    auto* wall = ObjectAs<WallMapObject>();
+    if (!wall || !Holder::LibModel->TutorialCompleted()) return;
+    View()->GetRowOfWalls(wall).size() >= 2 ? AddAction("select_row") : RemoveAction("select_row");
+}
+
+std::vector<Ref<SelectedObjectData>> SelectObjectTool::PrepareButtonsData(std::string_view classId, const Names& actions, MapObject* obj) {
+    std::vector<Ref<SelectedObjectData>> buttons;
+    for (const std::string& action : actions) {
+        Ref<SelectedObjectData> button;
+        if (!EnumNamed<InventoryAction>(action) || !InventoryHelper::GetSelectedObjectDataInventory(action, classId, obj, button)) {
+            button = New<SelectedObjectData>();
+            button->actionName = action;
+            button->ClassId = classId;
+        }
+        if (button) buttons.push_back(std::move(button));
+    }
+    return buttons;
+}
+
+std::string SelectObjectTool::GetSelectedObjectTitle(const MapObject* obj) {
+    if (!obj) return {};
+    std::string name = L10N::GetLocalizedL10NInfoClassIdOrCode(IntKey(obj->ClassId()), IntKey(obj->Code()), "shop_item_");
+    if (name.empty()) {
+        const bool isUpgrading = obj->ObjStateIs<BuildingProcessState>() && (obj->HasClass("upgrade") || obj->HasClass("upg_ship") || obj->HasClass("upgrade_incubator"));
+        name = DictionaryUtils::GetStringOrEmpty(isUpgrading ? Holder::ConfigQueryHelpers->GetConfigItemByCode(obj->ItemInt("UpgradeFrom")) : obj->Properties(), "Name");
+    }
+    return name + obj->GetStringLevel();
+}
+
+void SelectObjectTool::FilterInventoryActionsAvailability(Names& actions, MapObject* obj) {
+    const auto isUsable = [&obj](InventoryAction action) {
+        const Ref<InventoryItem> item = Feature::InventoryItems() ? InventoryHelper::GetInventoryItem(action) : nullptr;
+        if (!item) return false;
+        obj = InventoryHelper::CheckMapObjectForActions(obj, item->Code);
+        if (const auto button = InventoryHelper::GetInventoryActionButtonData(obj ? obj->ObjectId() : 0, action)) return button->ActionButtonIsVisible;
+        const Ref<ActionBase> command = InventoryHelper::GetInventoryAction(*item, obj);
+        return !command || command->DryRun().empty();
+    };
+    for (size_t place = actions.size(); place-- > 0;)
+        if (const auto action = EnumNamed<InventoryAction>(actions[place]); action && !isUsable(*action)) actions.erase(actions.begin() + place);
+}
+
+} // namespace orvanta

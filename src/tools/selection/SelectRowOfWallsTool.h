@@ -1,0 +1,55 @@
+#pragma once
+
+//INC SelectObjectTool MapTables
+
+namespace orvanta {
+
+class WallMapObject;
+
+// It lets the player pick up a straight row of walls, drag it, turn it and put it down. The wall in the middle of the
+// row is its pivot. In the layout editor the row is handed back to the editor, and no command is sent.
+class SelectRowOfWallsTool : public ToolBase {
+public:
+    using Row = std::vector<Ref<WallMapObject>>;
+
+    SelectRowOfWallsTool(MapView* view, Row row, SelectMode mode); // The row has two walls or more.
+    ~SelectRowOfWallsTool() override;
+    Task<> SetupTool(CancellationToken cancellationToken) override;
+    void Destroy(bool stopAllJobs) override;
+
+protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void AddAllForms() override;
+
+private:
+    void Listen(bool listen);
+    void SetupFormSelectedObject(UIFormSelectedObject& form);
+    bool IsOrientationSN() const;
+    Int2 Extent() const; // in cells
+    Vector3 GetCenterPositionOfRow() const;
+    WallMapObject& Pivot() const;
+    bool CheckBoundsForRow(Int2 shift) const;
+    bool CheckMovePositionForRow() const;
+    MapObjectList ObjectsUnder(WallMapObject& wall) const;
+    bool DragRowOfWalls(Int2 pivotTarget); // It gives false, and moves nothing, when a wall would leave the map.
+    void UpdateObjectPlaneSelection();
+    void OnTouchDownHandler(const Vector3& hit);
+    void OnDragHandler(const Vector3& hit);
+    void OnRaycastHit(const Vector3& hit);
+    void ActionClickedHandler(const UIEventArgs& args);
+    void Accept();
+    void SendMoves();
+    std::optional<Row> RegroupRow() const;
+    void RotateRow();
+    void HandToEditor(std::string_view action);
+    void ReleaseRow(bool backToTheirCells);
+
+    Row _selectedRow; // It is empty once the walls are released.
+    SelectMode _mode;
+    Ref<SelectionData> _objectSelectionPlane;
+    Vector3 _distanceToCenterOfObject; // from the touched cell to the pivot
+    bool _dragHappened = false, _firstHitInsideObject = false;
+};
+
+} // namespace orvanta

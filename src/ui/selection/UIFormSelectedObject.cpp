@@ -1,0 +1,78 @@
+//INC ScreenSignals SignalBus ItemsAnimator ZoText Canvas
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+
+static const Registered<UIFormSelectedObject> registered;
+
+void UIFormSelectedObject::OnCreate() {
+    UIForm::OnCreate();
+    if (!_prevData) SetSelectedObjectInfo("");
+}
+
+void UIFormSelectedObject::OnRemoved() {
+    UIForm::OnRemoved();
+    ReturnButtons();
+    if (Holder::Signals) Holder::Signals->Fire<FormSelectedObjectRefreshedSignal>();
+}
+
+std::optional<int32_t> UIFormSelectedObject::CalculateMaxButtons() const {
+    const Canvas* canvas = GetSceneObject().GetComponentAbove<Canvas>();
+    if (!canvas) return std::nullopt;
+    const float room = canvas->GetSceneObject().GetComponent<RectTransform>()->Size().x - canvasBoundsButtonsOffset;
+    return int32_t(std::floor(room / (buttonWidth + buttonSpacing)));
+}
+
+void UIFormSelectedObject::ReturnButtons() {
+    for (const auto& [action, button] : std::exchange(_currentButtons, {}))
+        if (Holder::SelectedObjectPool) Holder::SelectedObjectPool->Enqueue(button.Get());
+}
+
+void UIFormSelectedObject::Refresh(const Buttons& buttonsData) {
+    if (_prevData && std::ranges::equal(*_prevData, buttonsData, [](auto& a, auto& b) { return a->Equals(*b); })) return;
+    _prevData = buttonsData;
+    ReturnButtons();
+    const int32_t most = CalculateMaxButtons().value_or(int32_t(buttonsData.size()));
+    int32_t count = 0;
+    for (const Ref<SelectedObjectData>& data : buttonsData) {
+        if (data->IsHidden) continue;
+        SceneObject& row = count++ < most ? *_itemsContainerDown : *_itemsContainerUp;
+        UISelectedObjectWidget* button = Holder::SelectedObjectPool->Dequeue();
+        if (!button) continue;
+        button->GetTransform().SetParent(&row.GetTransform(), /*keepWorld=*/false);
+        button->Refresh(data);
+        button->GetSceneObject().SetActive(true);
+        _currentButtons.Set(data->actionName, button);
+    }
+    _itemsContainerUp->SetActive(count > most);
+    _downContainerAnimator->ShowOrHide(true);
+    if (count > most) _upContainerAnimator->ShowOrHide(true);
+    Holder::Signals->Fire(FormSelectedObjectRefreshedSignal{.ButtonsData = &buttonsData});
+}
+
+UISelectedObjectWidget* UIFormSelectedObject::GetButton(std::string_view actionName) const {
+    const auto* button = _currentButtons.Find(actionName);
+    return button ? button->Get() : nullptr;
+}
+
+void UIFormSelectedObject::RefreshButton(std::string_view actionName, const Ref<SelectedObjectData>& data) {
+    UISelectedObjectWidget* button = GetButton(actionName);
+    if (!button) return;
+    button->Refresh(data);
+    button->GetSceneObject().SetActive(!data->IsHidden);
+}
+
+void UIFormSelectedObject::SetSelectedObjectInfo(std::string_view text) {
+    selectedObjectInfo->SetText(text);
+}
+
+void UIFormSelectedObject::SetupFormYPosition(float y) {
+    rectTransform().SetAnchoredPosition({rectTransform().AnchoredPosition().x, y});
+}
+
+void UIFormSelectedObject::ClickHandler(std::string actionName) {
+    InvokeUIAction(ButtonClickEvent, New<UIEventArgsWithObj>(this, std::move(actionName)));
+}
+
+} // namespace orvanta

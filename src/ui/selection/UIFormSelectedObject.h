@@ -1,0 +1,40 @@
+#pragma once
+
+//INC OrderedMap UIForm SelectedObjectData
+
+namespace orvanta {
+
+class ItemsAnimator;
+class UISelectedObjectWidget;
+class ZoText;
+
+// This is the action bar of a selected object. What does not fit into one row stands in a second one above it.
+class UIFormSelectedObject : public UIForm {
+public:
+    using Buttons = std::vector<Ref<SelectedObjectData>>;
+
+    void OnCreate() override;
+    void OnRemoved() override;
+    void Refresh(const Buttons& buttonsData); // An equal list does no work.
+    void RefreshButton(std::string_view actionName, const Ref<SelectedObjectData>& data);
+    UISelectedObjectWidget* GetButton(std::string_view actionName) const;
+    void SetSelectedObjectInfo(std::string_view text);
+    void SetupFormYPosition(float y);
+    void ClickHandler(std::string actionName);
+
+    UIAction<> ButtonClickEvent; // Its parameter is the action's name.
+    Handle<SceneObject> _itemsContainerDown, _itemsContainerUp;
+    Handle<ZoText> selectedObjectInfo;
+    Handle<ItemsAnimator> _downContainerAnimator, _upContainerAnimator;
+    float buttonWidth = 110, buttonSpacing = 2, canvasBoundsButtonsOffset = 220;
+
+private:
+    std::optional<int32_t> CalculateMaxButtons() const;
+    void ReturnButtons();
+
+    OrderedMap<std::string, Handle<UISelectedObjectWidget>> _currentButtons;
+    std::optional<Buttons> _prevData;
+    BOOST_DESCRIBE_CLASS(UIFormSelectedObject, (UIForm), (_itemsContainerDown, _itemsContainerUp, selectedObjectInfo, _downContainerAnimator, _upContainerAnimator, buttonWidth, buttonSpacing, canvasBoundsButtonsOffset, ClickHandler), (), ())
+};
+
+} // namespace orvanta

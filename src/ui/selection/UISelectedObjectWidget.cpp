@@ -1,0 +1,91 @@
+//INC Icons CanvasGroup Image Slider UIResourceSprite Text ZoFontStyle
+
+namespace orvanta {
+
+static const Registered<UISelectedObjectWidget> registered;
+
+using Pair = std::pair<std::string_view, std::string_view>;
+
+static constexpr std::string_view CaptionedByName[] = {"accept", "finish_now", "gather", "cancel", "collect", "recharge_all", "recharge", "reinforce", "repair", "info", "move", "colonist_way", "order", "refuse", "rearm", "rearm_all", "squad", "rotate_row", "select_row", "sell", "upgrade", "upgrade_now", "request", "reload", "reload_all", "create", "statue_boost", "boost_builders", "edit_base", "delete", "rotate", "skins", "inventory", "land_skins", "finish_building", "finish_hero_upgrade", "instant_upgrade", "instant_hero_upgrade", "zikkurat", "help_engineer"};
+
+static constexpr Pair CaptionKeys[] = {{"boost", "fso_burst"}, {"boost_ore_extractor", "fso_burst"}, {"boost_ship", "fso_burst"}, {"finish_production_now", "fso_finish_now"}, {"upgrade_unit", "fso_research"}, {"upgrade2", "fso_upgrade"}, {"statue_reclaim", "fso_reclaim"}, {"boost_extractor", "fso_extractor_boost"}, {"boost_hero_level", "fso_hero_level_boost"}, {"boost_hero_regen", "fso_hero_regen_boost"}, {"fill_mineral_storages", "fso_fill_storages"}, {"fill_uranium_storages", "fso_fill_storages"}, {"fill_gold_ore_storages", "fso_fill_storages"}, {"sw_attack", "absw_attack"}, {"sw_donate", "absw_donate"}, {"sw_request", "absw_request"}, {"sw_watch", "absw_watch"}, {"sw_results", "absw_result"}, {"sw_edit", "fso_edit_base"}, {"sw_visit", "sim_scout"}, {"heroes_drones", "fso_heroes_drones"}, {"recharge_incubator", "fso_incubator_recharge"}, {"recharge_all_incubator", "fso_incubator_recharge_all"}};
+
+static void Show(Component& part, bool shown) {
+    part.GetSceneObject().SetActive(shown);
+}
+
+static void Write(ZoText& text, const std::string& value, const Handle<ZoFontStyle>& style) {
+    Show(text, !value.empty());
+    text.SetZoFontStyle(style);
+    text.SetText(value);
+}
+
+std::string UISelectedObjectWidget::CaptionOf(std::string_view action) {
+    if (std::ranges::count(CaptionedByName, action)) return L10N::GetLocalizedL10NInfo("fso_" + std::string(action));
+    const auto found = std::ranges::find(CaptionKeys, action, &Pair::first);
+    if (found == std::end(CaptionKeys)) return {};
+    const std::string caption = L10N::GetLocalizedL10NInfo(found->second);
+    return action == "sw_visit" || action == "heroes_drones" ? ToUpper(caption) : caption;
+}
+
+void UISelectedObjectWidget::Refresh(Ref<SelectedObjectData> data) {
+    _data = std::move(data);
+    if (!_data) return;
+    std::string action = _data->actionName;
+    GetSceneObject().SetName(_data->ClassId + "_" + action);
+    if (_data->ClassId == "95100" && (action == "recharge" || action == "recharge_all")) action += "_incubator";
+    ShowIcons(action);
+    ShowTexts(action);
+    Show(*slider, _data->progress != -1);
+    if (_data->progress != -1) slider->SetValue(_data->progress);
+    sliderFillArea->SetColor(_data->progressColor == SelectedObjectData::ProgressColor::Green ? progressColorGreen : progressColorYellow);
+    _needsFading = true;
+    canvasGroup->SetInteractable(!_data->disabled);
+}
+
+// Every icon takes the room that the template gives it, for the sprites of goods are drawn far larger than glyphs.
+void UISelectedObjectWidget::ShowIcons(std::string_view action) {
+    const std::string_view icon = _data->iconId.empty() ? GlobalConstants::SelectedObjectIcons::Get(action) : std::string_view(_data->iconId);
+    if (!icon.empty()) FormUtility::SetImageFromAtlas(mainIcon.Get(), icon);
+    const bool isItem = !_data->InventoryActionIconId.empty();
+    Show(*InventoryDecorIcon, isItem);
+    Show(*mainIcon, !isItem);
+    if (isItem) {
+        FormUtility::SetImageFromAtlas(InventoryMainIcon.Get(), _data->InventoryIconId);
+        FormUtility::SetImageFromAtlas(InventoryActionIcon.Get(), _data->InventoryActionIconId);
+    }
+    for (const auto& [icons, resource] : {std::pair(resource1, _data->resource1), std::pair(resource2, _data->resource2)}) {
+        Show(*icons, resource != ResourceType::none);
+        icons->SetResource(resource);
+    }
+}
+
+void UISelectedObjectWidget::ShowTexts(std::string_view action) {
+    const SelectedObjectData& data = *_data;
+    energy->SetActive(!data.energy.empty());
+    Write(*energyCounterText, data.energy, availableStyle);
+    Write(*mainText, data.mainText.empty() ? CaptionOf(action) : data.mainText, StyleOf(data.mainTextStyle));
+    Write(*additionalText1, data.additionalText1, StyleOf(data.additionalTextStyle1, data.resource1));
+    Write(*additionalText2, data.additionalText2, StyleOf(data.additionalTextStyle2, data.resource1));
+    Write(*additionalText3, data.additionalText3, StyleOf(data.additionalTextStyle3, data.resource2));
+    Write(*additionalText4, data.additionalText4, StyleOf(data.additionalTextStyle4));
+}
+
+const Handle<ZoFontStyle>& UISelectedObjectWidget::StyleOf(SelectedObjectData::TextStyle style, ResourceType resource) const {
+    if (style == SelectedObjectData::TextStyle::unavailable) return unavailableStyle;
+    if (resource == ResourceType::minerals && mineralsFontStyle) return mineralsFontStyle;
+    if (resource == ResourceType::uranium && uraniumFontStyle) return uraniumFontStyle;
+    if (resource == ResourceType::gold_ore && goldOreFontStyle) return goldOreFontStyle;
+    return resource == ResourceType::spice && spiceFontStyle ? spiceFontStyle : availableStyle;
+}
+
+void UISelectedObjectWidget::OnLateFrame() {
+    if (!_data || !std::exchange(_needsFading, false)) return;
+    canvasGroup->SetAlpha(_data->disabled ? 0.5f : 1);
+}
+
+void UISelectedObjectWidget::OnButtonClick() {
+    if (_data && !_data->disabled) GetSceneObject().CallUpwards(CLICK_HANDLER_NAME, ActionName());
+}
+
+} // namespace orvanta

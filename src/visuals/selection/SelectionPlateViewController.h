@@ -1,0 +1,24 @@
+#pragma once
+
+//INC Component
+
+namespace orvanta {
+
+class Renderer;
+class SelectionData;
+
+// It stretches the grid plate over a footprint, a tile for each cell, and tints it without touching its material.
+class SelectionPlateViewController : public Component {
+public:
+    void SetupGridSelectionScale(const SelectionData& in_selectionData);
+    void SetupColorForSelectionGridPrefab(bool in_red, float in_opacity);
+
+    Handle<Transform> GridTransform;
+    Handle<orvanta::Renderer> Renderer;
+
+private:
+    std::optional<float> m_startAlpha;
+    BOOST_DESCRIBE_CLASS(SelectionPlateViewController, (Component), (GridTransform, Renderer), (), ())
+};
+
+} // namespace orvanta
