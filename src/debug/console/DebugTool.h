@@ -46,6 +46,8 @@ public:
     inline static bool ShowShieldActivationAfterAttackMessage = false;
     inline static std::vector<int32_t> QueuedBuildingUnlocks; // The home view writes these classes into the world.
     static inline bool BuilderBlackHoleStateChangeTest = false;
+    inline static bool ReleaseMapObjectByClassIdMode = false, NewShop = false;
+    static void ReleaseMapObjectByClassId(MapObject& obj);
 };
 
 } // namespace orvanta

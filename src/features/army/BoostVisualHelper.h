@@ -1,7 +1,26 @@
 #pragma once
 
+#include <cstdint>
+#include <map>
+
 namespace orvanta {
 
-class BoostVisualHelper {}; // how boosts are shown
+class BoostEndedSignal;
+class Changes;
+class LibModel;
+class SignalBus;
+
+class BoostVisualHelper { // It lets the heroes of the home base show their boosts, and ends each display in time.
+public:
+    BoostVisualHelper(LibModel& libModel, SignalBus& signalBus);
+    void ProcessHeroesBoostTillOnBuilderInitialized() { FillBoostedHeroItems(/*refresh=*/true); }
+
+    std::map<int32_t, int32_t> HeroIdToBoostTillItems; // Each boost ends at this server second.
+
+private:
+    void FillBoostedHeroItems(bool refresh);
+    void OnModelChanged(const Changes& changes);
+    void OnBoostEnded(const BoostEndedSignal& signal);
+};
 
 } // namespace orvanta

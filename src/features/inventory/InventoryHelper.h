@@ -1,9 +1,15 @@
 #pragma once
 
+#include "engine/base/Callback.h"
+#include "model/world/Label.h"
 #include "model/world/PassRewardData.h"
 
 namespace orvanta {
 
+class ActionBase;
+class MapObject;
+class SelectedObjectData;
+class ToolBase;
 class Changes;
 
 enum class InventoryAction : int32_t {
@@ -26,6 +32,8 @@ enum class InventoryAction : int32_t {
     boost_ore_extractor
 };
 
+BOOST_DESCRIBE_ENUM(InventoryAction, finish_building, finish_unit_upgrade, finish_hero_upgrade, boost_army, boost_extractor, boost_factory, boost_hero_level, boost_hero_regen, boost_ship, boost_builders, fill_mineral_storages, fill_uranium_storages, fill_gold_ore_storages, unit_upgrade, instant_upgrade, instant_hero_upgrade, boost_ore_extractor)
+
 class InventoryHelper {
 public:
     struct InventoryItem { // An empty one stands for no item.
@@ -42,6 +50,17 @@ public:
     static bool HasUnitInstantUpgradeChanges(const Changes& changes);
     static std::string GetInventoryActionIcon(InventoryAction action);
     static InventoryItem GetInventoryItem(InventoryAction action);
+    // The action bar asks these.
+    struct ActionButtonData {
+        Label MainActionButtonText, AdditionalText;
+        bool ActionButtonIsVisible = false, ActionButtonIsDisabled = false;
+    };
+    static InventoryItem GetInventoryItemBySelectedObjectActionName(std::string_view action);
+    static MapObject* CheckMapObjectForActions(MapObject* obj, int32_t inventoryCode);
+    static std::optional<ActionButtonData> GetInventoryActionButtonData(int32_t objectId, InventoryAction action);
+    static Ref<ActionBase> GetInventoryAction(const InventoryItem& item, MapObject* obj);
+    static bool GetSelectedObjectDataInventory(std::string_view action, std::string_view classId, MapObject* obj, Ref<SelectedObjectData>& data);
+    static void CreateInventoryActionWithPromptDialog(ToolBase& tool, const InventoryItem& item, MapObject* obj, Callback<void(const Ref<ActionBase>&)> onYes);
 };
 
 } // namespace orvanta

@@ -1,7 +1,21 @@
 #pragma once
 
+#include "ui/boxes/OpenObjectSetupData.h"
+
 namespace orvanta {
 
-class FragmentsObserver {}; // notices new fragments of cards
+class ApplyChangesSignal;
+class SignalBus;
+
+class FragmentsObserver { // It activates a card as soon as the player holds all of its fragments.
+public:
+    explicit FragmentsObserver(SignalBus& signalBus);
+    std::vector<OpenObjectSetupData> GetPreviewDataAndClear(); // It presents each activated card once.
+
+private:
+    void OnApplyChanges(const ApplyChangesSignal& signal);
+
+    std::set<int32_t> _activatedCodes;
+};
 
 } // namespace orvanta

@@ -1,11 +1,18 @@
-//INC ResourcesManager Fields
+#include "tools/campaign/SelectedObjectPool.h"
+
+#include "assets/resources/ResourcesManager.h"
+#include "core/log/zoLog.h"
+#include "engine/scene/Fields.h"
+#include "tools/chain/ToolForms.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/selection/UISelectedObjectWidget.h"
 
 namespace orvanta {
 
 static const Registered<SelectedObjectPool> registered;
 
 void SelectedObjectPool::InitializeUiTemplate() {
-    _template = _resourcesManager->FindTemplate(UI_TEMPLATE_PATH, /*useMap=*/false);
+    _template = _resourcesManager->FindTemplateForPath(UI_TEMPLATE_PATH, /*useMap=*/false);
     while (_template && _pool.size() < POOL_CAPACITY) {
         const size_t before = _pool.size();
         AddWidget();

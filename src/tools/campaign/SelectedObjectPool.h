@@ -1,6 +1,6 @@
 #pragma once
 
-//INC Component
+#include "engine/scene/Component.h"
 
 namespace orvanta {
 

@@ -1,4 +1,14 @@
-//INC MapGeometry CameraDragControl PlateRenderMgr SceneChessViewController
+#include "tools/chain/Placing.h"
+
+#include "battle/paths/MapGeometry.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "core/values/Int2.h"
+#include "render/managers/PlateRenderMgr.h"
+#include "render/managers/SceneRenderMgr.h"
+#include "render/pools/MasterAudioHelper.h"
+#include "visuals/buildings/SceneChessViewController.h"
+#include "visuals/camera/CameraDragControl.h"
+#include "visuals/camera/GameCamera.h"
 
 namespace orvanta {
 

@@ -1,6 +1,7 @@
 #pragma once
 
-//INC Int2 Maths
+#include "core/values/Int2.h"
+#include "engine/base/Maths.h"
 
 namespace orvanta {
 

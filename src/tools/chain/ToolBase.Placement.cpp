@@ -1,4 +1,25 @@
-//INC Placing PlateRenderMgr CameraRaycastControl ShopStrings FormatOrAsIs SelectedObjectData
+#include "tools/chain/ToolBase.h"
+
+#include "battle/objects/MapObject.h"
+#include "config/ConfigQueryHelpers.h"
+#include "config/Feature.h"
+#include "config/texts/ShopStrings.h"
+#include "core/log/zoLog.h"
+#include "core/values/Int2.h"
+#include "engine/base/Ref.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "localisation/L10N.h"
+#include "model/world/LibModel.h"
+#include "render/managers/PlateRenderMgr.h"
+#include "tools/chain/Placing.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/selection/SelectObjectTool.h"
+#include "ui/selection/SelectedObjectData.h"
+#include "ui/selection/UIFormSelectedObject.h"
+#include "views/map/MapView.h"
+#include "visuals/camera/CameraRaycastControl.h"
+#include "visuals/camera/GameCamera.h"
+#include "core/services/StaticDependenciesHolder.h"
 
 namespace orvanta {
 

@@ -1,4 +1,54 @@
-//INC SelectObjectTool.Commands BuildingStates Container BaseEditorTool ReinforceData Hero InventoryAction FormatOrAsIs ProductionActions RuzozHelper
+#include "tools/selection/SelectObjectTool.h"
+
+#include "app/root/AppViews.h"
+#include "battle/ai/BuildingStates.h"
+#include "battle/buildings/ChristmasTree.h"
+#include "battle/buildings/EvolutionChamberBuilderMapObject.h"
+#include "battle/buildings/FactoryBuilderMapObject.h"
+#include "battle/buildings/GeneticLabBuilderMapObject.h"
+#include "battle/buildings/HeroplaceBuilderMapObject.h"
+#include "battle/buildings/TechLabBuilderMapObject.h"
+#include "battle/defences/WallMapObject.h"
+#include "battle/heroes/Hero.h"
+#include "battle/objects/MapObject.h"
+#include "config/ConfigConstants.h"
+#include "engine/base/Container.h"
+#include "engine/base/Ref.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "features/inventory/InventoryHelper.h"
+#include "features/zerg/RuzozHelper.h"
+#include "localisation/L10N.h"
+#include "model/world/CostValueType.h"
+#include "model/world/LibModel.h"
+#include "model/world/ReinforceData.h"
+#include "render/pools/MasterAudioHelper.h"
+#include "sync/commands/BuildingActions.h"
+#include "sync/commands/ProductionActions.h"
+#include "sync/queue/ActionBase.h"
+#include "tools/army/OrderUnitsTool.h"
+#include "tools/army/ReinforcementTool.h"
+#include "tools/chain/ToolBase.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/drones/HeroDronesTool.h"
+#include "tools/hud/MainBuilderTool.h"
+#include "tools/inventory/InventoryV2Tool.h"
+#include "tools/layouts/BaseEditorTool.h"
+#include "tools/layouts/SelectBaseTool.h"
+#include "tools/port/OrvantaPortTool.h"
+#include "tools/quests/QuestControlTool.h"
+#include "tools/research/EvolutionTool.h"
+#include "tools/research/LaboratoryResearchTool.h"
+#include "tools/research/TechLabTool.h"
+#include "tools/selection/SelectObjectTool.Commands.h"
+#include "tools/selection/SelectRowOfWallsTool.h"
+#include "tools/squad/SquadTool.h"
+#include "tools/upgrade/CommandCenterProgressInfoTool.h"
+#include "tools/upgrade/UpgradeBuildingTool.h"
+#include "ui/dialogs/UIFormMessageInputYesNo.h"
+#include "ui/forms/FormUtility.h"
+#include "views/base/BuilderMapView.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "sync/commands/DefenceActions.h"
 
 namespace orvanta {
 
@@ -25,9 +75,10 @@ void SelectObjectTool::Open(Ref<ToolBase> child) {
 }
 
 bool SelectObjectTool::TryInventoryAction(std::string_view action) {
-    const Ref<InventoryItem> item = EnumNamed<InventoryAction>(action) ? InventoryHelper::GetInventoryItemBySelectedObjectActionName(action) : nullptr;
-    if (!item) return false;
-    InventoryHelper::CreateInventoryActionWithPromptDialog(*this, item, InventoryHelper::CheckMapObjectForActions(_object.get(), item->Code), [this](const Ref<ActionBase>& use) {
+    if (!EnumNamed<InventoryAction>(action)) return false;
+    const InventoryHelper::InventoryItem item = InventoryHelper::GetInventoryItemBySelectedObjectActionName(action);
+    if (item.code == 0) return false;
+    InventoryHelper::CreateInventoryActionWithPromptDialog(*this, item, InventoryHelper::CheckMapObjectForActions(_object.get(), item.code), [this](const Ref<ActionBase>& use) {
         ExecuteAction(use, /*showMessage=*/true);
         SendNow();
         UpdateAvailableActions();

@@ -1,6 +1,6 @@
 #pragma once
 
-//INC MapObject SelectObjectTool
+#include "battle/objects/MapObject.h"
 
 namespace orvanta {
 

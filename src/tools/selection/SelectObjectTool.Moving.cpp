@@ -1,4 +1,21 @@
-//INC SelectObjectTool.Commands PlateRenderMgr BaseEditorTool Hero MapView
+#include "tools/selection/SelectObjectTool.h"
+
+#include "battle/buildings/HeroplaceBuilderMapObject.h"
+#include "battle/buildings/Statue.h"
+#include "battle/heroes/Hero.h"
+#include "battle/objects/MapObject.h"
+#include "config/texts/ObjectsManipulationStrings.h"
+#include "core/values/Int2.h"
+#include "render/managers/PlateRenderMgr.h"
+#include "sync/commands/BuildingActions.h"
+#include "sync/queue/ActionBase.h"
+#include "tools/chain/Placing.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/layouts/BaseEditorTool.h"
+#include "tools/selection/SelectObjectTool.Commands.h"
+#include "ui/selection/UIFormSelectedObject.h"
+#include "views/map/MapView.h"
+#include "visuals/camera/GameCamera.h"
 
 namespace orvanta {
 

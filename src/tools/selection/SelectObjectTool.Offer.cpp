@@ -1,4 +1,35 @@
-//INC SelectObjectTool.Commands BuildingStates Names BaseEditorTool ReinforceData ModulesHelper Hero InventoryAction
+#include "tools/selection/SelectObjectTool.h"
+
+#include "battle/ai/BuildingStates.h"
+#include "battle/buildings/FactoryBuilderMapObject.h"
+#include "battle/buildings/HeroplaceBuilderMapObject.h"
+#include "battle/buildings/IncubatorMapObject.h"
+#include "battle/buildings/ShipBuilderMapObject.h"
+#include "battle/buildings/Statue.h"
+#include "battle/buildings/TechLabBuilderMapObject.h"
+#include "battle/defences/TowerWithLimitedShots.h"
+#include "battle/defences/WallMapObject.h"
+#include "battle/heroes/Hero.h"
+#include "battle/objects/MapObject.h"
+#include "battle/results/ModulesHelper.h"
+#include "config/ConfigConstants.h"
+#include "config/ConfigQueryHelpers.h"
+#include "config/Feature.h"
+#include "config/Names.h"
+#include "core/collections/DictionaryUtils.h"
+#include "features/inventory/InventoryHelper.h"
+#include "localisation/L10N.h"
+#include "model/world/LibModel.h"
+#include "model/world/ReinforceData.h"
+#include "sync/commands/DefenceActions.h"
+#include "sync/queue/ActionBase.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/layouts/BaseEditorTool.h"
+#include "tools/selection/SelectObjectTool.Commands.h"
+#include "ui/selection/SelectedObjectData.h"
+#include "ui/selection/UIFormSelectedObject.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "views/map/MapView.h"
 
 namespace orvanta {
 
@@ -73,7 +104,7 @@ void SelectObjectTool::OfferOwnActions() {
     CheckRechargeActions();
     if (!Holder::LibModel->PreviewMode && Offers("reinforce")) {
         FactoryBuilderMapObject* factory = FactoryOfObject();
-        if (!factory || !factory->GetReinforceCostAndTime().Cost) RemoveAction("reinforce");
+        if (!factory || factory->GetReinforceCostAndTime().ReinforceCost.Count() == 0) RemoveAction("reinforce");
     }
     CheckWallActionsAvailability();
     const bool isWorking = obj.ObjStateIs<WorkingProcessState>();
@@ -149,11 +180,11 @@ std::string SelectObjectTool::GetSelectedObjectTitle(const MapObject* obj) {
 
 void SelectObjectTool::FilterInventoryActionsAvailability(Names& actions, MapObject* obj) {
     const auto isUsable = [&obj](InventoryAction action) {
-        const Ref<InventoryItem> item = Feature::InventoryItems() ? InventoryHelper::GetInventoryItem(action) : nullptr;
-        if (!item) return false;
-        obj = InventoryHelper::CheckMapObjectForActions(obj, item->Code);
+        if (!Feature::InventoryItems()) return false;
+        const InventoryHelper::InventoryItem item = InventoryHelper::GetInventoryItem(action);
+        obj = InventoryHelper::CheckMapObjectForActions(obj, item.code);
         if (const auto button = InventoryHelper::GetInventoryActionButtonData(obj ? obj->ObjectId() : 0, action)) return button->ActionButtonIsVisible;
-        const Ref<ActionBase> command = InventoryHelper::GetInventoryAction(*item, obj);
+        const Ref<ActionBase> command = InventoryHelper::GetInventoryAction(item, obj);
         return !command || command->DryRun().empty();
     };
     for (size_t place = actions.size(); place-- > 0;)

@@ -1,4 +1,30 @@
-//INC SelectObjectTool.Commands CrystalCost StatueItemData FormatOrAsIs MessageBoxTool ButtonsSetup BuilderMapView
+#include "tools/selection/SelectObjectTool.h"
+
+#include "battle/buildings/HeroplaceBuilderMapObject.h"
+#include "battle/buildings/IncubatorMapObject.h"
+#include "battle/buildings/Statue.h"
+#include "battle/defences/IonCannon.h"
+#include "battle/defences/PrismaticRay.h"
+#include "battle/defences/TowerWithLimitedShots.h"
+#include "battle/defences/TrapWithUnitsBattleMapObject.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "features/army/StatueItemData.h"
+#include "localisation/L10N.h"
+#include "localisation/TextHelper.h"
+#include "model/world/CostValueType.h"
+#include "model/world/CrystalCost.h"
+#include "model/world/ResourceType.h"
+#include "sync/commands/BuildingActions.h"
+#include "sync/commands/DefenceActions.h"
+#include "sync/commands/ShopActions.h"
+#include "sync/queue/ActionBase.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/dialogs/MessageBoxTool.h"
+#include "tools/selection/SelectObjectTool.Commands.h"
+#include "ui/dialogs/UIFormMessageBox.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/widgets/ButtonsSetup.h"
+#include "views/base/BuilderMapView.h"
 
 namespace orvanta {
 

@@ -1,4 +1,14 @@
-//INC Job Time Routine
+#include "tools/selection/SelectObjectTool.h"
+
+#include "battle/objects/MapObject.h"
+#include "core/tasks/Job.h"
+#include "engine/base/tasks/Routine.h"
+#include "engine/base/tasks/Time.h"
+#include "engine/motion/AnimationCurve.h"
+#include "render/pools/ObjectPrefabType.h"
+#include "render/pools/ObjectsPool.h"
+#include "tools/chain/Placing.h"
+#include "visuals/selection/ObjectSelectionViewController.h"
 
 namespace orvanta {
 

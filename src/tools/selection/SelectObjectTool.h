@@ -1,6 +1,9 @@
 #pragma once
 
-//INC Int2 Maths CostValueType ToolBase
+#include "core/values/Int2.h"
+#include "engine/base/Maths.h"
+#include "model/world/CostValueType.h"
+#include "tools/chain/ToolBase.h"
 
 namespace orvanta {
 

@@ -1,4 +1,28 @@
-//INC Wiring CameraRaycastControl BackPlateRenderMgr MapView MapObjectSelectionHelper WallMapObject
+#include "tools/selection/SelectRowOfWallsTool.h"
+
+#include "app/root/AppGlobalState.h"
+#include "battle/defences/WallMapObject.h"
+#include "battle/objects/MapObject.h"
+#include "config/texts/ObjectsManipulationStrings.h"
+#include "core/values/Int2.h"
+#include "engine/base/Ref.h"
+#include "localisation/L10N.h"
+#include "render/managers/BackPlateRenderMgr.h"
+#include "sync/commands/BuildingActions.h"
+#include "tools/chain/Placing.h"
+#include "tools/chain/ToolBase.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
+#include "tools/layouts/BaseEditorTool.h"
+#include "tools/selection/SelectObjectTool.h"
+#include "ui/forms/UIEventArgs.h"
+#include "ui/selection/UIFormSelectedObject.h"
+#include "views/map/MapView.h"
+#include "visuals/camera/CameraRaycastControl.h"
+#include "visuals/camera/GameCamera.h"
+#include "visuals/selection/MapObjectSelectionHelper.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "render/managers/BackPlateDescHolder.h"
 
 namespace orvanta {
 

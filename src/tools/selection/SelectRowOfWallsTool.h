@@ -1,6 +1,7 @@
 #pragma once
 
-//INC SelectObjectTool MapTables
+#include "battle/paths/MapTables.h"
+#include "tools/selection/SelectObjectTool.h"
 
 namespace orvanta {
 

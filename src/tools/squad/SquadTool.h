@@ -10,6 +10,7 @@ public:
     void UpdateRequestReinforcementTime();
     void ResetRequestCost();
     void UpdateRequestsButton();
+    static Ref<SquadTool> Create(MapView* view, MapObject* squadBuilding);
 };
 
 } // namespace orvanta

@@ -13,6 +13,7 @@ public:
         float BacklayerAlpha = 0;
     };
     static Ref<DialogsTool> Create(MapView* view, Parameters parameters);
+    bool HasBottomDialogs() const;
 };
 
 } // namespace orvanta

@@ -1,4 +1,7 @@
-//INC 
+#include "ui/selection/SelectedObjectData.h"
+
+#include "model/world/CostValueType.h"
+#include "model/world/ResourceType.h"
 
 namespace orvanta {
 

@@ -1,6 +1,7 @@
 #pragma once
 
-//INC Ref ResourceType
+#include "engine/base/Ref.h"
+#include "model/world/ResourceType.h"
 
 namespace orvanta {
 

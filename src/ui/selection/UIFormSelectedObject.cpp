@@ -1,4 +1,17 @@
-//INC ScreenSignals SignalBus ItemsAnimator ZoText Canvas
+#include "ui/selection/UIFormSelectedObject.h"
+
+#include "app/signals/ScreenSignals.h"
+#include "engine/base/SignalBus.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RectTransform.h"
+#include "tools/campaign/SelectedObjectPool.h"
+#include "ui/forms/UIForm.h"
+#include "ui/motion/ItemsAnimator.h"
+#include "ui/selection/SelectedObjectData.h"
+#include "ui/selection/UISelectedObjectWidget.h"
+#include "ui/text/ZoText.h"
+#include "core/services/StaticDependenciesHolder.h"
 
 namespace orvanta {
 

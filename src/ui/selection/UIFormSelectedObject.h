@@ -1,6 +1,8 @@
 #pragma once
 
-//INC OrderedMap UIForm SelectedObjectData
+#include "engine/base/OrderedMap.h"
+#include "ui/forms/UIForm.h"
+#include "ui/selection/SelectedObjectData.h"
 
 namespace orvanta {
 

@@ -1,4 +1,19 @@
-//INC Icons CanvasGroup Image Slider UIResourceSprite Text ZoFontStyle
+#include "ui/selection/UISelectedObjectWidget.h"
+
+#include "config/Icons.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/text/Text.h"
+#include "localisation/L10N.h"
+#include "model/world/ResourceType.h"
+#include "ui/controls/UIResourceSprite.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/selection/SelectedObjectData.h"
+#include "ui/text/ZoFontStyle.h"
+#include "ui/text/ZoText.h"
 
 namespace orvanta {
 

@@ -1,6 +1,7 @@
 #pragma once
 
-//INC UIBase SelectedObjectData
+#include "ui/forms/UIBase.h"
+#include "ui/selection/SelectedObjectData.h"
 
 namespace orvanta {
 

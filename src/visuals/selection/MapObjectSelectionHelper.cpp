@@ -1,4 +1,9 @@
-//INC ModelParts
+#include "visuals/selection/MapObjectSelectionHelper.h"
+
+#include "render/pools/ObjectPrefabType.h"
+#include "render/pools/ObjectsPool.h"
+#include "visuals/controllers/ModelParts.h"
+#include "visuals/selection/SelectionPlateViewController.h"
 
 namespace orvanta {
 

@@ -1,6 +1,7 @@
 #pragma once
 
-//INC Maths Ref
+#include "engine/base/Maths.h"
+#include "engine/base/Ref.h"
 
 namespace orvanta {
 

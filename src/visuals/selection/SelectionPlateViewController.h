@@ -1,6 +1,7 @@
 #pragma once
 
-//INC Component
+#include "engine/draw/Material.h"
+#include "engine/scene/Component.h"
 
 namespace orvanta {
 
@@ -18,6 +19,7 @@ public:
 
 private:
     std::optional<float> m_startAlpha;
+    PropertyBlock _block;
     BOOST_DESCRIBE_CLASS(SelectionPlateViewController, (Component), (GridTransform, Renderer), (), ())
 };
 
