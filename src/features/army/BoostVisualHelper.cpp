@@ -27,13 +27,15 @@ static std::vector<Ref<Hero>> HeroesAtHome() {
     std::vector<Ref<Hero>> heroes;
     if (!Home()) return heroes;
     for (const Ref<MapObject>& obj : Home()->Heroplaces)
-        if (const auto place = As<HeroplaceBuilderMapObject>(obj); place && place->LinkedHero) heroes.emplace_back(place->LinkedHero.Get());
+        if (const auto place = As<HeroplaceBuilderMapObject>(obj); place && place->LinkedHero)
+            heroes.emplace_back(place->LinkedHero.Get());
     return heroes;
 }
 
 BoostVisualHelper::BoostVisualHelper(LibModel& libModel, SignalBus& signalBus) {
     libModel.ModelChangedCallback.Add(this, &BoostVisualHelper::OnModelChanged);
-    signalBus.Subscribe<MainBuilderToolInitializedSignal>(this, &BoostVisualHelper::ProcessHeroesBoostTillOnBuilderInitialized);
+    signalBus.Subscribe<MainBuilderToolInitializedSignal>(
+        this, &BoostVisualHelper::ProcessHeroesBoostTillOnBuilderInitialized);
     signalBus.Subscribe<BoostEndedSignal>(this, &BoostVisualHelper::OnBoostEnded);
 }
 
@@ -44,7 +46,8 @@ void BoostVisualHelper::FillBoostedHeroItems(bool refresh) {
     std::vector<Ref<Timer>> timers;
     for (const Ref<Hero>& hero : HeroesAtHome()) {
         if (hero->BoostTill() < 1) continue;
-        const int32_t end = HeroIdToBoostTillItems[hero->ObjectId()] = hero->BoostTill() + Holder::SyncQueue->ServerTimeSec();
+        const int32_t end = HeroIdToBoostTillItems[hero->ObjectId()] =
+            hero->BoostTill() + Holder::SyncQueue->ServerTimeSec();
         timers.push_back(New<Timer>(end + 1, hero->ObjectId()));
         if (refresh) hero->OnBoostChanged();
     }

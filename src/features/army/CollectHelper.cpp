@@ -4,12 +4,12 @@
 #include "battle/buildings/SpaceportStorageBuilderMapObject.h"
 #include "battle/objects/MapObject.h"
 #include "config/ConfigConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "model/world/CostValueType.h"
 #include "model/world/ResourceType.h"
 #include "scripting/lua/LuaHelper.h"
 #include "sync/commands/BuildingActions.h"
 #include "sync/queue/SyncQueue.h"
-#include "core/services/StaticDependenciesHolder.h"
 
 namespace orvanta {
 
@@ -22,9 +22,12 @@ Ref<CostValueType> Answer::CollectValue() const {
 }
 
 Answer CollectHelper::GetCollectResult(const MapObject& obj, bool checkLimit) {
-    if (ConfigConstants::inventory_v2 == 0) return CanCollectAction(obj.Code(), obj.ObjectId(), obj.State(), checkLimit);
-    if (dynamic_cast<const SpaceportStorageBuilderMapObject*>(&obj)) return CanCollectLua(obj.Code(), obj.ObjectId(), checkLimit, "zo.getCollectResultSpaceportStorage");
-    if (dynamic_cast<const MineBuilderMapObject*>(&obj)) return CanCollectLua(obj.Code(), obj.ObjectId(), checkLimit, "zo.getCollectResult");
+    if (ConfigConstants::inventory_v2 == 0)
+        return CanCollectAction(obj.Code(), obj.ObjectId(), obj.State(), checkLimit);
+    if (dynamic_cast<const SpaceportStorageBuilderMapObject*>(&obj))
+        return CanCollectLua(obj.Code(), obj.ObjectId(), checkLimit, "zo.getCollectResultSpaceportStorage");
+    if (dynamic_cast<const MineBuilderMapObject*>(&obj))
+        return CanCollectLua(obj.Code(), obj.ObjectId(), checkLimit, "zo.getCollectResult");
     return {};
 }
 
@@ -40,7 +43,10 @@ Answer CollectHelper::CanCollectAction(int32_t code, int32_t objectId, int32_t s
 }
 
 Answer CollectHelper::CanCollectLua(int32_t code, int32_t objectId, bool checkLimit, std::string_view function) {
-    const Dictionary question{{"object_code", code}, {"object_id", objectId}, {"at", Holder::SyncQueue->ServerTimeSec()}, {"check_limit", int32_t(checkLimit)}};
+    const Dictionary question{{"object_code", code},
+                              {"object_id", objectId},
+                              {"at", Holder::SyncQueue->ServerTimeSec()},
+                              {"check_limit", int32_t(checkLimit)}};
     return Holder::LuaHelper->CallFunction<Answer>(function, LuaHelper::Twice(question.Copy())).value_or(Answer{});
 }
 

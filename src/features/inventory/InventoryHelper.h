@@ -32,7 +32,10 @@ enum class InventoryAction : int32_t {
     boost_ore_extractor
 };
 
-BOOST_DESCRIBE_ENUM(InventoryAction, finish_building, finish_unit_upgrade, finish_hero_upgrade, boost_army, boost_extractor, boost_factory, boost_hero_level, boost_hero_regen, boost_ship, boost_builders, fill_mineral_storages, fill_uranium_storages, fill_gold_ore_storages, unit_upgrade, instant_upgrade, instant_hero_upgrade, boost_ore_extractor)
+BOOST_DESCRIBE_ENUM(InventoryAction, finish_building, finish_unit_upgrade, finish_hero_upgrade, boost_army,
+                    boost_extractor, boost_factory, boost_hero_level, boost_hero_regen, boost_ship, boost_builders,
+                    fill_mineral_storages, fill_uranium_storages, fill_gold_ore_storages, unit_upgrade, instant_upgrade,
+                    instant_hero_upgrade, boost_ore_extractor)
 
 class InventoryHelper {
 public:
@@ -59,8 +62,10 @@ public:
     static MapObject* CheckMapObjectForActions(MapObject* obj, int32_t inventoryCode);
     static std::optional<ActionButtonData> GetInventoryActionButtonData(int32_t objectId, InventoryAction action);
     static Ref<ActionBase> GetInventoryAction(const InventoryItem& item, MapObject* obj);
-    static bool GetSelectedObjectDataInventory(std::string_view action, std::string_view classId, MapObject* obj, Ref<SelectedObjectData>& data);
-    static void CreateInventoryActionWithPromptDialog(ToolBase& tool, const InventoryItem& item, MapObject* obj, Callback<void(const Ref<ActionBase>&)> onYes);
+    static bool GetSelectedObjectDataInventory(std::string_view action, std::string_view classId, MapObject* obj,
+                                               Ref<SelectedObjectData>& data);
+    static void CreateInventoryActionWithPromptDialog(ToolBase& tool, const InventoryItem& item, MapObject* obj,
+                                                      Callback<void(const Ref<ActionBase>&)> onYes);
 };
 
 } // namespace orvanta

@@ -14,13 +14,13 @@
 #include "model/world/ChangeValue.h"
 #include "model/world/LibModel.h"
 #include "scripting/lua/LuaHelper.h"
+#include "sync/commands/PassActions.h"
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/InboxMessage.h"
 #include "ui/controls/StyleHelper.h"
 #include "ui/controls/ZO_Btn.h"
 #include "views/base/HomeMapView.h"
 #include "views/map/MapView.h"
-#include "sync/commands/PassActions.h"
 
 namespace orvanta {
 
@@ -38,14 +38,17 @@ static bool IsAtHome() {
     return Holder::AppViews && dynamic_cast<HomeMapView*>(Holder::AppViews->CityMapView());
 }
 
-UnlockersHelper::UnlockersHelper(LibModel& libModel, SignalBus& signalBus) : _libModel(libModel), _signalBus(signalBus) {
+UnlockersHelper::UnlockersHelper(LibModel& libModel, SignalBus& signalBus)
+    : _libModel(libModel)
+    , _signalBus(signalBus) {
     signalBus.Subscribe<UnlockerLifeTimeElapsedSignal>(this, &UnlockersHelper::OnUnlockerLifeTimeElapsed);
     libModel.ModelChangedCallback.Add(this, &UnlockersHelper::OnModelChanged);
 }
 
 // Scripts that say neither yes nor why not count as a yes, unless the configuration wants it otherwise.
 CheckUnlockResult UnlockersHelper::CheckUnlocked(int32_t code, ConfigSections section) const {
-    const auto answer = AskScripts<CheckUnlockResult>("zo.checkUnlocked", {{"code", code}, {"configSection", int32_t(section)}});
+    const auto answer =
+        AskScripts<CheckUnlockResult>("zo.checkUnlocked", {{"code", code}, {"configSection", int32_t(section)}});
     const bool saysNothing = answer && !answer->Success && !answer->Error;
     if (!answer || (saysNothing && ConfigConstants::check_unlock_with_success != 1)) return {.Success = true};
     return *answer;
@@ -65,12 +68,15 @@ bool UnlockersHelper::CanOrderUnit(int32_t code) const {
 }
 
 bool UnlockersHelper::CanShowUnit(int32_t code, int32_t classId) const {
-    if (DictionaryUtils::GetIntOrDefault(Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(code), "UnlockerCode", 0) == 0) return true;
+    if (DictionaryUtils::GetIntOrDefault(Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(code), "UnlockerCode",
+                                         0) == 0)
+        return true;
     return _libModel.Get("user", "upgrades", IntKey(classId)) >= 1 && !CheckUnitUnlocked(code).ShouldBeHiddenInGui;
 }
 
 CheckUnlockResult UnlockersHelper::CheckUnlockerIsActive(int32_t unlockerCode) const {
-    return AskScripts<CheckUnlockResult>("zo.isUnlocked", {{"unlockerCode", unlockerCode}}).value_or(CheckUnlockResult{});
+    return AskScripts<CheckUnlockResult>("zo.isUnlocked", {{"unlockerCode", unlockerCode}})
+        .value_or(CheckUnlockResult{});
 }
 
 ActiveUnlockersResult UnlockersHelper::GetActiveUnlockers() const {
@@ -81,7 +87,9 @@ UnlockersNotificationsResult UnlockersHelper::GetUnlockersNotifications(const st
     const auto asked = New<List>(), sections = New<List>();
     for (const int32_t code : codes) asked->Add(code);
     sections->Add(int32_t(ConfigSections::units));
-    return AskScripts<UnlockersNotificationsResult>("zo.getUnactiveUnlockersNotifications", {{"unlockersCodes", asked}, {"filterConfigSections", sections}}).value_or(UnlockersNotificationsResult{});
+    return AskScripts<UnlockersNotificationsResult>("zo.getUnactiveUnlockersNotifications",
+                                                    {{"unlockersCodes", asked}, {"filterConfigSections", sections}})
+        .value_or(UnlockersNotificationsResult{});
 }
 
 std::optional<int32_t> UnlockersHelper::GetTimerActiveTill(int32_t unlockerCode) const {
@@ -90,7 +98,8 @@ std::optional<int32_t> UnlockersHelper::GetTimerActiveTill(int32_t unlockerCode)
 }
 
 void UnlockersHelper::SetupButtonStyleWithUnlockersCheck(int32_t unlockerCode, ZO_Btn& button) {
-    button.SetStyle(StyleHelper::GetButtonStyle(unlockerCode > 0 ? "UnlockerOrderItemButtonStyle" : "OrderItemButtonStyle"));
+    button.SetStyle(
+        StyleHelper::GetButtonStyle(unlockerCode > 0 ? "UnlockerOrderItemButtonStyle" : "OrderItemButtonStyle"));
 }
 
 bool UnlockersHelper::MicroPassesEnabled() const {
@@ -131,7 +140,8 @@ void UnlockersHelper::OnModelChanged(const Changes& changes) {
     RegisterTimers();
     std::vector<int32_t> codes;
     for (const Ref<ChangeValue>& change : *found)
-        if (const int32_t code = std::atoi(change->Object.c_str()); code > 0 && !std::ranges::count(codes, code)) codes.push_back(code);
+        if (const int32_t code = std::atoi(change->Object.c_str()); code > 0 && !std::ranges::count(codes, code))
+            codes.push_back(code);
     _signalBus.Fire(UnlockersActivityChangedSignal{.UnlockersCodes = codes});
     try {
         for (const UnlockerNotification& item : GetUnlockersNotifications(codes).Items) {
@@ -141,7 +151,8 @@ void UnlockersHelper::OnModelChanged(const Changes& changes) {
             message->image_id = item.IconId;
             message->type = decltype(message->type)::DefaultMessage;
             message->notification_only = item.NotificationOnly;
-            Holder::MessagesManager->AddInboxMessageNotification({message, InboxMessagePositionType::Top, InboxMessageStyle::Dark});
+            Holder::MessagesManager->AddInboxMessageNotification(
+                {message, InboxMessagePositionType::Top, InboxMessageStyle::Dark});
         }
     } catch (...) {
         zoLog::Error(std::current_exception());

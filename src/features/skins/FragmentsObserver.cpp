@@ -12,9 +12,14 @@
 
 namespace orvanta {
 
+struct OpenPreviewIcon {
+    std::string IconId;
+    BOOST_DESCRIBE_CLASS(OpenPreviewIcon, (), (IconId), (), ())
+};
+
 struct OpenPreviewData {
     std::string ModelPath;
-    IconData Icon;
+    OpenPreviewIcon Icon;
     Label LabelText, NameText, DescriptionText;
     BOOST_DESCRIBE_CLASS(OpenPreviewData, (), (ModelPath, Icon, LabelText, NameText, DescriptionText), (), ())
 };
@@ -30,16 +35,23 @@ void FragmentsObserver::OnApplyChanges(const ApplyChangesSignal& signal) {
     for (const int32_t card : classes) {
         if (SkinsHelper::SkinFirstLevelActivatedFromCurrentWorld(card)) continue;
         if (std::ranges::any_of(SkinsHelper::GetCardFragments(card), [](int32_t held) { return held <= 0; })) continue;
-        if (New<FirstSkinActivationAction>(card)->ExecuteAction()) _activatedCodes.insert(SkinsHelper::GetSkinCode(IntKey(card)));
+        if (New<FirstSkinActivationAction>(card)->ExecuteAction())
+            _activatedCodes.insert(SkinsHelper::GetSkinCode(IntKey(card)));
     }
 }
 
 std::vector<OpenObjectSetupData> FragmentsObserver::GetPreviewDataAndClear() {
     std::vector<OpenObjectSetupData> entries;
     for (const int32_t code : std::exchange(_activatedCodes, {})) {
-        const auto answer = StaticDependenciesHolder::LuaHelper->CallFunction<OpenPreviewData>("zo.getPreviewData", LuaHelper::Twice(code));
+        const auto answer = StaticDependenciesHolder::LuaHelper->CallFunction<OpenPreviewData>("zo.getPreviewData",
+                                                                                               LuaHelper::Twice(code));
         const OpenPreviewData card = answer.value_or(OpenPreviewData{});
-        entries.push_back({.UpLabelText = card.LabelText.Text(), .BottomLabelText = card.NameText.Text(), .DescriptionText = card.DescriptionText.Text(), .FallbackTTSCode = card.DescriptionText.Key, .Renderer3DPathForModel = card.ModelPath, .ObjectIcon = card.Icon.IconId});
+        entries.push_back({.UpLabelText = card.LabelText.Text(),
+                           .BottomLabelText = card.NameText.Text(),
+                           .DescriptionText = card.DescriptionText.Text(),
+                           .FallbackTTSCode = card.DescriptionText.Key,
+                           .Renderer3DPathForModel = card.ModelPath,
+                           .ObjectIcon = card.Icon.IconId});
     }
     return entries;
 }

@@ -5,6 +5,7 @@
 #include "config/Feature.h"
 #include "config/texts/ShopStrings.h"
 #include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "core/values/Int2.h"
 #include "engine/base/Ref.h"
 #include "engine/base/text/FormatOrAsIs.h"
@@ -19,7 +20,6 @@
 #include "views/map/MapView.h"
 #include "visuals/camera/CameraRaycastControl.h"
 #include "visuals/camera/GameCamera.h"
-#include "core/services/StaticDependenciesHolder.h"
 
 namespace orvanta {
 
@@ -129,7 +129,8 @@ Task<bool> ToolBase::PreviewObject(int32_t objCode, bool setupPreviewObject) {
 
 void ToolBase::HoverPreviewAt(MapObject& preview, Int2 cell) {
     constexpr Vector3 lift{0, 4, 0};
-    preview.GameObject()->GetTransform().SetPosition(MapObject::GetFixedPosition(cell, preview.Width(), preview.Height()));
+    preview.GameObject()->GetTransform().SetPosition(
+        MapObject::GetFixedPosition(cell, preview.Width(), preview.Height()));
     if (Transform* model = preview.ObjectTransform()) model->SetPosition(model->Position() + lift);
     preview.SetPosition(cell);
     preview.SetDestinationY(lift);

@@ -1,4 +1,5 @@
 #include "tools/selection/SelectObjectTool.h"
+#include "tools/squad/SquadRequestTool.h"
 
 #include "app/root/AppViews.h"
 #include "battle/ai/BuildingStates.h"
@@ -12,6 +13,7 @@
 #include "battle/heroes/Hero.h"
 #include "battle/objects/MapObject.h"
 #include "config/ConfigConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/base/Ref.h"
 #include "engine/base/text/FormatOrAsIs.h"
@@ -23,12 +25,14 @@
 #include "model/world/ReinforceData.h"
 #include "render/pools/MasterAudioHelper.h"
 #include "sync/commands/BuildingActions.h"
+#include "sync/commands/DefenceActions.h"
 #include "sync/commands/ProductionActions.h"
 #include "sync/queue/ActionBase.h"
 #include "tools/army/OrderUnitsTool.h"
 #include "tools/army/ReinforcementTool.h"
 #include "tools/chain/ToolBase.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/dialogs/MessageInputYesNoTool.h"
 #include "tools/drones/HeroDronesTool.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/inventory/InventoryV2Tool.h"
@@ -47,8 +51,6 @@
 #include "ui/dialogs/UIFormMessageInputYesNo.h"
 #include "ui/forms/FormUtility.h"
 #include "views/base/BuilderMapView.h"
-#include "core/services/StaticDependenciesHolder.h"
-#include "sync/commands/DefenceActions.h"
 
 namespace orvanta {
 
@@ -58,7 +60,48 @@ using Tool = SelectObjectTool;
 void SelectObjectTool::ActionClickedHandler(std::string_view action) {
     enum When { Always, AtRest, AtRestOrEditing };
     static const std::map<std::string_view, std::pair<Method, When>> handlers{
-        {"inventory", {&Tool::OpenInventory, Always}}, {"land_skins", {&Tool::OpenLandSkins, Always}}, {"collect", {&Tool::ProcessCollect, AtRest}}, {"squad", {&Tool::OpenSquad, AtRest}}, {"move", {&Tool::StartMoving, AtRest}}, {"info", {&Tool::OpenInfo, Always}}, {"skins", {&Tool::OpenInfo, Always}}, {"request", {&Tool::OpenRequest, AtRest}}, {"reinforce", {&Tool::OpenReinforce, AtRest}}, {"order", {&Tool::OpenOrder, AtRest}}, {"upgrade_now", {&Tool::ProcessUpgradeNow, AtRest}}, {"upgrade", {&Tool::OpenUpgrade, AtRest}}, {"upgrade2", {&Tool::OpenUpgrade2, AtRest}}, {"info_cc_cannon", {&Tool::OpenCcCannonInfo, Always}}, {"upgrade_cc_cannon", {&Tool::OpenCcCannonUpgrade, AtRest}}, {"create", {&Tool::OpenTechLab, AtRest}}, {"refuse", {&Tool::RefuseMoving, Always}}, {"accept", {&Tool::MoveObject, Always}}, {"rotate", {&Tool::ProcessRotate, Always}}, {"delete", {&Tool::DeleteObject, Always}}, {"select_row", {&Tool::SelectRowOfWalls, AtRestOrEditing}}, {"finish_now", {&Tool::ProcessFinishNow, AtRest}}, {"gather", {&Tool::ProcessGather, Always}}, {"repair", {&Tool::ProcessRepair, Always}}, {"recharge", {&Tool::OpenRechargeDialog, Always}}, {"recharge_all", {&Tool::OpenRechargeAllDialog, Always}}, {"rearm", {&Tool::OpenRearm, Always}}, {"rearm_all", {&Tool::OpenRearmAll, Always}}, {"reload", {&Tool::OpenReload, Always}}, {"reload_all", {&Tool::OpenReloadAll, Always}}, {"statue_reclaim", {&Tool::OpenReclaim, Always}}, {"boost", {&Tool::ProcessBoost, Always}}, {"statue_boost", {&Tool::OpenStatueBoost, Always}}, {"finish_production_now", {&Tool::ProcessFinishProductionNow, AtRest}}, {"cancel", {&Tool::OpenCancelDialog, AtRest}}, {"sell", {&Tool::OpenSellDialog, AtRest}}, {"upgrade_unit", {&Tool::OpenResearch, AtRest}}, {"switch", {&Tool::OpenSwitchDialog, AtRestOrEditing}}, {"edit_base", {&Tool::OpenLayouts, Always}}, {"help_engineer", {&Tool::OpenZergTutorial, Always}}, {"colonist_way", {&Tool::OpenColonistWay, AtRest}}, {"heroes_drones", {&Tool::OpenHeroDrones, AtRest}}};
+        {"inventory", {&Tool::OpenInventory, Always}},
+        {"land_skins", {&Tool::OpenLandSkins, Always}},
+        {"collect", {&Tool::ProcessCollect, AtRest}},
+        {"squad", {&Tool::OpenSquad, AtRest}},
+        {"move", {&Tool::StartMoving, AtRest}},
+        {"info", {&Tool::OpenInfo, Always}},
+        {"skins", {&Tool::OpenInfo, Always}},
+        {"request", {&Tool::OpenRequest, AtRest}},
+        {"reinforce", {&Tool::OpenReinforce, AtRest}},
+        {"order", {&Tool::OpenOrder, AtRest}},
+        {"upgrade_now", {&Tool::ProcessUpgradeNow, AtRest}},
+        {"upgrade", {&Tool::OpenUpgrade, AtRest}},
+        {"upgrade2", {&Tool::OpenUpgrade2, AtRest}},
+        {"info_cc_cannon", {&Tool::OpenCcCannonInfo, Always}},
+        {"upgrade_cc_cannon", {&Tool::OpenCcCannonUpgrade, AtRest}},
+        {"create", {&Tool::OpenTechLab, AtRest}},
+        {"refuse", {&Tool::RefuseMoving, Always}},
+        {"accept", {&Tool::MoveObject, Always}},
+        {"rotate", {&Tool::ProcessRotate, Always}},
+        {"delete", {&Tool::DeleteObject, Always}},
+        {"select_row", {&Tool::SelectRowOfWalls, AtRestOrEditing}},
+        {"finish_now", {&Tool::ProcessFinishNow, AtRest}},
+        {"gather", {&Tool::ProcessGather, Always}},
+        {"repair", {&Tool::ProcessRepair, Always}},
+        {"recharge", {&Tool::OpenRechargeDialog, Always}},
+        {"recharge_all", {&Tool::OpenRechargeAllDialog, Always}},
+        {"rearm", {&Tool::OpenRearm, Always}},
+        {"rearm_all", {&Tool::OpenRearmAll, Always}},
+        {"reload", {&Tool::OpenReload, Always}},
+        {"reload_all", {&Tool::OpenReloadAll, Always}},
+        {"statue_reclaim", {&Tool::OpenReclaim, Always}},
+        {"boost", {&Tool::ProcessBoost, Always}},
+        {"statue_boost", {&Tool::OpenStatueBoost, Always}},
+        {"finish_production_now", {&Tool::ProcessFinishProductionNow, AtRest}},
+        {"cancel", {&Tool::OpenCancelDialog, AtRest}},
+        {"sell", {&Tool::OpenSellDialog, AtRest}},
+        {"upgrade_unit", {&Tool::OpenResearch, AtRest}},
+        {"switch", {&Tool::OpenSwitchDialog, AtRestOrEditing}},
+        {"edit_base", {&Tool::OpenLayouts, Always}},
+        {"help_engineer", {&Tool::OpenZergTutorial, Always}},
+        {"colonist_way", {&Tool::OpenColonistWay, AtRest}},
+        {"heroes_drones", {&Tool::OpenHeroDrones, AtRest}}};
     const Ref self(this);
     if (IsDestroying() || ChildTool() || TryInventoryAction(action)) return;
     const auto found = handlers.find(action);
@@ -78,11 +121,13 @@ bool SelectObjectTool::TryInventoryAction(std::string_view action) {
     if (!EnumNamed<InventoryAction>(action)) return false;
     const InventoryHelper::InventoryItem item = InventoryHelper::GetInventoryItemBySelectedObjectActionName(action);
     if (item.code == 0) return false;
-    InventoryHelper::CreateInventoryActionWithPromptDialog(*this, item, InventoryHelper::CheckMapObjectForActions(_object.get(), item.code), [this](const Ref<ActionBase>& use) {
-        ExecuteAction(use, /*showMessage=*/true);
-        SendNow();
-        UpdateAvailableActions();
-    });
+    InventoryHelper::CreateInventoryActionWithPromptDialog(
+        *this, item, InventoryHelper::CheckMapObjectForActions(_object.get(), item.code),
+        [this](const Ref<ActionBase>& use) {
+            ExecuteAction(use, /*showMessage=*/true);
+            SendNow();
+            UpdateAvailableActions();
+        });
     return true;
 }
 
@@ -93,7 +138,8 @@ void SelectObjectTool::OpenInventory() {
     if (ConfigConstants::modules_available == 1)
         root->AddChildTool(InventoryV2Tool::Create(root->View())).Forget();
     else
-        root->AddChildTool(OrvantaPortTool::Create(root->View(), {.SheetToOpen = OrvantaPortTool::Sheet::Inventory})).Forget();
+        root->AddChildTool(OrvantaPortTool::Create(root->View(), {.SheetToOpen = OrvantaPortTool::Sheet::Inventory}))
+            .Forget();
 }
 
 void SelectObjectTool::OpenLandSkins() {
@@ -107,7 +153,10 @@ void SelectObjectTool::OpenSquad() {
 
 void SelectObjectTool::OpenCard(bool upgrade, bool upgrade2, bool cannon) {
     using Mode = UpgradeBuildingTool::OpenMode;
-    Open(UpgradeBuildingTool::Create(View(), {.Object = _object, .Mode = upgrade ? Mode::BuildingUpgrade : Mode::BuildingInfo, .Upgrade2 = upgrade2, .CcCannon = cannon}));
+    Open(UpgradeBuildingTool::Create(View(), {.Object = _object,
+                                              .Mode = upgrade ? Mode::BuildingUpgrade : Mode::BuildingInfo,
+                                              .Upgrade2 = upgrade2,
+                                              .CcCannon = cannon}));
 }
 
 void SelectObjectTool::OpenInfo() {
@@ -117,11 +166,13 @@ void SelectObjectTool::OpenInfo() {
 }
 
 void SelectObjectTool::OpenReinforce() {
-    if (FactoryBuilderMapObject* factory = FactoryOfObject()) Open(ReinforcementTool::Create(View(), factory->GetReinforceCostAndTime()));
+    if (FactoryBuilderMapObject* factory = FactoryOfObject())
+        Open(ReinforcementTool::Create(View(), factory->GetReinforceCostAndTime()));
 }
 
 void SelectObjectTool::OpenOrder() {
-    if (FactoryBuilderMapObject* factory = FactoryOfObject(); factory && !_isMoving) Open(OrderUnitsTool::Create(View(), *factory));
+    if (FactoryBuilderMapObject* factory = FactoryOfObject(); factory && !_isMoving)
+        Open(OrderUnitsTool::Create(View(), *factory));
 }
 
 void SelectObjectTool::OpenTechLab() {
@@ -159,9 +210,17 @@ void SelectObjectTool::OpenHeroDrones() {
 
 void SelectObjectTool::SendRequestDonate(const Value&) {
     const auto setUp = [](UIFormMessageInputYesNo& form) {
-        form.SetupForm({.TitleText = L10N::GetLocalizedL10NInfo("fso_request_now_title"), .ApplyButtonText = L10N::GetLocalizedL10NInfo("ds_ok"), .CancelButtonText = L10N::GetLocalizedL10NInfo("ds_cancel"), .PromptText = L10N::GetLocalizedL10NInfo("ds_needs_reinforcement_units"), .SetupPromptTextAsMessageIfMessageIsEmpty = true, .RememberOutMessageAndShowOnStartNextTime = true, .MaxMessageSymbolsCount = ConfigConstants::chat_message_max_chars});
+        form.SetupForm({.TitleText = L10N::GetLocalizedL10NInfo("fso_request_now_title"),
+                        .ApplyButtonText = L10N::GetLocalizedL10NInfo("ds_ok"),
+                        .CancelButtonText = L10N::GetLocalizedL10NInfo("ds_cancel"),
+                        .PromptText = L10N::GetLocalizedL10NInfo("ds_needs_reinforcement_units"),
+                        .SetupPromptTextAsMessageIfMessageIsEmpty = true,
+                        .RememberOutMessageAndShowOnStartNextTime = true,
+                        .MaxMessageSymbolsCount = ConfigConstants::chat_message_max_chars});
     };
-    AddSquadDonateRequestTool(/*squadWar=*/false, {.SetUp = setUp, .Apply = [this](const std::string&) { UpdateAction("request"); }, .Cancel = [this] { UpdateAction("request"); }});
+    AddSquadDonateRequestTool(/*squadWar=*/false, {.SetUp = setUp,
+                                                   .Apply = [this](const std::string&) { UpdateAction("request"); },
+                                                   .Cancel = [this] { UpdateAction("request"); }});
 }
 
 // ---- Walls and layouts
@@ -204,7 +263,8 @@ void SelectObjectTool::ProcessUpgrade() {
         view->SendActions(/*notifyNow=*/true);
         if (obj->IsWall()) obj->OnStateChanged(); // Its joints are drawn anew.
     };
-    UpgradeObject(*_object, /*upgrade2=*/false, afterwards, {}, /*ccCannon=*/false, nullptr, /*checkActionWithHighlight=*/true);
+    UpgradeObject(*_object, /*upgrade2=*/false, afterwards, {}, /*ccCannon=*/false, nullptr,
+                  /*checkActionWithHighlight=*/true);
 }
 
 void SelectObjectTool::ProcessFinishNow() {
@@ -215,8 +275,10 @@ void SelectObjectTool::ProcessFinishNow() {
     }
     const Ref healing = _object->ObjStateIs<BrokenState>() ? ObjectAs<HeroplaceBuilderMapObject>() : nullptr;
     ExecuteFinishNowWithPrompt(finish, {.Done = [healing](const Value&) {
-        if (healing && healing->LinkedHero) MasterAudioHelper::Play2DSound(IntKey(healing->LinkedHero->ClassId()), "healing");
-    }});
+                                   if (healing && healing->LinkedHero)
+                                       MasterAudioHelper::Play2DSound(IntKey(healing->LinkedHero->ClassId()),
+                                                                      "healing");
+                               }});
 }
 
 void SelectObjectTool::ProcessFinishProductionNow() {
@@ -233,21 +295,26 @@ void SelectObjectTool::ProcessRepair() {
 
 void SelectObjectTool::ProcessBoost() {
     const MapObject& obj = *_object;
-    const std::string period = FormUtility::FormatSecondsTwoMaxNoZeros(_boostTime, /*fullName=*/true, /*includeSeconds=*/true);
+    const std::string period =
+        FormUtility::FormatSecondsTwoMaxNoZeros(_boostTime, /*fullName=*/true, /*includeSeconds=*/true);
     const auto faster = [&](std::string_view key) {
-        return L10N::GetPluralized(L10N::GetLocalizedL10NInfo(key), {std::to_string(obj.GetBuffedProperty("boost_amp")), period});
+        return L10N::GetPluralized(L10N::GetLocalizedL10NInfo(key),
+                                   {std::to_string(obj.GetBuffedProperty("boost_amp")), period});
     };
     std::string prompt, title;
     if (obj.HasClass("collector")) {
-        const std::string good = L10N::GetPluralOfResorceTypeEnum(std::numeric_limits<int32_t>::max(), _boostResource, /*withoutDigitalValue=*/true, /*genetive=*/true);
+        const std::string good = L10N::GetPluralOfResorceTypeEnum(std::numeric_limits<int32_t>::max(), _boostResource,
+                                                                  /*withoutDigitalValue=*/true, /*genetive=*/true);
         prompt = FormatOrAsIs(L10N::GetLocalizedL10NInfo("ds_boost_extractor_question_format"), good, period);
-    } else if (obj.HasClass("factory") || obj.HasClass("new_factory") || obj.HasClass("ship") || obj.HasClass("incubator")) {
+    } else if (obj.HasClass("factory") || obj.HasClass("new_factory") || obj.HasClass("ship") ||
+               obj.HasClass("incubator")) {
         prompt = faster("ds_boost_factory_question_format");
     } else if (obj.IsHeroplace()) {
         prompt = faster("ds_boost_heroplace_question_format");
         title = L10N::GetLocalizedL10NInfo("ds_boost_healing_rate");
     }
-    ExecuteBoostActionWithPrompt(CommandFor<BoostAction>(), prompt, title, {.Done = [this](const Value&) { UpdateAction("boost"); }});
+    ExecuteBoostActionWithPrompt(CommandFor<BoostAction>(), prompt, title,
+                                 {.Done = [this](const Value&) { UpdateAction("boost"); }});
 }
 
 } // namespace orvanta

@@ -19,6 +19,7 @@
 #include "config/ConfigQueryHelpers.h"
 #include "config/Icons.h"
 #include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "features/army/CollectHelper.h"
 #include "features/inventory/InventoryHelper.h"
@@ -39,7 +40,6 @@
 #include "ui/forms/FormUtility.h"
 #include "ui/selection/SelectedObjectData.h"
 #include "ui/selection/UIFormSelectedObject.h"
-#include "core/services/StaticDependenciesHolder.h"
 #include "views/map/MapView.h"
 
 namespace orvanta {
@@ -77,7 +77,35 @@ static void ShowPriceOverIcon(SelectedObjectData& button, int32_t amount, Resour
 
 void SelectObjectTool::UpdateAction(std::string_view action) {
     static const std::map<std::string_view, void (Tool::*)(Button&)> updaters{
-        {"upgrade", &Tool::UpgradeButtonUpdate}, {"upgrade2", &Tool::UpgradeButtonUpdate}, {"info_cc_cannon", &Tool::InfoCcCannonButtonUpdate}, {"upgrade_cc_cannon", &Tool::UpgradeCcCannonButtonUpdate}, {"gather", &Tool::GatherButtonUpdate}, {"repair", &Tool::RepairButtonUpdate}, {"rearm", &Tool::RearmButtonUpdate}, {"rearm_all", &Tool::RearmAllButtonUpdate}, {"sell", &Tool::SellButtonUpdate}, {"boost", &Tool::BoostButtonUpdate}, {"boost_hero_level", &Tool::InventoryButtonUpdateDefault}, {"boost_hero_regen", &Tool::InventoryButtonUpdateDefault}, {"boost_extractor", &Tool::InventoryButtonUpdateDefault}, {"boost_ore_extractor", &Tool::InventoryButtonUpdateDefault}, {"boost_factory", &Tool::InventoryButtonUpdateDefault}, {"boost_ship", &Tool::InventoryButtonUpdateDefault}, {"fill_mineral_storages", &Tool::InventoryButtonUpdateDefault}, {"fill_uranium_storages", &Tool::InventoryButtonUpdateDefault}, {"fill_gold_ore_storages", &Tool::InventoryButtonUpdateDefault}, {"statue_boost", &Tool::StatueBoostButtonUpdate}, {"request", &Tool::RequestNowButtonUpdate}, {"reload", &Tool::ReloadButtonUpdate}, {"reload_all", &Tool::ReloadAllButtonUpdate}, {"switch", &Tool::SwitchButtonUpdate}, {"collect", &Tool::CollectButtonUpdate}, {"create", &Tool::CreateButtonUpdate}, {"finish_now", &Tool::FinishNowButtonUpdate}, {"recharge_all", &Tool::RechargeAllButtonUpdate}, {"recharge", &Tool::RechargeButtonUpdate}};
+        {"upgrade", &Tool::UpgradeButtonUpdate},
+        {"upgrade2", &Tool::UpgradeButtonUpdate},
+        {"info_cc_cannon", &Tool::InfoCcCannonButtonUpdate},
+        {"upgrade_cc_cannon", &Tool::UpgradeCcCannonButtonUpdate},
+        {"gather", &Tool::GatherButtonUpdate},
+        {"repair", &Tool::RepairButtonUpdate},
+        {"rearm", &Tool::RearmButtonUpdate},
+        {"rearm_all", &Tool::RearmAllButtonUpdate},
+        {"sell", &Tool::SellButtonUpdate},
+        {"boost", &Tool::BoostButtonUpdate},
+        {"boost_hero_level", &Tool::InventoryButtonUpdateDefault},
+        {"boost_hero_regen", &Tool::InventoryButtonUpdateDefault},
+        {"boost_extractor", &Tool::InventoryButtonUpdateDefault},
+        {"boost_ore_extractor", &Tool::InventoryButtonUpdateDefault},
+        {"boost_factory", &Tool::InventoryButtonUpdateDefault},
+        {"boost_ship", &Tool::InventoryButtonUpdateDefault},
+        {"fill_mineral_storages", &Tool::InventoryButtonUpdateDefault},
+        {"fill_uranium_storages", &Tool::InventoryButtonUpdateDefault},
+        {"fill_gold_ore_storages", &Tool::InventoryButtonUpdateDefault},
+        {"statue_boost", &Tool::StatueBoostButtonUpdate},
+        {"request", &Tool::RequestNowButtonUpdate},
+        {"reload", &Tool::ReloadButtonUpdate},
+        {"reload_all", &Tool::ReloadAllButtonUpdate},
+        {"switch", &Tool::SwitchButtonUpdate},
+        {"collect", &Tool::CollectButtonUpdate},
+        {"create", &Tool::CreateButtonUpdate},
+        {"finish_now", &Tool::FinishNowButtonUpdate},
+        {"recharge_all", &Tool::RechargeAllButtonUpdate},
+        {"recharge", &Tool::RechargeButtonUpdate}};
     const auto updater = updaters.find(action);
     const Ref<Button> button = GetSelectedObjectButtonData(action);
     if (updater == updaters.end() || !button) return;
@@ -91,9 +119,12 @@ void SelectObjectTool::UpdateButtonsInfos() {
 
 void SelectObjectTool::BuilderTimerHandler() {
     if (!_initialized) return;
-    for (const char* action : {"collect", "finish_now", "boost", "boost_hero_level", "boost_hero_regen", "boost_extractor", "boost_ore_extractor", "boost_factory", "boost_ship", "statue_boost", "fill_mineral_storages", "fill_uranium_storages", "fill_gold_ore_storages"})
+    for (const char* action : {"collect", "finish_now", "boost", "boost_hero_level", "boost_hero_regen",
+                               "boost_extractor", "boost_ore_extractor", "boost_factory", "boost_ship", "statue_boost",
+                               "fill_mineral_storages", "fill_uranium_storages", "fill_gold_ore_storages"})
         UpdateAction(action);
-    SetupUIForm<UIFormSelectedObject>([this](auto& form) { CheckHighlight(form, /*checkActions=*/true); }, /*setupSkipFrame=*/true);
+    SetupUIForm<UIFormSelectedObject>([this](auto& form) { CheckHighlight(form, /*checkActions=*/true); },
+                                      /*setupSkipFrame=*/true);
 }
 
 void SelectObjectTool::DisableRequestButton() {
@@ -110,20 +141,25 @@ void SelectObjectTool::RequestExpiredHandler() {
 
 // ---- Prices. The rules tell them in a dry run; one that they refuse early is taken from the configuration.
 
-Tool::Price SelectObjectTool::OwnPrice(const Ref<CostValueType>& tried, std::string_view amountKey, std::string_view resourceKey) const {
-    return tried ? Price{tried->Value, tried->Type} : Price{_object->ItemInt(amountKey), ResourceNamed(_object->ItemText(resourceKey))};
+Tool::Price SelectObjectTool::OwnPrice(const Ref<CostValueType>& tried, std::string_view amountKey,
+                                       std::string_view resourceKey) const {
+    return tried ? Price{tried->Value, tried->Type}
+                 : Price{_object->ItemInt(amountKey), ResourceNamed(_object->ItemText(resourceKey))};
 }
 
 Tool::Price SelectObjectTool::UpgradePrice(bool second) const {
-    if (const auto cost = second ? Tried<Upgrade2Action>()->GetUpgradeCost() : Tried<UpgradeAction>()->GetUpgradeCost()) return {cost->Value, cost->Type};
+    if (const auto cost = second ? Tried<Upgrade2Action>()->GetUpgradeCost() : Tried<UpgradeAction>()->GetUpgradeCost())
+        return {cost->Value, cost->Type};
     const Dictionary* next = Holder::ConfigQueryHelpers->GetConfigItemByCode(_object->ItemInt("UpgradeTo"));
     if (!next) next = _object->Properties();
-    return {DictionaryUtils::GetIntOrDefault(next, second ? "BuildCost2" : "BuildCost", 0), ResourceNamed(DictionaryUtils::GetStringOrEmpty(next, second ? "BuildResource2" : "BuildResource"))};
+    return {DictionaryUtils::GetIntOrDefault(next, second ? "BuildCost2" : "BuildCost", 0),
+            ResourceNamed(DictionaryUtils::GetStringOrEmpty(next, second ? "BuildResource2" : "BuildResource"))};
 }
 
 void SelectObjectTool::UpgradeButtonUpdate(Button& button) {
     const auto isSite = [](const auto* obj) { return obj && !obj->IsUpgraded(); };
-    if (isSite(ObjectAs<UnitsLabBuilderMapObject>()) || isSite(ObjectAs<AuroraBuilderMapObject>())) button.mainText = Caption("fso_build");
+    if (isSite(ObjectAs<UnitsLabBuilderMapObject>()) || isSite(ObjectAs<AuroraBuilderMapObject>()))
+        button.mainText = Caption("fso_build");
     const Price price = UpgradePrice(/*second=*/button.actionName == "upgrade2");
     ShowPrice(button, price.Amount, price.Resource);
 }
@@ -152,9 +188,11 @@ void SelectObjectTool::UpgradeCcCannonButtonUpdate(Button& button) {
         ShowPrice(button, cost->Value, cost->Type);
     } else {
         const Dictionary* cannon = CannonOf(ObjectAs<CCWithCannonBuilderMapObject>());
-        const Dictionary* next = Holder::ConfigQueryHelpers->GetConfigItemByCode(DictionaryUtils::GetIntOrDefault(cannon, "UpgradeTo", 0));
+        const Dictionary* next =
+            Holder::ConfigQueryHelpers->GetConfigItemByCode(DictionaryUtils::GetIntOrDefault(cannon, "UpgradeTo", 0));
         if (!next) return;
-        ShowPrice(button, DictionaryUtils::GetIntOrDefault(next, "BuildCost", 0), ResourceNamed(DictionaryUtils::GetStringOrEmpty(next, "BuildResource")));
+        ShowPrice(button, DictionaryUtils::GetIntOrDefault(next, "BuildCost", 0),
+                  ResourceNamed(DictionaryUtils::GetStringOrEmpty(next, "BuildResource")));
     }
     button.mainText = Caption("fso_upgrade_cccannon");
     MarkCannonLevel(button);
@@ -197,10 +235,12 @@ void SelectObjectTool::ReloadButtonUpdate(Button& button) {
     const Ref<ReloadAction> reload = Tried<ReloadAction>();
     _reload = {reload->ResourceNeeded(), ResourceNamed(tower->ItemText("reload_res"), uranium)};
     const bool isFull = tower->Full();
-    button.disabled = isFull || (!reload->Result.empty() && ActionBase::ErrorCode(reload->GetFirstError().get()) != "insufficient_resource");
+    button.disabled = isFull || (!reload->Result.empty() &&
+                                 ActionBase::ErrorCode(reload->GetFirstError().get()) != "insufficient_resource");
     button.mainText = Caption(isFull ? "fso_fully_loaded" : "fso_reload");
     ShowPriceOverIcon(button, _reload.Amount, _reload.Resource);
-    if (_reload.Resource != minerals && _reload.Resource != spice && _reload.Resource != gold_ore) button.iconId = Icons::Get("uranium");
+    if (_reload.Resource != minerals && _reload.Resource != spice && _reload.Resource != gold_ore)
+        button.iconId = Icons::Get("uranium");
     if (isFull && _reload.Amount < 1) button.additionalText1.clear();
     button.progressColor = _reload.Resource == gold_ore ? Button::ProgressColor::Yellow : Button::ProgressColor::Green;
     button.progress = tower->GetFillLevel();
@@ -284,7 +324,8 @@ void SelectObjectTool::BoostButtonUpdate(Button& button) {
 }
 
 void SelectObjectTool::InventoryButtonUpdateDefault(Button& button) {
-    const auto item = InventoryHelper::GetInventoryActionButtonData(_object->ObjectId(), *EnumNamed<InventoryAction>(button.actionName));
+    const auto item = InventoryHelper::GetInventoryActionButtonData(_object->ObjectId(),
+                                                                    *EnumNamed<InventoryAction>(button.actionName));
     if (!item || !item->ActionButtonIsVisible) {
         // An action that the rebuilt bar offers again must not have it rebuilt for ever.
         if (std::exchange(_isDroppingAction, true)) return;
@@ -320,7 +361,8 @@ void SelectObjectTool::RequestNowButtonUpdate(Button& button) {
         button.resource1 = ResourceType::none;
     }
     button.disabled = isFull || !Holder::LibModel->IsInSquad();
-    const bool isCounting = !isFull && squad->HasActiveRequestAndNormalState() && left != std::numeric_limits<int32_t>::min();
+    const bool isCounting =
+        !isFull && squad->HasActiveRequestAndNormalState() && left != std::numeric_limits<int32_t>::min();
     button.additionalText4 = isCounting ? Duration(left) : "";
 }
 
@@ -338,18 +380,21 @@ void SelectObjectTool::SwitchButtonUpdate(Button& button) {
     else if (const auto* trap = ObjectAs<TrapWithUnitsBattleMapObject>())
         show(trap->CanAttackAir() ? "fso_can_attack_air" : "fso_can_attack_ground", "ion_cannon_switch_on");
     else if (const auto* ray = ObjectAs<PrismaticRay>())
-        ray->IsMultitargetingEnabled() ? show("fso_multitarget", "prismatic_multy_target") : show("fso_singletarget", "prismatic_single");
+        ray->IsMultitargetingEnabled() ? show("fso_multitarget", "prismatic_multy_target")
+                                       : show("fso_singletarget", "prismatic_single");
 }
 
 void SelectObjectTool::CollectButtonUpdate(Button& button) {
     using enum ResourceType;
     const Ref<CostValueType> yield = CollectHelper::GetCollectResult(*_object, /*checkLimit=*/false).CollectValue();
     button.disabled = !yield || yield->Value == 0;
-    if (yield && (yield->Type == uranium || yield->Type == gold_ore || yield->Type == minerals)) button.iconId = Icons::Get(NameOf(yield->Type));
+    if (yield && (yield->Type == uranium || yield->Type == gold_ore || yield->Type == minerals))
+        button.iconId = Icons::Get(NameOf(yield->Type));
 }
 
 void SelectObjectTool::CreateButtonUpdate(Button& button) {
-    button.mainText = Caption(ObjectAs<TechLabBuilderMapObject>() && _object->ObjStateIs<FullState>() ? "fso_deploy" : "fso_create");
+    button.mainText =
+        Caption(ObjectAs<TechLabBuilderMapObject>() && _object->ObjStateIs<FullState>() ? "fso_deploy" : "fso_create");
 }
 
 } // namespace orvanta

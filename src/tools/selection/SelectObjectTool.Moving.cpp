@@ -69,7 +69,8 @@ void SelectObjectTool::LowerObject() {
     IncreaseDamagePlateRenderMgr& strengthened = IncreaseDamagePlateRenderMgr::instance();
     if (_object->IsDroneBay()) {
         repaired.UpdateWaveCenterPos(*_object, /*in_resetPhase=*/true);
-        _object->AddBuffsToOtherObjects(View()->MapObjectsByPosition, MapView::GetLowBorder(), MapView::GetHighBorder(), MapView::MapOffset, /*time=*/0);
+        _object->AddBuffsToOtherObjects(View()->MapObjectsByPosition, MapView::GetLowBorder(), MapView::GetHighBorder(),
+                                        MapView::MapOffset, /*time=*/0);
     } else {
         repaired.Hide();
     }
@@ -110,14 +111,16 @@ void SelectObjectTool::Deny(std::string_view message) {
 // ---- Touches
 
 void SelectObjectTool::OnStationaryHandler(const Vector3& hit) {
-    if (CameraCallbacksCheck() && Offers("move") && FindObjectForPosition(Placing::CellOf(hit)) == _object.get()) SetIsMoving(true);
+    if (CameraCallbacksCheck() && Offers("move") && FindObjectForPosition(Placing::CellOf(hit)) == _object.get())
+        SetIsMoving(true);
 }
 
 void SelectObjectTool::OnTouchDownHandler(const Vector3& hit) {
     if (!CameraCallbacksCheck()) return;
     const Int2 touched = Placing::CellOf(hit);
     _dragHappened = false;
-    _firstHitInsideObject = MapObject::CoordIsInsideObject(Placing::CellOf(_object->DestinationXZ()), touched, _object->Width(), _object->Height(), /*strict=*/false);
+    _firstHitInsideObject = MapObject::CoordIsInsideObject(Placing::CellOf(_object->DestinationXZ()), touched,
+                                                           _object->Width(), _object->Height(), /*strict=*/false);
     _distanceToCenterOfObject = _firstHitInsideObject ? _object->DestinationXZ() - touched.ToVector3_XZ() : Vector3{};
 }
 
@@ -133,7 +136,8 @@ void SelectObjectTool::OnDragHandler(const Vector3& hit) {
 
 void SelectObjectTool::OnRaycastHit(const Vector3& hit) {
     if (!CameraCallbacksCheck() || !_isMoving || std::exchange(_firstRaycastInMovingState, false)) return;
-    const std::optional<Int2> target = CellAfterTap(*_object, Placing::CellOf(hit), _dragHappened ? &_distanceToCenterOfObject : nullptr);
+    const std::optional<Int2> target =
+        CellAfterTap(*_object, Placing::CellOf(hit), _dragHappened ? &_distanceToCenterOfObject : nullptr);
     target ? HoverOver(*target) : Deny(Texts::OutOfBounds.Text());
 }
 
@@ -153,7 +157,8 @@ void SelectObjectTool::MoveObject() {
         return editor->RefreshSelectObjectHint(true);
     }
     if (cell == _object->Position()) return ResetMoving();
-    if (!ExecuteAction(New<MoveAction>(_object->Code(), _object->ObjectId(), cell.x, cell.y), /*showMessage=*/true)) return;
+    if (!ExecuteAction(New<MoveAction>(_object->Code(), _object->ObjectId(), cell.x, cell.y), /*showMessage=*/true))
+        return;
     SendNow();
     SetIsMoving(false);
     _firstRaycastInMovingState = true;
@@ -185,9 +190,9 @@ void SelectObjectTool::ProcessRotate() {
         return;
     }
     ExecuteActionWithChecksAndPrompts(rotate, {.Done = [this](const Value&) {
-        SendNow();
-        UpdateRotationAfterRotateAction();
-    }});
+                                          SendNow();
+                                          UpdateRotationAfterRotateAction();
+                                      }});
 }
 
 void SelectObjectTool::UpdateRotationAfterRotateAction() {

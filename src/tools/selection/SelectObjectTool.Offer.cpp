@@ -17,6 +17,7 @@
 #include "config/Feature.h"
 #include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "features/inventory/InventoryHelper.h"
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
@@ -28,7 +29,6 @@
 #include "tools/selection/SelectObjectTool.Commands.h"
 #include "ui/selection/SelectedObjectData.h"
 #include "ui/selection/UIFormSelectedObject.h"
-#include "core/services/StaticDependenciesHolder.h"
 #include "views/map/MapView.h"
 
 namespace orvanta {
@@ -137,7 +137,8 @@ std::optional<int32_t> SelectObjectTool::EnergyToLimit() const {
 void SelectObjectTool::CheckRechargeActions() {
     const std::optional<int32_t> room = EnergyToLimit();
     if (!room) return;
-    const bool isOnlyInSteps = *room >= 1 && Tried<RechargeAction>()->Energy() != 0 && !Tried<RechargeAllAction>()->Result.empty();
+    const bool isOnlyInSteps =
+        *room >= 1 && Tried<RechargeAction>()->Energy() != 0 && !Tried<RechargeAllAction>()->Result.empty();
     RemoveAction(isOnlyInSteps ? "recharge_all" : "recharge");
 }
 
@@ -154,11 +155,13 @@ void SelectObjectTool::CheckWallActionsAvailability() {
     View()->GetRowOfWalls(wall).size() >= 2 ? AddAction("select_row") : RemoveAction("select_row");
 }
 
-std::vector<Ref<SelectedObjectData>> SelectObjectTool::PrepareButtonsData(std::string_view classId, const Names& actions, MapObject* obj) {
+std::vector<Ref<SelectedObjectData>> SelectObjectTool::PrepareButtonsData(std::string_view classId,
+                                                                          const Names& actions, MapObject* obj) {
     std::vector<Ref<SelectedObjectData>> buttons;
     for (const std::string& action : actions) {
         Ref<SelectedObjectData> button;
-        if (!EnumNamed<InventoryAction>(action) || !InventoryHelper::GetSelectedObjectDataInventory(action, classId, obj, button)) {
+        if (!EnumNamed<InventoryAction>(action) ||
+            !InventoryHelper::GetSelectedObjectDataInventory(action, classId, obj, button)) {
             button = New<SelectedObjectData>();
             button->actionName = action;
             button->ClassId = classId;
@@ -170,10 +173,16 @@ std::vector<Ref<SelectedObjectData>> SelectObjectTool::PrepareButtonsData(std::s
 
 std::string SelectObjectTool::GetSelectedObjectTitle(const MapObject* obj) {
     if (!obj) return {};
-    std::string name = L10N::GetLocalizedL10NInfoClassIdOrCode(IntKey(obj->ClassId()), IntKey(obj->Code()), "shop_item_");
+    std::string name =
+        L10N::GetLocalizedL10NInfoClassIdOrCode(IntKey(obj->ClassId()), IntKey(obj->Code()), "shop_item_");
     if (name.empty()) {
-        const bool isUpgrading = obj->ObjStateIs<BuildingProcessState>() && (obj->HasClass("upgrade") || obj->HasClass("upg_ship") || obj->HasClass("upgrade_incubator"));
-        name = DictionaryUtils::GetStringOrEmpty(isUpgrading ? Holder::ConfigQueryHelpers->GetConfigItemByCode(obj->ItemInt("UpgradeFrom")) : obj->Properties(), "Name");
+        const bool isUpgrading =
+            obj->ObjStateIs<BuildingProcessState>() &&
+            (obj->HasClass("upgrade") || obj->HasClass("upg_ship") || obj->HasClass("upgrade_incubator"));
+        name = DictionaryUtils::GetStringOrEmpty(
+            isUpgrading ? Holder::ConfigQueryHelpers->GetConfigItemByCode(obj->ItemInt("UpgradeFrom"))
+                        : obj->Properties(),
+            "Name");
     }
     return name + obj->GetStringLevel();
 }
@@ -183,12 +192,14 @@ void SelectObjectTool::FilterInventoryActionsAvailability(Names& actions, MapObj
         if (!Feature::InventoryItems()) return false;
         const InventoryHelper::InventoryItem item = InventoryHelper::GetInventoryItem(action);
         obj = InventoryHelper::CheckMapObjectForActions(obj, item.code);
-        if (const auto button = InventoryHelper::GetInventoryActionButtonData(obj ? obj->ObjectId() : 0, action)) return button->ActionButtonIsVisible;
+        if (const auto button = InventoryHelper::GetInventoryActionButtonData(obj ? obj->ObjectId() : 0, action))
+            return button->ActionButtonIsVisible;
         const Ref<ActionBase> command = InventoryHelper::GetInventoryAction(item, obj);
         return !command || command->DryRun().empty();
     };
     for (size_t place = actions.size(); place-- > 0;)
-        if (const auto action = EnumNamed<InventoryAction>(actions[place]); action && !isUsable(*action)) actions.erase(actions.begin() + place);
+        if (const auto action = EnumNamed<InventoryAction>(actions[place]); action && !isUsable(*action))
+            actions.erase(actions.begin() + place);
 }
 
 } // namespace orvanta

@@ -36,8 +36,11 @@ template <class... Args> static std::string Say(std::string_view key, const Args
 }
 
 // The first two places of the text take the amount and the word for its resource.
-template <class... Args> static std::string SayPrice(std::string_view key, int32_t amount, ResourceType resource, const Args&... more) {
-    return Say(key, TextHelper::ToDigitNumber(amount), L10N::GetPluralOfResorceTypeEnum(amount, resource, /*withoutDigitalValue=*/true, /*genetive=*/false), more...);
+template <class... Args>
+static std::string SayPrice(std::string_view key, int32_t amount, ResourceType resource, const Args&... more) {
+    return Say(key, TextHelper::ToDigitNumber(amount),
+               L10N::GetPluralOfResorceTypeEnum(amount, resource, /*withoutDigitalValue=*/true, /*genetive=*/false),
+               more...);
 }
 
 static Ref<Cost> CostOf(const auto& price) {
@@ -48,9 +51,11 @@ void SelectObjectTool::Ask(Question question, Method onYes) {
     const bool isPaid = onYes != &Tool::ProcessReclaim; // The player gets that price.
     const auto setUp = [question, isPaid](UIFormMessageBox& form) {
         form.SetMessage(question.Buttons, question.Title, question.Message);
-        if (question.Price) form.SetupYesButtonCost(question.Price, /*iconFromRight=*/true, TextAnchor::MiddleCenter, isPaid);
+        if (question.Price)
+            form.SetupYesButtonCost(question.Price, /*iconFromRight=*/true, TextAnchor::MiddleCenter, isPaid);
     };
-    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = MessageBoxOptions::Handler::WithoutArguments(this, onYes)}).Forget();
+    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = MessageBoxOptions::Handler::WithoutArguments(this, onYes)})
+        .Forget();
 }
 
 std::string SelectObjectTool::GetLocalizedName() const {
@@ -66,7 +71,8 @@ void SelectObjectTool::EndWith(const Ref<ActionBase>& action) {
 
 void SelectObjectTool::ProcessUpgradeNow() {
     if (_upgradeNowAndDoNotAsk) return ProcessUpgrade();
-    Ask({YesClose, Say("fso_upgrade_now"), Say("ds_upgrade_now_and_dont_ask"), CostOf(UpgradePrice(/*second=*/false))}, &Tool::UpgradeAndNeverAskAgain);
+    Ask({YesClose, Say("fso_upgrade_now"), Say("ds_upgrade_now_and_dont_ask"), CostOf(UpgradePrice(/*second=*/false))},
+        &Tool::UpgradeAndNeverAskAgain);
 }
 
 void SelectObjectTool::UpgradeAndNeverAskAgain() {
@@ -92,8 +98,11 @@ void SelectObjectTool::OpenSellDialog() {
     const Ref<SellAction> sell = Tried<SellAction>();
     if (!sell->Result.empty()) return ShowMessage(sell->Result);
     Price refund = OwnPrice(sell->SellCost(), "", "BuildResource");
-    const std::string good = L10N::GetPluralOfResorceTypeEnum(refund.Amount, refund.Resource, /*withoutDigitalValue=*/true, /*genetive=*/false);
-    Ask({YesNoClose, Say("ds_sell_question"), Say("ds_sell_format", GetLocalizedName(), TextHelper::ToDigitNumber(refund.Amount), good)}, &Tool::ProcessSell);
+    const std::string good = L10N::GetPluralOfResorceTypeEnum(refund.Amount, refund.Resource,
+                                                              /*withoutDigitalValue=*/true, /*genetive=*/false);
+    Ask({YesNoClose, Say("ds_sell_question"),
+         Say("ds_sell_format", GetLocalizedName(), TextHelper::ToDigitNumber(refund.Amount), good)},
+        &Tool::ProcessSell);
 }
 
 void SelectObjectTool::ProcessSell() {
@@ -107,8 +116,10 @@ void SelectObjectTool::OpenReclaim() {
     const Ref<StatueItemData> data = statue ? statue->GetCurrentStatue() : nullptr;
     if (!data || !data->ReclaimCrystal) return;
     const Ref<CrystalCost> refund = data->ReclaimCrystal;
-    const std::string crystals = L10N::GetPluralOfCrystalTypeEnum(refund->Value, refund->Type, /*withoutDigitalValue=*/false, /*genetive=*/false);
-    Ask({YesNoClose, Say("ds_reclaim_title"), Say("ds_reclaim_message_format", crystals), refund}, &Tool::ProcessReclaim);
+    const std::string crystals = L10N::GetPluralOfCrystalTypeEnum(refund->Value, refund->Type,
+                                                                  /*withoutDigitalValue=*/false, /*genetive=*/false);
+    Ask({YesNoClose, Say("ds_reclaim_title"), Say("ds_reclaim_message_format", crystals), refund},
+        &Tool::ProcessReclaim);
 }
 
 void SelectObjectTool::ProcessReclaim() {
@@ -116,8 +127,10 @@ void SelectObjectTool::ProcessReclaim() {
 }
 
 void SelectObjectTool::OpenStatueBoost() {
-    const std::string period = FormUtility::FormatSecondsTwoMaxNoZeros(_statueBoostTime, /*fullName=*/true, /*includeSeconds=*/true);
-    Ask({YesClose, Say("ds_statue_boost_title"), Say("ds_statue_boost_format", period), _statueBoostResource}, &Tool::ProcessStatueBoost);
+    const std::string period =
+        FormUtility::FormatSecondsTwoMaxNoZeros(_statueBoostTime, /*fullName=*/true, /*includeSeconds=*/true);
+    Ask({YesClose, Say("ds_statue_boost_title"), Say("ds_statue_boost_format", period), _statueBoostResource},
+        &Tool::ProcessStatueBoost);
 }
 
 void SelectObjectTool::ProcessStatueBoost() {
@@ -138,7 +151,9 @@ void SelectObjectTool::OpenSwitchDialog() {
         to = trap->CanAttackAir() ? "trap_ground_targets" : "trap_air_targets";
     else if (const auto* ray = ObjectAs<PrismaticRay>())
         to = ray->IsMultitargetingEnabled() ? "singletarget" : "multitarget";
-    if (!to.empty()) Ask({YesNoClose, Say("ds_switch_" + to + "_question"), Say("ds_switch_" + to + "_message")}, &Tool::ProcessSwitch);
+    if (!to.empty())
+        Ask({YesNoClose, Say("ds_switch_" + to + "_question"), Say("ds_switch_" + to + "_message")},
+            &Tool::ProcessSwitch);
 }
 
 void SelectObjectTool::ProcessSwitch() {
@@ -157,12 +172,15 @@ void SelectObjectTool::ProcessSwitch() {
 bool SelectObjectTool::BuyMissing(Price price, Method afterwards) {
     const int32_t missing = price.Amount - CostValueType::GetUserResourceCount(price.Resource);
     if (price.Amount < 1 || missing < 1) return false;
-    ExecuteBuyResourceAmountWithPrompt(New<BuyResourceForSpiceAction>(price.Resource, missing), {.Done = CallbackObject::WithoutArguments(this, afterwards)});
+    ExecuteBuyResourceAmountWithPrompt(New<BuyResourceForSpiceAction>(price.Resource, missing),
+                                       {.Done = CallbackObject::WithoutArguments(this, afterwards)});
     return true;
 }
 
 void SelectObjectTool::OpenReload() {
-    Ask({YesClose, Say("ds_reload"), SayPrice("ds_reload_format", _reload.Amount, _reload.Resource, GetLocalizedName()), CostOf(_reload)}, &Tool::ProcessReload);
+    Ask({YesClose, Say("ds_reload"), SayPrice("ds_reload_format", _reload.Amount, _reload.Resource, GetLocalizedName()),
+         CostOf(_reload)},
+        &Tool::ProcessReload);
 }
 
 void SelectObjectTool::ProcessReload() {
@@ -176,18 +194,25 @@ void SelectObjectTool::ProcessReload() {
 
 void SelectObjectTool::OpenReloadAll() {
     std::vector<Ref<Cost>> prices;
-    for (const Price& price : {Price{_reloadAllUraniumCost, ResourceType::uranium}, Price{_reloadAllGoldOreCost, ResourceType::gold_ore}, Price{_reloadAllMineralCost, ResourceType::minerals}})
+    for (const Price& price :
+         {Price{_reloadAllUraniumCost, ResourceType::uranium}, Price{_reloadAllGoldOreCost, ResourceType::gold_ore},
+          Price{_reloadAllMineralCost, ResourceType::minerals}})
         if (price.Amount > 0) prices.push_back(CostOf(price));
     const auto setUp = [prices](UIFormMessageBox& form) {
         form.SetMessage(YesClose, Say("ds_reload"), Say("ds_reloadall_format"));
         form.SetupSmoothCounters("", /*grayScale=*/false, prices);
     };
-    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = MessageBoxOptions::Handler::WithoutArguments(this, &Tool::ProcessReloadAll)}).Forget();
+    AddMessageBoxTool({.Modal = true,
+                       .SetUp = setUp,
+                       .Yes = MessageBoxOptions::Handler::WithoutArguments(this, &Tool::ProcessReloadAll)})
+        .Forget();
 }
 
 void SelectObjectTool::ProcessReloadAll() {
     SendNow();
-    if (!BuyMissing({_reloadAllUraniumCost, ResourceType::uranium}, &Tool::ProcessReloadAll) && !BuyMissing({_reloadAllGoldOreCost, ResourceType::gold_ore}, &Tool::ReloadAllCallback) && !BuyMissing({_reloadAllMineralCost, ResourceType::minerals}, &Tool::ReloadAllCallback))
+    if (!BuyMissing({_reloadAllUraniumCost, ResourceType::uranium}, &Tool::ProcessReloadAll) &&
+        !BuyMissing({_reloadAllGoldOreCost, ResourceType::gold_ore}, &Tool::ReloadAllCallback) &&
+        !BuyMissing({_reloadAllMineralCost, ResourceType::minerals}, &Tool::ReloadAllCallback))
         ReloadAllCallback();
 }
 
@@ -199,7 +224,9 @@ void SelectObjectTool::ReloadAllCallback() {
 }
 
 void SelectObjectTool::OpenRearm() {
-    Ask({YesClose, Say("ds_rearm"), SayPrice("ds_rearm_format", _rearm.Amount, _rearm.Resource, GetLocalizedName()), CostOf(_rearm)}, &Tool::ProcessRearm);
+    Ask({YesClose, Say("ds_rearm"), SayPrice("ds_rearm_format", _rearm.Amount, _rearm.Resource, GetLocalizedName()),
+         CostOf(_rearm)},
+        &Tool::ProcessRearm);
 }
 
 void SelectObjectTool::ProcessRearm() {
@@ -207,11 +234,14 @@ void SelectObjectTool::ProcessRearm() {
 }
 
 void SelectObjectTool::OpenRearmAll() {
-    Ask({YesClose, Say("ds_rearm"), SayPrice("ds_rearmall_format", _rearmAll.Amount, _rearmAll.Resource), CostOf(_rearmAll)}, &Tool::ProcessRearmAll);
+    Ask({YesClose, Say("ds_rearm"), SayPrice("ds_rearmall_format", _rearmAll.Amount, _rearmAll.Resource),
+         CostOf(_rearmAll)},
+        &Tool::ProcessRearmAll);
 }
 
 void SelectObjectTool::ProcessRearmAll() {
-    const bool canBeBought = _rearmAll.Resource == ResourceType::minerals || _rearmAll.Resource == ResourceType::uranium;
+    const bool canBeBought =
+        _rearmAll.Resource == ResourceType::minerals || _rearmAll.Resource == ResourceType::uranium;
     if (!canBeBought || !BuyMissing(_rearmAll, &Tool::RearmAllCallback)) RearmAllCallback();
 }
 
@@ -224,8 +254,12 @@ void SelectObjectTool::RearmAllCallback() {
 }
 
 void SelectObjectTool::OpenRechargeDialog() {
-    const std::string energy = L10N::GetPluralOfResorceTypeEnum(_energyRecharge, ResourceType::energy, /*withoutDigitalValue=*/true, /*genetive=*/true);
-    Ask({YesClose, Say("ds_recharge"), SayPrice("ds_recharge_format", _recharge.Amount, _recharge.Resource, _energyRecharge, energy), CostOf(_recharge)}, &Tool::ProcessRecharge);
+    const std::string energy = L10N::GetPluralOfResorceTypeEnum(_energyRecharge, ResourceType::energy,
+                                                                /*withoutDigitalValue=*/true, /*genetive=*/true);
+    Ask({YesClose, Say("ds_recharge"),
+         SayPrice("ds_recharge_format", _recharge.Amount, _recharge.Resource, _energyRecharge, energy),
+         CostOf(_recharge)},
+        &Tool::ProcessRecharge);
 }
 
 void SelectObjectTool::ProcessRecharge() {
@@ -235,7 +269,11 @@ void SelectObjectTool::ProcessRecharge() {
 void SelectObjectTool::OpenRechargeAllDialog() {
     const bool isIncubator = ObjectAs<IncubatorMapObject>() != nullptr;
     const Price price{_rechargeAllCost, _recharge.Resource};
-    Ask({YesClose, Say(isIncubator ? "ds_recharge_incubator" : "ds_recharge"), SayPrice(isIncubator ? "ds_rechargeall_incubator_format" : "ds_rechargeall_format", price.Amount, price.Resource), CostOf(price)}, &Tool::ProcessRechargeAll);
+    Ask({YesClose, Say(isIncubator ? "ds_recharge_incubator" : "ds_recharge"),
+         SayPrice(isIncubator ? "ds_rechargeall_incubator_format" : "ds_rechargeall_format", price.Amount,
+                  price.Resource),
+         CostOf(price)},
+        &Tool::ProcessRechargeAll);
 }
 
 void SelectObjectTool::ProcessRechargeAll() {

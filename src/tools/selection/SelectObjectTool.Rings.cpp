@@ -81,7 +81,9 @@ Routine Shrink(Handle<Rings> rings, std::string code) {
 } // namespace
 
 SceneObject* SelectObjectTool::RequestRadius(const MapObject& obj) {
-    return ObjectsPool::instance().request_obj_instance(obj.GetRadiusPrefabCode(), "1", obj.DestinationXZ() + Placing::PlateLift + Placing::RingLift, {}, ObjectPrefabType::Bubble);
+    return ObjectsPool::instance().request_obj_instance(obj.GetRadiusPrefabCode(), "1",
+                                                        obj.DestinationXZ() + Placing::PlateLift + Placing::RingLift,
+                                                        {}, ObjectPrefabType::Bubble);
 }
 
 Ref<Job> SelectObjectTool::SetupRadiusSelect(const MapObject& obj, SceneObject* ring) {
@@ -91,7 +93,8 @@ Ref<Job> SelectObjectTool::SetupRadiusSelect(const MapObject& obj, SceneObject* 
     return Job::make(Grow(rings));
 }
 
-void SelectObjectTool::SetupRadiusScaleDeselect(const Ref<Job>& job, const std::string& code, SceneObject* ring, bool doNotAnimate) {
+void SelectObjectTool::SetupRadiusScaleDeselect(const Ref<Job>& job, const std::string& code, SceneObject* ring,
+                                                bool doNotAnimate) {
     Rings* rings = ring ? ring->GetComponent<Rings>() : nullptr;
     if (!rings || doNotAnimate) {
         JobHelper::kill_job(job);

@@ -10,6 +10,7 @@
 #include "battle/objects/MapObject.h"
 #include "config/Feature.h"
 #include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "core/tasks/Job.h"
 #include "core/values/Int2.h"
 #include "debug/console/DebugTool.h"
@@ -41,28 +42,36 @@
 #include "visuals/camera/CameraRaycastControl.h"
 #include "visuals/camera/GameCamera.h"
 #include "visuals/selection/MapObjectSelectionHelper.h"
-#include "core/services/StaticDependenciesHolder.h"
 
 namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
 using Tool = SelectObjectTool;
 
-Ref<Tool> SelectObjectTool::Create(MapView* view, MapObject& selectedObject, bool isMoving, Int2 hitPos, SelectMode mode) {
+Ref<Tool> SelectObjectTool::Create(MapView* view, MapObject& selectedObject, bool isMoving, Int2 hitPos,
+                                   SelectMode mode) {
     return FactorySlot<Tool>().Create(view, Ref(&selectedObject), isMoving, hitPos, mode);
 }
 
-SelectObjectTool::SelectObjectTool(MapView* view, Ref<MapObject> selectedObject, bool isMoving, Int2 hitPos, SelectMode mode)
-    : ToolBase(view), _object(std::move(selectedObject)), _mode(mode), _isMovingParam(isMoving), _hitPosParam(hitPos), _firstRaycastInMovingState(!IsEditing()) {
+SelectObjectTool::SelectObjectTool(MapView* view, Ref<MapObject> selectedObject, bool isMoving, Int2 hitPos,
+                                   SelectMode mode)
+    : ToolBase(view)
+    , _object(std::move(selectedObject))
+    , _mode(mode)
+    , _isMovingParam(isMoving)
+    , _hitPosParam(hitPos)
+    , _firstRaycastInMovingState(!IsEditing()) {
     ResetSelectedObject();
     Holder::MessagesManager->StopCurrentInboxNotification();
-    if (DebugTool::ReleaseMapObjectByClassIdMode && Feature::TestServer()) DebugTool::ReleaseMapObjectByClassId(*_object);
+    if (DebugTool::ReleaseMapObjectByClassIdMode && Feature::TestServer())
+        DebugTool::ReleaseMapObjectByClassId(*_object);
 }
 
 SelectObjectTool::~SelectObjectTool() = default;
 
 void SelectObjectTool::LogToolCreated() {
-    zoLog::Debug(this, Format("Tool SelectObjectTool Created, SelectedObject: {0}, Code: {1}, MapId: {2}", NameOf(_object->GetObjectType()), _object->Code(), _object->ObjectId()));
+    zoLog::Debug(this, Format("Tool SelectObjectTool Created, SelectedObject: {0}, Code: {1}, MapId: {2}",
+                              NameOf(_object->GetObjectType()), _object->Code(), _object->ObjectId()));
 }
 
 void SelectObjectTool::ResetSelectedObject() {
@@ -156,7 +165,8 @@ void SelectObjectTool::ListenToObject(bool listen) {
     wire(touches.OnTouchDownCallback, &Tool::OnTouchDownHandler);
     if (_mode != SelectMode::Normal) return;
     wire(_object->BuildsiteStateChanged, &Tool::UpdateAvailableActions);
-    if (auto* squad = ObjectAs<SquadBuilderMapObject>()) wire(squad->RequestExpiredCallback, &Tool::RequestExpiredHandler);
+    if (auto* squad = ObjectAs<SquadBuilderMapObject>())
+        wire(squad->RequestExpiredCallback, &Tool::RequestExpiredHandler);
     wire(_object->StateChanged, &Tool::StateChangedHandler);
     wire(_object->GOChanged, &Tool::UpdateSelectionForFactoryOrSpaceport);
     wire(_object->AtChanged, &Tool::BuilderTimerHandler);
@@ -279,8 +289,12 @@ Task<> SelectObjectTool::ShowWithDelay(CancellationToken token) {
 void SelectObjectTool::CheckHighlight(UIFormSelectedObject& form, bool checkActions) {
     if (_isMoving) return CursorMarkerTool::Instance().Hide();
     MapView& view = *View();
-    if (ChildTool() || !Holder::LibModel->TutorialCompleted() || Holder::UserInfo->level > MapView::MAX_LEVEL_BEGINNERS_HELP || !view.RecommendedArrowData.empty()) return;
-    if (_object->ClassId() != view.HighlightClassId || view.HighlightAction.empty() || (checkActions && !Offers(view.HighlightAction))) return;
+    if (ChildTool() || !Holder::LibModel->TutorialCompleted() ||
+        Holder::UserInfo->level > MapView::MAX_LEVEL_BEGINNERS_HELP || !view.RecommendedArrowData.empty())
+        return;
+    if (_object->ClassId() != view.HighlightClassId || view.HighlightAction.empty() ||
+        (checkActions && !Offers(view.HighlightAction)))
+        return;
     UISelectedObjectWidget* button = form.GetButton(view.HighlightAction);
     if (!button) return;
     if (!checkActions) button->GetSceneObject().SetActive(true);
@@ -309,7 +323,9 @@ static Vector3 OnPlate(Vector3 position, Int2 cell) {
 void SelectObjectTool::CreateSelection() {
     DestroySelection();
     if (!_object->CanHaveSelection()) return;
-    _objectSelectionPlane = MapObjectSelectionHelper::Instance().CreateSelection(OnPlate(_object->GetFixedPosition(), _object->Position()), _object->SelectionWidthHeight(), _object->Width(), _object->Height(), _object->Code(), _object->ClassId());
+    _objectSelectionPlane = MapObjectSelectionHelper::Instance().CreateSelection(
+        OnPlate(_object->GetFixedPosition(), _object->Position()), _object->SelectionWidthHeight(), _object->Width(),
+        _object->Height(), _object->Code(), _object->ClassId());
     MapObjectSelectionHelper::SetupColorForSelectionGridPrefab(_objectSelectionPlane, /*red=*/false);
     SetSelectionActive();
 }

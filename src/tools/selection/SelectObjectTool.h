@@ -34,7 +34,8 @@ public:
     // ---- Its life and its marks (SelectObjectTool.cpp)
 
     // A selection that a long press has begun is moving, and knows the pressed cell.
-    static Ref<SelectObjectTool> Create(MapView* view, MapObject& selectedObject, bool isMoving = false, Int2 hitPos = {}, SelectMode mode = SelectMode::Normal);
+    static Ref<SelectObjectTool> Create(MapView* view, MapObject& selectedObject, bool isMoving = false,
+                                        Int2 hitPos = {}, SelectMode mode = SelectMode::Normal);
     SelectObjectTool(MapView* view, Ref<MapObject> selectedObject, bool isMoving, Int2 hitPos, SelectMode mode);
     ~SelectObjectTool() override;
     inline static Event<> OnSelectObjectTollDestoryEvent;
@@ -53,7 +54,8 @@ public:
     // ---- Which actions are offered (SelectObjectTool.Offer.cpp)
 
     void UpdateAvailableActions();
-    static std::vector<Ref<SelectedObjectData>> PrepareButtonsData(std::string_view classId, const Names& actions, MapObject* obj);
+    static std::vector<Ref<SelectedObjectData>> PrepareButtonsData(std::string_view classId, const Names& actions,
+                                                                   MapObject* obj);
     static std::string GetSelectedObjectTitle(const MapObject* obj);
     static void FilterInventoryActionsAvailability(Names& actions, MapObject* obj);
 
@@ -77,10 +79,11 @@ public:
 
     // ---- The rings of a range, which outlive their tool (SelectObjectTool.Rings.cpp)
 
-    inline static bool StopOtherJobs = false; // Every running ring finishes at its next step.
+    inline static bool StopOtherJobs = false;                // Every running ring finishes at its next step.
     static SceneObject* RequestRadius(const MapObject& obj); // It takes a ring from the pool, and may give none.
     static Ref<Job> SetupRadiusSelect(const MapObject& obj, SceneObject* ring);
-    static void SetupRadiusScaleDeselect(const Ref<Job>& job, const std::string& code, SceneObject* ring, bool doNotAnimate);
+    static void SetupRadiusScaleDeselect(const Ref<Job>& job, const std::string& code, SceneObject* ring,
+                                         bool doNotAnimate);
     static void KillLastDeselectJob() { StopOtherJobs = true; }
 
 protected:
@@ -103,8 +106,9 @@ private:
     using Method = void (SelectObjectTool::*)();
 
     template <class T> T* ObjectAs() const { return dynamic_cast<T*>(_object.get()); }
-    template <class Action> Ref<Action> CommandFor(const MapObject* target = nullptr) const; // The default is the selected.
-    template <class Action> Ref<Action> Tried(const MapObject* target = nullptr) const;      // It has run dry.
+    template <class Action>
+    Ref<Action> CommandFor(const MapObject* target = nullptr) const;                    // The default is the selected.
+    template <class Action> Ref<Action> Tried(const MapObject* target = nullptr) const; // It has run dry.
     Ref<class RepairAction> RepairCommand() const;
     bool IsEditing() const { return _mode == SelectMode::EditBase; }
     bool IsViewGoing() const;
@@ -278,7 +282,8 @@ private:
     bool _isDroppingAction = false;
 
     // The buttons find these, and the questions show them.
-    Price _reload{0, ResourceType::uranium}, _recharge{0, ResourceType::minerals}, _rearm{0, ResourceType::minerals}, _rearmAll{0, ResourceType::minerals};
+    Price _reload{0, ResourceType::uranium}, _recharge{0, ResourceType::minerals}, _rearm{0, ResourceType::minerals},
+        _rearmAll{0, ResourceType::minerals};
     int32_t _reloadAllUraniumCost = 0, _reloadAllMineralCost = 0, _reloadAllGoldOreCost = 0;
     int32_t _rechargeAllCost = 0, _energyRecharge = 0, _requestCost = 0, _boostTime = 0, _statueBoostTime = 0;
     ResourceType _boostResource = ResourceType::minerals;

@@ -4,9 +4,11 @@
 #include "battle/defences/WallMapObject.h"
 #include "battle/objects/MapObject.h"
 #include "config/texts/ObjectsManipulationStrings.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "core/values/Int2.h"
 #include "engine/base/Ref.h"
 #include "localisation/L10N.h"
+#include "render/managers/BackPlateDescHolder.h"
 #include "render/managers/BackPlateRenderMgr.h"
 #include "sync/commands/BuildingActions.h"
 #include "tools/chain/Placing.h"
@@ -21,8 +23,6 @@
 #include "visuals/camera/CameraRaycastControl.h"
 #include "visuals/camera/GameCamera.h"
 #include "visuals/selection/MapObjectSelectionHelper.h"
-#include "core/services/StaticDependenciesHolder.h"
-#include "render/managers/BackPlateDescHolder.h"
 
 namespace orvanta {
 
@@ -34,14 +34,19 @@ static Int2 CellOf(const MapObject& wall) {
     return Placing::CellOf(wall.DestinationXZ());
 }
 
-SelectRowOfWallsTool::SelectRowOfWallsTool(MapView* view, Row row, SelectMode mode) : ToolBase(view), _selectedRow(std::move(row)), _mode(mode) {
+SelectRowOfWallsTool::SelectRowOfWallsTool(MapView* view, Row row, SelectMode mode)
+    : ToolBase(view)
+    , _selectedRow(std::move(row))
+    , _mode(mode) {
     CameraCallbacksHere = true;
 }
 
 SelectRowOfWallsTool::~SelectRowOfWallsTool() = default;
 
 void SelectRowOfWallsTool::AddAllForms() {
-    RegisterProxy<UIFormSelectedObject>([this](UIFormSelectedObject& form) { SetupFormSelectedObject(form); })->Show("MainCanvas");
+    RegisterProxy<UIFormSelectedObject>([this](UIFormSelectedObject& form) {
+        SetupFormSelectedObject(form);
+    })->Show("MainCanvas");
 }
 
 void SelectRowOfWallsTool::SetupFormSelectedObject(UIFormSelectedObject& form) {
@@ -72,7 +77,9 @@ Task<> SelectRowOfWallsTool::SetupTool(CancellationToken cancellationToken) {
         wall->LiftUp();
     }
     Placing::PlaySound("take");
-    _objectSelectionPlane = MapObjectSelectionHelper::Instance().CreateSelection(GetCenterPositionOfRow() + Placing::PlateLift, nullptr, Extent().x, Extent().y, /*objectCode=*/-1, /*classID=*/-1);
+    _objectSelectionPlane =
+        MapObjectSelectionHelper::Instance().CreateSelection(GetCenterPositionOfRow() + Placing::PlateLift, nullptr,
+                                                             Extent().x, Extent().y, /*objectCode=*/-1, /*classID=*/-1);
     MapObjectSelectionHelper::SetupColorForSelectionGridPrefab(_objectSelectionPlane, /*red=*/false);
 }
 
@@ -101,7 +108,8 @@ bool SelectRowOfWallsTool::IsOrientationSN() const {
 }
 
 Int2 SelectRowOfWallsTool::Extent() const {
-    const int32_t count = int32_t(_selectedRow.size()), width = _selectedRow[0]->Width(), height = _selectedRow[0]->Height();
+    const int32_t count = int32_t(_selectedRow.size()), width = _selectedRow[0]->Width(),
+                  height = _selectedRow[0]->Height();
     return IsOrientationSN() ? Int2(width, count * height) : Int2(count * width, height);
 }
 
@@ -116,7 +124,8 @@ Vector3 SelectRowOfWallsTool::GetCenterPositionOfRow() const {
 
 WallMapObject& SelectRowOfWallsTool::Pivot() const {
     const Int2 center = Placing::CellOf(GetCenterPositionOfRow());
-    return **std::ranges::min_element(_selectedRow, {}, [&](auto& wall) { return CellOf(*wall).GetDistanceSquared(center); });
+    return **std::ranges::min_element(_selectedRow, {},
+                                      [&](auto& wall) { return CellOf(*wall).GetDistanceSquared(center); });
 }
 
 bool SelectRowOfWallsTool::CheckBoundsForRow(Int2 shift) const {
@@ -147,7 +156,8 @@ void SelectRowOfWallsTool::UpdateObjectPlaneSelection() {
 bool SelectRowOfWallsTool::DragRowOfWalls(Int2 pivotTarget) {
     const Int2 shift = pivotTarget - CellOf(Pivot());
     if (!CheckBoundsForRow(shift)) return false;
-    for (const Ref<WallMapObject>& wall : _selectedRow) wall->SetDestinationXZ(wall->DestinationXZ() + Vector3{float(shift.x), 0, float(shift.y)});
+    for (const Ref<WallMapObject>& wall : _selectedRow)
+        wall->SetDestinationXZ(wall->DestinationXZ() + Vector3{float(shift.x), 0, float(shift.y)});
     UpdateObjectPlaneSelection();
     return true;
 }
@@ -199,7 +209,9 @@ void SelectRowOfWallsTool::RotateRow() {
         wall->SetDestinationXZ(pivot + Vector3{offset.z, offset.y, offset.x});
         wall->SwapWallRowElementsDirection();
     }
-    if (_objectSelectionPlane) _objectSelectionPlane->UpdateSelection(float(Extent().x), float(Extent().y), /*objectCode=*/-1, /*classID=*/-1, /*useScaleMultiplyer=*/false);
+    if (_objectSelectionPlane)
+        _objectSelectionPlane->UpdateSelection(float(Extent().x), float(Extent().y), /*objectCode=*/-1, /*classID=*/-1,
+                                               /*useScaleMultiplyer=*/false);
     UpdateObjectPlaneSelection();
 }
 
@@ -221,8 +233,10 @@ void SelectRowOfWallsTool::Accept() {
 std::optional<Tool::Row> SelectRowOfWallsTool::RegroupRow() const {
     Row waiting(_selectedRow.rbegin(), _selectedRow.rend()), order;
     const auto tryTake = [&](const Ref<WallMapObject>& wall) {
-        const bool isVacated = std::ranges::any_of(order, [&](auto& gone) { return gone->Position() == CellOf(*wall); });
-        if (!isVacated && std::ranges::any_of(ObjectsUnder(*wall), [&](auto& one) { return one.get() != wall.get(); })) return false;
+        const bool isVacated =
+            std::ranges::any_of(order, [&](auto& gone) { return gone->Position() == CellOf(*wall); });
+        if (!isVacated && std::ranges::any_of(ObjectsUnder(*wall), [&](auto& one) { return one.get() != wall.get(); }))
+            return false;
         order.push_back(wall);
         return true;
     };
@@ -243,7 +257,8 @@ void SelectRowOfWallsTool::SendMoves() {
             New<MoveAction>(wall->Code(), wall->ObjectId(), cell.x, cell.y)->RealRun();
         else
             wall->SyncModelPositionWithPosition();
-        Holder::BackplateRender->RegisterBackplateWithPos(*wall, cell, BACKPLATE_TYPE_ENUM::BACKPLATE_TYPE_ENUM_BASE, BACKPLATE_STATE_ENUM::BACKPLATE_STATE_ENUM_DEFAULT);
+        Holder::BackplateRender->RegisterBackplateWithPos(*wall, cell, BACKPLATE_TYPE_ENUM::BASE,
+                                                          BACKPLATE_STATE_ENUM::DEFAULT);
         wall->ResetUnderDroneBayBuffFlag();
     }
     ReleaseRow(/*backToTheirCells=*/false);
@@ -257,12 +272,14 @@ void SelectRowOfWallsTool::HandToEditor(std::string_view action) {
     ReleaseRow(/*backToTheirCells=*/action != "accept");
     Destroy(false);
     if (action == "accept") {
-        for (const Ref<WallMapObject>& wall : row) editor->PositionObject(*wall, CellOf(*wall), /*pickNext=*/false, /*moveModelXZImmediate=*/false);
+        for (const Ref<WallMapObject>& wall : row)
+            editor->PositionObject(*wall, CellOf(*wall), /*pickNext=*/false, /*moveModelXZImmediate=*/false);
         editor->PickNextObj(/*startIndex=*/-1, nullptr);
         return editor->RefreshSelectObjectHint(true);
     }
     editor->ResetObjectsStates();
-    for (const Ref<WallMapObject>& wall : row) action == "delete" ? editor->MarkDeleted(*wall, /*alone=*/false) : wall->SetDeleted(wall->Deleted());
+    for (const Ref<WallMapObject>& wall : row)
+        action == "delete" ? editor->MarkDeleted(*wall, /*alone=*/false) : wall->SetDeleted(wall->Deleted());
     editor->RefreshDeletedAndScroll(nullptr);
     editor->RefreshSelectObjectHint(true);
     if (action != "delete") return;

@@ -16,7 +16,8 @@ public:
     std::string mainTextOverride, InventoryIconId, InventoryActionIconId, energy, progressText;
     ResourceType resource1{}, resource2{};
     std::string additionalText1, additionalText2, additionalText3, additionalText4;
-    TextStyle mainTextStyle{}, additionalTextStyle1{}, additionalTextStyle2{}, additionalTextStyle3{}, additionalTextStyle4{};
+    TextStyle mainTextStyle{}, additionalTextStyle1{}, additionalTextStyle2{}, additionalTextStyle3{},
+        additionalTextStyle4{};
     float progress = -1, timeProgress = -1; // With -1 there is no bar.
     ProgressColor progressColor = ProgressColor::Green;
 

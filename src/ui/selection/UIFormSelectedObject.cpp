@@ -1,6 +1,7 @@
 #include "ui/selection/UIFormSelectedObject.h"
 
 #include "app/signals/ScreenSignals.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/SignalBus.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Canvas.h"
@@ -11,7 +12,6 @@
 #include "ui/selection/SelectedObjectData.h"
 #include "ui/selection/UISelectedObjectWidget.h"
 #include "ui/text/ZoText.h"
-#include "core/services/StaticDependenciesHolder.h"
 
 namespace orvanta {
 
@@ -33,7 +33,8 @@ void UIFormSelectedObject::OnRemoved() {
 std::optional<int32_t> UIFormSelectedObject::CalculateMaxButtons() const {
     const Canvas* canvas = GetSceneObject().GetComponentAbove<Canvas>();
     if (!canvas) return std::nullopt;
-    const float room = canvas->GetSceneObject().GetComponent<RectTransform>()->Size().x - canvasBoundsButtonsOffset;
+    const float room =
+        canvas->GetSceneObject().GetComponent<RectTransform>()->LocalRect().width - canvasBoundsButtonsOffset;
     return int32_t(std::floor(room / (buttonWidth + buttonSpacing)));
 }
 
@@ -43,7 +44,8 @@ void UIFormSelectedObject::ReturnButtons() {
 }
 
 void UIFormSelectedObject::Refresh(const Buttons& buttonsData) {
-    if (_prevData && std::ranges::equal(*_prevData, buttonsData, [](auto& a, auto& b) { return a->Equals(*b); })) return;
+    if (_prevData && std::ranges::equal(*_prevData, buttonsData, [](auto& a, auto& b) { return a->Equals(*b); }))
+        return;
     _prevData = buttonsData;
     ReturnButtons();
     const int32_t most = CalculateMaxButtons().value_or(int32_t(buttonsData.size()));

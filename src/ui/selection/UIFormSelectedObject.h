@@ -36,7 +36,10 @@ private:
 
     OrderedMap<std::string, Handle<UISelectedObjectWidget>> _currentButtons;
     std::optional<Buttons> _prevData;
-    BOOST_DESCRIBE_CLASS(UIFormSelectedObject, (UIForm), (_itemsContainerDown, _itemsContainerUp, selectedObjectInfo, _downContainerAnimator, _upContainerAnimator, buttonWidth, buttonSpacing, canvasBoundsButtonsOffset, ClickHandler), (), ())
+    BOOST_DESCRIBE_CLASS(UIFormSelectedObject, (UIForm),
+                         (_itemsContainerDown, _itemsContainerUp, selectedObjectInfo, _downContainerAnimator,
+                          _upContainerAnimator, buttonWidth, buttonSpacing, canvasBoundsButtonsOffset, ClickHandler),
+                         (), ())
 };
 
 } // namespace orvanta

@@ -1,6 +1,7 @@
 #include "ui/selection/UISelectedObjectWidget.h"
 
 #include "config/Icons.h"
+#include "engine/base/text/Strings.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -21,9 +22,70 @@ static const Registered<UISelectedObjectWidget> registered;
 
 using Pair = std::pair<std::string_view, std::string_view>;
 
-static constexpr std::string_view CaptionedByName[] = {"accept", "finish_now", "gather", "cancel", "collect", "recharge_all", "recharge", "reinforce", "repair", "info", "move", "colonist_way", "order", "refuse", "rearm", "rearm_all", "squad", "rotate_row", "select_row", "sell", "upgrade", "upgrade_now", "request", "reload", "reload_all", "create", "statue_boost", "boost_builders", "edit_base", "delete", "rotate", "skins", "inventory", "land_skins", "finish_building", "finish_hero_upgrade", "instant_upgrade", "instant_hero_upgrade", "zikkurat", "help_engineer"};
+static constexpr std::string_view CaptionedByName[] = {"accept",
+                                                       "finish_now",
+                                                       "gather",
+                                                       "cancel",
+                                                       "collect",
+                                                       "recharge_all",
+                                                       "recharge",
+                                                       "reinforce",
+                                                       "repair",
+                                                       "info",
+                                                       "move",
+                                                       "colonist_way",
+                                                       "order",
+                                                       "refuse",
+                                                       "rearm",
+                                                       "rearm_all",
+                                                       "squad",
+                                                       "rotate_row",
+                                                       "select_row",
+                                                       "sell",
+                                                       "upgrade",
+                                                       "upgrade_now",
+                                                       "request",
+                                                       "reload",
+                                                       "reload_all",
+                                                       "create",
+                                                       "statue_boost",
+                                                       "boost_builders",
+                                                       "edit_base",
+                                                       "delete",
+                                                       "rotate",
+                                                       "skins",
+                                                       "inventory",
+                                                       "land_skins",
+                                                       "finish_building",
+                                                       "finish_hero_upgrade",
+                                                       "instant_upgrade",
+                                                       "instant_hero_upgrade",
+                                                       "zikkurat",
+                                                       "help_engineer"};
 
-static constexpr Pair CaptionKeys[] = {{"boost", "fso_burst"}, {"boost_ore_extractor", "fso_burst"}, {"boost_ship", "fso_burst"}, {"finish_production_now", "fso_finish_now"}, {"upgrade_unit", "fso_research"}, {"upgrade2", "fso_upgrade"}, {"statue_reclaim", "fso_reclaim"}, {"boost_extractor", "fso_extractor_boost"}, {"boost_hero_level", "fso_hero_level_boost"}, {"boost_hero_regen", "fso_hero_regen_boost"}, {"fill_mineral_storages", "fso_fill_storages"}, {"fill_uranium_storages", "fso_fill_storages"}, {"fill_gold_ore_storages", "fso_fill_storages"}, {"sw_attack", "absw_attack"}, {"sw_donate", "absw_donate"}, {"sw_request", "absw_request"}, {"sw_watch", "absw_watch"}, {"sw_results", "absw_result"}, {"sw_edit", "fso_edit_base"}, {"sw_visit", "sim_scout"}, {"heroes_drones", "fso_heroes_drones"}, {"recharge_incubator", "fso_incubator_recharge"}, {"recharge_all_incubator", "fso_incubator_recharge_all"}};
+static constexpr Pair CaptionKeys[] = {{"boost", "fso_burst"},
+                                       {"boost_ore_extractor", "fso_burst"},
+                                       {"boost_ship", "fso_burst"},
+                                       {"finish_production_now", "fso_finish_now"},
+                                       {"upgrade_unit", "fso_research"},
+                                       {"upgrade2", "fso_upgrade"},
+                                       {"statue_reclaim", "fso_reclaim"},
+                                       {"boost_extractor", "fso_extractor_boost"},
+                                       {"boost_hero_level", "fso_hero_level_boost"},
+                                       {"boost_hero_regen", "fso_hero_regen_boost"},
+                                       {"fill_mineral_storages", "fso_fill_storages"},
+                                       {"fill_uranium_storages", "fso_fill_storages"},
+                                       {"fill_gold_ore_storages", "fso_fill_storages"},
+                                       {"sw_attack", "absw_attack"},
+                                       {"sw_donate", "absw_donate"},
+                                       {"sw_request", "absw_request"},
+                                       {"sw_watch", "absw_watch"},
+                                       {"sw_results", "absw_result"},
+                                       {"sw_edit", "fso_edit_base"},
+                                       {"sw_visit", "sim_scout"},
+                                       {"heroes_drones", "fso_heroes_drones"},
+                                       {"recharge_incubator", "fso_incubator_recharge"},
+                                       {"recharge_all_incubator", "fso_incubator_recharge_all"}};
 
 static void Show(Component& part, bool shown) {
     part.GetSceneObject().SetActive(shown);
@@ -40,7 +102,7 @@ std::string UISelectedObjectWidget::CaptionOf(std::string_view action) {
     const auto found = std::ranges::find(CaptionKeys, action, &Pair::first);
     if (found == std::end(CaptionKeys)) return {};
     const std::string caption = L10N::GetLocalizedL10NInfo(found->second);
-    return action == "sw_visit" || action == "heroes_drones" ? ToUpper(caption) : caption;
+    return action == "sw_visit" || action == "heroes_drones" ? Strings::Upper(caption) : caption;
 }
 
 void UISelectedObjectWidget::Refresh(Ref<SelectedObjectData> data) {
@@ -53,14 +115,16 @@ void UISelectedObjectWidget::Refresh(Ref<SelectedObjectData> data) {
     ShowTexts(action);
     Show(*slider, _data->progress != -1);
     if (_data->progress != -1) slider->SetValue(_data->progress);
-    sliderFillArea->SetColor(_data->progressColor == SelectedObjectData::ProgressColor::Green ? progressColorGreen : progressColorYellow);
+    sliderFillArea->SetColor(_data->progressColor == SelectedObjectData::ProgressColor::Green ? progressColorGreen
+                                                                                              : progressColorYellow);
     _needsFading = true;
     canvasGroup->SetInteractable(!_data->disabled);
 }
 
 // Every icon takes the room that the template gives it, for the sprites of goods are drawn far larger than glyphs.
 void UISelectedObjectWidget::ShowIcons(std::string_view action) {
-    const std::string_view icon = _data->iconId.empty() ? GlobalConstants::SelectedObjectIcons::Get(action) : std::string_view(_data->iconId);
+    const std::string_view icon =
+        _data->iconId.empty() ? GlobalConstants::SelectedObjectIcons::Get(action) : std::string_view(_data->iconId);
     if (!icon.empty()) FormUtility::SetImageFromAtlas(mainIcon.Get(), icon);
     const bool isItem = !_data->InventoryActionIconId.empty();
     Show(*InventoryDecorIcon, isItem);
@@ -69,7 +133,8 @@ void UISelectedObjectWidget::ShowIcons(std::string_view action) {
         FormUtility::SetImageFromAtlas(InventoryMainIcon.Get(), _data->InventoryIconId);
         FormUtility::SetImageFromAtlas(InventoryActionIcon.Get(), _data->InventoryActionIconId);
     }
-    for (const auto& [icons, resource] : {std::pair(resource1, _data->resource1), std::pair(resource2, _data->resource2)}) {
+    for (const auto& [icons, resource] :
+         {std::pair(resource1, _data->resource1), std::pair(resource2, _data->resource2)}) {
         Show(*icons, resource != ResourceType::none);
         icons->SetResource(resource);
     }
@@ -86,7 +151,8 @@ void UISelectedObjectWidget::ShowTexts(std::string_view action) {
     Write(*additionalText4, data.additionalText4, StyleOf(data.additionalTextStyle4));
 }
 
-const Handle<ZoFontStyle>& UISelectedObjectWidget::StyleOf(SelectedObjectData::TextStyle style, ResourceType resource) const {
+const Handle<ZoFontStyle>& UISelectedObjectWidget::StyleOf(SelectedObjectData::TextStyle style,
+                                                           ResourceType resource) const {
     if (style == SelectedObjectData::TextStyle::unavailable) return unavailableStyle;
     if (resource == ResourceType::minerals && mineralsFontStyle) return mineralsFontStyle;
     if (resource == ResourceType::uranium && uraniumFontStyle) return uraniumFontStyle;

@@ -31,7 +31,8 @@ public:
     Handle<ResourceCollection> resource1, resource2;
     Handle<Slider> slider;
     Color progressColorYellow, progressColorGreen;
-    Handle<ZoFontStyle> availableStyle, unavailableStyle, mineralsFontStyle, uraniumFontStyle, goldOreFontStyle, spiceFontStyle;
+    Handle<ZoFontStyle> availableStyle, unavailableStyle, mineralsFontStyle, uraniumFontStyle, goldOreFontStyle,
+        spiceFontStyle;
 
 private:
     void ShowIcons(std::string_view action);
@@ -40,7 +41,13 @@ private:
 
     Ref<SelectedObjectData> _data;
     bool _needsFading = false;
-    BOOST_DESCRIBE_CLASS(UISelectedObjectWidget, (UIBase), (canvasGroup, mainText, additionalText1, additionalText2, additionalText3, additionalText4, energyCounterText, mainIcon, InventoryDecorIcon, InventoryMainIcon, InventoryActionIcon, sliderFillArea, energy, resource1, resource2, slider, progressColorYellow, progressColorGreen, availableStyle, unavailableStyle, mineralsFontStyle, uraniumFontStyle, goldOreFontStyle, spiceFontStyle, OnButtonClick), (), ())
+    BOOST_DESCRIBE_CLASS(UISelectedObjectWidget, (UIBase),
+                         (canvasGroup, mainText, additionalText1, additionalText2, additionalText3, additionalText4,
+                          energyCounterText, mainIcon, InventoryDecorIcon, InventoryMainIcon, InventoryActionIcon,
+                          sliderFillArea, energy, resource1, resource2, slider, progressColorYellow, progressColorGreen,
+                          availableStyle, unavailableStyle, mineralsFontStyle, uraniumFontStyle, goldOreFontStyle,
+                          spiceFontStyle, OnButtonClick),
+                         (), ())
 };
 
 } // namespace orvanta

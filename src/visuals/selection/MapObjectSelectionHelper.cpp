@@ -54,8 +54,8 @@ Ref<SelectionData> MapObjectSelectionHelper::CreateSelection(Vector3 position, c
                                                              int32_t classID) {
     if (own) position = position + own->Offset;
     if (!_selectionData) {
-        SceneObject* plate =
-            ObjectsPool::instance().request_obj_instance(PlateCode, PlateVersion, position, {}, ObjectPrefabType::Bubble);
+        SceneObject* plate = ObjectsPool::instance().request_obj_instance(PlateCode, PlateVersion, position, {},
+                                                                          ObjectPrefabType::Bubble);
         if (!plate) return nullptr;
         _selectionData = New<SelectionData>(*plate);
     }

@@ -33,8 +33,8 @@ class MapObjectSelectionHelper { // It owns the game's one plate, and moves it f
 public:
     static MapObjectSelectionHelper& Instance();
     // It gives none when the pool has no plate.
-    Ref<SelectionData> CreateSelection(Vector3 position, const SelectionWidthHeight* selectionWidthHeight, int32_t width,
-                                       int32_t height, int32_t objectCode, int32_t classID);
+    Ref<SelectionData> CreateSelection(Vector3 position, const SelectionWidthHeight* selectionWidthHeight,
+                                       int32_t width, int32_t height, int32_t objectCode, int32_t classID);
     static void SetupColorForSelectionGridPrefab(const Ref<SelectionData>& selection, bool red);
     void FreeSelection(const Ref<SelectionData>& selection);
     void Clear();
