@@ -1,15 +1,32 @@
 #pragma once
 
-#include "engine/base/Ref.h"
+#include "app/signals/FactorySignals.h"
 
 namespace orvanta {
 
 class FactoryBuilderMapObject;
+class LibModel;
+class SingleFactoryUnitsViewController;
 
-class AllFactoriesUnitsViewController : public RefCounted { // shows the units that stand at factories
+// Shows the units that stand at factories. Signals alone drive it; those of a factory that was not added are ignored.
+class AllFactoriesUnitsViewController : public RefCounted {
 public:
+    AllFactoriesUnitsViewController(SignalBus& signalBus, LibModel& libModel);
+    ~AllFactoriesUnitsViewController() override;
+
     void TryAddFactory(FactoryBuilderMapObject& factory);
     void Dispose();
+
+private:
+    SingleFactoryUnitsViewController* Find(const FactoryAddress& address) const;
+    void OnFullArmy(const Factory_SendFullArmySignal& signal);
+    template <class Signal> void OnUnitsChanged(const Signal& signal);
+    void OnPartChanged(const Factory_FactoryVisualPartChangeSignal& signal);
+    void OnGateEvent(const Factory_OnFactoryGateAnimationEventSignal& signal);
+
+    SignalBus& _signalBus;
+    LibModel& _libModel;
+    std::map<FactoryAddress, Ref<SingleFactoryUnitsViewController>> _factoriesVcMap;
 };
 
 } // namespace orvanta

@@ -5,17 +5,103 @@
 
 namespace orvanta {
 
-class TolvanePhisxHandTuneForceDesc : public DataAsset {}; // the pushes that single pieces of debris get
+class Animator;
+class Rigidbody;
 
-class TolvanePhisxExplosionParts : public Component { // the pieces into which a model breaks
+// All forces here are changes of velocity, whatever the mass. An "optional" one is the range of a random addition.
+class TolvanePhisxHandTuneForceDesc : public DataAsset { // the pushes that single pieces of debris get
+public:
+    enum class ForceRelativeType : int32_t { RELATIVE_TO_PARENT = 0, RELATIVE_TO_ROOT, WORLD };
+    BOOST_DESCRIBE_NESTED_ENUM(ForceRelativeType, RELATIVE_TO_PARENT, RELATIVE_TO_ROOT, WORLD)
+
+    struct SinglePartForce {
+        std::string transformName;
+        ForceRelativeType linearForceType{}, angleForceType{};
+        Vector3 linearForce, linearForceOptional, angleForce, angleForceOptional;
+
+        BOOST_DESCRIBE_CLASS(SinglePartForce, (),
+                             (transformName, linearForceType, angleForceType, linearForce, linearForceOptional,
+                              angleForce, angleForceOptional),
+                             (), ())
+    };
+
+    ~TolvanePhisxHandTuneForceDesc() override;
+
+    std::vector<SinglePartForce> ForcesList;
+
+    BOOST_DESCRIBE_CLASS(TolvanePhisxHandTuneForceDesc, (DataAsset), (ForcesList), (), ())
+};
+
+// The pieces into which a model breaks. Its user calls OnInstantiate, StartSimulate, and OnRelease, which mends it.
+class TolvanePhisxExplosionParts : public Component {
 public:
     enum class ApplayHandTuneForcesEnum : int32_t { NO = 0, YES = 1 };
+
+    struct BreakPart {
+        Handle<Transform> transform;
+        Vector3 explosionForce, explosionForceOptional, explosionAngleForce,
+            explosionAngleForceOptional; // in its own axes
+        bool IgnoreInertia = false;
+
+        Rigidbody* RBody() const;
+
+        BOOST_DESCRIBE_CLASS(BreakPart, (),
+                             (transform, explosionForce, explosionForceOptional, explosionAngleForce,
+                              explosionAngleForceOptional, IgnoreInertia),
+                             (), ())
+    };
+
+    ~TolvanePhisxExplosionParts() override;
+    void OnDisable() override { StopInertiaCalc(); }
+    void OnRemoved() override;
+
+    Handle<Animator> TurnOffAnimator;
+    bool UseInertia = false; // The pieces fly on as the model moved.
+    float InertiaMul = 1;
+    std::vector<BreakPart> BreakPartArray;
 
     std::vector<Transform*> PartTransforms() const; // in the order of its parts; none for a part without one
     void OnInstantiate();
     void StartSimulate(ApplayHandTuneForcesEnum applayHandForces);
+    void OnRelease() { OnStopSimulation(); }
+    void OnStartSimulation();
+    void OnStopSimulation();
+    void StartInertiaCalc();
+    void StopInertiaCalc();
+    void SyncPartsPositions(std::span<const Handle<Transform>> sources);
+
+    // These act only while it simulates.
+    bool IsCanApplayForceState() const { return _simulates; }
+    void ApplayHandTuneForces();
     void AddCustomHandTuneForces(TolvanePhisxHandTuneForceDesc* desc, Transform* rootTransform);
-    void OnRelease();
+    void AddWorldVelocity(const Vector3& velocity);
+    void AddExplosion(float strength, const Vector3& position, float radius);
+    static void AddTangentInertiaForce(TolvanePhisxExplosionParts* debris, std::span<const int32_t> partIndices,
+                                       float radius, float degreesPerSecond, const Vector3& direction);
+
+    static void SetRBodySimulationEnable(const BreakPart& part, bool enable);
+    static Vector3 GetRandomForceVector(const Vector3& base, const Vector3& range);
+
+private:
+    struct RestPose {
+        Handle<Transform> Part, Parent; // The second is set for a part that has left it.
+        Vector3 Position, Scale;
+        Quaternion Rotation;
+    };
+    struct PartInertiaInfoStruct {
+        Vector3 posOnLastUpdatedFrame, posDelta;
+    };
+
+    Task<> TrackInertia(CancellationToken token);
+
+    bool _simulates = false, m_turnOffAnimatorStateBeforeSimulation = false;
+    std::vector<RestPose> _restPoses;
+    std::vector<PartInertiaInfoStruct> m_inertiaInfoArray;
+    float m_inertiaDeltaTime = 0;
+    RunSlot _inertia;
+
+    BOOST_DESCRIBE_CLASS(TolvanePhisxExplosionParts, (Component),
+                         (TurnOffAnimator, UseInertia, InertiaMul, BreakPartArray), (), ())
 };
 
 } // namespace orvanta

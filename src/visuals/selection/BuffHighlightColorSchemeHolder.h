@@ -39,6 +39,18 @@ BOOST_DESCRIBE_ENUM(BUFF_HIGHLIGHT_TYPE_ENUM, NONE, RANGE, AGRO, WRAITH, STASIS,
 class BuffHighlightColorSchemeHolder : public DataAsset { // the colours of each glow
 public:
     using BUFF_HIGHLIGHT_TYPE_ENUM = orvanta::BUFF_HIGHLIGHT_TYPE_ENUM;
+    static constexpr std::string_view INSTANCE_PATH = "Other/BuffHighlightColorSchemeHolder";
+
+    struct BuffColorScheme {
+        BUFF_HIGHLIGHT_TYPE_ENUM Type{};
+        Color Fill, FillCulmination, Rim, RimCulmination;
+
+        BOOST_DESCRIBE_CLASS(BuffColorScheme, (), (Type, Fill, FillCulmination, Rim, RimCulmination), (), ())
+    };
+
+    ~BuffHighlightColorSchemeHolder() override;
+
+    std::vector<BuffColorScheme> ElementList;
     static BUFF_HIGHLIGHT_TYPE_ENUM HiLvlToBuffHighlightType(int32_t level) {
         using enum BUFF_HIGHLIGHT_TYPE_ENUM;
         return level == 1 ? HI_LVL_0 : level == 2 ? HI_LVL_1 : level == 3 ? HI_LVL_2 : NONE;
@@ -47,6 +59,8 @@ public:
                                         HighlightColorPair& ambient);
     static void SetHighlightToGameObject_ForUIRender(SceneObject& sceneObject, BUFF_HIGHLIGHT_TYPE_ENUM type);
     static void ClerHighlightToGameObject_ForUIRender(SceneObject& sceneObject);
+
+    BOOST_DESCRIBE_CLASS(BuffHighlightColorSchemeHolder, (DataAsset), (ElementList), (), ())
 };
 
 } // namespace orvanta

@@ -1,0 +1,246 @@
+#include "visuals/army/SingleFactoryUnitsViewController.h"
+
+#include "assets/prewarm/PrewarmDataHolder.h"
+#include "assets/resources/ResourcesManager.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "features/zerg/ZergBaseCommonFactory.h"
+#include "model/world/LibModel.h"
+#include "visuals/army/UnitLifeControllerOnFactory.h"
+#include "visuals/buildings/FactoryViewController.h"
+#include "visuals/buildings/SpacePortViewController.h"
+#include "visuals/controllers/ObjectPropertiesCommon.h"
+#include "visuals/controllers/ViewTools.h"
+
+namespace orvanta {
+
+class UnitOnFactoryVisualHelper : public RefCounted { // the model of one unit
+public:
+    UnitOnFactoryVisualHelper(LibModel& libModel, int32_t classID, FactoryLocationType locationType,
+                              Ref<SpaceportPlaceDesc> place)
+        : _libModel(libModel)
+        , _classID(classID)
+        , _locationType(locationType)
+        , _spaceportPlaceDesc(std::move(place)) {}
+
+    // Its creation was cancelled, or it never came out of the gate.
+    bool IsAbandoned() const { return _gateToken.IsCancelled(); }
+
+    Task<> CreateOnBaseAsync() {
+        const Ref self(this);
+        co_await CreateUnitAsync(_spaceportPlaceDesc->GetRandomPointInWorldSpace(),
+                                 AngleAxis(Random::Range(0.0f, 360.0f), {0, 1, 0}), {});
+        if (_unitLifeController) _unitLifeController->StartRoamingOnSpaceportPlace(_spaceportPlaceDesc);
+    }
+
+    Task<> CreateFromFactoryAsync(Handle<Transform> gate, CancellationToken token) {
+        const Ref self(this);
+        _gateToken = token;
+        co_await CreateUnitAsync(gate->Position(), gate->Rotation(), token).Quietly();
+        if (_unitLifeController && gate && !token.IsCancelled()) _unitLifeController->OnCreateFromFactory(*gate, token);
+    }
+
+    void StartMoveToSpaceport() {
+        _gateToken = {};
+        if (_unitLifeController) _unitLifeController->MoveAndStartRoamingOnSpaceportPlace(_spaceportPlaceDesc).Forget();
+    }
+
+    void Dispose() {
+        _selfCreate.Cancel();
+        _unitLifeController = nullptr;
+        if (!_objHolder) return;
+        if (_objHolder->Obj()) UnitLifeControllerFactory::RemoveUnitLifeController(_objHolder->Obj());
+        std::exchange(_objHolder, nullptr)->Clear();
+    }
+
+private:
+    using Holder = ZergBaseCommonFactory::Holder;
+
+    static Task<Holder> CreateOnMainBase(std::string path, Vector3 position, Quaternion rotation,
+                                         CancellationToken token) {
+        const Handle<SceneObject> model = co_await ObjectsPool::instance().request_obj_instance_async(
+            path, "", position, rotation, ObjectPrefabType::Unknown, token);
+        if (!model) co_return nullptr;
+        co_return std::make_shared<ObjectsPool::CreatedObjectHolder>(path, model.Get(), ObjectPrefabType::Unknown,
+                                                                     /*in_forceDelete=*/true);
+    }
+
+    Task<> CreateUnitAsync(Vector3 position, Quaternion rotation, CancellationToken parent) {
+        const CancellationToken token = _selfCreate.Restart({parent});
+        const std::string code =
+            std::to_string(_libModel.GetCodeFromUpgradesSectionByClass(_classID, /*ourWorld=*/true));
+        const std::vector<std::string> labels{code};
+        co_await StaticDependenciesHolder::ResourcesManager->CatalogPrewarmLabelsAsync(
+            labels, PrewarmDataHolder::CurrentMapState(), token);
+        if (token.IsCancelled()) co_return;
+        const auto create = _locationType == FactoryLocationType::MainBase
+                                ? &CreateOnMainBase
+                                : &ZergBaseCommonFactory::CreateGameObjectOnZergBaseAsync;
+        _objHolder = co_await create("Units/" + code + ".1", position, rotation, token);
+        if (token.IsCancelled()) co_return Dispose();
+        SceneObject* model = _objHolder ? _objHolder->Obj() : nullptr;
+        if (!model) co_return;
+        if (const auto* properties = model->GetComponent<ObjectPropertiesCommon>())
+            Switch(properties->ObjectTransform, true);
+        _unitLifeController = UnitLifeControllerFactory::AddUnitLifeController<UnitLifeControllerOnFactory>(
+            *model, _classID, _locationType);
+    }
+
+    LibModel& _libModel;
+    int32_t _classID;
+    FactoryLocationType _locationType;
+    Ref<SpaceportPlaceDesc> _spaceportPlaceDesc;
+    Holder _objHolder;
+    RunSlot _selfCreate;
+    CancellationToken _gateToken; // while it stands in the gate
+    Handle<UnitLifeControllerOnFactory> _unitLifeController;
+};
+
+// ---- The counts
+
+static int32_t CountOf(const OrderedMap<int32_t, int32_t>& counts, int32_t classId) {
+    const int32_t* count = counts.Find(classId);
+    return count ? *count : 0;
+}
+
+static void AddTo(OrderedMap<int32_t, int32_t>& counts, int32_t classId, int32_t change) {
+    if (const int32_t sum = CountOf(counts, classId) + change; sum != 0)
+        counts.Set(classId, sum);
+    else
+        counts.Remove(classId);
+}
+
+void FactoryUnitCounts::SetArmy(std::vector<SingleClassUnitsCountStruct> army) {
+    _changes.clear();
+    _army = std::move(army);
+}
+
+void FactoryUnitCounts::ProcessAllUnitSignals() {
+    if (const auto army = std::exchange(_army, std::nullopt)) {
+        Standing.Clear();
+        Waiting.Clear();
+        for (const SingleClassUnitsCountStruct& units : *army) AddTo(Standing, units.ClassId, units.Count);
+    }
+    OrderedMap<int32_t, int32_t> sums;
+    for (const SingleClassUnitsCountStruct& units : std::exchange(_changes, {}))
+        AddTo(sums, units.ClassId, units.Count);
+    for (const auto& [classId, sum] : sums) sum > 0 ? AddTo(Waiting, classId, sum) : Remove(classId, -sum);
+}
+
+void FactoryUnitCounts::Remove(int32_t classId, int32_t count) {
+    const int32_t unseen = std::min(CountOf(Waiting, classId), count), standing = CountOf(Standing, classId);
+    AddTo(Waiting, classId, -unseen);
+    if (standing > 0 && count - unseen > standing)
+        zoLog::Error(Format("Мы пытаемся удалить юнитов класса {0}, которых больш, чем есть фабрике ", classId));
+    AddTo(Standing, classId, -std::min(count - unseen, standing));
+}
+
+std::optional<int32_t> FactoryUnitCounts::TakeNextWaiting() {
+    if (Waiting.Count() == 0) return {};
+    const int32_t classId = Waiting.begin()->first;
+    AddTo(Waiting, classId, -1);
+    AddTo(Standing, classId, 1);
+    return classId;
+}
+
+// ---- One factory
+
+using Single = SingleFactoryUnitsViewController;
+
+Single::SingleFactoryUnitsViewController(LibModel& libModel, FactoryLocationType locationType)
+    : _libModel(libModel)
+    , _locationType(locationType)
+    , _spaceportPlaceDesc(New<SpaceportPlaceDesc>()) {}
+
+Single::~SingleFactoryUnitsViewController() = default;
+
+void Single::Dispose() {
+    for (const auto& [classId, models] : std::exchange(_unitsByClassMap, {}))
+        for (const auto& model : models) model->Dispose();
+    _unitsCreateAnimationTask.Cancel();
+}
+
+void Single::OnSendFullArmySignal(std::vector<SingleClassUnitsCountStruct> army) {
+    _counts.SetArmy(std::move(army));
+    Process();
+}
+
+void Single::OnUnitsChangeSignal(const SingleClassUnitsCountStruct& units) {
+    _counts.Change(units);
+    Process();
+}
+
+void Single::OnFactoryVisualPartChangeSignal(FactoryVisualPartType partType, FactoryVisualPartExistStateType existState,
+                                             const Handle<SceneObject>& part) {
+    const bool exists = existState == FactoryVisualPartExistStateType::Exist;
+    if (partType == FactoryVisualPartType::Factory) {
+        _factoryExists = exists;
+        if (exists) _factoryVcWptr = part ? part->GetComponent<FactoryViewController>() : nullptr;
+    } else if (partType == FactoryVisualPartType::MilitaryBase) {
+        _spaceportExists = exists;
+        if (const auto* port = exists && part ? part->GetComponent<SpacePortViewController>() : nullptr)
+            _spaceportPlaceDesc->UpdateDesc(port->GetTransform().Position(), port->GetTransform().Rotation(),
+                                            port->UnitPlaceRect);
+    }
+    Process();
+}
+
+void Single::OnFactoryAnimationEventSignal(FactoryAnimationEventType animationEvent) {
+    if (_awaitedGateEvent == animationEvent) _awaitedGateEvent.reset();
+}
+
+void Single::Process() {
+    if (!_factoryExists || !_spaceportExists) return _unitsCreateAnimationTask.Cancel();
+    _counts.ProcessAllUnitSignals();
+    SyncLogicUnitsWithVisualUnitsOnSpaceport();
+    if (_counts.Waiting.Count() > 0 && !_unitsCreateAnimationTask.IsRunning())
+        UnitsCreateAnimationTask(_unitsCreateAnimationTask.Restart()).Forget();
+}
+
+Ref<UnitOnFactoryVisualHelper> Single::AddModel(int32_t classId) {
+    return _unitsByClassMap[classId].emplace_back(
+        New<UnitOnFactoryVisualHelper>(_libModel, classId, _locationType, _spaceportPlaceDesc));
+}
+
+void Single::SyncLogicUnitsWithVisualUnitsOnSpaceport() {
+    for (auto& [classId, models] : _unitsByClassMap) {
+        for (const auto& model : models)
+            if (model->IsAbandoned()) model->Dispose();
+        std::erase_if(models, [](const auto& model) { return model->IsAbandoned(); });
+        for (; std::ssize(models) > std::max(CountOf(_counts.Standing, classId), 0); models.pop_back())
+            models.back()->Dispose();
+    }
+    for (const auto& [classId, count] : _counts.Standing)
+        while (std::ssize(_unitsByClassMap[classId]) < count) AddModel(classId)->CreateOnBaseAsync().Forget();
+}
+
+Task<> Single::WaitForGate(FactoryAnimationEventType event, CancellationToken token) {
+    _awaitedGateEvent = event;
+    return Frame::Until([this] { return !_awaitedGateEvent; }, token);
+}
+
+Task<> Single::UnitsCreateAnimationTask(CancellationToken token) {
+    const Ref self(this);
+    while (const std::optional<int32_t> classId = _counts.TakeNextWaiting()) {
+        const bool flies = UnitLifeControllerFactory::GetAreaGroupTypeByUnitId(*classId) == AreaGroupType::Flying;
+        const auto type = flies ? FactoryViewController::UnitType::Air : FactoryViewController::UnitType::Ground;
+        Transform* gate = _factoryVcWptr ? _factoryVcWptr->GetUnitTransform(type) : nullptr;
+        if (!gate) break; // The next processing shows it on the spaceport.
+        const Ref<UnitOnFactoryVisualHelper> model = AddModel(*classId);
+        co_await model->CreateFromFactoryAsync(gate, token);
+        token.ThrowIfCancelled();
+
+        const Task<> opened = WaitForGate(FactoryAnimationEventType::OpenGateComplite, token);
+        if (_factoryVcWptr) _factoryVcWptr->StartOpenGateAnimation(type);
+        co_await opened;
+        model->StartMoveToSpaceport();
+        co_await WaitSeconds(WaitAfterOpenGateAnimationCompliteInMS * 0.001f, token);
+
+        const Task<> closed = WaitForGate(FactoryAnimationEventType::CloseGateComplite, token);
+        if (_factoryVcWptr) _factoryVcWptr->StartCloseGateAnimation();
+        co_await closed;
+        co_await WaitSeconds(WaitAfterCloseGateAnimationCompliteInMS * 0.001f, token);
+    }
+    _unitsCreateAnimationTask.End(token);
+}
+
+} // namespace orvanta

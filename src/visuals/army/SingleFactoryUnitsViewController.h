@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/base/OrderedMap.h"
+#include "engine/base/tasks/Task.h"
+#include "engine/scene/SceneObject.h"
+#include "visuals/army/UnitLifeControllerFactory.h"
+
+namespace orvanta {
+
+class FactoryViewController;
+class LibModel;
+class SpaceportPlaceDesc;
+class UnitOnFactoryVisualHelper;
+
+class FactoryUnitCounts { // the units of one factory, and the changes that are still to be shown
+public:
+    OrderedMap<int32_t, int32_t> Standing, Waiting; // by class; the second are still to come through the gate
+
+    void SetArmy(std::vector<SingleClassUnitsCountStruct> army); // It replaces all that is pending.
+    void Change(const SingleClassUnitsCountStruct& units) { _changes.push_back(units); }
+    void ProcessAllUnitSignals();
+    std::optional<int32_t> TakeNextWaiting(); // From now on it counts as standing.
+
+private:
+    void Remove(int32_t classId, int32_t count);
+
+    std::optional<std::vector<SingleClassUnitsCountStruct>> _army;
+    std::vector<SingleClassUnitsCountStruct> _changes;
+};
+
+// Keeps the models on one factory's spaceport in step with its units. New ones come through the gate, one at a time.
+class SingleFactoryUnitsViewController : public RefCounted {
+public:
+    static constexpr int32_t WaitAfterOpenGateAnimationCompliteInMS = 4000,
+                             WaitAfterCloseGateAnimationCompliteInMS = 2000;
+
+    SingleFactoryUnitsViewController(LibModel& libModel, FactoryLocationType locationType);
+    ~SingleFactoryUnitsViewController() override;
+
+    void OnSendFullArmySignal(std::vector<SingleClassUnitsCountStruct> army);
+    void OnUnitsChangeSignal(const SingleClassUnitsCountStruct& units); // A removal counts below 0.
+    void OnFactoryVisualPartChangeSignal(FactoryVisualPartType partType, FactoryVisualPartExistStateType existState,
+                                         const Handle<SceneObject>& part);
+    void OnFactoryAnimationEventSignal(FactoryAnimationEventType animationEvent);
+    void Dispose();
+
+private:
+    using Models = std::vector<Ref<UnitOnFactoryVisualHelper>>;
+
+    void Process();
+    void SyncLogicUnitsWithVisualUnitsOnSpaceport();
+    Ref<UnitOnFactoryVisualHelper> AddModel(int32_t classId);
+    Task<> UnitsCreateAnimationTask(CancellationToken token);
+    Task<> WaitForGate(FactoryAnimationEventType event, CancellationToken token);
+
+    LibModel& _libModel;
+    FactoryLocationType _locationType;
+    bool _factoryExists = false, _spaceportExists = false;
+    FactoryUnitCounts _counts;
+    std::map<int32_t, Models> _unitsByClassMap;
+    Ref<SpaceportPlaceDesc> _spaceportPlaceDesc;
+    Handle<FactoryViewController> _factoryVcWptr;
+    RunSlot _unitsCreateAnimationTask;
+    std::optional<FactoryAnimationEventType> _awaitedGateEvent;
+};
+
+} // namespace orvanta

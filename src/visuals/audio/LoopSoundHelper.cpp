@@ -1,0 +1,39 @@
+#include "visuals/audio/LoopSoundHelper.h"
+
+#include "render/pools/MasterAudioHelper.h"
+#include "visuals/audio/ZoAudioSource.h"
+
+namespace orvanta {
+
+LoopSoundHelper::LoopSoundHelper(std::string start, std::string loop, std::string end, Transform& transform,
+                                 bool isForUI)
+    : _start(std::move(start))
+    , _loop(std::move(loop))
+    , _end(std::move(end))
+    , _transform(&transform)
+    , _isForUI(isForUI) {}
+
+LoopSoundHelper::~LoopSoundHelper() {
+    Dispose();
+}
+
+void LoopSoundHelper::Play(const std::string& name) const {
+    if (name.empty() || !_transform) return;
+    _isForUI ? MasterAudioHelper::Play2DSound(name) : MasterAudioHelper::Play3DSound(name, _transform->Position());
+}
+
+void LoopSoundHelper::PlayLoopSound() {
+    Dispose();
+    if (!_loop.empty() && _transform) _source = MasterAudioHelper::Play3DSoundAndGetSoundPtr(_loop, *_transform);
+}
+
+void LoopSoundHelper::StopLoopSound() {
+    if (_source) Play(_end);
+    Dispose();
+}
+
+void LoopSoundHelper::Dispose() {
+    if (ZoAudioSource* source = std::exchange(_source, {}).Get()) MasterAudioHelper::StopSoundByPtr(source);
+}
+
+} // namespace orvanta

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace orvanta {
+
+class ZoAudioSource;
+
+class LoopSoundHelper { // A sound with a beginning, a loop and an end. Any of the three names may be empty.
+public:
+    LoopSoundHelper(std::string start, std::string loop, std::string end, Transform& transform, bool isForUI);
+    LoopSoundHelper(const LoopSoundHelper&) = delete;
+    ~LoopSoundHelper();
+
+    void PlayStartSound() const { Play(_start); }
+    void PlayLoopSound();
+    void StopLoopSound(); // The end is heard only when the loop ran.
+    void Dispose();       // It ends the loop without a sound.
+
+private:
+    void Play(const std::string& name) const;
+
+    std::string _start, _loop, _end;
+    Handle<Transform> _transform;
+    bool _isForUI;
+    Handle<ZoAudioSource> _source;
+};
+
+} // namespace orvanta

@@ -1,0 +1,176 @@
+#include "visuals/destruction/TolvanePhisxExplosionParts.h"
+
+#include "engine/world/Rigidbody.h"
+#include "visuals/controllers/ViewTools.h"
+
+namespace orvanta {
+
+using Debris = TolvanePhisxExplosionParts;
+
+static const AllRegistered<TolvanePhisxHandTuneForceDesc, Debris> registered;
+
+TolvanePhisxHandTuneForceDesc::~TolvanePhisxHandTuneForceDesc() = default;
+Debris::~TolvanePhisxExplosionParts() = default;
+
+Rigidbody* Debris::BreakPart::RBody() const {
+    return transform ? transform->GetComponent<Rigidbody>() : nullptr;
+}
+
+std::vector<Transform*> Debris::PartTransforms() const {
+    std::vector<Transform*> transforms;
+    for (const BreakPart& part : BreakPartArray) transforms.push_back(part.transform.Get());
+    return transforms;
+}
+
+void Debris::SetRBodySimulationEnable(const BreakPart& part, bool enable) {
+    Rigidbody* body = part.RBody();
+    if (!body) return;
+    body->SetKinematic(!enable);
+    body->SetCollides(enable);
+}
+
+Vector3 Debris::GetRandomForceVector(const Vector3& base, const Vector3& range) {
+    if (IsZero(range)) return base;
+    return base + Vector3{Random::Range(-range.x, range.x), Random::Range(-range.y, range.y),
+                          Random::Range(-range.z, range.z)};
+}
+
+// ---- Breaking and mending
+
+void Debris::OnInstantiate() {
+    OnStopSimulation(); // Its last user may have let the pool take it in pieces.
+    for (const BreakPart& part : BreakPartArray) SetRBodySimulationEnable(part, false);
+    if (UseInertia) StartInertiaCalc();
+}
+
+void Debris::OnRemoved() {
+    for (const RestPose& pose : _restPoses)
+        if (pose.Part && !pose.Part->Parent()) DestroyObject(&pose.Part->GetSceneObject());
+}
+
+void Debris::StartSimulate(ApplayHandTuneForcesEnum applayHandForces) {
+    OnStartSimulation();
+    if (applayHandForces == ApplayHandTuneForcesEnum::YES) ApplayHandTuneForces();
+}
+
+void Debris::OnStartSimulation() {
+    if (std::exchange(_simulates, true)) return;
+    if (TurnOffAnimator) {
+        m_turnOffAnimatorStateBeforeSimulation = TurnOffAnimator->Enabled();
+        TurnOffAnimator->SetEnabled(false);
+    }
+    for (size_t i = 0; i < BreakPartArray.size(); ++i) {
+        const BreakPart& part = BreakPartArray[i];
+        if (!part.transform) continue;
+        Transform& piece = *part.transform;
+        const bool leaves = part.RBody() && !piece.GetComponent<FixedJoint>();
+        _restPoses.push_back({&piece, leaves ? piece.Parent() : nullptr, piece.LocalPosition(), piece.LocalScale(),
+                              piece.LocalRotation()});
+        if (leaves) piece.SetParent(nullptr, /*keepWorld=*/true);
+        SetRBodySimulationEnable(part, true);
+        if (part.RBody() && !part.IgnoreInertia && m_inertiaDeltaTime > 0)
+            part.RBody()->SetVelocity(m_inertiaInfoArray[i].posDelta / m_inertiaDeltaTime * InertiaMul);
+    }
+    StopInertiaCalc();
+}
+
+void Debris::OnStopSimulation() {
+    if (!std::exchange(_simulates, false)) return;
+    for (const BreakPart& part : BreakPartArray) SetRBodySimulationEnable(part, false);
+    for (const RestPose& pose : std::exchange(_restPoses, {})) {
+        if (!pose.Part) continue;
+        if (pose.Parent) pose.Part->SetParent(pose.Parent.Get(), /*keepWorld=*/false);
+        pose.Part->SetLocalPosition(pose.Position);
+        pose.Part->SetLocalRotation(pose.Rotation);
+        pose.Part->SetLocalScale(pose.Scale);
+    }
+    if (TurnOffAnimator) TurnOffAnimator->SetEnabled(m_turnOffAnimatorStateBeforeSimulation);
+}
+
+void Debris::SyncPartsPositions(std::span<const Handle<Transform>> sources) {
+    if (sources.size() != BreakPartArray.size())
+        return zoLog::Warn(this, "TolvanePhisxExplosionParts: transforms count difference");
+    for (size_t i = 0; i < sources.size(); ++i)
+        if (sources[i] && BreakPartArray[i].transform)
+            BreakPartArray[i].transform->SetPositionAndRotation(sources[i]->Position(), sources[i]->Rotation());
+}
+
+void Debris::StartInertiaCalc() {
+    StopInertiaCalc();
+    for (const BreakPart& part : BreakPartArray)
+        m_inertiaInfoArray.push_back({part.transform ? part.transform->Position() : Vector3()});
+    TrackInertia(_inertia.Restart({DestroyToken()})).Forget();
+}
+
+void Debris::StopInertiaCalc() {
+    _inertia.Cancel();
+    m_inertiaInfoArray.clear();
+    m_inertiaDeltaTime = 0;
+}
+
+Task<> Debris::TrackInertia(CancellationToken token) {
+    do {
+        m_inertiaDeltaTime = Time::Delta();
+        for (size_t i = 0; i < m_inertiaInfoArray.size(); ++i) {
+            if (!BreakPartArray[i].transform) continue;
+            const Vector3 position = BreakPartArray[i].transform->Position();
+            m_inertiaInfoArray[i] = {position, position - m_inertiaInfoArray[i].posOnLastUpdatedFrame};
+        }
+    } while (!co_await Frame::Next(token).Quietly());
+}
+
+// ---- Forces
+
+void Debris::ApplayHandTuneForces() {
+    for (const BreakPart& part : BreakPartArray) {
+        Rigidbody* body = _simulates ? part.RBody() : nullptr;
+        if (!body) continue;
+        body->AddVelocity(GetRandomForceVector(part.explosionForce, part.explosionForceOptional), Space::Own);
+        body->AddSpin(GetRandomForceVector(part.explosionAngleForce, part.explosionAngleForceOptional), Space::Own);
+    }
+}
+
+void Debris::AddCustomHandTuneForces(TolvanePhisxHandTuneForceDesc* desc, Transform* rootTransform) {
+    using enum TolvanePhisxHandTuneForceDesc::ForceRelativeType;
+    if (!_simulates || !desc) return;
+    for (const auto& force : desc->ForcesList) {
+        const auto part = std::ranges::find_if(BreakPartArray, [&](const BreakPart& one) {
+            return one.transform && one.transform->Name() == force.transformName;
+        });
+        if (part == BreakPartArray.end()) {
+            zoLog::Warn(this, "Сила не может быть применена для дескриптора: " + desc->Name() + " трансформ: " +
+                                  force.transformName + ". Трансформ по имени не обнаружен. Проверьте сетап!");
+            continue;
+        }
+        Rigidbody* body = part->RBody();
+        if (!body) continue;
+        const auto inWorld = [&](auto type, const Vector3& push) {
+            if (type == RELATIVE_TO_PARENT) return part->transform->ToWorldDirection(push);
+            return type == RELATIVE_TO_ROOT && rootTransform ? rootTransform->ToWorldVector(push) : push;
+        };
+        body->AddVelocity(
+            inWorld(force.linearForceType, GetRandomForceVector(force.linearForce, force.linearForceOptional)));
+        body->AddSpin(inWorld(force.angleForceType, GetRandomForceVector(force.angleForce, force.angleForceOptional)));
+    }
+}
+
+void Debris::AddWorldVelocity(const Vector3& velocity) {
+    for (const BreakPart& part : BreakPartArray)
+        if (_simulates && part.RBody()) part.RBody()->AddVelocity(velocity);
+}
+
+void Debris::AddExplosion(float strength, const Vector3& position, float radius) {
+    for (const BreakPart& part : BreakPartArray)
+        if (_simulates && part.RBody()) part.RBody()->AddBlast(strength, position, radius);
+}
+
+void Debris::AddTangentInertiaForce(Debris* debris, std::span<const int32_t> partIndices, float radius,
+                                    float degreesPerSecond, const Vector3& direction) {
+    if (!debris || !debris->_simulates) return;
+    for (const int32_t index : partIndices)
+        if (Rigidbody* body =
+                size_t(index) < debris->BreakPartArray.size() ? debris->BreakPartArray[size_t(index)].RBody() : nullptr)
+            body->AddVelocity(direction * (radius * degreesPerSecond * Maths::ToRadians), Space::Own);
+}
+
+} // namespace orvanta
