@@ -36,8 +36,11 @@ test: build
 	@cd build && ctest -j $(JOBS) --output-on-failure --no-tests=error
 
 bench: packages build/release/build.ninja
-	@ninja -C build/release -j $(JOBS) benchmarks
+	@ninja -C build/release -j $(JOBS) benchmarks orvanta
 	@build/release/benchmarks
+	@for journey in speeds checker_speed; do \
+		build/release/orvanta --new-player --headless --data build/bench --journey content/journeys/staged/$$journey.lua; \
+	done
 
 fuzz: packages build/build.ninja
 	@ninja -C build -j $(JOBS) fuzzer

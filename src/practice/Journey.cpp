@@ -138,6 +138,11 @@ void Journey::AddFunctions() {
     script.SetFunction("seconds", [] { // of the machine: what takes long here is other programs
         return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
     });
+    script.SetFunction("work_seconds", [] { // that the game's own thread has computed
+        timespec used{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
+        return double(used.tv_sec) + double(used.tv_nsec) / 1e9;
+    });
     script.SetFunction("now", [] { return Services::SyncQueue->ServerTimeSec(); });
     script.SetFunction("let_pass", [this](double seconds) { _passing = seconds; });
     script.SetFunction("is_passing", [this] { return _passing > 0; });

@@ -88,8 +88,9 @@ TEST_F(PracticeScripts, ValuesLandsAndNewUnits) {
     request->Code = 40102;
     EXPECT_EQ((*LuaFunctions(scripts->lua, log).GetConfig(*request))["Hitpoints"].ToInt(), 1400);
     EXPECT_EQ(RearmAllAction::RearmAllCost()->Type, ResourceType::minerals);
-    EXPECT_TRUE(UnlockersHelper().CheckUnitUnlocked(101).Success);
-    EXPECT_FALSE(UnlockersHelper().CheckUnitUnlocked(1099).Success);
+    UnlockersHelper unlockers(game.model, game.signals);
+    EXPECT_TRUE(unlockers.CheckUnitUnlocked(101).Success);
+    EXPECT_FALSE(unlockers.CheckUnitUnlocked(1099).Success);
     const auto land = scripts->lua.CallFunction<AsteroidSkinPrefabData>(
         "zo.getAsteroidSkinPrefab", LuaHelper::Twice(New<Dictionary>(Dictionary{{"skinId", "any"}})));
     EXPECT_EQ(land->Environment, "mars");

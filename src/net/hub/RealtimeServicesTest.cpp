@@ -56,6 +56,7 @@ struct Client { // one player's program, as far as it talks to the realtime serv
         signals.Subscribe<OnInstantReplaySubscribeFromUserSignal>(
             [this](const OnInstantReplaySubscribeFromUserSignal& s) { watcher = s.Res; });
         signals.Subscribe<OnInstantReplayStartSignal>([this](const OnInstantReplayStartSignal& s) {
+            if (!s.Res.BattleData) return heard.push_back("no battle");
             heard.push_back("battle of " +
                             Json::ReadRecord<BattleData>(*s.Res.BattleData->BattleDataJson)->attacker_name);
         });
@@ -272,7 +273,8 @@ TEST_F(RealtimeServicesTest, UnitsAndLiveBattlesReachTheOther) {
     BattleUpdateData update;
     update.deploy_log_size = 4;
     frames.Await(ann.replay.SendUpdateReplay(update, {ann.watcher->FromUser}));
-    EXPECT_TRUE(frames.Until([this] { return bob.Has("battle of ann") && bob.Has("deployed 4"); }));
+    // Ann has scanned nobody, so the server has no worlds to show.
+    EXPECT_TRUE(frames.Until([this] { return bob.Has("no battle") && bob.Has("deployed 4"); }));
     Halvex::InstantReplayBattleMessageData cheer;
     cheer.Ident = Halvex::InstantReplayIdent("battle1");
     cheer.Emoji = Halvex::GameEmojiId(7);
