@@ -114,7 +114,7 @@ Start Read(std::span<char* const> arguments) {
             start.Journey.Speed = static_cast<float>(Whole(value(), start));
         } else if (name == "--checker") {
             orvanta::ReplayCheckManagerLaunchOptions::BecomeChecker(value());
-            options.Headless = true;
+            options.Headless = options.SkipDrawing = true;
             prctl(PR_SET_PDEATHSIG, SIGKILL); // Its server is the only one who waits for it.
         } else if (name == "--peer") {
             start.IsPeer = true;

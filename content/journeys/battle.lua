@@ -18,7 +18,7 @@ expect("the minerals", world("user", "resources", "minerals"), minerals + tonumb
 
 for _, speed in ipairs({ 1, 2, 4 }) do
     watch_replay(tonumber(last_raid("id")), speed)
-    expect("the log at speed " .. speed, battle_log() == log, true)
+    expect_log("the log at speed " .. speed, log)
     expect("the outcome at speed " .. speed, battle_outcome(), outcome)
     go_home()
 end

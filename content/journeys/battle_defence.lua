@@ -3,6 +3,7 @@
 wait_for_map()
 be_attacked()
 restart()
+wait_for_map()
 wait_for_checker()
 expect("the defender", last_raid("defender_uid"), player())
 local attack = tonumber(last_raid("id"))

@@ -57,3 +57,11 @@ function watch_replay(id, speed)
     wait_for_battle("over", 300)
     pass(1)
 end
+
+function expect_log(what, wanted)
+    local found, place = battle_log(), 1
+    if found == wanted then return end
+    while found:byte(place) == wanted:byte(place) do place = place + 1 end
+    local from = math.max(place - 60, 1)
+    expect(what, found:sub(from, place + 80), wanted:sub(from, place + 80))
+end

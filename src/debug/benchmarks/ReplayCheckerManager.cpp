@@ -24,7 +24,9 @@ void ReplayCheckerManager::Start() {
 }
 
 void ReplayCheckerManager::StartReplayChecker() {
-    if (!std::exchange(_started, true)) zoLog::Info(this, "Starting replay checker");
+    if (std::exchange(_started, true)) return;
+    zoLog::Info(this, "Starting replay checker");
+    Application::SetTargetFrameRate(100); // A whole fight is one frame, and most others only wait.
 }
 
 void ReplayCheckerManager::Dispose() {

@@ -81,7 +81,10 @@ const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("try_deploy_zerg", [](int32_t cell, int32_t x, int32_t y) {
         return View().DeployUnit(View().ZergDeployHelper->ZergClass(cell), {x, y}, /*ignoreOnlineLimit=*/false, cell);
     });
-    script.SetFunction("save_battle", [] { View().ViewHelper->SaveBattleImmediately(View()); });
+    script.SetFunction("save_battle", [] {
+        View().ViewHelper->SaveBattleImmediately(View());
+        View().SendActions(/*notifyNow=*/true);
+    });
     script.SetFunction("send_battle", [] { View().SendBattleAction(/*dry=*/false); });
     script.SetFunction("surrender", [] { View().EndBattleImmediately(); });
     script.SetFunction("set_battle_speed", [](int32_t speed) { Services::AppGlobalState->SetSpeed(speed); });

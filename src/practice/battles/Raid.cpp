@@ -135,7 +135,16 @@ bool Raid::Allows(const Dictionary& command) const {
            !Bool(command, "squadwar", false) && Int(command, "rest_point", 0) == 0 && collectsInTime;
 }
 
+// The replay of a saved battle goes on with a retreat that the player has never seen.
+static bool IsBeginningOf(const Dictionary& saved, const Dictionary& fought) {
+    const Dictionary *claimed = saved["damage_done"].AsDictionary(), *dealt = fought["damage_done"].AsDictionary();
+    if (!claimed || !dealt || !fought["battle_log"].ToText().starts_with(saved["battle_log"].ToText())) return false;
+    return std::all_of(claimed->begin(), claimed->end(),
+                       [&](const auto& damage) { return damage.second.ToInt() <= Int(*dealt, damage.first, 0); });
+}
+
 std::string Raid::FirstDifference(const Dictionary& fought) const {
+    if (IsCutShort && IsBeginningOf(*Command, fought)) return "";
     for (const char* key :
          {"battle_log", "damage_done", "deployed_units", "attack_info_destroyed", "lost_defenders", "prismatics_shots",
           "attacker_heroes_damage", "defender_heroes_damage", "modules_received_damage"}) {

@@ -29,6 +29,8 @@ public:
     int32_t Mission = 0, Asteroid = 0, AvengedId = 0;
     Ref<Dictionary> Command; // It is the last one saved, and in the end the one carried out, with its results.
     bool IsPlan = false;     // A computer has only said where it deploys: the checker has still to fight it.
+    bool IsCutShort = false; // Its end never came, and the last save counts.
+    Ref<Dictionary> Fought;  // It is the checker's command, kept only when it differs.
 
     Ref<Dictionary> Trophies() const;
     std::string Ident() const;
@@ -41,7 +43,9 @@ public:
     void Recruit(int32_t units); // The attacker's army grows to this size, each kind by turns.
     void PlanAttack(int32_t battleTime, int32_t interval); // Both are milliseconds.
 
-    BOOST_DESCRIBE_CLASS(Raid, (), (Id, ScannedAt, Attacker, Defender, Mission, Asteroid, AvengedId, Command, IsPlan),
+    BOOST_DESCRIBE_CLASS(Raid, (),
+                         (Id, ScannedAt, Attacker, Defender, Mission, Asteroid, AvengedId, Command, IsPlan, IsCutShort,
+                          Fought),
                          (), ())
 };
 

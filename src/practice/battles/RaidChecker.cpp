@@ -122,17 +122,19 @@ void RaidChecker::TakeFinding(const SystemRequestReplayCheckDataOptions& finding
     finding.Battle->Remove("intermediate_run");
     if (Dictionary* deploys = (*finding.Battle)["deployed_units"].AsDictionary())
         deploys->Remove(BattleActionBase::SAVE_BATTLE_KEY);
-    if (!raid->IsPlan) return Judge(*raid, *finding.Battle);
+    if (!raid->IsPlan) return Judge(*raid, finding.Battle);
     raid->Command = finding.Battle;
     raid->IsPlan = false;
     _archive.Store(*raid);
 }
 
-void RaidChecker::Judge(const Raid& raid, const Dictionary& fought) {
-    const std::string difference = raid.FirstDifference(fought);
+void RaidChecker::Judge(Raid& raid, const Ref<Dictionary>& fought) {
+    const std::string difference = raid.FirstDifference(*fought);
     if (Dictionary* summary = _archive.SummaryWith("id", raid.Id)) summary->Set("is_checked", difference.empty());
-    if (!difference.empty())
-        zoLog::Warn("RaidChecker", Format("Raid {0} went otherwise in its {1}", raid.Id, difference));
+    if (difference.empty()) return;
+    zoLog::Warn("RaidChecker", Format("Raid {0} went otherwise in its {1}", raid.Id, difference));
+    raid.Fought = fought;
+    _archive.Store(raid);
 }
 
 } // namespace orvanta

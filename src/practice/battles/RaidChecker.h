@@ -26,7 +26,7 @@ private:
     void Stop();
     void Serve(PracticeExchange& exchange);
     void TakeFinding(const SystemRequestReplayCheckDataOptions& finding);
-    void Judge(const Raid& raid, const Dictionary& fought);
+    void Judge(Raid& raid, const Ref<Dictionary>& fought);
 
     PracticeGame& _game;
     RaidArchive& _archive;

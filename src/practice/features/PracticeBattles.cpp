@@ -212,6 +212,7 @@ std::string PracticeBattles::Conclude(PracticePlayer& player, Raid& raid, bool c
 void PracticeBattles::Settle(PracticePlayer& player) {
     const Ref<Raid> raid = OpenRaid(player);
     if (!raid) return;
+    raid->IsCutShort = true;
     if (raid->Command && Conclude(player, *raid, /*claimsChanges=*/false).empty()) return;
     player.Kept->Remove(openKey);
     _archive.Forget(raid->Id);

@@ -36,6 +36,8 @@
 
 namespace orvanta {
 
+static constexpr int64_t LongestRecordedOverrun = 15000; // milliseconds
+
 namespace {
 
 constexpr int64_t Never = std::numeric_limits<int64_t>::max() / 2;
@@ -139,7 +141,10 @@ void BattleMapView::EndBattleCheck() {
     if (IsStaged() || _battleEnded) return;
     const bool logIsIncomplete = IsReplay() && !_libModel->FullLog;
     if (logIsIncomplete && _libModel->StreamingReplay) return;
-    _battleEnded = (TimeLeft() == 0 && !logIsIncomplete) || AttackerIsSpent() || AllBuildingsDestroyed();
+    // The player's battle ended with some frame after it was decided. Its replay plays on to the same moment.
+    const bool endsSoon = IsReplay() && !logIsIncomplete && TimeLeft() <= LongestRecordedOverrun;
+    _battleEnded =
+        (TimeLeft() == 0 && !logIsIncomplete) || (!endsSoon && (AttackerIsSpent() || AllBuildingsDestroyed()));
 }
 
 bool BattleMapView::AttackerIsSpent() {

@@ -289,7 +289,7 @@ Task<> BattleMapView::ShowMap(Token token) {
     co_await _cameraModeChangeHelper->SwitchGameCameraMode(CameraMode::Normal, token);
     if (token.IsCancelled()) co_return;
     _appViews->DisablePreloaderAndBlur();
-    co_await FocusCommandCenterAsync(token);
+    if (!PlatformHelper::IsReplayChecker) co_await FocusCommandCenterAsync(token);
 }
 
 // Leaving

@@ -31,10 +31,11 @@ void CheckReplayViewHelper::SkipToEnd(BattleMapView& view) {
     _container.Get<SyncQueue>().UpdateServerTime(view.EndBattleTime());
 }
 
+// The running results need an intermediate run: hidden towers come out by their share of destruction.
 Ref<BattleActionBase> CheckReplayViewHelper::GetBattleAction(BattleMapView& view,
                                                              const std::optional<RevengeT>& revenge, bool forDryMode) {
     Ref<BattleActionBase> action = ReplayViewHelper::GetBattleAction(view, revenge, forDryMode);
-    if (action) action->AddParameter("intermediate_run", false);
+    if (action && !forDryMode) action->AddParameter("intermediate_run", false);
     return action;
 }
 

@@ -1,0 +1,21 @@
+-- situation: veteran
+-- Every kind of unit, heroes with their perks, zergs and the ship's perks meet every kind of tower.
+wait_for_map()
+scan()
+deploy_army(-22)
+pass(5)
+for cell = 1, 6 do try_deploy_zerg(cell, cell, -22) end
+for class in army_in_battle():gmatch("%d%d%d%d") do try_deploy(tonumber(class), 0, -8) end
+for perk = 2000, 2900, 100 do
+    pass(3)
+    try_deploy(perk, 0, -8)
+end
+finish_battle()
+local log, outcome = battle_log(), battle_outcome()
+tell(outcome)
+wait_for_checker()
+expect("the verdict", last_raid("is_checked"), "True")
+go_home()
+watch_replay(tonumber(last_raid("id")), 4)
+expect_log("the log of the replay", log)
+expect("its outcome", battle_outcome(), outcome)

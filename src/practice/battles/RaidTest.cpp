@@ -1,0 +1,43 @@
+#include "practice/battles/Raid.h"
+
+#include "engine/base/text/Json.h"
+
+#include <gtest/gtest.h>
+
+namespace orvanta {
+namespace {
+
+Ref<Dictionary> Tree(const std::string& members) {
+    return Json::Read("{" + members + "}").AsDictionary();
+}
+
+TEST(Raid, RefusesWhatNoReplayWouldShow) {
+    Raid raid;
+    raid.Id = 7;
+    raid.Defender.Uid = "them";
+    const auto allows = [&](std::string_view key, Value value) {
+        const auto command = Tree(R"("opponent_uid": "them", "opponent_world_id": 7, "at": 100, "fixed_collect": 90)");
+        command->Set(key, std::move(value));
+        return raid.Allows(*command);
+    };
+    EXPECT_TRUE(allows("squadwar", false));
+    EXPECT_FALSE(allows("squadwar", true));
+    EXPECT_FALSE(allows("opponent_world_id", 6));
+    EXPECT_FALSE(allows("mission", 0));
+    EXPECT_FALSE(allows("rest_point", 3));
+    EXPECT_FALSE(allows("fixed_collect", 101));
+}
+
+TEST(Raid, OnlyASavedBattleMayEndBeforeItsReplay) {
+    Raid raid;
+    raid.Command = Tree(R"("battle_log": "a;", "damage_done": {"1": 5})");
+    const auto longer = Tree(R"("battle_log": "a;b;", "damage_done": {"1": 6})");
+    EXPECT_EQ(raid.FirstDifference(*raid.Command), "");
+    EXPECT_TRUE(raid.FirstDifference(*longer).starts_with("battle_log"));
+    raid.IsCutShort = true;
+    EXPECT_EQ(raid.FirstDifference(*longer), "");
+    EXPECT_NE(raid.FirstDifference(*Tree(R"("battle_log": "a;b;", "damage_done": {"1": 4})")), "");
+}
+
+} // namespace
+} // namespace orvanta
