@@ -1,6 +1,7 @@
 // The scripts of the practice game, asked as the client asks them.
 #include "app/signals/ApplyChangesSignal.h"
 #include "app/signals/CardSignals.h"
+#include "app/signals/EconomySignals.h"
 #include "features/quests/UnlockersHelper.h"
 #include "features/skins/CardsHelper.h"
 #include "features/skins/LandSkinsHelper.h"
@@ -88,6 +89,7 @@ TEST_F(PracticeScripts, ValuesLandsAndNewUnits) {
     request->Code = 40102;
     EXPECT_EQ((*LuaFunctions(scripts->lua, log).GetConfig(*request))["Hitpoints"].ToInt(), 1400);
     EXPECT_EQ(RearmAllAction::RearmAllCost()->Type, ResourceType::minerals);
+    game.signals.Declare<UnlockerLifeTimeElapsedSignal>();
     UnlockersHelper unlockers(game.model, game.signals);
     EXPECT_TRUE(unlockers.CheckUnitUnlocked(101).Success);
     EXPECT_FALSE(unlockers.CheckUnitUnlocked(1099).Success);
