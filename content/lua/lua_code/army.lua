@@ -21,6 +21,11 @@ local function beginUnit(factory, class, at)
     world.update("map", factory, { out = class, state = working, at = at + unitOfClass(class).BuildTime })
 end
 
+local function goOn(factory, command)
+    if command.next_class ~= 0 then return beginUnit(factory, command.next_class, command.at) end
+    world.update("map", factory, { out = 0, state = ready, at = 0 })
+end
+
 function rules.orderUnit(_, command)
     local factory, class = command.object_id, command.unit_class_id
     if not makes(factory, class) then return { code = "can not build unit of this type" } end
@@ -28,6 +33,7 @@ function rules.orderUnit(_, command)
     local taken = world.get(sectionOf(factory), factory, "total") + world.get("map", factory, "line")
     local isFull = taken + unit.HousingSpace > world.get("map", factory, "limit")
     world.add("map", factory, "line", unit.HousingSpace)
+    if world.get("reinforce", factory, class) > 0 then world.add("reinforce", factory, class, -1) end
     if world.get("map", factory, "state") == ready then beginUnit(factory, class, command.at) end
     return firstOf(isFull and { code = "military base is full" }, pay(unit.Resource, unit.Cost))
 end
@@ -43,9 +49,21 @@ function rules.finishUnit(_, command)
         world.add("army", unit.code, "count", 1)
         world.add("user", "units", "count", unit.HousingSpace)
     end
-    if world.get("reinforce", factory, class) > 0 then world.add("reinforce", factory, class, -1) end
-    if command.next_class ~= 0 then return beginUnit(factory, command.next_class, command.at) end
-    world.update("map", factory, { out = 0, state = ready, at = 0 })
+    goOn(factory, command)
+end
+
+-- The whole price comes back.
+function rules.cancelUnit(_, command)
+    local unit = record("units", command.unit_code)
+    world.add("map", command.object_id, "line", -unit.HousingSpace)
+    world.add("user", "resources", unit.Resource, unit.Cost)
+    if command.is_first == 1 then goOn(command.object_id, command) end
+end
+
+function rules.forgetLosses(_, command)
+    for _, class in ipairs(model_get_keys("reinforce", tostring(command.object_id))) do
+        world.set("reinforce", command.object_id, class, 0)
+    end
 end
 
 function rules.research(_, command)

@@ -183,7 +183,7 @@ std::set<std::string> FactoryBuilderMapObject::GetAllFactoryAndUnitsLabCanBuildC
 
 bool FactoryBuilderMapObject::IsGoldOreUnit(int32_t in_altarUnitClass) {
     for (const auto& [key, unit] : AllUnits::GetAllUnits()) {
-        if (unit->ClassId() == in_altarUnitClass) return unit->LabUnit();
+        if (unit->ClassId == in_altarUnitClass) return unit->LabUnit;
     }
     return false;
 }

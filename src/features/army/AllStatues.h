@@ -1,19 +1,27 @@
 #pragma once
 
-#include "engine/base/Ref.h"
+#include "engine/base/OrderedMap.h"
+#include "features/army/StatueItemData.h"
 
 namespace orvanta {
 
 class MapObject;
-class StatueItemData;
-enum class StatueType : int32_t;
 
+// It lists what a tech lab can sculpt. The records keep the locks that they were made with, until Reset.
 class AllStatues {
 public:
-    static bool UseObeliskBuffs(); // not in the battles of a squad war
-    static void Reset();
-    static OrderedMap<StatueType, std::vector<Ref<StatueItemData>>> GetAllStatues(MapObject* techLab);
-    static Ref<StatueItemData> GetStatueDataByCode(int32_t code, MapObject* techLab);
+    using Statues = std::vector<Ref<StatueItemData>>;
+    using Catalogue = OrderedMap<StatueType, Statues>;
+
+    static const Catalogue& GetAllStatues(MapObject* techLab); // Without a lab it builds nothing.
+    static Statues GetAllStatuesByType(StatueType type, MapObject* techLab);
+    static Ref<StatueItemData> GetStatueDataByCode(int32_t code, MapObject* techLab); // It makes a new record.
+    static void Reset() { _statuesList.Clear(); }
+    static std::string GetTemplateCode(int32_t statueCode, int32_t buffCode);
+    static bool UseObeliskBuffs(); // They do not count in the battles of a squad war.
+
+private:
+    static inline Catalogue _statuesList;
 };
 
 } // namespace orvanta

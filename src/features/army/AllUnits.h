@@ -1,17 +1,40 @@
 #pragma once
 
-#include "engine/base/Ref.h"
+#include "engine/base/Event.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/base/Value.h"
+#include "features/army/UnitDetails.h"
 
 namespace orvanta {
 
-class UnitDetails;
-
-class AllUnits { // It lists the units that the player may produce.
+// It lists every class of units and perks once: first the special perks, then all others by their place in the factory.
+// The list is built when it is first asked for, and its records are shared by all who read it.
+class AllUnits {
 public:
-    static OrderedMap<std::string, Ref<UnitDetails>> GetAllUnits(); // by class
+    using Catalogue = OrderedMap<std::string, Ref<UnitDetails>>; // The key is the class.
+    using Items = std::vector<Ref<Dictionary>>;
+
+    static inline Event<> OnUnitUpgradedEvent;
+
+    static const Catalogue& GetAllUnits();
     static std::vector<Ref<UnitDetails>> GetAllUnitsByType(std::string_view productionType);
     static void UpdateAllUnits();
-    static void UpdateUnit(int32_t unitCode); // Its class has reached this code.
+    static void UpdateUnit(int32_t unitCode);    // Its class has reached this code.
+    static int32_t CurrentCode(int32_t classId); // It gives the first level of a class that the player has not yet.
+
+    static const Items& GetFactories();
+    static Items GetUnitsLabs() { return GetItemsByClass("units_lab"); }
+    static Items GetAuroraLabs() { return GetItemsByClass("aurora"); }
+    static Items GetItemsByClass(std::string_view itemClass);
+    static int32_t GetMinRequiredLevel(const Items& buildings,
+                                       std::string_view unitClass); // 0 means that none makes it.
+
+private:
+    static void BuildCatalogue();
+    static void AddUnit(const Dictionary* entry, const Items& labs, const Items& auroras);
+
+    static inline Catalogue _unitsList;
+    static inline Items _factoriesConfigs;
 };
 
 } // namespace orvanta

@@ -1,20 +1,29 @@
 #pragma once
 
+#include "core/collections/IScrollItemData.h"
+#include "engine/scene/Fwd.h"
 #include "model/world/CrystalCost.h"
-#include "engine/base/Ref.h"
 
 namespace orvanta {
 
-enum class StatueType : int32_t { None = 0, Entity = 1, Impulse = 2, Spirit = 3, Shadow = 4 };
+class SceneObject;
 
-class StatueItemData : public RefCounted { // It describes one statue of the catalogue.
+enum class StatueType : int32_t { None = 0, Entity = 5000, Impulse = 5100, Spirit = 5200, Shadow = 5300 }; // by class
+BOOST_DESCRIBE_ENUM(StatueType, None, Entity, Impulse, Spirit, Shadow)
+
+class StatueItemData : public RefCounted, public IScrollItemData { // It describes one statue of the catalogue.
 public:
+    std::string Name() const override { return {}; }
+
+    bool Locked = false; // The tech lab cannot begin it now.
+    int32_t ItemCode = 0, ClassId = 0;
+    std::string ItemName;
+    int32_t BuildTime = 0;                 // seconds
+    Handle<SceneObject> ItemObject;        // The form loads this model.
+    Ref<CrystalCost> Cost, ReclaimCrystal; // Taking the statue down gives the second.
     StatueType Type{};
-    bool Locked = false;
-    int32_t BuildTime = 0; // seconds
-    std::string BuffText, ShortBuffText;
+    std::string LockedTextBlue, LockedTextWhite, BuffText, ShortBuffText;
     int32_t BuffCode = 0, BuffValue = 0;
-    Ref<CrystalCost> ReclaimCrystal; // what taking it down gives back
 };
 
 } // namespace orvanta

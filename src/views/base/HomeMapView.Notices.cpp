@@ -87,12 +87,12 @@ void HomeMapView::SeeNewUnits(Notices& newObjectsToSee) {
     const int32_t factoryLevel = Number(ReachedItem(ObjectsClassIds::Factory), "level", 1);
     const int32_t labLevel = Number(ReachedItem(ObjectsClassIds::UnitsLab), "level", 1);
     for (const auto& unit : AllUnits::GetAllUnitsByType("units")) {
-        if (unit->UnlockerCode() >= 1 || _libModel->ClassIdSeen(IntKey(unit->ClassId()))) continue;
+        if (unit->UnlockerCode >= 1 || _libModel->ClassIdSeen(IntKey(unit->ClassId))) continue;
         const bool isAllowed =
-            unit->LabUnit() ? labLevel >= unit->RequiredUnitLabLevel() : factoryLevel >= unit->RequiredFactoryLevel();
-        if (!isAllowed || !New<SeeObjAction>(unit->ClassId())->ExecuteAction()) continue;
-        newObjectsToSee.push_back(NoticeOfItem(DialogStrings::ReceivedNewUnitCapital, unit->ClassId(), unit->Code()));
-        newObjectsToSee.back().ClassOrCode = unit->ClassId();
+            unit->LabUnit ? labLevel >= unit->RequiredUnitLabLevel : factoryLevel >= unit->RequiredFactoryLevel;
+        if (!isAllowed || !New<SeeObjAction>(unit->ClassId)->ExecuteAction()) continue;
+        newObjectsToSee.push_back(NoticeOfItem(DialogStrings::ReceivedNewUnitCapital, unit->ClassId, unit->Code));
+        newObjectsToSee.back().ClassOrCode = unit->ClassId;
     }
 }
 

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+
+namespace orvanta {
+
+// Templates may leave parts out, so these do nothing for a part that is not there.
+inline void SetShown(const Handle<SceneObject>& part, bool shown) {
+    if (part) part->SetActive(shown);
+}
+
+template <class T> void SetShown(const Handle<T>& part, bool shown) {
+    if (part) part->GetSceneObject().SetActive(shown);
+}
+
+template <class T> void ShowText(const Handle<T>& part, std::string_view text, bool shown = true) {
+    SetShown(part, shown);
+    if (part && shown) part->SetText(text);
+}
+
+} // namespace orvanta

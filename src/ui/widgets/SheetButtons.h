@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/scene/Fwd.h"
+
+namespace orvanta {
+
+class SceneObject;
+class ZO_Btn;
+
+class SheetButtons { // It lifts the button of a form's open sheet, and shows that sheet alone.
+public:
+    struct Sheet {
+        ZO_Btn& Button;
+        SceneObject& Content;
+        bool IsOpen;
+    };
+    void Lay(std::initializer_list<Sheet> sheets, int32_t lift);
+
+private:
+    std::optional<float> _initialY;
+};
+
+} // namespace orvanta
