@@ -1,13 +1,35 @@
--- situation: outpost
--- Units are ordered at a factory, cancelled, hurried and explained.
-wait_for_map()
-wait_until("the tool of the base", has_root_tool)
-pass(3)
-local factory = object_of(50100)
-local function has(resource) return world("user", "resources", resource) end
+-- situation: camp
+-- Units are ordered at a factory, cancelled, waited for and hurried.
+wait_for_base()
+local factory = take_action(50100, "order")
 local function line() return world("map", factory, "line") end
+local function made(class) return world("factory_units", factory, class) end
+local function card(class) return "UIFormOrderUnits/#" .. class end
+look("UIFormOrderUnits", "factory")
 
-take_action(factory, "order")
-wait_for_object("UIFormOrderUnits")
-rest(0.5)
-picture("factory")
+local uranium, marines = has("uranium"), made(100)
+for _, class in ipairs({ 400, 100, 100 }) do tap(card(class)) end
+picture("queue")
+wait_until("the order", function() return has("uranium") < uranium end)
+wait_until("the units", function() return line() == 0 end, 60)
+expect("marines that have left the factory", made(100), marines + 2)
+
+tap(card(300))
+look("UIFormOrderUnits/InfoPopup", "locked")
+pass(1)
+
+uranium = has("uranium")
+tap(card(400))
+tap("UIFormOrderUnits/#minusButton")
+wait_until("the cancel", function() return line() == 0 end)
+expect("uranium after a cancel", has("uranium"), uranium)
+
+local spice = has("spice")
+for _ = 1, 2 do tap(card(400)) end
+tap("UIFormOrderUnits/#FinishNowButton")
+tap("UIFormMessageBox/#Yes")
+wait_until("the hurried units", function() return line() == 0 end)
+expect("spice after hurrying", has("spice"), spice - 1)
+wait_until_sent()
+tap("UIFormOrderUnits/#Close")
+wait_until_closed("UIFormOrderUnits")

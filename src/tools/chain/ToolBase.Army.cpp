@@ -22,6 +22,7 @@
 #include "views/map/MapView.h"
 #include "features/army/ArmyRows.h"
 #include "features/army/ReinforcementInputData.h"
+#include "tools/army/ReinforcementTool.h"
 
 namespace orvanta {
 

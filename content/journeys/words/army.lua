@@ -1,0 +1,27 @@
+-- Steps for the screens of the army.
+
+function has(resource) return world("user", "resources", resource) end
+
+function wait_until_closed(name) wait_until(name .. " has gone", function() return not sees(name) end, 5) end
+
+function wait_for_base()
+    wait_for_map()
+    wait_until("the tool of the base", has_root_tool)
+    pass(3)
+    wait_until_sent()
+end
+
+-- It selects the first building of the class, and presses a button of its bar.
+function take_action(class, action)
+    local id = object_of(class)
+    look_at_cell(world("map", id, "x"), world("map", id, "y"))
+    tap_object(id)
+    tap(class .. "_" .. action)
+    return id
+end
+
+function look(form, name)
+    wait_for_object(form)
+    rest(0.5)
+    picture(name)
+end
