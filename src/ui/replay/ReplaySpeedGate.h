@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+
+namespace orvanta {
+
+// Lets the speed of a replay through to what depends on it: the first at once, later ones half a second after they
+// began to change, so that stepping through the speeds makes nothing flicker.
+class ReplaySpeedGate {
+public:
+    static constexpr float CONTROL_SPEED_COOLDOWN = 0.5f; // real seconds
+
+    bool Report(int32_t speed);    // It gives true for the first one, which is due at once.
+    std::optional<int32_t> TakeDue(); // It gives a speed once, and only when it differs from the one before.
+
+private:
+    std::optional<int32_t> _currentSpeed, _lastControlledSpeed;
+    float _dueAt = 0;
+    bool _isWaiting = false;
+};
+
+} // namespace orvanta
