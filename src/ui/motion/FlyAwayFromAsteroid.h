@@ -1,11 +1,22 @@
 #pragma once
 
+#include "engine/base/Value.h"
+
 namespace orvanta {
 
 class FlyAwayFromAsteroid { // It lets the camera rise from a battle that is over.
 public:
-    void Start(float time); // It takes this many seconds.
+    static constexpr float ANGLE = 90, HEIGHT_UNDER_ASTEROID = 25;
+
+    ~FlyAwayFromAsteroid() { _awayJob.Cancel(); }
+    void Start(float interval); // It takes this many seconds.
     void Stop();
+
+private:
+    Task<> Fly(float interval, CancellationToken token);
+    static void EnableCameraControls(bool enable);
+
+    RunSlot _awayJob;
 };
 
 } // namespace orvanta

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+#include "tools/deploy/DeployUnitsInfo.h"
+#include "ui/forms/UIForm.h"
+
+namespace orvanta {
+
+class AnimationScaleUp;
+class Image;
+class SceneObject;
+class UIIconValueCostCounter;
+class ZO_Btn;
+class ZoFontStyle;
+class ZoText;
+
+// Scan, end the battle, retreat, and boost the army. The tool decides which of the first three show.
+class UIFormBattleButtons : public UIForm {
+public:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    UIAction<> OnScanCallback, OnEndBattleCallback, OnInventoryArmyEvent;
+    int32_t ScanCost = 0; // It is paid in minerals.
+
+    Handle<ZO_Btn> ScanButton, EndBattleButton, RetreatButton, InventoryArmyButton;
+    Handle<SceneObject> InventoryButtonsLayout;
+    Handle<ZoText> BoostTillText, BoostAnimationText;
+    Handle<Image> ArmyMainIcon, ArmyActionIcon;
+    Handle<AnimationScaleUp> BoostAnimation;
+    Handle<UIIconValueCostCounter> ScanCostCounter;
+    Handle<ZoFontStyle> NormalCostStyle, NotEnoughCostStyle;
+    Vector2 ScanButtonNormalPosition, ScanButtonUpPosition;
+
+    static void SetButtonState(const Handle<ZO_Btn>& button, bool state, std::string_view customButtonText = {});
+    void SetScanButtonUpperMode(bool value);
+    void HideButtons();
+    void UpdateWidgets();
+    bool ScanCostEnough() const;
+    void SetupInventoryButtons(const DeployUnitsInfo::List& data);
+    void SwitchOffInventoryButtons();
+
+    void Scan() { InvokeUIAction(OnScanCallback); }
+    void EndBattle() { InvokeUIAction(OnEndBattleCallback); }
+    void InventoryArmyButtonClicked() { InvokeUIAction(OnInventoryArmyEvent); }
+
+private:
+    std::optional<int32_t> ShowBoostTill(int32_t itemCode); // It gives the end of the boost, if one runs.
+    void CheckAnimation(std::optional<int32_t> boostTill);
+    void OnTimeBecameInThePast(ZoText& text);
+
+    std::optional<int32_t> _cachedBoostTill;
+
+    BOOST_DESCRIBE_CLASS(UIFormBattleButtons, (UIForm),
+                         (ScanButton, EndBattleButton, RetreatButton, InventoryArmyButton, InventoryButtonsLayout,
+                          BoostTillText, BoostAnimationText, ArmyMainIcon, ArmyActionIcon, BoostAnimation,
+                          ScanCostCounter, NormalCostStyle, NotEnoughCostStyle, ScanButtonNormalPosition,
+                          ScanButtonUpPosition, Scan, EndBattle, InventoryArmyButtonClicked),
+                         (), ())
+};
+
+} // namespace orvanta
