@@ -6,7 +6,6 @@
 #include "features/army/BoostVisualHelper.h"
 #include "features/chat/ChatsHelper.h"
 #include "features/common/ChangeActivityHelper.h"
-#include "features/deploy/DeploySettingsHelper.h"
 #include "features/events/ChristmasHelper.h"
 #include "features/events/DeepIntegrationHelper.h"
 #include "features/inbox/WhatsNewHelper.h"
@@ -55,7 +54,6 @@ void BindServicesOfPlay(Container& container) {
     container.Bind<AchievementsHelper>();
     container.Bind<AdsHelper>();
     container.Bind<StoreSubscriptionsHelper>();
-    container.Bind<DeploySettingsHelper>();
     container.Bind<TasksHelper>();
     container.Bind<ChristmasHelper>();
     container.Bind<CamerasDestroyHelper>();

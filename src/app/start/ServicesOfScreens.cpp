@@ -37,7 +37,6 @@
 #include "platform/support/GameLogDumpGenerator.h"
 #include "platform/support/SupportDataProvider.h"
 #include "platform/support/SupportManager.h"
-#include "ui/army/UnitsInBattleConfigsHelper.h"
 #include "ui/forms/BubbleCanvases.h"
 #include "ui/forms/UICanvases.h"
 #include "ui/forms/UIFormsFactory.h"
@@ -67,7 +66,6 @@ void BindServicesOfScreens(Container& container) {
     container.Bind<SupportDataProvider>();
     container.Bind<DebugHelper>();
     container.Bind<GraphicsDebugHUDHelper>();
-    container.Bind<UnitsInBattleConfigsHelper>();
     container.Bind<ComicsHelper>();
     container.Bind<Steam>();
     container.Bind<UwpHelper>();

@@ -42,6 +42,9 @@ public:
     inline static Event<> OnLogOnScreenChangedEvent;
     inline static Event<Value> OnFpsInfoClicked;     // the frame-rate check box of the debug console
     inline static bool RecoverOpponentMines = false; // On test servers, sprung traps of the opponent are armed again.
+    inline static bool OldBattleResult = false;      // Battles end with the older screen.
+    inline static bool MATCHMAKING_DEBUG = false;    // The battle screen offers to tell why this opponent was chosen.
+    inline static Event<bool> SCROLL_MASK_SWITCHED;  // The deploy bars then clip their cards, or cease to.
     inline static bool EnableAsyncInstantiateUnits = true;
     inline static bool ShowShieldActivationAfterAttackMessage = false;
     inline static std::vector<int32_t> QueuedBuildingUnlocks; // The home view writes these classes into the world.

@@ -11,6 +11,7 @@ class MapObject;
 class SelectedObjectData;
 class ToolBase;
 class Changes;
+class MapView;
 
 enum class InventoryAction : int32_t {
     finish_building,
@@ -41,6 +42,17 @@ class InventoryHelper {
 public:
     struct InventoryItem { // An empty one stands for no item.
         int32_t code = 0;
+        std::string main_icon, action_icon;
+    };
+    struct UnavailabilityReason {
+        std::string Reason;
+    };
+    struct InventoryBoost {
+        Label BoostTitleText, BoostCounterText, BoostDeployCounterText;
+        int32_t BoostTill = 0;
+    };
+    struct InventoryBoostData {
+        std::optional<InventoryBoost> BoostData;
     };
 
     static void ResetInventoryData();
@@ -49,6 +61,9 @@ public:
     static std::string GetInventoryName(int32_t code);
     static std::string GetInventoryDescription(int32_t code);
     static int32_t GetBoostedHeroLevel(int32_t heroCode, int32_t defaultHeroLevel, int32_t rarityCode, int32_t cCLevel);
+    static bool IsInventoryActionUnavailable(MapView* view, InventoryAction action, UnavailabilityReason& reason,
+                                             MapObject* selectedObject);
+    static std::optional<InventoryBoostData> GetRarityBoostTill(int32_t inventoryCode);
     static bool HasOrvantaPort();
     static bool HasUnitInstantUpgradeChanges(const Changes& changes);
     static std::string GetInventoryActionIcon(InventoryAction action);

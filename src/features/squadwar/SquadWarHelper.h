@@ -10,6 +10,8 @@ enum class SquadWarVisualStates : int32_t;
 
 class SquadWarHelper {
 public:
+    static bool HasSquadWarDamageDoneInfo(const class BattleMapView* view);
+    static int32_t GetSquadWarChestChanceLoot(MapView* view); // It gives whole percent.
     static bool IsSquadWarBattle(); // played or watched
     SquadWarVisualStates CurrentSquadWarVisualState() const;
     SquadWarVisualStates CurrentSquadWarVisualStateNoOverride() const; // whatever the debug console says

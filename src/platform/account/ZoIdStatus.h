@@ -5,6 +5,7 @@ namespace orvanta {
 class ZoIdStatus {
 public:
     void SetStatusEntryGame();
+    void SetStatusVictoryInBattle();
     void SetStatusCommandCenterNewLvl(int32_t level);
     void SetStatusConstructionAndUpgrade(const std::string& name, int32_t level);
 };

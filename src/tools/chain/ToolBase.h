@@ -462,6 +462,7 @@ protected:
     virtual void SubscribeToAllowEvents();
     virtual void LogToolCreated();
     virtual void LogDestroy();
+    virtual ToolBase* NoArmyHelper() { return this; } // This tool explains an empty army; with none it is an error.
     void UpdateFormsVisibility();
 
     bool _supportOwnBackHandler = false;

@@ -5,6 +5,9 @@
 namespace orvanta {
 
 struct Int2;
+namespace Halvex {
+struct InstantReplayBattleMessageData;
+}
 
 class StreamingTool : public ToolBase { // receives a battle that is being fought
 public:
@@ -22,6 +25,9 @@ public:
     static bool HasSubscriber(const std::string& name);
     static bool UseInvasionHelpFromPlayer(const std::string& from, int32_t code); // Each watcher may help once.
     static void UpdateReplay(int64_t battleLength);
+    inline static Event<> SubscribersAddedEvent;
+    static const std::vector<std::string>& Subscribers();
+    static void BroadcastEmoticon(const Halvex::InstantReplayBattleMessageData& data);
     static void ClearSubscribersAndAllData();
 };
 

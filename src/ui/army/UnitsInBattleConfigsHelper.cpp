@@ -16,7 +16,7 @@ int32_t UnitsInBattleConfigsHelper::GetUnitOverriddenLevel(int32_t classId, int3
     if (const auto known = _unitsLevels.find(key); known != _unitsLevels.end()) return known->second;
     if (classId == GlobalConstants::ObjectsClassIds::Squad) return _unitsLevels[key] = 0;
     const Ref<MapObjectValueRequest> request = CreateRequest(classId, unitCode, hero, cellId, /*raw=*/false);
-    return _unitsLevels[key] = _valueSource->GetIntValue("level", *request, 0);
+    return _unitsLevels[key] = _valueSource.Get().GetIntValue("level", *request, 0);
 }
 
 Ref<MapObjectValueRequest> UnitsInBattleConfigsHelper::CreateRequest(int32_t classId, int32_t code, bool hero, int32_t cellId, bool raw) {
@@ -38,7 +38,7 @@ Ref<MapObjectValueRequest> UnitsInBattleConfigsHelper::CreateRequest(int32_t cla
 }
 
 bool UnitsInBattleConfigsHelper::GetHeroData(int32_t heroClassId, int32_t& heroId, int32_t& skinClass, int32_t& skinCode) {
-    const BattleMapView* view = _appViews->BattleMapView();
+    const BattleMapView* view = _appViews.Get().BattleMapView();
     const Hero* hero = view ? view->FindAttackerHero(heroClassId) : nullptr;
     heroId = hero ? hero->ObjectId() : 0;
     skinClass = hero ? hero->SkinClass : 0;

@@ -6,6 +6,7 @@
 #include "engine/motion/Animation.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/Resources.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/CanvasGroup.h"
@@ -96,7 +97,7 @@ void UIEmoticonWidget::ShowSenderName(bool active, std::string_view name) {
 }
 
 void UIEmoticonWidget::ControlEmoticonStyle(bool ourSquad) {
-    FormUtility::SetImageFromAtlas(EmoticonBack.Get(), ourSquad ? EmoticonsBackOurSquadId : EmoticonsBackOtherSquadId);
+    EmoticonBack->SetSprite(Resources::Load<Sprite>(ourSquad ? EmoticonsBackOurSquadId : EmoticonsBackOtherSquadId));
     SenderName->SetZoFontStyle(ourSquad ? EmoticonsFontStyleOurSquad : EmoticonsFontStyleOtherSquad);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Ref.h"
-#include "tools/deploy/DeployUnitsInfo.h"
+#include "ui/deploy/DeployUnitsInfo.h"
 #include "ui/forms/UIForm.h"
 
 namespace orvanta {

@@ -48,10 +48,10 @@ UIEmoticonWidget* UIFormEmoticons::GetWidget(Emotions emoticon) const {
 }
 
 void UIFormEmoticons::ShowEmoticon(const Halvex::InstantReplayBattleMessageData& message) {
-    ShowEmoticon(EmoticonData{.Emoticon = Emotions(message.Emoji.Value),
-                              .From = message.FromUser.Value,
-                              .SquadId = message.SquadId.Value,
-                              .Code = message.UnitCode ? message.UnitCode->Value : 0});
+    ShowEmoticon(EmoticonData{.Emoticon = Emotions(message.Emoji.AsPrimitive()),
+                              .From = message.FromUser.ToString(),
+                              .SquadId = message.SquadId.AsPrimitive(),
+                              .Code = message.UnitCode ? message.UnitCode->AsPrimitive() : 0});
 }
 
 void UIFormEmoticons::ShowEmoticon(EmoticonData data) {

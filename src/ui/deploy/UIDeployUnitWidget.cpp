@@ -200,7 +200,7 @@ void UIDeployUnitWidget::ShowLevel(int32_t level) {
     if (zergItemsDefined && UnitType == UnitsTypes::ZergUnits)
         return ZergLevelIndicator->Refresh({level, LevelIndicatorData::Modes::DontShowLockedLevels});
     SetShown(LevelCounterRoot, level > 0 && State() != DeployWidgetState::Locked);
-    LevelCounter->SetText(std::to_string(level));
+    ShowText(LevelCounter, std::to_string(level));
 }
 
 void UIDeployUnitWidget::ShowCooldown() {
@@ -208,7 +208,7 @@ void UIDeployUnitWidget::ShowCooldown() {
     const bool mayCool = info && !_grayScaled && info->perkCooldownAt > 0 && info->perkCooldownPeriod != 0;
     const int64_t left = mayCool ? Perk::PerkIsAvailableAtTime(info->Code, Holder::SyncQueue->ServerTime()) : 0;
     _isCoolingDown = left > 0;
-    PerkCooldownBack->SetFillAmount(_isCoolingDown ? float(left) / float(info->perkCooldownPeriod) : 0);
+    if (PerkCooldownBack) PerkCooldownBack->SetFillAmount(_isCoolingDown ? float(left) / float(info->perkCooldownPeriod) : 0);
 }
 
 void UIDeployUnitWidget::Clear() {
@@ -232,7 +232,7 @@ void UIDeployUnitWidget::SetState(DeployWidgetState value) {
 }
 
 void UIDeployUnitWidget::OnCardSelected(UIDeployUnitWidget& selected) {
-    if (ControlOnSelectedEvent) return ControlOnSelectedEvent(selected, *this);
+    if (ControlOnSelectedEvent.HasHandlers()) return ControlOnSelectedEvent(selected, *this);
     if (&selected != this && State() == DeployWidgetState::Selected) SetState(DeployWidgetState::Normal);
 }
 
@@ -254,7 +254,7 @@ void UIDeployUnitWidget::ControlSelectedBackSprite() {
 
 void UIDeployUnitWidget::ShowBack(bool selected) {
     const std::string& id = selected ? _selectedBackId : _normalBackId;
-    if (!id.empty()) FormUtility::SetImageFromAtlas(BackNormal.Get(), id);
+    if (!id.empty()) BackNormal->SetSprite(Resources::Load<Sprite>(id));
 }
 
 void UIDeployUnitWidget::ControlWidgetAnchoredPosition() {
@@ -293,7 +293,7 @@ void UIDeployUnitWidget::ClearProgress() {
 }
 
 void UIDeployUnitWidget::SetProgress(float value) {
-    Progress->SetSizeDelta({ProgressMaxWidth * value, Progress->SizeDelta().y});
+    if (Progress) Progress->SetSizeDelta({ProgressMaxWidth * value, Progress->SizeDelta().y});
 }
 
 void UIDeployUnitWidget::EnableChangeButton(bool isEnabled, std::string_view buttonText) {

@@ -3,7 +3,7 @@
 #include "engine/base/Ref.h"
 #include "engine/ui/layout/LayoutGroup.h"
 #include "features/deploy/DeployItemData.h"
-#include "tools/deploy/DeployUnitsInfo.h"
+#include "ui/deploy/DeployUnitsInfo.h"
 #include "ui/forms/UIForm.h"
 #include "ui/replay/ReplaySpeedGate.h"
 #include "ui/skins/UIHeroSkinItemWidget.h"

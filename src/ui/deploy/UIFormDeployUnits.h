@@ -2,7 +2,7 @@
 
 #include "engine/base/Ref.h"
 #include "engine/ui/layout/LayoutGroup.h"
-#include "tools/deploy/DeployUnitsInfo.h"
+#include "ui/deploy/DeployUnitsInfo.h"
 #include "ui/deploy/UIFormDeployBase.h"
 
 namespace orvanta {

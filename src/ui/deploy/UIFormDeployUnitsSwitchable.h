@@ -2,7 +2,7 @@
 
 #include "engine/base/Ref.h"
 #include "features/deploy/DeployItemData.h"
-#include "tools/deploy/DeployUnitsInfo.h"
+#include "ui/deploy/DeployUnitsInfo.h"
 #include "ui/deploy/UIFormDeployBase.h"
 
 namespace orvanta {

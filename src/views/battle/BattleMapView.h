@@ -208,6 +208,7 @@ public:
     void UnitDeployedNotIgnore(MapObject& unit) override;
     void CheckDevastators(int64_t time);
     bool HasDeployedAliveUnits();
+    Hero* FindAttackerHero(int32_t heroClass) const;
     int32_t GetTotalDeployedUnits() const { return _deployedUnitsCounter; }
     int32_t GettotalAvailableUnitsAtStart() const { return _totalAvailableUnitsAtStart; }
     int32_t CurrentDeployedUnits() const { return _currentDeployedUnits; } // those that are on the map now
@@ -275,6 +276,7 @@ public:
     void SetArmyBoost();
     MapObjectList CacheUnitsConfigs();
     std::vector<std::string> CacheUnitsConfigsFillPrewarmData(const MapObjectList* cachedConfigUnits = nullptr);
+    MapObjectList GetUnitsSpawnedBy(const MapObject& mapObject, std::vector<int32_t>& chain);
     void CacheBuildingsConfigs();
     void CacheHeroesConfigs();
     void AddUnitAndSetup(MapObject* unit);
@@ -437,7 +439,6 @@ private:
     bool CheckDeployHeroPerk(Unit& unit, int64_t deployTime);
     bool CheckDeployControl(ControlPerk& control, Hero& hero, int64_t deployTime);
     MapObject* ObjectUnderTap(const Int2& position) const;
-    Hero* FindAttackerHero(int32_t heroClass) const;
     void ControlPerkUsedHandler(MapObject& hero);
     void EmoticonReceived(const OnInstantReplayBattleMessageSignal& signal);
     void OnInvasionCampaignPerkReceivedHandler(const Halvex::InstantReplayBattleMessageData& data);
@@ -483,7 +484,6 @@ private:
     MapObjectList CreatePossibleRuzoz();
     MapObjectList CreatePossiblePerks();
     MapObjectList CreateUnitsSpawnedByRecursive(const MapObjectList& units);
-    MapObjectList GetUnitsSpawnedBy(const MapObject& mapObject, std::vector<int32_t>& chain);
     MapObjectList GetChildrenUnits(const MapObject& mapObject);
     void CacheConfigsOf(const MapObjectList& objects);
     void SetHeroesRange();

@@ -14,7 +14,7 @@
 #include "platform/AnalyticsEvents.h"
 #include "sync/commands/BasicAction.h"
 #include "tools/deploy/DeployTool.h"
-#include "tools/deploy/DeployUnitsInfo.h"
+#include "ui/deploy/DeployUnitsInfo.h"
 #include "views/battle/BattleMapView.h"
 #include "visuals/camera/CameraDragControl.h"
 #include "visuals/camera/CameraHeightControl.h"

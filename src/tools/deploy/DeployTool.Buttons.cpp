@@ -1,0 +1,174 @@
+#include "tools/deploy/DeployTool.h"
+
+#include "app/managers/BlurScreenManager.h"
+#include "app/root/AppViews.h"
+#include "config/Feature.h"
+#include "config/texts/DialogStrings.h"
+#include "config/texts/FormBattleButtonsConstants.h"
+#include "config/texts/FormPlayingReplayConstants.h"
+#include "config/texts/LoadingTextStrings.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "model/rules/LibProcessor.h"
+#include "model/world/CostValueType.h"
+#include "model/world/LibModel.h"
+#include "model/world/ResourceType.h"
+#include "platform/statistics/StatSender.h"
+#include "sync/commands/RaidActions.h"
+#include "sync/records/SyncData.h"
+#include "sync/records/SystemResponse.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/dialogs/MessageBoxTool.h"
+#include "tools/story/DialogsTool.h"
+#include "ui/battle/UIFormBattleButtons.h"
+#include "ui/dialogs/UIFormMessageBox.h"
+#include "ui/forms/UIEventArgs.h"
+#include "ui/widgets/ButtonsSetup.h"
+#include "views/battle/BattleMapView.h"
+#include "views/battle/PveBattleView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using namespace GlobalConstants;
+
+void DeployTool::SetupFormBattleButtons(UIFormBattleButtons& form) {
+    Subscribe(form.OnScanCallback, &DeployTool::ScanHandler);
+    Subscribe(form.OnEndBattleCallback, &DeployTool::EndButton);
+    Subscribe(form.OnInventoryArmyEvent, [this](const UIEventArgs&) { SetArmyBoostAsync().Forget(); });
+    form.SetScanButtonUpperMode(_twoRowsPerksInDeploy);
+    if (const Ref<CostValueType> cost = GetScanCost()) form.ScanCost = cost->Value;
+    form.UpdateWidgets();
+    SetupFormDeploy([this](UIFormDeployBase&) { SetupInventoryButtons(); }); // Either form may come first.
+}
+
+Task<> DeployTool::AddChildTool(Ref<ToolBase> child) {
+    const Ref self(this);
+    co_await ToolBase::AddChildTool(child);
+    if (As<DialogsTool>(child) && ChildTool() == child) HideBattleButtons();
+}
+
+void DeployTool::OnChildRemoved() {
+    ToolBase::OnChildRemoved();
+    if (!IsDestroying()) SetButtons();
+}
+
+bool DeployTool::IsOver() const {
+    return _battleMapView->BattleEnded() || _battleMapView->EndBattleImmediatelyCalled();
+}
+
+void DeployTool::SetButtons() {
+    UpdateEndBattleButtonAndResourcesWidgets();
+    UpdateScanButton();
+    IsOver() ? _recordButtons.Hide() : _recordButtons.ShowReady();
+    SetupInventoryButtons();
+}
+
+void DeployTool::HideBattleButtons() {
+    SetupUIForm<UIFormBattleButtons>([](UIFormBattleButtons& form) { form.HideButtons(); });
+    _recordButtons.Hide();
+}
+
+void DeployTool::UpdateEndBattleButtonAndResourcesWidgets() {
+    SetupUIForm<UIFormBattleButtons>([this](UIFormBattleButtons& form) {
+        const bool hasBegun = _battleMapView->BattleBegan(), hasStar = hasBegun && _battleMapView->Stars > 0;
+        const bool mayLeave = hasBegun ? !hasStar : _libModel.BattleType != EBattleType::SquadWar;
+        form.SetButtonState(form.EndBattleButton, !IsOver() && hasStar && !_guiBlocked);
+        form.SetButtonState(form.RetreatButton, !IsOver() && mayLeave,
+                            hasBegun ? FormBattleButtonsConstants::RetreatText
+                                     : FormPlayingReplayConstants::ReturnHomeButtonText);
+    });
+}
+
+void DeployTool::UpdateScanButton() {
+    SetupUIForm<UIFormBattleButtons>([this](UIFormBattleButtons& form) {
+        const BattleMapView& view = *_battleMapView;
+        const bool isChosen = view.IsSquadWarOpponent() || _libModel.SquadWarAttack || _libModel.RevengeDay != 0;
+        form.SetButtonState(form.ScanButton, view.PVP && !As<PveBattleView>(_battleMapView) && !isChosen &&
+                                                 !view.BattleBegan() && !IsOver());
+    });
+}
+
+void DeployTool::SetupInventoryButtons() {
+    auto* form = GetForm<UIFormBattleButtons>();
+    if (!form) return;
+    if (_battleMapView->BattleBegan() || _battleMapView->BattleEnded() || !GetFormDeploy())
+        return form->SwitchOffInventoryButtons();
+    form->SetupInventoryButtons(GetFormDeploy()->UnitsInfo());
+}
+
+void DeployTool::ScanHandler() {
+    if (_scanClicked || _battleMapView->BattleBegan()) return;
+    const Ref self(this);
+    const auto scan = New<ScanAction>(/*pvp=*/1, std::nullopt, /*check_shield=*/0, /*hijack_mode=*/false);
+    if (!ExecuteAction(scan, /*showMessage=*/true)) return;
+    _scanClicked = true;
+    const int32_t level = Holder::LibProcessor->cc_level(/*ourWorld=*/true), fame = Holder::LibProcessor->fame();
+    Holder::StatSender->ScanNext(level, fame);
+    Holder::StatSender->ScanStarted(level, fame);
+    Holder::AppViews->DisableViews();
+    Holder::BlurScreenManager->SetBlurScreen(LoadingTextStrings::Scanning, /*showButton=*/true, /*isScan=*/false);
+}
+
+void DeployTool::EndButton() {
+    if (!_battleMapView->BattleBegan()) {
+        Holder::StatSender->ScanReturnHome(Holder::LibProcessor->cc_level(/*ourWorld=*/true),
+                                           Holder::LibProcessor->fame());
+        return ReturnHome();
+    }
+    const auto ask = [this](UIFormMessageBox& form) {
+        if (_battleMapView->Victory())
+            form.SetMessage(ButtonsSetup::YesNo, DialogStrings::EndBattleTitle, DialogStrings::EndBattleQuestion);
+        else
+            form.SetMessage(ButtonsSetup::YesNo, FormBattleButtonsConstants::RetreatText,
+                            DialogStrings::RetreatBattleQuestion);
+        ShowLoot(form);
+    };
+    AddMessageBoxTool({.SetUp = ask, .Yes = [this](const UIEventArgs&) { EndBattleConfirmed(); }}).Forget();
+}
+
+void DeployTool::ShowLoot(UIFormMessageBox& form) const {
+    const BattleMapView& view = *_battleMapView;
+    const bool isWon = view.Victory();
+    const auto loot = [&](ResourceType type, int64_t earned, int32_t ownBuff) -> Ref<Cost> {
+        if (!isWon) earned = 0;
+        return New<CostValueType>(int32_t(earned), type,
+                                  int32_t(earned * view.LootBuff / 100 + earned * ownBuff / 100));
+    };
+    std::vector counters{loot(ResourceType::uranium, view.UraniumEarned, view.BuffUranium2),
+                         loot(ResourceType::minerals, view.MineralsEarned, view.BuffMinerals2)};
+    if (Feature::GoldOreGUI()) counters.push_back(loot(ResourceType::gold_ore, view.GoldOreEarned, view.BuffGoldOre2));
+    form.SetupSmoothCounters(DialogStrings::YouWillEarn, /*grayScale=*/!isWon, counters);
+}
+
+void DeployTool::UpdateFormMessageBox() {
+    const auto box = As<MessageBoxTool>(ChildTool());
+    if (box && box->GetForm()) ShowLoot(*box->GetForm());
+}
+
+void DeployTool::CloseMessageBox() {
+    if (As<MessageBoxTool>(ChildTool())) RemoveChildTool(false);
+}
+
+void DeployTool::EndBattleConfirmed() {
+    LiftHandPause();
+    _battleMapView->EndBattleImmediately();
+    HideBattleButtons();
+}
+
+void DeployTool::LiftHandPause() {
+    if (!_battleMapView->ReplayPausedByUser()) return;
+    _recordButtons.ShowReady();
+    if (!_battleMapView->BattleEnded()) _battleMapView->UserReplayPause();
+}
+
+Task<> DeployTool::SetArmyBoostAsync() {
+    const Ref self(this);
+    if (_isChanging) co_return;
+    co_await PauseTime(ToolCancellationToken());
+    _battleMapView->SetArmyBoost();
+    SetupFormDeploy([this](UIFormDeployBase& form) { SetSelectedUnit(form); });
+    SetupInventoryButtons();
+    ResumeTime();
+}
+
+} // namespace orvanta

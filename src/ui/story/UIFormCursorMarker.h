@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+#include "ui/forms/UIForm.h"
+
+namespace orvanta {
+
+enum class CursorMarkerDirection : int32_t;
+
+class UIFormCursorMarker : public UIForm { // Its arrow points at what the player should touch.
+public:
+    inline static std::string ArrowText;
+    UIAction<> ArrowClickedEvent;
+
+    void SetTargetWorldPosition(Vector3 position, CursorMarkerDirection direction, bool directUI,
+                                Vector2 arrowTextPosition, bool arrowRaycastTarget);
+};
+
+} // namespace orvanta
