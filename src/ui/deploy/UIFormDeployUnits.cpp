@@ -30,6 +30,7 @@ namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
 
+static const Registered<UIFormDeployBase> registeredBase;
 static const Registered<UIFormDeployUnits> registered;
 
 void UIFormDeployUnits::OnCreate() {

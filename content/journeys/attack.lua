@@ -1,0 +1,10 @@
+-- situation: outpost
+wait_for_map()
+scan("Kestrel")
+pass(2)
+picture("attack_scan")
+tap_cell(0, -20)
+pass(1)
+tap_cell(2, -20)
+pass(4)
+picture("attack_fight")
