@@ -35,7 +35,7 @@ public:
     static Ref<OrvantaPassButtonViewModel> PassButtonViewModel(); // All pass buttons share it.
     static Ref<ITimer> GetGoldPromoTimer();                       // Both give none when their promotion is over.
     static Ref<ITimer> GetDiamondPromoTimer();
-    void TryStartPassSeason(MapView& view);
+    static bool TryStartPassSeason(MapView& view);
     static Ref<OrvantaPassPromoData> GetOrvantaPassPromoData();
 };
 
