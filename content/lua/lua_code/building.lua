@@ -123,7 +123,10 @@ end
 -- A collector keeps no count: it holds what it has made since "collected_at". A battle takes its loot by moving that.
 function heldBy(id, at)
     local item = record("items", world.get("map", id, "code"))
-    local seconds = math.max(at - world.get("map", id, "collected_at"), 0)
+    local since = world.get("map", id, "collected_at")
+    local boosted = math.min(at, world.get("map", id, "boost_till"))
+        - math.max(since, world.get("map", id, "boost_from"))
+    local seconds = math.max(at - since, 0) + math.max(boosted, 0) * (item.boost_amp - 1)
     return math.min(seconds * item.ResourcePerHour // 3600, item.ResourceMax), item
 end
 
@@ -146,6 +149,7 @@ function rules.collect(_, command)
     end
     if taken == 0 then return end
     world.add("user", "resources", item.Resource, taken)
+    if world.get("map", id, "boost_from") ~= 0 then world.set("map", id, "boost_from", command.at) end
     world.set("map", id, "collected_at", command.at - (held - taken) * 3600 // item.ResourcePerHour)
     return { action_params = { upgrade_storages = taken < held and 1 or 0 } }
 end

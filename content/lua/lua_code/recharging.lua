@@ -1,5 +1,85 @@
--- What it costs to load all defences again: nothing here is used up.
+-- Loading towers, arming traps and charging the ship.
+
+local ready, charging, sprung = 2, 3, 4
+
+-- A full load costs a twentieth of the tower.
+function rules.reload(_, command)
+    local id, item = command.object_id, itemAt(command.object_id)
+    local missing = item.max_attacks - world.get("map", id, "attacks_left")
+    if missing <= 0 then return { code = "bad action" } end
+    local price = math.max(item.BuildCost // 20 * missing // item.max_attacks, 1)
+    world.set("map", id, "attacks_left", item.max_attacks)
+    local answer = pay("uranium", price) or {}
+    answer.action_params = { res_needed = price }
+    return answer
+end
+
+local function armingPrice(id) return itemAt(id).BuildCost // 10 end
+
+-- Objects are numbered from 1 on, with gaps where things were removed.
+local function sprungTraps()
+    local traps, price, id, gap = {}, 0, 0, 0
+    while gap < 500 do
+        id = id + 1
+        local item = itemAt(id)
+        gap = item and 0 or gap + 1
+        if item and is(item, "bomb_new") and world.get("map", id, "state") == sprung then
+            traps[#traps + 1], price = id, price + armingPrice(id)
+        end
+    end
+    return traps, price
+end
+
+function rules.rearm(_, command)
+    world.set("map", command.object_id, "state", ready)
+    return pay("minerals", armingPrice(command.object_id))
+end
+
+function rules.rearmAll()
+    local traps, price = sprungTraps()
+    for _, id in ipairs(traps) do world.set("map", id, "state", ready) end
+    return pay("minerals", price)
+end
 
 function zo.getCostBombAndCardRechargeAll(cost)
-    cost:AddCost("minerals", 0)
+    cost:AddCost("minerals", select(2, sprungTraps()))
+end
+
+local function recharge(command, most)
+    local id, ship = command.object_id, itemAt(command.object_id)
+    local lacking = ship.energy_limit - world.get("user", "resources", "energy") - world.get("map", id, "recharges")
+    local count = math.min(lacking, most)
+    if count <= 0 then return { code = "limit has been reached", res = "energy" } end
+    if world.get("map", id, "state") == ready then
+        world.update("map", id, { state = charging, at = command.at + ship.recharge_time })
+    end
+    world.add("map", id, "recharges", count)
+    local answer = pay(ship.recharge_res, count * ship.recharge_cost) or {}
+    answer.action_params = { total_cost = count * ship.recharge_cost }
+    return answer
+end
+
+function rules.recharge(_, command) return recharge(command, 1) end
+function rules.rechargeAll(_, command) return recharge(command, math.maxinteger) end
+
+local function gainEnergy(id, count)
+    world.add("user", "resources", "energy", count)
+    world.set("map", id, "energy", world.get("user", "resources", "energy"))
+    world.add("map", id, "recharges", -count)
+    if world.get("map", id, "recharges") == 0 then return world.update("map", id, { state = ready, at = 0 }) end
+    world.add("map", id, "at", count * itemAt(id).recharge_time)
+end
+
+function rules.finishOneEnergy(_, command) gainEnergy(command.object_id, 1) end
+
+-- A minute costs one spice. The last charge is left to the view, which ends the work at once.
+function rules.hurryRecharging(_, command)
+    local id = command.object_id
+    local later = world.get("map", id, "recharges") - 1
+    local seconds = math.max(world.get("map", id, "at") - command.at, 0) + later * itemAt(id).recharge_time
+    gainEnergy(id, later)
+    world.set("map", id, "at", command.at)
+    local answer = pay("spice", (seconds + 59) // 60) or {}
+    answer.action_params = { total_time = seconds, spice_needed = (seconds + 59) // 60 }
+    return answer
 end

@@ -1,8 +1,39 @@
--- This game has no unlockers: whatever it knows can be used.
+-- An unlocker makes the things that name it available for a time. The world remembers until when.
 
 local sections = { [0] = "units", "heroes", "items", "heroes_perks", "units_specials" }
 
+local function activeTill(code, at)
+    local unlocker = record("unlockers", code)
+    return unlocker and unlocker.from <= at and at < unlocker.till and unlocker.till or nil
+end
+
+function zo.isUnlocked(_, question)
+    local till = activeTill(question.unlockerCode, question.at)
+    if not till then return { Error = { Key = "home_unlocker_is_over" } } end
+    return { Success = true, ActiveTill = till, ActiveTillText = { Key = "#@" .. till .. "##" } }
+end
+
 function zo.checkUnlocked(_, question)
-    if record(sections[question.configSection], question.code) then return { Success = true } end
-    return { Error = { Key = "practice_unknown_object" } }
+    local thing = record(sections[question.configSection], question.code)
+    if not thing then return { Error = { Key = "practice_unknown_object" } } end
+    if not thing.UnlockerCode then return { Success = true } end
+    return zo.isUnlocked(nil, { unlockerCode = thing.UnlockerCode, at = question.at })
+end
+
+function zo.getActiveUnlockers(_, question)
+    local active = {}
+    for _, code in ipairs(sortedKeys(global_config.unlockers)) do
+        local till = activeTill(code, question.at)
+        if till then active[#active + 1] = { Code = math.tointeger(code), ActiveTill = till } end
+    end
+    return { Unlockers = active }
+end
+
+-- The client asks about units alone, and no unit of this game names an unlocker.
+function zo.getUnactiveUnlockersNotifications() return { Items = {} } end
+
+function rules.resetUnlockers(_, command)
+    for _, code in ipairs(sortedKeys(global_config.unlockers)) do
+        world.set("unlockers", code, "active_till", activeTill(code, command.at) or 0)
+    end
 end

@@ -1,4 +1,5 @@
 #include "ui/shop/ShopItemDetails.h"
+#include "config/ClassIds.h"
 
 #include "config/ConfigQueryHelpers.h"
 #include "config/texts/ShopStrings.h"
@@ -62,7 +63,7 @@ ShopItemDetails::ShopItemDetails(int32_t code, int32_t classId, int32_t cost, Re
     , ItemName(GetItemName(code, classId, nameParams))
     , NameParams(std::move(nameParams))
     , ItemCost(New<CostValueType>(cost, costType)) {
-    if (const std::string key = Format("{0}r8", classId); L10N::Contains(key))
+    if (const std::string key = Format(classId == GlobalConstants::ObjectsClassIds::DroneBay ? "{0}r8" : "{0}", classId); L10N::Contains(key))
         InfoText = L10N::GetLocalizedL10NInfo(key);
 }
 

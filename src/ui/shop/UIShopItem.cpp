@@ -1,4 +1,5 @@
 #include "ui/shop/UIShopItem.h"
+#include "config/GlobalConstants.h"
 #include "config/ClassIds.h"
 
 #include "config/texts/ShopStrings.h"
