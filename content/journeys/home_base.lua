@@ -1,22 +1,45 @@
 -- situation: outpost
--- The player collects, moves a tower, clears an obstacle, and buys a row of walls and a tower in the shop.
+-- The player moves a tower, clears an obstacle, and buys walls and a decoration in the shop.
+local function look(name) pass(1.5) picture(name) pass(0.2) end
+local function shop(category, name)
+    tap("UIFormShopButton/Button")
+    look("shop")
+    tap("UIFormShop/#" .. category)
+    look(category)
+    tap("UIFormShop/#Root")
+    look(name)
+end
 wait_for_map()
 pass(4)
-picture("hud")
+look("hud")
 
 local tower = object_of(10100)
 tap_object(tower)
-pass(1.5)
-picture("selected")
+look("selected")
 tap("10100_move")
 pass(1)
-picture("moving")
-tap("10100_refuse")
+tap_cell(10, 10)
+look("moving")
+tap("10100_accept")
 pass(1)
+expect("the tower", world("map", tower, "x"), 10)
 
-tap("ShopButton")
-pass(1)
-picture("shop")
-tap("Defences")
+local rock = object_of(91100)
+tap_object(rock)
+look("obstacle")
+tap("91100_gather")
+look("clearing")
+finish(rock)
 pass(2)
-picture("defences")
+expect("the obstacle", world("map", rock, "code"), 0)
+
+local walls = world("user", "buildings", 20100)
+shop("Defences", "wall")
+for _ = 1, 3 do
+    tap("20100_accept")
+    pass(1)
+end
+look("walls")
+tap("20100_refuse")
+expect("the walls", world("user", "buildings", 20100), walls + 3)
+wait_until_sent()

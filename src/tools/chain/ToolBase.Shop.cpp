@@ -213,6 +213,10 @@ void ToolBase::ClearShopItems() {
     ShopItems.Clear();
 }
 
+Dictionary* ToolBase::GetCurrentCommandCenterConfig() const {
+    return ItemRecord(Holder::LibModel->Get("user", "upgrades", IntKey(Ids::CommandCenter)));
+}
+
 int32_t ToolBase::GetCommandCenterMaxCode() const {
     constexpr int32_t first = Ids::CommandCenter + 1;
     return Read::GetIntOrDefault(ConfigSearchHelper::GetBuildingConfigChain("UpgradeTo", ItemRecord(first)), "code",

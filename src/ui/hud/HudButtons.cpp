@@ -28,6 +28,7 @@ static const Registered<UIFormGoToFullScreenButton> fullScreenToggle;
 static const Registered<UIFormOrvantaPassButton> pass;
 static const Registered<UIFormBatteryLevel> battery;
 static const Registered<UIFormRuzozResources> zergResources;
+static const Registered<PulsingHudButton> pulsing;
 static const Registered<UIFormTasksButton> tasks;
 static const Registered<UIFormEarnDeduvasButton> earn;
 static const Registered<UIFormInboxButton> inbox;
