@@ -1,6 +1,6 @@
 -- situation: camp
 -- The rules change while somebody plays. He loads them, the second time whole, and goes on in the same base.
-wait_for_home()
+wait_for_map()
 command("move", 2, { x = -14, y = 12 })
 wait_until_sent()
 expect("the longest name", constant("asteroid_rename_max_chars"), "16")
@@ -9,7 +9,7 @@ announce("Failed to load main config")
 faults('{"Checksum": 1}')
 edit("config/game.json", '"asteroid_rename_max_chars": 16', '"asteroid_rename_max_chars": 24')
 wait_until("the new rules", function() return constant("asteroid_rename_max_chars") == "24" end)
-wait_for_home()
+wait_for_map()
 expect("the collector's place", world("map", "2", "x"), -14)
 
 -- A new unit comes into the game, and a script gives it to those who have begun before.

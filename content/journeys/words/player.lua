@@ -40,7 +40,10 @@ function rest(time) -- for other programs: seconds of ours
 end
 
 function wait_for_home() wait_until("the home base", is_home) end
-function wait_for_map() wait_until("the map with all that it shows", is_map_loaded) end
+function wait_for_map()
+    wait_until("the map with all that it shows", function() return is_map_loaded() and not sees("UIFormPreloader") end)
+    wait_until("the tool of the base", has_root_tool)
+end
 function wait_for_object(name) wait_until("\"" .. name .. "\"", function() return sees(name) end) end
 function wait_until_sent() wait_until("the server's answer", is_sent, 60) end
 
@@ -66,7 +69,7 @@ local function renew(begin, value, meanwhile)
     if meanwhile then meanwhile() end
     local frames = 0
     wait_until("a new session", function()
-        local is_new = is_home() and session() ~= "" and session() ~= before
+        local is_new = is_home() and has_root_tool() and session() ~= "" and session() ~= before
         frames = is_new and frames + 1 or 0
         return frames > 3 -- what differs in its rules would begin another one at once
     end)

@@ -137,18 +137,19 @@ Task<> App::ShowFirstTool(View view, bool showComic, bool showIntro, Cancellatio
     Ref self(this);
     if (showComic) {
         co_await _s->ComicsHelper->WaitTillComicsFinished(token);
-        view->FocusCommandCenter(false).Forget();
+        if (view) view->FocusCommandCenter(false).Forget();
         if (token.IsCancelled()) co_return;
         // Comics that have failed or did not show have left the camera on the splash screen.
         co_await _s->CameraModeChangeHelper->SwitchGameCameraMode(CameraMode::Normal, token);
     }
+    if (!view) co_return; // A restart may end the view during any of these waits.
     if (showIntro) {
         _s->AppViews->DisablePreloaderAndBlur();
         _s->StatSender->StatTutorialBegin();
         MusicManager::instance()->StartScanMusic();
         view->FocusCommandCenter(false).Forget();
         co_await _s->FlyBy->PlayAsync(token);
-        if (token.IsCancelled()) co_return;
+        if (token.IsCancelled() || !view) co_return;
     } else if (!PlatformHelper::IsReplayChecker) {
         MusicManager::instance()->StartBuilderMusic();
     }
@@ -157,7 +158,7 @@ Task<> App::ShowFirstTool(View view, bool showComic, bool showIntro, Cancellatio
     if (showIntro || showComic) co_return;
 
     co_await _s->CameraModeChangeHelper->SwitchGameCameraMode(CameraMode::Normal, token);
-    if (token.IsCancelled()) co_return;
+    if (token.IsCancelled() || !view) co_return;
     _s->SignalBus->Fire<GameReadySignal>();
     _s->AppViews->DisablePreloaderAndBlur();
     view->FocusCommandCenter(true).Forget();
