@@ -77,6 +77,7 @@ bool GameSyncQueueHost::IsTestServer() const {
 Task<Halvex::SyncQueueActiveTransportResponse> GameSyncQueueHost::Send(Ref<SystemRequest> request, std::string traceId,
                                                                        bool adviseCacheFlush, CancellationToken token) {
     const auto result = co_await _transport.Send(request, traceId, adviseCacheFlush, token);
+    token.ThrowIfCancelled(); // Whoever has given up waiting would never look at an error.
     if (result.IsError()) std::rethrow_exception(result.GetError());
     co_return result.GetValue();
 }
