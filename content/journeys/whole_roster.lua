@@ -3,10 +3,11 @@
 local function fight(seed)
     scan("Thorne")
     muster_whole_roster(seed)
+    wait_until("the battle's end", function() return log_of_muster() ~= "" end, 400)
+    pass(1)
     wait_for_battle("over", 400)
-    local log = battle_log()
     go_home()
-    return log
+    return log_of_muster()
 end
 
 wait_for_map()

@@ -10,6 +10,7 @@
 #include "model/world/LibModel.h"
 #include "practice/JourneyWords.h"
 #include "views/battle/BattleMapView.h"
+#include "battle/results/BattleLogBuilder.h"
 
 namespace orvanta {
 
@@ -99,7 +100,16 @@ private:
 };
 
 const JourneyWords words([](ScriptHost& script) {
-    script.SetFunction("muster_whole_roster", [](int32_t seed) { Muster muster(seed); });
+    // A test battle is replayed as soon as it ends, so its log is kept here.
+    const auto log = std::make_shared<std::string>();
+    script.SetFunction("muster_whole_roster", [log](int32_t seed) {
+        log->clear();
+        Muster muster(seed);
+        StaticDependenciesHolder::AppViews->BattleMapView()->BattleEnd.Add([log] {
+            if (log->empty()) *log = BattleLogBuilder::Instance().ToString();
+        });
+    });
+    script.SetFunction("log_of_muster", [log] { return *log; });
 });
 
 } // namespace

@@ -219,7 +219,9 @@ void FormUtility::ShowIcon(Image& image, bool found, IconTable icons, std::strin
 
 CrystalType FormUtility::ConvertStringToCrystalType(std::string_view text) {
     if (text.empty()) return CrystalType::none;
-    if (const auto type = EnumNamed<CrystalType>(text)) return *type;
+    for (const CrystalType type : MembersOf<CrystalType>()) { // A checked battle names its crystal by number.
+        if (text == NameOf(type) || text == std::to_string(static_cast<int32_t>(type))) return type;
+    }
     zoLog::Error("FormUtility", Format("\"{0}\" is no CrystalType", text));
     return CrystalType::none;
 }
