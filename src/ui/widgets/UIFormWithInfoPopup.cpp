@@ -8,10 +8,13 @@
 #include "ui/forms/Shown.h"
 #include "ui/widgets/UIPopupInfoTextWidget.h"
 #include "visuals/camera/UICamera.h"
+#include "engine/scene/Fields.h"
 
 namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
+
+static const Registered<UIFormWithInfoPopup> registered;
 
 UIFormWithInfoPopup::~UIFormWithInfoPopup() = default;
 
