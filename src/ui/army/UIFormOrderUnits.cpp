@@ -196,8 +196,8 @@ void UIFormOrderUnits::CheckRemovingAnimationIfRunning(int32_t classId) {
     if (group == UnitsInQueue.end() || group->second == 0) AnimationsController->KillAnimatingObject(classId);
 }
 
-void UIFormOrderUnits::RemoveClickHandler(Ref<OrderQueueItemDetail> data) {
-    if (data) InvokeUIAction(RemoveEvent, New<UIEventArgsWithObj>(this, Value(data)));
+void UIFormOrderUnits::RemoveClickHandler(const Value& data) {
+    if (data.AsObject<OrderQueueItemDetail>()) InvokeUIAction(RemoveEvent, New<UIEventArgsWithObj>(this, data));
 }
 
 // ---- From one factory to another

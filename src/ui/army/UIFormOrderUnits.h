@@ -84,7 +84,7 @@ public:
     void CheckRemovingAnimationIfRunning(int32_t classId);
 
     void OnClose() { InvokeUIAction(CloseEvent); }
-    void RemoveClickHandler(Ref<OrderQueueItemDetail> data);
+    void RemoveClickHandler(const Value& data);
     void TrainingButtonClick() {
         InvokeUIAction(trainingGroupMode == TrainingPanelMode::Reinforce ? ReinforceEvent : FinishNowEvent);
     }
