@@ -34,6 +34,8 @@ public:
 protected:
     virtual void SetBoostStateImpl(bool boosted) {}
 
+    ExtractorBuildingAnimationState _animationState = ExtractorBuildingAnimationState::UNDEFINED;
+
 private:
     void UpdateAnimationStateWithBoostCheck(const MapObject* object);
     void SetAnimationStateToAnimator(ExtractorBuildingAnimationState state, bool instant);
@@ -41,7 +43,6 @@ private:
     void OnBattleStarted();
     Task<> DisableAfterDelay();
 
-    ExtractorBuildingAnimationState _animationState = ExtractorBuildingAnimationState::UNDEFINED;
     bool _isLogicBoostNow = false;
     RunSlot _autoDisableAnimator;
 

@@ -162,8 +162,20 @@ void VfxInstantiateHelper::ClearLinkedVfxWithNullCheck(const Ref<VfxHolder>& hol
     if (holder) ClearLinkedVfx(*holder);
 }
 
+// An effect that went back to the pool earlier may hang on another model by now.
+static bool ServesAnother(const VfxHolder& holder, const IVfxInstantiateUser& user) {
+    bool isTaken = false;
+    for (Transform* at = holder.ObjWptr ? holder.ObjWptr->GetTransform().Parent() : nullptr; at; at = at->Parent()) {
+        const IVfxInstantiateUser* owner = at->GetComponent<IVfxInstantiateUser>();
+        if (owner == &user) return false;
+        isTaken |= owner != nullptr;
+    }
+    return isTaken;
+}
+
 void VfxInstantiateHelper::ClearAllLinkedVfx(IVfxInstantiateUser& user) {
-    for (const Ref<VfxHolder>& holder : std::exchange(user.LinkedVfxList(), {})) ClearLinkedVfxWithNullCheck(holder);
+    for (const Ref<VfxHolder>& holder : std::exchange(user.LinkedVfxList(), {}))
+        if (holder && !ServesAnother(*holder, user)) ClearLinkedVfx(*holder);
 }
 
 } // namespace orvanta

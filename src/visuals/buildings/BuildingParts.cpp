@@ -1,0 +1,92 @@
+#include "engine/draw/Material.h"
+#include "engine/draw/particles/Particles.h"
+#include "engine/motion/Spline.h"
+#include "engine/scene/DataAsset.h"
+#include "visuals/buildings/HeroplaceEffectViewController.h"
+#include "visuals/buildings/UniversalContainerPropHolder.h"
+#include "visuals/buildings/UniversalDamageHelper.h"
+#include "visuals/buildings/UpgradeBuildingDronePathGroupByLvl.h"
+#include "visuals/controllers/AnimatorViewController_OV_Wex.h"
+#include "visuals/controllers/BuildingViewController.h"
+#include "visuals/controllers/EffectsControllerBase.h"
+#include "visuals/controllers/ViewSteps.h"
+
+namespace orvanta {
+
+UniversalContainerPropHolder::~UniversalContainerPropHolder() = default;
+UpgradeBuildingDronePathGroupByLvl::~UpgradeBuildingDronePathGroupByLvl() = default;
+
+void UniversalDamageHelper::SetEmissions(bool enabled) const {
+    for (ParticleSystem* system : GetSceneObject().GetComponentsBelow<ParticleSystem>(Search::WithInactive))
+        SetEmission(system, enabled);
+}
+
+bool UpgradeBuildingDronePathGroupByLvl::TryGetPath(DronPathPointType from, DronPathPointType to,
+                                                    Handle<Spline>& spline, bool& isReverse) const {
+    spline = {};
+    isReverse = false;
+    for (const DronePathDesc& path :
+         from >= DronPathPointType::Welding_0 ? WeldingDronePathList : DeliveryDronePathList) {
+        const bool leadsThere = path.From == from && path.To == to;
+        if (!leadsThere && (path.From != to || path.To != from)) continue;
+        spline = path.PathSpline;
+        isReverse = !leadsThere;
+        break;
+    }
+    return bool(spline);
+}
+
+bool UpgradeBuildingDronePathGroupByLvl::TryGetPointPosition(DronPathPointType point, Vector3& position,
+                                                             Quaternion& rotation) const {
+    position = {};
+    rotation = {};
+    for (const auto& [from, to, spline] : DeliveryDronePathList) {
+        if (!spline || (from != point && to != point)) continue;
+        const SplineSample end = spline->Sample(from == point ? 0 : float(spline->GetNodes().size() - 1));
+        position = end.Location;
+        rotation = end.Rotation;
+        return true;
+    }
+    return false;
+}
+
+class PrometheusPlatformViewController : public BuildingViewController { // At home its shield comes and goes.
+public:
+    static constexpr int32_t SHIELD_SHOW_ANIM_INDEX = 0, SHIELD_HIDE_ANIM_INDEX = 1;
+
+    Vector2 ShieldHieAnimationAfterTime{7, 10}, ShieldShowAnimationAfterTime{2, 3};
+
+    void AfterInstantiateImpl(RefCounted* parentLogicObject) override {
+        BuildingViewController::AfterInstantiateImpl(parentLogicObject);
+        if (IsBattleOnScreen() || !Shield()) return;
+        const CancellationToken token = _shieldIdleAnimation.Restart({LifetimeToken()});
+        NowAndThen(ShieldHieAnimationAfterTime, token, [this, token] {
+            const float down = RandomIn(ShieldShowAnimationAfterTime);
+            PlayState(Shield(), SHIELD_HIDE_ANIM_INDEX);
+            After(down, token, [this] { PlayState(Shield(), SHIELD_SHOW_ANIM_INDEX); });
+            return down;
+        });
+    }
+    void OnDestroyImpl() override {
+        PlayState(Shield(), SHIELD_HIDE_ANIM_INDEX);
+        BuildingViewController::OnDestroyImpl();
+    }
+    void OnReleaseImpl() override {
+        EffectsControllerBaseHelper::OnRelease(GetComponent<HeroplaceEffectViewController>());
+        BuildingViewController::OnReleaseImpl();
+    }
+
+private:
+    Switcher Shield() const { return GetComponent<AnimatorViewController_OV_Wex>(); }
+
+    RunSlot _shieldIdleAnimation;
+
+    BOOST_DESCRIBE_CLASS(PrometheusPlatformViewController, (BuildingViewController),
+                         (ShieldHieAnimationAfterTime, ShieldShowAnimationAfterTime), (), ())
+};
+
+static const AllRegistered<UniversalDamageHelper, UniversalContainerPropHolder, UpgradeBuildingDronePathGroupByLvl,
+                           PrometheusPlatformViewController>
+    registered;
+
+} // namespace orvanta

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/base/tasks/Cancellation.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/DataAsset.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "visuals/effects/VfxInstantiateHelper.h"
+
+namespace orvanta {
+
+class EffectsControllerBase;
+struct VfxInstantiatePropertiesHolderWithTr;
+
+class ResourceFillLevelObjectSpawnerProps : public DataAsset { // Stages are named by the prefix and a number from 0.
+public:
+    std::string StagePrefix;
+    int32_t StageCount = 3;
+
+    BOOST_DESCRIBE_CLASS(ResourceFillLevelObjectSpawnerProps, (DataAsset), (StagePrefix, StageCount), (), ())
+};
+
+// It shows how full a building is by one of a few pooled heaps. The new one comes before the old one goes.
+class ResourceFillLevelObjectSpawner {
+public:
+    static int32_t StageOf(float value, int32_t stageCount);
+
+    void SetFillValue(float value, const ResourceFillLevelObjectSpawnerProps* props,
+                      const VfxInstantiatePropertiesHolderWithTr& place, const EffectsControllerBase& view);
+    void Dispose();
+
+private:
+    Task<> Load(VfxInstantiateProperties heap, Ref<const Component> view, CancellationToken token);
+    void ClearObj();
+
+    int32_t _stage = -1, _shownStage = -1; // They differ while a heap loads.
+    Handle<SceneObject> _parentObjWptr;
+    Handle<Transform> _place;
+    Ref<VfxHolder> _fillObjHolder;
+    RunSlot _loading;
+};
+
+} // namespace orvanta

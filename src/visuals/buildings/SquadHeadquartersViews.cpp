@@ -1,0 +1,258 @@
+#include "app/signals/BattleSignals.h"
+#include "app/signals/SquadSignals.h"
+#include "battle/buildings/SquadBuilderMapObject.h"
+#include "battle/combat/BattleMapObject.h"
+#include "battle/defences/SquadBattleMapObject.h"
+#include "engine/draw/Renderer.h"
+#include "engine/motion/AnimationCurve.h"
+#include "engine/motion/Spline.h"
+#include "engine/scene/DataAsset.h"
+#include "visuals/controllers/BuildingViewController.h"
+#include "visuals/controllers/ViewSteps.h"
+#include "visuals/effects/VfxInstantiateHelper.h"
+
+namespace orvanta {
+
+class SquadHeadquartersVcBase : public BuildingViewController { // A core glows while it holds units.
+public:
+    VfxSettings TeleportCoreVfxDesc;
+    Handle<Transform> TeleportCoreVfxLinkTr;
+
+    void SubscribeToSignalsImpl() override {
+        if (_signalBus)
+            _signalBus->Subscribe<OnSquadUnitsChangedSignal>(this, &SquadHeadquartersVcBase::OnUnitsChanged);
+    }
+    void UnsubscribeFromSignalsImpl() override {
+        if (_signalBus)
+            _signalBus->TryUnsubscribe<OnSquadUnitsChangedSignal>(this, &SquadHeadquartersVcBase::OnUnitsChanged);
+    }
+    void OnReleaseImpl() override {
+        ClearTeleportCoreVfx();
+        BuildingViewController::OnReleaseImpl();
+    }
+
+private:
+    void OnUnitsChanged() {
+        if (!ParentObject()) return;
+        const auto* atHome = As<SquadBuilderMapObject>(ParentObject());
+        const auto* inBattle = As<SquadBattleMapObject>(ParentObject());
+        if (!(atHome && atHome->HasUnitsInside()) && !(inBattle && inBattle->HasDefenders()))
+            return ClearTeleportCoreVfx();
+        if (_teleportCore.IsRunning() || !TeleportCoreVfxDesc) return;
+        HoldVfx(VfxOn(TeleportCoreVfxDesc->Desc, TeleportCoreVfxLinkTr, *this),
+                _teleportCore.Restart({LifetimeToken()}), _teleportCoreVfxHolder);
+    }
+    void ClearTeleportCoreVfx() {
+        _teleportCore.Cancel();
+        ClearVfx(_teleportCoreVfxHolder);
+    }
+
+    RunSlot _teleportCore;
+    Ref<VfxHolder> _teleportCoreVfxHolder;
+
+    BOOST_DESCRIBE_CLASS(SquadHeadquartersVcBase, (BuildingViewController),
+                         (TeleportCoreVfxDesc, TeleportCoreVfxLinkTr), (), ())
+};
+
+class SquadHeadquartersRocketVcPropHolder : public DataAsset { // Pairs are least and most; curves run from 0 to 1.
+public:
+    float RocketReferenceSpeed = 4, RocketStartUpTimelenght = 0;
+    AnimationCurve RocketFlySamplingCurve, RocketStartUpOffsetCurve, RocketStartUpRotateCurve;
+    Vector2 ReferenceTargetPointTangentRange, RocketStartUpOffsetRange;
+    Vector3 MinDistanceTargetPointTangent, MaxDistanceTargetPointTangent;
+    Vector2 MinDistanceTargetPointTangentSideOffsetRange, MaxDistanceTargetPointTangentSideOffsetRange;
+
+    BOOST_DESCRIBE_CLASS(SquadHeadquartersRocketVcPropHolder, (DataAsset),
+                         (RocketReferenceSpeed, RocketStartUpTimelenght, RocketFlySamplingCurve,
+                          RocketStartUpOffsetCurve, RocketStartUpRotateCurve, ReferenceTargetPointTangentRange,
+                          RocketStartUpOffsetRange, MinDistanceTargetPointTangent, MaxDistanceTargetPointTangent,
+                          MinDistanceTargetPointTangentSideOffsetRange, MaxDistanceTargetPointTangentSideOffsetRange),
+                         (), ())
+};
+
+class SquadHeadquartersRocketVC : public Component { // It rises, tips over, and follows a curve to its target.
+public:
+    static constexpr int32_t StartUpAnimationIndex = 0, StartFlyToTargetAnimationIndex = 1,
+                             OnFlyCompliteAnimationIndex = 2;
+
+    Handle<SquadHeadquartersRocketVcPropHolder> Holder;
+    Handle<Transform> RocketGroupTr;
+    Handle<Spline> RocketFlySpline;
+    Switcher AnimatorVc;
+    std::vector<Handle<Renderer>> HideOnDamageList;
+    VfxSettings DamageVfxDescHolder;
+
+    void OnDisable() override { _flight.Cancel(); }
+    void PlaySound(const std::string& name) { PlaySoundAt(name, GetTransform().Position()); }
+    // It follows the transform while there is one, and otherwise keeps to the last point that it knew.
+    Task<> StartRocket(Handle<Transform> targetTr, Vector3 targetWorldPos, float speedMul) {
+        const Ref self(this);
+        const CancellationToken token = _flight.Restart({DestroyToken()});
+        _targetTr = targetTr;
+        _targetWorldPos = targetWorldPos;
+        EnableRenderers(HideOnDamageList, true);
+        GetTransform().SetLocalRotation({});
+        GetTransform().SetLocalRotation(HeadingTo(GetTransform().ToLocalPoint(TargetPoint())));
+        PlayState(AnimatorVc, StartUpAnimationIndex, /*instantly=*/true);
+        co_await Ramp(Holder->RocketStartUpTimelenght / speedMul, token, [this](float share) { Rise(share); });
+
+        const Vector3 top{0, Holder->RocketStartUpOffsetRange.y, 0};
+        RocketGroupTr->SetLocalPosition(top);
+        PlayState(AnimatorVc, StartFlyToTargetAnimationIndex, /*instantly=*/true);
+        RocketFlySpline->Nodes().at(0).Position = top;
+        const float side = Random::Range(-1.0f, 1.0f), way = Length(RocketGroupTr->Position() - TargetPoint());
+        co_await Ramp(way / Holder->RocketReferenceSpeed / speedMul, token,
+                      [this, side](float share) { Fly(share, side); });
+
+        PlayState(AnimatorVc, OnFlyCompliteAnimationIndex);
+        if (DamageVfxDescHolder) co_await DamageVfxDescHolder->CreateVfxAsync(RocketGroupTr.Get(), token);
+        if (!token.IsCancelled()) EnableRenderers(HideOnDamageList, false);
+    }
+
+private:
+    static Quaternion HeadingTo(const Vector3& point) {
+        return FromEuler({0, std::atan2(point.x, point.z) * Maths::ToDegrees, 0});
+    }
+    Vector3 TargetPoint() { return _targetTr ? _targetWorldPos = _targetTr->Position() : _targetWorldPos; }
+    void Rise(float share) {
+        const Vector2 lift = Holder->RocketStartUpOffsetRange;
+        RocketGroupTr->SetLocalPosition(
+            {0, Maths::Lerp(lift.x, lift.y, Holder->RocketStartUpOffsetCurve.Evaluate(share)), 0});
+        RocketGroupTr->SetLocalRotation(
+            AngleAxis((1 - Holder->RocketStartUpRotateCurve.Evaluate(share)) * 90, {-1, 0, 0}));
+    }
+    void Fly(float share, float side) {
+        const Vector3 end = GetTransform().ToLocalPoint(TargetPoint());
+        const auto [near, far] = Holder->ReferenceTargetPointTangentRange;
+        const float farness = near == far ? 0 : (Length(AtHeight(end, 0)) - near) / (far - near);
+        const Vector2 swing = Lerp(Holder->MinDistanceTargetPointTangentSideOffsetRange,
+                                   Holder->MaxDistanceTargetPointTangentSideOffsetRange, farness);
+        Vector3 tangent = Lerp(Holder->MinDistanceTargetPointTangent, Holder->MaxDistanceTargetPointTangent, farness);
+        tangent.x += Maths::Lerp(swing.x, swing.y, std::abs(side)) * (side > 0 ? 1.0f : -1.0f);
+        SplineNode& node = RocketFlySpline->Nodes().at(1);
+        node.Position = end;
+        node.Direction = end + HeadingTo(end) * tangent;
+        const SplineSample now = RocketFlySpline->Sample(Holder->RocketFlySamplingCurve.Evaluate(share));
+        RocketGroupTr->SetLocalPosition(now.Location);
+        RocketGroupTr->SetLocalRotation(now.Rotation);
+    }
+
+    Handle<Transform> _targetTr;
+    Vector3 _targetWorldPos;
+    RunSlot _flight;
+
+    BOOST_DESCRIBE_CLASS(SquadHeadquartersRocketVC, (Component),
+                         (Holder, RocketGroupTr, RocketFlySpline, AnimatorVc, HideOnDamageList, DamageVfxDescHolder,
+                          PlaySound),
+                         (), ())
+};
+
+// Without units it fights as a cannon: its rockets leave their slots in turn, and land one interval after the attack.
+class SquadHeadquartersWithRocketLauncherVc : public SquadHeadquartersVcBase {
+public:
+    static constexpr int32_t ROCKET_LAUNCHER_TO_CLOSE_ANIAMTION_INDEX = 0, ROCKET_LAUNCHER_TO_OPEN_ANIAMTION_INDEX = 1,
+                             ROCKET_LAUNCHER_ATTACK_ANIAMTION_INDEX = 2;
+    static constexpr float ROCKET_LAUNCHER_WAIT_BEFORE_CLOSE_TIMELENGHT = 3, ROCKET_HIDE_OFFSET = -0.15f;
+    static constexpr float ROCKET_SHOW_ANIMATION_DELAY = 4, ROCKET_SHOW_ANIMATION_TIMELENGHT = 2;
+    static constexpr std::string_view ACTIVATION_SOUND_NAME = "HQ9_activation";
+
+    Switcher RocketLauncherVC;
+    Vector2 PlaySpecialAnimationAfterTime;
+    std::vector<Handle<Transform>> RocketTrList;
+    VfxSettings RocketVfxHolder;
+    Handle<SquadHeadquartersRocketVcPropHolder> RocketPropHolder;
+
+    void AfterInstantiateImpl(RefCounted* parentLogicObject) override {
+        SquadHeadquartersVcBase::AfterInstantiateImpl(parentLogicObject);
+        _currentLaunchRocketSlotIndex = -1;
+        if (As<SquadBuilderMapObject>(parentLogicObject) && RocketLauncherVC)
+            PlaySpecialIdleAnimationTask(LifetimeToken()).Forget();
+    }
+    void SubscribeToSignalsImpl() override {
+        SquadHeadquartersVcBase::SubscribeToSignalsImpl();
+        if (_signalBus)
+            _signalBus->Subscribe<OnBattleStartedSignal>(this, &SquadHeadquartersWithRocketLauncherVc::OnBattleStarted);
+    }
+    void UnsubscribeFromSignalsImpl() override {
+        SquadHeadquartersVcBase::UnsubscribeFromSignalsImpl();
+        if (_signalBus)
+            _signalBus->TryUnsubscribe<OnBattleStartedSignal>(this,
+                                                              &SquadHeadquartersWithRocketLauncherVc::OnBattleStarted);
+    }
+    void OnReleaseImpl() override {
+        SquadHeadquartersVcBase::OnReleaseImpl();
+        for (const auto& [slot, reload] : _reloads) SetPlace(RocketTrList[slot], reload.Rest);
+        _reloads.clear();
+    }
+    void StartAttackRepeatableEffectsImpl() override {
+        if (!Cannon() || RocketTrList.empty() || !RocketPropHolder) return;
+        const int32_t slot = _currentLaunchRocketSlotIndex =
+            (_currentLaunchRocketSlotIndex + 1) % int32_t(RocketTrList.size());
+        const float interval = std::max(float(Cannon()->AttackSpeed()), 1.0f) / 1000;
+        const float way = Target() ? Length(RocketTrList[slot]->Position() - Target()->DamagePosition()) /
+                                         RocketPropHolder->RocketReferenceSpeed
+                                   : 1;
+        const float flight = way + RocketPropHolder->RocketStartUpTimelenght;
+        After(interval - flight, LifetimeToken(),
+              [this, slot, speedMul = std::max(flight / interval, 1.0f)] { Launch(slot, speedMul); });
+    }
+
+private:
+    struct Reload {
+        Vector3 Rest;
+        RunSlot Run;
+    };
+
+    const SquadBattleMapObject* Cannon() const {
+        const auto* squad = As<SquadBattleMapObject>(ParentObject());
+        return squad && squad->RunningAsCannon() ? squad : nullptr;
+    }
+    void OnBattleStarted() {
+        if (!Cannon()) return;
+        PlayState(RocketLauncherVC, ROCKET_LAUNCHER_TO_OPEN_ANIAMTION_INDEX);
+        PlaySoundMasterAudio(ACTIVATION_SOUND_NAME, /*asGUI=*/false);
+    }
+    Task<> PlaySpecialIdleAnimationTask(CancellationToken token) {
+        for (const Ref self(this);; co_await Frame::Next(token)) {
+            co_await WaitSeconds(RandomIn(PlaySpecialAnimationAfterTime), token);
+            const float opening = PlayAndMeasure(RocketLauncherVC, ROCKET_LAUNCHER_TO_OPEN_ANIAMTION_INDEX);
+            co_await WaitSeconds(opening + ROCKET_LAUNCHER_WAIT_BEFORE_CLOSE_TIMELENGHT, token);
+            co_await WaitSeconds(PlayAndMeasure(RocketLauncherVC, ROCKET_LAUNCHER_TO_CLOSE_ANIAMTION_INDEX), token);
+        }
+    }
+    void Launch(int32_t slot, float speedMul) {
+        if (!Target() || Target()->IsDestroyed()) return;
+        PlayState(RocketLauncherVC, ROCKET_LAUNCHER_ATTACK_ANIAMTION_INDEX);
+        PlayHideAndShowAnimation(slot).Forget();
+        MakeVfx(RocketVfxHolder, RocketTrList[slot], nullptr, LifetimeToken(),
+                [this, speedMul](Handle<SceneObject> made) {
+                    auto* rocket = made->GetComponent<SquadHeadquartersRocketVC>();
+                    if (rocket && Target())
+                        rocket->StartRocket(Target()->DamagePoint(), Target()->DamagePosition(), speedMul).Forget();
+                });
+    }
+    Task<> PlayHideAndShowAnimation(int32_t slot) {
+        const Handle<Transform> rocket = RocketTrList[slot];
+        if (!_reloads.contains(slot)) _reloads[slot].Rest = rocket->LocalPosition();
+        const Vector3 rest = _reloads[slot].Rest, hidden = rest + Vector3{0, ROCKET_HIDE_OFFSET, 0};
+        const CancellationToken token = _reloads[slot].Run.Restart({LifetimeToken()});
+        SetPlace(rocket, hidden);
+        co_await WaitSeconds(ROCKET_SHOW_ANIMATION_DELAY, token);
+        co_await Ramp(ROCKET_SHOW_ANIMATION_TIMELENGHT, token,
+                      [=](float share) { SetPlace(rocket, Lerp(hidden, rest, share)); });
+    }
+
+    int32_t _currentLaunchRocketSlotIndex = -1;
+    std::map<int32_t, Reload> _reloads;
+
+    BOOST_DESCRIBE_CLASS(SquadHeadquartersWithRocketLauncherVc, (SquadHeadquartersVcBase),
+                         (RocketLauncherVC, PlaySpecialAnimationAfterTime, RocketTrList, RocketVfxHolder,
+                          RocketPropHolder),
+                         (), ())
+};
+
+static const AllRegistered<SquadHeadquartersVcBase, SquadHeadquartersRocketVcPropHolder, SquadHeadquartersRocketVC,
+                           SquadHeadquartersWithRocketLauncherVc>
+    registered;
+
+} // namespace orvanta
