@@ -36,6 +36,15 @@ struct Label {
     std::string Name, ClassId, Path;
 };
 
+// A kind needs what it says, and the effects that its fields describe.
+std::vector<std::string> NeedsOf(const KindStatement& statement) {
+    if (statement.Word() == "needs") return statement.Arguments();
+    std::vector<std::string> paths;
+    for (const std::string& text : Strings::Split(statement.Text, '"'))
+        if (text.starts_with('*') || text.starts_with('+')) paths.push_back("Effects/" + text.substr(1, text.find(' ') - 1));
+    return paths;
+}
+
 // A map loads its objects by the labels of their codes. What a kind needs stands under the label of its whole class.
 std::vector<Label> LabelsOf(const Kind& kind) {
     std::vector<Label> labels;
@@ -47,8 +56,7 @@ std::vector<Label> LabelsOf(const Kind& kind) {
         shared.emplace(name.ClassId.empty() ? name.Code : name.ClassId + "_common", name.ClassId);
     }
     for (const KindStatement& statement : kind.Statements) {
-        if (statement.Word() != "needs") continue;
-        for (const std::string& path : statement.Arguments())
+        for (const std::string& path : NeedsOf(statement))
             for (const auto& [label, classId] : shared) labels.push_back({label, classId, path});
     }
     return labels;

@@ -32,7 +32,7 @@ static int32_t UpgradeOf(std::string_view classId) {
 
 bool AuroraViewController::GetAuroraAvailable() {
     const Dictionary* center = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(UpgradeOf("40100"));
-    return center && IntIn(center, "level", 1) >= AURORA_LEVEL_CC;
+    return center && objects::IntIn(center, "level", 1) >= AURORA_LEVEL_CC;
 }
 
 void AuroraViewController::AfterInstantiateImpl(RefCounted* parentLogicObject) {

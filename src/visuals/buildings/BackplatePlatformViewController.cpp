@@ -18,7 +18,8 @@ static Task<> ShowTogether(std::vector<VfxInstantiateProperties> effects, float 
                 token, [hidden](Handle<SceneObject> made) { hidden->emplace_back(made)->SetActive(false); }));
     if (waits.empty()) co_return;
     waits.push_back(WaitSeconds(delay, token));
-    if (!co_await WhenAll(std::move(waits)).Quietly() && !token.IsCancelled()) Switch(*hidden, true);
+    co_await WhenAll(std::move(waits)).Quietly();
+    if (!token.IsCancelled()) Switch(*hidden, true);
 }
 
 static VfxInstantiateProperties PlacedAt(VfxInstantiateProperties effect, const Vector3& point) {

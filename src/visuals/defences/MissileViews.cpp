@@ -1,3 +1,4 @@
+#include "battle/combat/BattleMapObject.h"
 #include "battle/ai/BattleStates.h"
 #include "battle/ai/GameObjectState.h"
 #include "core/scene/TransformHelper.h"

@@ -7,6 +7,7 @@
 namespace orvanta {
 
 class Animator;
+class ParticlesPositions;
 class AnimatorViewController_OV_Wex;
 
 // The shells of one attack. However late each is fired, all land together, in one explosion.

@@ -1,7 +1,7 @@
 #include "visuals/machines/PrismaticRaySound.h"
 
 #include "battle/units/OverheatLevel.h"
-#include "engine/world/Audio.h"
+#include "engine/world/AudioSource.h"
 #include "engine/world/AudioSource.h"
 #include "render/pools/MasterAudioHelper.h"
 #include "visuals/audio/ZoAudioSource.h"
