@@ -41,7 +41,8 @@ std::vector<std::string> NeedsOf(const KindStatement& statement) {
     if (statement.Word() == "needs") return statement.Arguments();
     std::vector<std::string> paths;
     for (const std::string& text : Strings::Split(statement.Text, '"'))
-        if (text.starts_with('*') || text.starts_with('+')) paths.push_back("Effects/" + text.substr(1, text.find(' ') - 1));
+        if (text.starts_with('*') || text.starts_with('+'))
+            paths.push_back("Effects/" + text.substr(1, text.find(' ') - 1));
     return paths;
 }
 

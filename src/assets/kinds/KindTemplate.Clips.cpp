@@ -172,7 +172,8 @@ void KindTemplate::AddAnimators() {
 // The place of a clip in the list of states is the number by which the view classes ask for it.
 void KindTemplate::AddAnimator(Node& node, const KindStatement& said, const std::vector<std::string>& names) {
     const auto moves = [&](const Clip& clip) {
-        return std::ranges::count(names, clip.Name) > 0 && clip.Curves->Count() + clip.Events->Count() > 0;
+        return std::ranges::count(names, clip.Name) > 0 &&
+               clip.Curves->Count() + clip.Events->Count() + clip.ParameterCurves->Count() > 0;
     };
     if (std::ranges::none_of(_clips, moves)) return;
     const auto states = New<List>(), transitions = New<List>(), groups = New<List>();

@@ -1,6 +1,6 @@
-#include "battle/combat/BattleMapObject.h"
 #include "battle/ai/BattleStates.h"
 #include "battle/ai/GameObjectState.h"
+#include "battle/combat/BattleMapObject.h"
 #include "core/scene/TransformHelper.h"
 #include "engine/motion/AnimationCurve.h"
 #include "visuals/controllers/BuildingViewController.h"
