@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Event.h"
+
 namespace orvanta {
 
 class SquadDataLoaderHelper {
@@ -10,6 +12,7 @@ public:
     }
     void GetSquadInfo(bool force, std::optional<int32_t> squadWarId); // our own
     void Release();
+    Event<> SquadDataLoadingComplete;
 };
 
 } // namespace orvanta

@@ -5,10 +5,32 @@
 
 namespace orvanta {
 
-class OpenObjectEffectTool : public ToolBase { // It presents what the player has unlocked.
+class UIFormOpenObjectEffect;
+
+class OpenObjectEffectTool : public ToolBase { // It presents what is new to the player, one thing after the other.
 public:
-    static Ref<OpenObjectEffectTool> Create(MapView* view, std::vector<OpenObjectSetupData> objects);
-    void AddItems(std::vector<OpenObjectSetupData> objects);
+    using Items = std::vector<OpenObjectSetupData>;
+
+    static Ref<OpenObjectEffectTool> Create(MapView* view, Items objects, Callback<void()> completed = {});
+    OpenObjectEffectTool(MapView* view, Items objects, Callback<void()> completed);
+
+    void AddItems(Items objects);
+    void Destroy(bool stopAllJobs) override;
+
+protected:
+    void AddAllForms() override;
+
+private:
+    bool CheckNextSteps();
+    void SetupFormOpenObjectEffect(UIFormOpenObjectEffect& form);
+    Task<> Prewarm();
+    Task<> ShowCurrentSetupData();
+    void FadeOutCompletedEventHandler();
+    void OptionalButtonClickedEventHandler();
+
+    Items _data;
+    Callback<void()> _fadeOutCompletedCallback;
+    size_t _currentSetupDataIndex = 0;
 };
 
 } // namespace orvanta

@@ -274,7 +274,7 @@ void SelectRowOfWallsTool::HandToEditor(std::string_view action) {
     if (action == "accept") {
         for (const Ref<WallMapObject>& wall : row)
             editor->PositionObject(*wall, CellOf(*wall), /*pickNext=*/false, /*moveModelXZImmediate=*/false);
-        editor->PickNextObj(/*startIndex=*/-1, nullptr);
+        editor->PickNextObj(/*startIndex=*/-1);
         return editor->RefreshSelectObjectHint(true);
     }
     editor->ResetObjectsStates();

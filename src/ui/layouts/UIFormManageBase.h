@@ -1,19 +1,63 @@
 #pragma once
 
+#include "features/layouts/SaveData.h"
+#include "ui/forms/UIForm.h"
 #include "ui/layouts/UIManageBaseItem.h"
 
 namespace orvanta {
 
-class UIFormManageBase {
-public:
-    enum class Mode : int32_t { Normal = 0, Copy = 1, None = 2 };
-    BOOST_DESCRIBE_NESTED_ENUM(Mode, Normal, Copy, None)
-    Mode CurrentMode() const;
+class ZOBtnStyle;
 
-    // The saved layouts, a map to SaveData, into the tiles.
-    void RefreshLayoutItems(const auto& layoutStates, const std::vector<Handle<UIManageBaseItem>>& layoutItems) const {
-        UIManageBaseItem::RefreshLayoutItems(layoutStates, layoutItems, CurrentMode() == Mode::Copy);
-    }
+// It shows the slots of one base at a time, and what can be done with the selected one.
+class UIFormManageBase : public UIForm {
+public:
+    enum class SheetType : int32_t { NormalBase = 0, MilitaryBase = 1, None = 2 };
+    enum class Mode : int32_t { Normal = 0, Copy = 1, None = 2 };
+
+    UIFormManageBase();
+    ~UIFormManageBase() override;
+
+    UIAction<> CurrentSheetChangedEvent, FormOpenedEvent, CloseClickEvent, CancelClickEvent, EditBaseClickEvent, MakeBaseActiveClickEvent;
+    UIAction<> EditBaseUnactiveButtonClickEvent, MakeBaseActiveUnactiveButtonClickEvent, CopyLayoutToUnactiveButtonClickEvent, MilitaryBaseUnactiveButtonClickEvent;
+    UIAction<> CopyLayoutToEvent; // It tells the target; the source is the selected slot.
+
+    std::vector<Handle<UIManageBaseItem>> Slots; // Those of the home base come first.
+    Handle<SceneObject> Sheets, NormalBaseSheet, MilitaryBaseSheet, Actions, Copying, LoadingText;
+    Handle<ZO_Btn> NormalBaseButton, MilitaryBaseButton, EditButton, CopyButton, MakeActiveButton;
+    Handle<ZOBtnStyle> ShownSheetStyle, HiddenSheetStyle;
+
+    void AfterFormOpened() override;
+    void OnFrame() override;
+    void OnRemoved() override;
+
+    static bool CanMilitaryBaseButtonBeActive();
+    void SetFormToLoadingState() { SetMode(Mode::None); }
+    void SetModeToNormal() { SetMode(Mode::Normal); }
+    void Refresh(std::vector<Ref<SaveData>> layouts); // There is one for each slot.
+    SheetType CurrentSheet() const { return _sheet; }
+    void SetCurrentSheet(SheetType sheet);
+    UIManageBaseItem* OpenedSheetSelectedItem() const;
+
+    void NormalBaseClickHandler() { SetCurrentSheet(SheetType::NormalBase); }
+    void MilitaryBaseClickHandler();
+    void EditBaseClickHandler();
+    void CopyBaseClickHandler();
+    void MakeBaseActiveClickHandler();
+    void CancelClickHandler();
+    void CloseClickHandler() { InvokeUIAction(CloseClickEvent); }
+    void ManageBaseItemClicked(const Value& sender);
+
+private:
+    void SetMode(Mode mode);
+    void SetButtonsActive();
+
+    SheetType _sheet = SheetType::None;
+    Mode _mode = Mode::None;
+    bool _opened = false, _canEdit = false, _canCopy = false, _canActivate = false;
+    std::vector<Ref<SaveData>> _layouts;
+    std::vector<std::string> _shownPictures;
+
+    BOOST_DESCRIBE_CLASS(UIFormManageBase, (UIForm), (Slots, Sheets, NormalBaseSheet, MilitaryBaseSheet, Actions, Copying, LoadingText, NormalBaseButton, MilitaryBaseButton, EditButton, CopyButton, MakeActiveButton, ShownSheetStyle, HiddenSheetStyle, NormalBaseClickHandler, MilitaryBaseClickHandler, EditBaseClickHandler, CopyBaseClickHandler, MakeBaseActiveClickHandler, CancelClickHandler, CloseClickHandler, ManageBaseItemClicked), (), ())
 };
 
 } // namespace orvanta

@@ -38,6 +38,9 @@ public:
     static void SetupColorForSelectionGridPrefab(const Ref<SelectionData>& selection, bool red);
     void FreeSelection(const Ref<SelectionData>& selection);
     void Clear();
+    void SetVisible(bool visible) const {
+        if (_selectionData) _selectionData->SetVisible(visible);
+    }
 
 private:
     Ref<SelectionData> _selectionData;

@@ -1,0 +1,116 @@
+#include "tools/rewards/OpenObjectEffectTool.h"
+
+#include "assets/prewarm/PrewarmDataHolder.h"
+#include "assets/resources/ResourcesManager.h"
+#include "config/ConfigQueryHelpers.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/log/zoLog.h"
+#include "engine/base/Ref.h"
+#include "features/pass/OrvantaPassHelper.h"
+#include "localisation/L10N.h"
+#include "platform/device/TTSManager.h"
+#include "tools/chain/ToolBase.h"
+#include "tools/chain/ToolForms.h"
+#include "ui/boxes/OpenObjectSetupData.h"
+#include "ui/boxes/UIFormOpenObjectEffect.h"
+#include "ui/forms/UIFormProxy.h"
+#include "ui/rewards/GuiVfxEffectController.h"
+#include "views/map/MapView.h"
+#include "core/services/StaticDependenciesHolder.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Tool = OpenObjectEffectTool;
+using Form = UIFormOpenObjectEffect;
+
+Ref<Tool> OpenObjectEffectTool::Create(MapView* view, Items objects, Callback<void()> completed) {
+    return FactorySlot<Tool>().Create(view, std::move(objects), std::move(completed));
+}
+
+OpenObjectEffectTool::OpenObjectEffectTool(MapView* view, Items objects, Callback<void()> completed) : ToolBase(view), _data(std::move(objects)), _fadeOutCompletedCallback(std::move(completed)) {}
+
+void OpenObjectEffectTool::AddItems(Items objects) { std::ranges::move(objects, std::back_inserter(_data)); }
+
+void OpenObjectEffectTool::Destroy(bool stopAllJobs) {
+    if (IsDestroying()) return;
+    const Ref<MapView> view = View();
+    Holder::GUIVfxEffectController->StopAll();
+    Holder::TTSManager->StopLoadingAndPlaying();
+    ToolBase::Destroy(stopAllJobs);
+    if (view) OrvantaPassHelper::TryStartPassSeason(*view);
+}
+
+void OpenObjectEffectTool::AddAllForms() {
+    if (CheckNextSteps()) RegisterProxy<Form>([this](Form& form) { SetupFormOpenObjectEffect(form); })->Show("TopCanvas");
+}
+
+bool OpenObjectEffectTool::CheckNextSteps() {
+    if (_currentSetupDataIndex < _data.size()) return true;
+    const auto completed = std::exchange(_fadeOutCompletedCallback, {});
+    Destroy(false);
+    if (completed) completed();
+    return false;
+}
+
+void OpenObjectEffectTool::SetupFormOpenObjectEffect(Form& form) {
+    Subscribe(form.FadeOutCompletedEvent, &Tool::FadeOutCompletedEventHandler);
+    Subscribe(form.OptionalButtonClickedEvent, &Tool::OptionalButtonClickedEventHandler);
+    ShowCurrentSetupData().Forget();
+}
+
+Task<> OpenObjectEffectTool::Prewarm() {
+    std::vector<std::string> labels;
+    for (const OpenObjectSetupData& item : _data) {
+        const Dictionary* record = Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(item.Renderer3DItemCode);
+        if (!record) record = Holder::ConfigQueryHelpers->GetConfigItemByCode(item.Renderer3DItemCode);
+        if (!record) continue;
+        const std::string common = Format("{0}_common", DictionaryUtils::GetIntOrDefault(record, "class_id", 0));
+        if (std::ranges::count(labels, common) == 0) labels.push_back(common);
+        labels.push_back(item.Renderer3DItemCode);
+    }
+    return Holder::ResourcesManager->CatalogPrewarmLabelsAsync(std::move(labels), MapState::Both, ToolCancellationToken(), /*showSpinner=*/true);
+}
+
+static void Narrate(const OpenObjectSetupData& item) {
+    const Form::Words words = Form::GetDescriptionText(item);
+    std::string speech = words.Name + "! " + words.Description;
+    if (words.Name.empty() || words.Description.empty()) {
+        const std::string key = L10N::Contains(item.FallbackTTSCode) ? item.FallbackTTSCode : std::to_string(item.ClassOrCode);
+        if (!L10N::Contains(key)) return;
+        speech = L10N::GetLocalizedL10NInfo(key);
+    }
+    Holder::TTSManager->LoadClipAndPlay(speech, "narrator", item.FallbackTTSCode);
+}
+
+// When the assets cannot be had, the sequence ends as if all had been shown.
+Task<> OpenObjectEffectTool::ShowCurrentSetupData() {
+    const Ref self(this);
+    const OpenObjectSetupData item = _data[_currentSetupDataIndex];
+    try {
+        if (_currentSetupDataIndex == 0) co_await Prewarm();
+        if (!IsDestroying()) co_await GetForm<Form>()->Setup(item, ToolCancellationToken());
+    } catch (const std::exception& failure) {
+        if (IsDestroying()) co_return;
+        zoLog::Error(this, failure.what());
+        _currentSetupDataIndex = _data.size();
+        CheckNextSteps();
+    }
+    if (IsDestroying()) co_return;
+    GetForm<Form>()->FadeIn();
+    Narrate(item);
+}
+
+void OpenObjectEffectTool::FadeOutCompletedEventHandler() {
+    const Ref self(this);
+    ++_currentSetupDataIndex;
+    if (CheckNextSteps()) ShowCurrentSetupData().Forget();
+}
+
+void OpenObjectEffectTool::OptionalButtonClickedEventHandler() {
+    const Ref self(this);
+    if (const auto action = _data[_currentSetupDataIndex].OptionalButtonAction) action();
+    Destroy(false);
+}
+
+} // namespace orvanta
