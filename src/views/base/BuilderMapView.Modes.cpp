@@ -1,5 +1,6 @@
 // One scene shows the base, the campaign maps, the editor and the zerg base. Each mode has its own root tool.
 #include "views/base/BuilderMapView.h"
+#include "engine/draw/Texture.h"
 
 #include "app/root/AppGlobalState.h"
 #include "battle/objects/MapObject.h"

@@ -1,0 +1,25 @@
+-- situation: outpost
+-- The player collects, boosts a mine, and upgrades his command center; he is shown what is new.
+wait_for_map()
+pass(120)
+settle(90)
+local mine, uranium = object_of(30100), world("user", "resources", "uranium")
+settled_picture("bubbles")
+tap_object(mine)
+settle()
+expect("more uranium", world("user", "resources", "uranium") > uranium, true)
+command("boost", mine, {})
+
+local center = object_of(40100)
+command("upgrade", center, {})
+tap_object(center)
+settled_picture("upgrading")
+finish(center)
+settled_picture("finished")
+wait_for_object("UIFormOpenObjectEffect/#Next")
+settled_picture("revealed")
+while sees("UIFormOpenObjectEffect") do
+    tap("UIFormOpenObjectEffect/#Next")
+    settle(60)
+end
+wait_until_sent()
