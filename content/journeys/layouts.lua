@@ -3,6 +3,9 @@
 local function open_layouts()
     wait_for_map()
     settle(90)
+    tap_object(object_of(30100)) -- Its bubble would take the next tap.
+    tap_object(object_of(30300))
+    settle()
     tap_object(object_of(40100))
     settled_picture("center")
     tap("40100_edit_base")

@@ -132,8 +132,9 @@ Camera* Canvas::Viewer() const {
 }
 
 bool Canvas::IsDrawnBy(const Camera& camera) const {
-    return _camera.Get() == &camera && IsSwitchedOn() && (camera.CullingMask() >> GetSceneObject().Layer() & 1) &&
-           &const_cast<Canvas*>(this)->Root() == this;
+    const bool isForAll = _space == CanvasSpace::World && !_camera; // It stands in the scene as a model does.
+    return (isForAll || _camera.Get() == &camera) && IsSwitchedOn() &&
+           (camera.CullingMask() >> GetSceneObject().Layer() & 1) && &const_cast<Canvas*>(this)->Root() == this;
 }
 
 float Canvas::DistanceFrom(const Camera& camera) const {

@@ -3,7 +3,9 @@
 #include "battle/objects/MapObject.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "core/values/Int2.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Texture.h"
@@ -22,8 +24,6 @@
 #include "ui/layouts/LayoutState.h"
 #include "views/map/MapView.h"
 #include "visuals/selection/MapObjectSelectionHelper.h"
-#include "core/collections/DictionaryUtils.h"
-#include "core/services/StaticDependenciesHolder.h"
 
 namespace orvanta {
 
@@ -52,16 +52,20 @@ struct StoredLayout {
     int32_t last_id = 0;
     bool is_active = false, has_removed_items = true;
     std::string screenshot_key;
-    BOOST_DESCRIBE_CLASS(StoredLayout, (), (base_editor_state, last_id, is_active, has_removed_items, screenshot_key), (), ())
+    BOOST_DESCRIBE_CLASS(StoredLayout, (), (base_editor_state, last_id, is_active, has_removed_items, screenshot_key),
+                         (), ())
 };
 
-std::vector<std::string> BaseEditorHelper::GetLayoutKeys() { return {"Builder1", "Builder2", "Builder3", "SquadWar1", "SquadWar2", "SquadWar3"}; }
+std::vector<std::string> BaseEditorHelper::GetLayoutKeys() {
+    return {"Builder1", "Builder2", "Builder3", "SquadWar1", "SquadWar2", "SquadWar3"};
+}
 
 Task<> BaseEditorHelper::UpdateLocalKeys(CancellationToken token) {
     std::vector<TavikKeyValuePair> held;
     for (const std::string& slot : GetLayoutKeys()) {
         const std::string key = GetBaseEditorStateKey(slot);
-        held.push_back({.Key = key, .Version = Holder::StoredPrefsManager->GetInt(TavikPrefsProvider::GetVersionKey(key), -1)});
+        held.push_back(
+            {.Key = key, .Version = Holder::StoredPrefsManager->GetInt(TavikPrefsProvider::GetVersionKey(key), -1)});
     }
     try {
         co_await Holder::TavikHolder->GetTavikPrefs().UpdateLocalKeys<StoredLayout>(std::move(held), token);
@@ -82,17 +86,22 @@ Ref<SaveData> BaseEditorHelper::GetSavedLayoutState(std::string_view key, int32_
         layout->IsActive = stored->is_active;
         layout->HasRemovedItems = stored->has_removed_items;
         layout->Screenshot = stored->screenshot_key;
-        layout->State = layout->IsActive ? LayoutState::Active : layout->HasRemovedItems || layout->LastId != lastIdOfBase ? LayoutState::NotFinishedOrOld : LayoutState::ValidNotActive;
+        layout->State = layout->IsActive                                            ? LayoutState::Active
+                        : layout->HasRemovedItems || layout->LastId != lastIdOfBase ? LayoutState::NotFinishedOrOld
+                                                                                    : LayoutState::ValidNotActive;
     } catch (const std::exception& failure) {
-        zoLog::Error("BaseEditorHelper -> GetBaseEditState", Format("Error during editor saved state deserialization. e.Message = {0}", failure.what()));
+        zoLog::Error("BaseEditorHelper -> GetBaseEditState",
+                     Format("Error during editor saved state deserialization. e.Message = {0}", failure.what()));
     }
     return layout;
 }
 
 Task<bool> BaseEditorHelper::SaveState(Ref<SaveData> layout, CancellationToken token) {
-    const StoredLayout stored{layout->MapStr, layout->LastId, layout->IsActive, layout->HasRemovedItems, layout->Screenshot};
+    const StoredLayout stored{layout->MapStr, layout->LastId, layout->IsActive, layout->HasRemovedItems,
+                              layout->Screenshot};
     try {
-        co_return bool(co_await Holder::TavikHolder->GetTavikPrefs().SaveToRemoteAsync<StoredLayout>(GetBaseEditorStateKey(layout->Key), stored, /*version=*/-1, token));
+        co_return bool(co_await Holder::TavikHolder->GetTavikPrefs().SaveToRemoteAsync<StoredLayout>(
+            GetBaseEditorStateKey(layout->Key), stored, /*version=*/-1, token));
     } catch (const std::exception& failure) {
         if (!token.IsCancelled()) zoLog::Error("BaseEditorHelper -> SaveBaseEditState", failure.what());
     }
@@ -114,15 +123,20 @@ struct LiveObject {
     bool IsEditable;
 };
 
-static int32_t Number(const Dictionary* record, std::string_view key) { return Read::GetIntOrDefault(record, key, 0); }
+static int32_t Number(const Dictionary* record, std::string_view key) {
+    return Read::GetIntOrDefault(record, key, 0);
+}
 
-static const Dictionary* ItemOf(const Dictionary* record) { return Holder::ConfigQueryHelpers->GetConfigItemByCode(Number(record, "code")); }
+static const Dictionary* ItemOf(const Dictionary* record) {
+    return Holder::ConfigQueryHelpers->GetConfigItemByCode(Number(record, "code"));
+}
 
 static std::vector<LiveObject> ObjectsOf(const Dictionary& map) {
     std::vector<LiveObject> objects;
     for (const auto& [key, value] : map)
         if (const std::string name(key); const int32_t id = std::atoi(name.c_str()))
-            objects.push_back({id, name, value.AsDictionary(), MapObject::PositionCanBeEditedByCode(Number(value.AsDictionary(), "code"))});
+            objects.push_back({id, name, value.AsDictionary(),
+                               MapObject::PositionCanBeEditedByCode(Number(value.AsDictionary(), "code"))});
     return objects;
 }
 
@@ -134,22 +148,31 @@ static std::vector<std::string> Listed(std::string_view constant) {
 }
 
 static std::vector<std::string> PropsOf(const Dictionary* object, bool squadWar) {
-    const bool hasThem = std::ranges::count(Listed(ConfigConstants::edit_mode_classes_wl), std::to_string(Number(ItemOf(object), "class_id"))) > 0;
+    const bool hasThem = std::ranges::count(Listed(ConfigConstants::edit_mode_classes_wl),
+                                            std::to_string(Number(ItemOf(object), "class_id"))) > 0;
     return hasThem ? Helper::GetAllowedProps(squadWar) : std::vector<std::string>();
 }
 
 std::vector<std::string> BaseEditorHelper::GetAllowedProps(bool squadWar) {
-    return Listed(squadWar || ConfigConstants::edit_mode_props_builder == 1 ? std::string_view(ConfigConstants::edit_mode_prop_wl) : "");
+    return Listed(squadWar || ConfigConstants::edit_mode_props_builder == 1
+                      ? std::string_view(ConfigConstants::edit_mode_prop_wl)
+                      : "");
 }
 
 Dictionary* BaseEditorHelper::GetMapDataFromModel(bool squadWar) {
     const LibModel& model = *Holder::LibModel;
-    if (!squadWar || ConfigConstants::squad_war_version == 1) return Read::GetSection(model.our_world.get(), {squadWar ? "map_sw" : "map"});
+    if (!squadWar || ConfigConstants::squad_war_version == 1)
+        return Read::GetSection(model.our_world.get(), {squadWar ? "map_sw" : "map"});
     return model.SquadWar() ? Read::GetSection(model.SquadWar()->our_world.get(), {"map"}) : nullptr;
 }
 
 Ref<Dictionary> BaseEditorHelper::GetDataForSave(const Dictionary* object, bool deleted, bool squadWar) {
-    const auto entry = Dictionary{{"x", Number(object, "x")}, {"y", Number(object, "y")}, {"code", Number(object, "code")}, {"deleted", deleted}}.Copy();
+    const auto entry = Dictionary{
+        {"x", Number(object, "x")},
+        {"y", Number(object, "y")},
+        {"code", Number(object, "code")},
+        {"deleted",
+         deleted}}.Copy();
     for (const std::string& name : PropsOf(object, squadWar)) entry->Set(name, Number(object, name));
     return entry;
 }
@@ -173,7 +196,9 @@ Ref<SaveData> BaseEditorHelper::GetActiveStateFromModel(bool squadWar) {
 // It takes the cells of the record's footprint, unless one of them is taken.
 static bool Reserve(std::set<std::pair<int32_t, int32_t>>& taken, const Dictionary* record) {
     const Dictionary* item = ItemOf(record);
-    const std::vector<Int2> cells = MapObject::GetObjectCoords(Read::GetIntOrDefault(item, "Width", 1), Read::GetIntOrDefault(item, "Height", 1), {Number(record, "x"), Number(record, "y")});
+    const std::vector<Int2> cells =
+        MapObject::GetObjectCoords(Read::GetIntOrDefault(item, "Width", 1), Read::GetIntOrDefault(item, "Height", 1),
+                                   {Number(record, "x"), Number(record, "y")});
     if (std::ranges::any_of(cells, [&](const Int2& cell) { return taken.contains({cell.x, cell.y}); })) return false;
     for (const Int2& cell : cells) taken.emplace(cell.x, cell.y);
     return true;
@@ -196,10 +221,12 @@ void BaseEditorHelper::FixState(SaveData& layout, bool squadWar) {
     layout.LastId = 0;
     for (const LiveObject& object : ObjectsOf(*live)) {
         layout.LastId = std::max(layout.LastId, object.Id);
-        if (std::ranges::count(Read::GetListOrEmpty(ItemOf(object.Record), "classes"), "obstacle")) Reserve(taken, object.Record);
+        if (std::ranges::count(Read::GetListOrEmpty(ItemOf(object.Record), "classes"), "obstacle"))
+            Reserve(taken, object.Record);
         if (!object.IsEditable) continue;
         editable.insert(object.Key);
-        if (!ItemOf(Read::GetSection(&places, {object.Key}))) places.Set(object.Key, GetDataForSave(object.Record, /*deleted=*/true, squadWar));
+        if (!ItemOf(Read::GetSection(&places, {object.Key})))
+            places.Set(object.Key, GetDataForSave(object.Record, /*deleted=*/true, squadWar));
     }
 
     // The earlier of two entries keeps a cell that both claim.
@@ -221,7 +248,8 @@ Ref<ActionBase> BaseEditorHelper::GetBaseEditAction(const Moves& changes, bool s
     const int32_t now = Holder::SyncQueue->ServerTimeSec();
     if (!squadWar) return New<ApplyBaseEditAction>(changes, now);
     if (ConfigConstants::squad_war_version == 1) return New<ApplySquadWarBaseEditAction>(changes, now);
-    if (const auto& war = Holder::LibModel->SquadWar(); war && war->current) return New<SquadWarBaseEditAction>(war->current->id, changes, now);
+    if (const auto& war = Holder::LibModel->SquadWar(); war && war->current)
+        return New<SquadWarBaseEditAction>(war->current->id, changes, now);
     zoLog::Error("BaseEditorHelper.GetBaseEditAction", "SquadWarId is NULL");
     return nullptr;
 }
@@ -241,7 +269,8 @@ static Task<bool> SaveToActiveBase(Ref<SaveData> from, Helper::Slot to, Cancella
         const Dictionary* entry = Read::GetSection(from->Map.get(), {object.Key});
         if (!object.IsEditable || !entry) continue;
         std::vector<std::string> keys = PropsOf(object.Record, to.SquadWar);
-        if (Number(entry, "x") != Number(object.Record, "x") || Number(entry, "y") != Number(object.Record, "y")) keys.insert(keys.begin(), {"x", "y"});
+        if (Number(entry, "x") != Number(object.Record, "x") || Number(entry, "y") != Number(object.Record, "y"))
+            keys.insert(keys.begin(), {"x", "y"});
         for (const std::string& key : keys) changes[object.Id][key] = Number(entry, key);
     }
     if (!Helper::Apply(changes, to.SquadWar)) co_return false;
@@ -254,18 +283,23 @@ static Task<bool> SaveToActiveBase(Ref<SaveData> from, Helper::Slot to, Cancella
 // ---- From slot to slot
 
 static Verdict NotValid(const Helper::Slot& to) {
-    return to.SquadWar ? Verdict::toStateIsActiveForWarFromStateIsNotValid : Verdict::toStateIsActiveFromStateIsNotValid;
+    return to.SquadWar ? Verdict::toStateIsActiveForWarFromStateIsNotValid
+                       : Verdict::toStateIsActiveFromStateIsNotValid;
 }
 
-bool BaseEditorHelper::IsWarBaseLocked() { return Holder::LibModel->IsInSquad() && Holder::LibModel->CanNotEditWarBaseAllChecks(); }
+bool BaseEditorHelper::IsWarBaseLocked() {
+    return Holder::LibModel->IsInSquad() && Holder::LibModel->CanNotEditWarBaseAllChecks();
+}
 
 Verdict BaseEditorHelper::ValidateCopying(const SaveData& from, const Slot& to) {
     const SaveData& target = *to.Layout;
     const SquadWarState war = Holder::LibModel->GetWarState();
     const bool goesLive = target.State == LayoutState::Active;
     if (goesLive && to.SquadWar && IsWarBaseLocked()) return Verdict::toStateIsActiveForWarAndCantEdit;
-    if (goesLive && from.State == LayoutState::Active && !SyncData::WarStateIsActiveOrPreparing(war)) return Verdict::nothingToChange;
-    if (!from.MapStr.empty() && from.MapStr == target.MapStr && from.Screenshot == target.Screenshot) return Verdict::nothingToChange;
+    if (goesLive && from.State == LayoutState::Active && !SyncData::WarStateIsActiveOrPreparing(war))
+        return Verdict::nothingToChange;
+    if (!from.MapStr.empty() && from.MapStr == target.MapStr && from.Screenshot == target.Screenshot)
+        return Verdict::nothingToChange;
     if (!goesLive) return Verdict::success;
     if (to.SquadWar && war == SquadWarState::active) return Verdict::toStateIsActiveForWarAndCantEdit;
     if (from.LastId != to.LastIdOfBase || from.State == LayoutState::NotFinishedOrOld) return NotValid(to);
@@ -275,9 +309,11 @@ Verdict BaseEditorHelper::ValidateCopying(const SaveData& from, const Slot& to) 
 Task<Verdict> BaseEditorHelper::CopyState(Slot from, Slot to, CancellationToken token) {
     if (const Verdict verdict = ValidateCopying(*from.Layout, to); verdict != Verdict::success) co_return verdict;
     const auto copy = New<SaveData>();
-    copy->TakeArrangement(from.Layout->State == LayoutState::Active ? *GetActiveStateFromModel(from.SquadWar) : *from.Layout);
+    copy->TakeArrangement(from.Layout->State == LayoutState::Active ? *GetActiveStateFromModel(from.SquadWar)
+                                                                    : *from.Layout);
     copy->Screenshot = from.Layout->Screenshot;
-    if (to.Layout->State == LayoutState::Active) co_return co_await SaveToActiveBase(copy, to, token) ? Verdict::success : Verdict::failed;
+    if (to.Layout->State == LayoutState::Active)
+        co_return co_await SaveToActiveBase(copy, to, token) ? Verdict::success : Verdict::failed;
 
     copy->Key = to.Layout->Key;
     copy->IsActive = false;
@@ -293,7 +329,8 @@ Task<Verdict> BaseEditorHelper::CopyState(Slot from, Slot to, CancellationToken 
 Task<Verdict> BaseEditorHelper::SetActive(Ref<SaveData> current, Slot next, CancellationToken token) {
     if (next.Layout->State == LayoutState::Active) co_return Verdict::nothingToChange;
     const Ref<SaveData> former = GetActiveStateFromModel(next.SquadWar);
-    if (next.Layout->HasRemovedItems || next.Layout->MapStr.empty() || next.Layout->LastId != former->LastId) co_return NotValid(next);
+    if (next.Layout->HasRemovedItems || next.Layout->MapStr.empty() || next.Layout->LastId != former->LastId)
+        co_return NotValid(next);
     former->Key = current->Key;
     former->Screenshot = current->Screenshot;
     former->IsActive = false;
@@ -309,7 +346,8 @@ class HiddenForPicture { // What no layout holds is out of sight while this live
 public:
     explicit HiddenForPicture(MapView& view) {
         for (const auto& [id, obj] : view.MapObjectsGeneral)
-            if (SceneObject* shown = obj->GameObject(); shown && shown->ActiveSelf() && !obj->PositionCanBeEdited()) _objects.emplace_back(shown);
+            if (SceneObject* shown = obj->GameObject(); shown && shown->ActiveSelf() && !obj->PositionCanBeEdited())
+                _objects.emplace_back(shown);
         Show(false);
     }
     ~HiddenForPicture() { Show(true); }
@@ -332,7 +370,8 @@ Handle<Texture2D> BaseEditorHelper::MakeBaseScreenshot(SaveData& layout, MapView
 
     const HiddenForPicture hidden(view);
     view.SetMapBorderState(MapView::VISUAL_STATE::HIDDEN);
-    const Handle<RenderTexture> target = RenderTexture::Make({.Width = width, .Height = height, .DepthBits = 24}), before = RenderTexture::Active();
+    const Handle<RenderTexture> target = RenderTexture::Make({.Width = width, .Height = height, .DepthBits = 24}),
+                                before = RenderTexture::Active();
     for (Camera* camera : cameras) {
         camera->SetTarget(target);
         camera->Render();

@@ -11,7 +11,15 @@ class ActionBase;
 class MapView;
 class Texture2D;
 
-enum class StateCopyingResult : int32_t { success, failed, nothingToChange, toStateIsActiveFromStateIsNotValid, toStateIsActiveForWarAndCantEdit, toStateIsActiveForWarFromStateIsNotValid, FromStateIsEmpty };
+enum class StateCopyingResult : int32_t {
+    success,
+    failed,
+    nothingToChange,
+    toStateIsActiveFromStateIsNotValid,
+    toStateIsActiveForWarAndCantEdit,
+    toStateIsActiveForWarFromStateIsNotValid,
+    FromStateIsEmpty
+};
 
 // It keeps the player's layouts, three for the home base and three for the war base, in the remote store.
 class BaseEditorHelper {

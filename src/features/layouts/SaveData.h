@@ -15,7 +15,7 @@ public:
     LayoutState State = LayoutState::Empty;
     std::string Screenshot; // It is a JPEG file, as a JSON text of Base64.
 
-    void SetMap(Ref<Dictionary> map); // It sets the text too.
+    void SetMap(Ref<Dictionary> map);           // It sets the text too.
     void TakeArrangement(const SaveData& from); // It keeps its key and picture.
 };
 

@@ -1,9 +1,11 @@
 #include "tools/layouts/BaseEditorTool.h"
 
 #include "app/managers/BlurScreenManager.h"
+#include "app/managers/MessagesManager.h"
 #include "app/root/App.h"
 #include "app/root/AppViews.h"
 #include "app/signals/SyncSignals.h"
+#include "battle/buildings/HeroplaceBuilderMapObject.h"
 #include "battle/defences/WallMapObject.h"
 #include "battle/objects/MapObject.h"
 #include "battle/objects/MapObjectType.h"
@@ -12,11 +14,14 @@
 #include "config/Feature.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/LoadingTextStrings.h"
+#include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "core/values/Int2.h"
 #include "engine/base/Ref.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/draw/Texture.h"
+#include "features/layouts/BaseEditorHelper.h"
 #include "features/layouts/SaveData.h"
 #include "localisation/L10N.h"
 #include "model/world/ChangeValue.h"
@@ -38,16 +43,11 @@
 #include "ui/selection/UIFormSelectedObject.h"
 #include "views/base/BuilderMapView.h"
 #include "views/map/MapView.h"
+#include "visuals/camera/CameraDragControl.h"
 #include "visuals/camera/CameraMode.h"
 #include "visuals/camera/CameraModeChangeHelper.h"
 #include "visuals/camera/CameraRaycastControl.h"
 #include "visuals/camera/GameCamera.h"
-#include "core/collections/DictionaryUtils.h"
-#include "core/services/StaticDependenciesHolder.h"
-#include "features/layouts/BaseEditorHelper.h"
-#include "app/managers/MessagesManager.h"
-#include "battle/buildings/HeroplaceBuilderMapObject.h"
-#include "visuals/camera/CameraDragControl.h"
 
 namespace orvanta {
 
@@ -58,26 +58,37 @@ using Read = DictionaryUtils;
 using Dialogs = GlobalConstants::DialogStrings;
 
 BaseEditorTool::BaseEditorTool(MapView* view, bool squadMap, Ref<SaveData> layoutData)
-    : ToolBase(view), _layoutState(std::move(layoutData)), _squadMap(squadMap && SyncData::WarStateIsActiveOrPreparing(Holder::LibModel->GetWarState()) && Holder::LibModel->CanEditWarBase()), _layoutStateIsActive(_layoutState->State == LayoutState::Active) {
+    : ToolBase(view)
+    , _layoutState(std::move(layoutData))
+    , _squadMap(squadMap && SyncData::WarStateIsActiveOrPreparing(Holder::LibModel->GetWarState()) &&
+                Holder::LibModel->CanEditWarBase())
+    , _layoutStateIsActive(_layoutState->State == LayoutState::Active) {
     _supportOwnBackHandler = true;
     if (auto* base = dynamic_cast<BuilderMapView*>(view)) base->Mode = BuilderMode::base_edit;
 }
 
 BaseEditorTool::~BaseEditorTool() = default;
 
-Value BaseEditorTool::Save() { return Dictionary{{"squad_map", _squadMap}, {"layout_data", Value(_layoutState)}}.Copy(); }
+Value BaseEditorTool::Save() {
+    return Dictionary{{"squad_map", _squadMap}, {"layout_data", Value(_layoutState)}}.Copy();
+}
 
 Ref<Tool> BaseEditorTool::GetTool(MapView* view, const Value& data) {
     const Ref<SaveData> layout(Read::GetValueOrDefault(data.AsDictionary(), "layout_data").AsObject<SaveData>());
-    return layout ? FactorySlot<Tool>().Create(view, Read::GetBoolOrDefault(data.AsDictionary(), "squad_map", false), layout) : nullptr;
+    return layout ? FactorySlot<Tool>().Create(view, Read::GetBoolOrDefault(data.AsDictionary(), "squad_map", false),
+                                               layout)
+                  : nullptr;
 }
 
-CameraMode BaseEditorTool::GetToolCameraMode() const { return CameraMode::Normal; }
+CameraMode BaseEditorTool::GetToolCameraMode() const {
+    return CameraMode::Normal;
+}
 
 void BaseEditorTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(Holder::GameCamera->RaycastControl()->OnRaycastHitCallback, &Tool::OnRaycastHit);
-    if (!listen || Feature::MapObjectHighlightUnderMouse()) wire(Holder::GameCamera->DragControl()->OnMouseMoveRayCallback, &Tool::ControlHighlightOnMouseMove);
+    if (!listen || Feature::MapObjectHighlightUnderMouse())
+        wire(Holder::GameCamera->DragControl()->OnMouseMoveRayCallback, &Tool::ControlHighlightOnMouseMove);
 }
 
 Task<> BaseEditorTool::SetupTool(CancellationToken cancellationToken) {
@@ -122,7 +133,12 @@ void BaseEditorTool::RefreshForm() {
     const auto show = [this](UIFormBaseEditor& form) {
         _refreshIsDue = false;
         _eraseModeSwitchOn &= AnyPlaced();
-        form.Refresh({.SquadMap = _squadMap, .IsActiveLayout = _layoutStateIsActive, .AnyPlaced = AnyPlaced(), .EraseMode = _eraseModeSwitchOn, .SelectObjectHint = _showsHint && !ChildTool()}, _objects);
+        form.Refresh({.SquadMap = _squadMap,
+                      .IsActiveLayout = _layoutStateIsActive,
+                      .AnyPlaced = AnyPlaced(),
+                      .EraseMode = _eraseModeSwitchOn,
+                      .SelectObjectHint = _showsHint && !ChildTool()},
+                     _objects);
     };
     SetupUIForm<UIFormBaseEditor>(show, /*setupSkipFrame=*/true);
 }
@@ -149,7 +165,9 @@ std::vector<Ref<MapObject>> BaseEditorTool::EditableObjects() const {
     return objects;
 }
 
-bool BaseEditorTool::AnyPlaced() const { return !std::ranges::all_of(EditableObjects(), [](auto& obj) { return obj->Deleted(); }); }
+bool BaseEditorTool::AnyPlaced() const {
+    return !std::ranges::all_of(EditableObjects(), [](auto& obj) { return obj->Deleted(); });
+}
 
 // ---- Turning the map into the layout
 
@@ -191,7 +209,8 @@ Task<> BaseEditorTool::LoadingStateRoutine() {
     if (!_layoutStateIsActive) RemoveAllObjects();
     if (const Ref<Dictionary> places = _layoutState->Map) {
         for (const Ref<MapObject>& obj : EditableObjects()) {
-            if (const Dictionary* entry = Read::GetSection(places.get(), {IntKey(obj->ObjectId())})) ApplyEntry(*obj, *entry);
+            if (const Dictionary* entry = Read::GetSection(places.get(), {IntKey(obj->ObjectId())}))
+                ApplyEntry(*obj, *entry);
             co_await KeepFrameShort();
             if (IsDestroying()) co_return;
         }
@@ -205,10 +224,13 @@ Task<> BaseEditorTool::LoadingStateRoutine() {
 
 void BaseEditorTool::ApplyEntry(MapObject& obj, const Dictionary& entry) {
     for (const std::string& name : Helper::GetAllowedProps(_squadMap))
-        if (const auto value = Read::GetIntOrNull(&entry, name)) SetPropValueInModel(IntKey(obj.ObjectId()), name, *value);
+        if (const auto value = Read::GetIntOrNull(&entry, name))
+            SetPropValueInModel(IntKey(obj.ObjectId()), name, *value);
     UpdateObjectAttackTypeAndRotation(obj);
-    const Int2 cell(Read::GetIntOrDefault(&entry, "x", obj.Position().x), Read::GetIntOrDefault(&entry, "y", obj.Position().y));
-    if (!Read::GetBoolOrDefault(&entry, "deleted", true) && !ObjectCanNotBePlacedOnPosition(obj, cell)) PositionObject(obj, cell, /*pickNext=*/false, /*moveModelXZImmediate=*/true);
+    const Int2 cell(Read::GetIntOrDefault(&entry, "x", obj.Position().x),
+                    Read::GetIntOrDefault(&entry, "y", obj.Position().y));
+    if (!Read::GetBoolOrDefault(&entry, "deleted", true) && !ObjectCanNotBePlacedOnPosition(obj, cell))
+        PositionObject(obj, cell, /*pickNext=*/false, /*moveModelXZImmediate=*/true);
 }
 
 void BaseEditorTool::DestroyMapObject(MapObject& obj) {
@@ -236,9 +258,11 @@ Task<bool> BaseEditorTool::SquadMapProcessRoutine(Ref<Dictionary> warMap) {
         if (entry && (!item || std::ranges::any_of(Read::GetListOrEmpty(item.get(), "classes"), isScenery))) continue;
 
         Ref<MapObject> obj(View()->FindObjectById(id));
-        if (obj && obj->ClassId() == Read::GetIntOrDefault(item.get(), "class_id", 0) && !obj->PositionCanBeEdited()) continue;
+        if (obj && obj->ClassId() == Read::GetIntOrDefault(item.get(), "class_id", 0) && !obj->PositionCanBeEdited())
+            continue;
         if (obj && obj->Code() != number("code")) DestroyMapObject(*std::exchange(obj, nullptr));
-        if (!obj && entry && id != 0) obj = co_await View()->AddMapObject(entry, id, /*shouldInstantiate=*/true, ToolCancellationToken());
+        if (!obj && entry && id != 0)
+            obj = co_await View()->AddMapObject(entry, id, /*shouldInstantiate=*/true, ToolCancellationToken());
         if (IsDestroying()) co_return false;
         if (!obj) {
             zoLog::Error(this, "Can't create object of item " + Json::Write(value));
@@ -301,7 +325,8 @@ void BaseEditorTool::Pick(Ref<EditObjectData> kind) {
         MapView::SetPositionWithinBuildableBorders(start);
         _currentPos = _lastPosition = {};
     }
-    if (!cell.Inited) cell = View()->GetBuildingPosition(start, obj.Width(), obj.Height(), /*returnFirstInsideMap=*/false);
+    if (!cell.Inited)
+        cell = View()->GetBuildingPosition(start, obj.Width(), obj.Height(), /*returnFirstInsideMap=*/false);
     if (cell.Inited) obj.SetPosition(cell);
     obj.SyncModelPositionWithPosition();
     View()->MoveCameraToObj(&obj, /*persistent=*/false);
@@ -314,7 +339,8 @@ void BaseEditorTool::Pick(Ref<EditObjectData> kind) {
 void BaseEditorTool::OnRaycastHit(const Vector3& hit) {
     if (!_initialized || !CameraCallbacksCheck()) return;
     MapObject* obj = FindObjectForPosition(Placing::CellOf(hit));
-    if (obj && obj->PositionCanBeEdited()) _eraseModeSwitchOn ? MarkDeleted(*obj, /*alone=*/true) : AddSelectedTool(*obj);
+    if (obj && obj->PositionCanBeEdited())
+        _eraseModeSwitchOn ? MarkDeleted(*obj, /*alone=*/true) : AddSelectedTool(*obj);
 }
 
 void BaseEditorTool::AddSelectedTool(MapObject& obj) {
@@ -325,7 +351,9 @@ void BaseEditorTool::AddSelectedTool(MapObject& obj) {
     const auto selection = SelectObjectTool::Create(View(), obj, /*isMoving=*/true, {}, SelectMode::EditBase);
     AddChildTool(selection).Forget();
     if (!_objects.empty())
-        selection->SetupUIForm<UIFormSelectedObject>([](UIFormSelectedObject& form) { form.SetupFormYPosition(UIFormBaseEditor::FormSelectedObjectYInEditorMode); });
+        selection->SetupUIForm<UIFormSelectedObject>([](UIFormSelectedObject& form) {
+            form.SetupFormYPosition(UIFormBaseEditor::FormSelectedObjectYInEditorMode);
+        });
     RefreshForm();
 }
 
@@ -344,7 +372,9 @@ void BaseEditorTool::MarkDeleted(MapObject& obj, bool alone) {
     PlayRemoveSound();
 }
 
-void BaseEditorTool::PlayRemoveSound() { Placing::PlaySound("placed"); }
+void BaseEditorTool::PlayRemoveSound() {
+    Placing::PlaySound("placed");
+}
 
 void BaseEditorTool::PositionObject(MapObject& obj, Int2 position, bool pickNext, bool moveModelXZImmediate) {
     MapView& view = *View();
@@ -376,7 +406,8 @@ void BaseEditorTool::ApplyAllowedAction(const Ref<ActionBase>& action, std::stri
     for (const std::string& name : Helper::GetAllowedProps(_squadMap)) {
         const Ref<ChangeValue> change = action->DryChanges.FindChange("map", objectId, name);
         if (!change) continue;
-        _allowedPropertiesPreviousValues[std::string(objectId)].emplace(name, Holder::LibModel->Get("map", objectId, name));
+        _allowedPropertiesPreviousValues[std::string(objectId)].emplace(name,
+                                                                        Holder::LibModel->Get("map", objectId, name));
         SetPropValueInModel(objectId, name, change->Value);
     }
 }
@@ -394,7 +425,8 @@ void BaseEditorTool::EnterEraseMode() {
 }
 
 void BaseEditorTool::ShowDialogRemoveAll() {
-    if (BeginRemoving()) Ask(Dialogs::RemoveObjectsTitle.Text(), Dialogs::RemoveObjectsMessage.Text(), &Tool::RemoveAllObjects);
+    if (BeginRemoving())
+        Ask(Dialogs::RemoveObjectsTitle.Text(), Dialogs::RemoveObjectsMessage.Text(), &Tool::RemoveAllObjects);
 }
 
 void BaseEditorTool::RemoveAllObjects() {
@@ -415,8 +447,14 @@ void BaseEditorTool::RefreshAfterWorkingWithGroupOfObjects() {
 // ---- Leaving
 
 void BaseEditorTool::Ask(std::string_view title, std::string_view message, void (Tool::*yes)()) {
-    const auto setUp = [title, message](UIFormMessageBox& form) { form.SetMessage(ButtonsSetup::YesNo, title, message); };
-    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = MessageBoxOptions::Handler::WithoutArguments(this, yes), .YesCallbackAfterToolDestroyed = true}).Forget();
+    const auto setUp = [title, message](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesNo, title, message);
+    };
+    AddMessageBoxTool({.Modal = true,
+                       .SetUp = setUp,
+                       .Yes = MessageBoxOptions::Handler::WithoutArguments(this, yes),
+                       .YesCallbackAfterToolDestroyed = true})
+        .Forget();
 }
 
 void BaseEditorTool::ShowDialogExitWithoutSaving() {
@@ -428,7 +466,8 @@ void BaseEditorTool::ShowDialogExitWithoutSaving() {
 void BaseEditorTool::SaveAndReturn() {
     if (!_initialized) return;
     RemoveChildTool(false);
-    if (_layoutStateIsActive && !_objects.empty()) return ShowMessage(Dialogs::FinishEditBaseToSaveText.Text(), MessageDetailsType::Critical);
+    if (_layoutStateIsActive && !_objects.empty())
+        return ShowMessage(Dialogs::FinishEditBaseToSaveText.Text(), MessageDetailsType::Critical);
     SaveAndReturnHandler().Forget();
 }
 
@@ -469,7 +508,8 @@ Task<> BaseEditorTool::SaveAndReturnHandler() {
     bool isSaved = !_layoutStateIsActive || SendChanges();
     if (isSaved) {
         if (AnyPlaced()) DestroyObject(Helper::MakeBaseScreenshot(*layout, *View()));
-        isSaved = co_await (AnyPlaced() ? Helper::SaveState(layout, ToolCancellationToken()) : Helper::ResetSavedState(layout->Key, ToolCancellationToken()));
+        isSaved = co_await (AnyPlaced() ? Helper::SaveState(layout, ToolCancellationToken())
+                                        : Helper::ResetSavedState(layout->Key, ToolCancellationToken()));
     }
     if (IsDestroying()) co_return;
     if (isSaved) co_return ReturnHome();

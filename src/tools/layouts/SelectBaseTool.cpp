@@ -1,8 +1,10 @@
 #include "tools/layouts/SelectBaseTool.h"
 
+#include "app/managers/MessagesManager.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormManageBaseConstants.h"
 #include "config/texts/LoadingTextStrings.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Ref.h"
 #include "engine/draw/Texture.h"
 #include "features/layouts/SaveData.h"
@@ -25,8 +27,6 @@
 #include "ui/layouts/UIManageBaseItem.h"
 #include "views/base/BuilderMapView.h"
 #include "views/map/MapView.h"
-#include "app/managers/MessagesManager.h"
-#include "core/services/StaticDependenciesHolder.h"
 
 namespace orvanta {
 
@@ -37,16 +37,22 @@ using Dialogs = GlobalConstants::DialogStrings;
 using Texts = GlobalConstants::FormManageBaseConstants;
 using Sheet = UIFormManageBase::SheetType;
 
-Ref<Tool> SelectBaseTool::Create(MapView* view, bool squadWar, bool fromBuilder) { return FactorySlot<Tool>().Create(view, squadWar, fromBuilder); }
+Ref<Tool> SelectBaseTool::Create(MapView* view, bool squadWar, bool fromBuilder) {
+    return FactorySlot<Tool>().Create(view, squadWar, fromBuilder);
+}
 
-SelectBaseTool::SelectBaseTool(MapView* view, bool squadWar, bool fromBuilder) : ToolBase(view), _squadWar(squadWar), _openedFromBuilder(fromBuilder) {
+SelectBaseTool::SelectBaseTool(MapView* view, bool squadWar, bool fromBuilder)
+    : ToolBase(view)
+    , _squadWar(squadWar)
+    , _openedFromBuilder(fromBuilder) {
     for (size_t count = Helper::GetLayoutKeys().size(); count > 0; --count) _layouts.push_back(New<SaveData>());
 }
 
 void SelectBaseTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::SquadInfoLoaded);
-    if (auto* base = dynamic_cast<BuilderMapView*>(View())) wire(base->SquadWarStateChangedCallback, &Tool::SquadWarStateChangedHandler);
+    if (auto* base = dynamic_cast<BuilderMapView*>(View()))
+        wire(base->SquadWarStateChangedCallback, &Tool::SquadWarStateChangedHandler);
 }
 
 void SelectBaseTool::Initialize() {
@@ -78,9 +84,13 @@ void SelectBaseTool::FormInitialSetup(UIFormManageBase& form) {
     _sheetToOpen = _squadWar ? Sheet::MilitaryBase : Sheet::NormalBase;
 }
 
-void SelectBaseTool::OnFormOpenedEventHandler() { SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/false, std::nullopt); }
+void SelectBaseTool::OnFormOpenedEventHandler() {
+    SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/false, std::nullopt);
+}
 
-void SelectBaseTool::OnCurrentSheetChangedEventHandler() { _sheetToOpen = GetForm<UIFormManageBase>()->CurrentSheet(); }
+void SelectBaseTool::OnCurrentSheetChangedEventHandler() {
+    _sheetToOpen = GetForm<UIFormManageBase>()->CurrentSheet();
+}
 
 // ---- Loading the slots. News of the squad start it again, but never beside a load that runs.
 
@@ -113,7 +123,8 @@ Task<> SelectBaseTool::InitLayoutsAndRefreshForm() {
 
 int32_t SelectBaseTool::LastIdOf(bool squadWar) const {
     LibModel& model = *Holder::LibModel;
-    if (squadWar && model.CanEditWarBase() && SyncData::WarStateIsActiveOrPreparing(model.GetWarState())) return model.GetLastSquadWarId();
+    if (squadWar && model.CanEditWarBase() && SyncData::WarStateIsActiveOrPreparing(model.GetWarState()))
+        return model.GetLastSquadWarId();
     return Helper::GetActiveStateFromModel(/*squadWar=*/false)->LastId;
 }
 
@@ -123,7 +134,8 @@ Task<> SelectBaseTool::SetLayouts(bool squadWar) {
     std::vector<Ref<SaveData>> mended;
     bool hasActive = false;
     for (size_t index = first; index < first + Helper::SlotsOfBase; ++index) {
-        const Ref<SaveData> layout = _layouts[index] = Helper::GetSavedLayoutState(Helper::GetLayoutKeys()[index], LastIdOf(squadWar));
+        const Ref<SaveData> layout = _layouts[index] =
+            Helper::GetSavedLayoutState(Helper::GetLayoutKeys()[index], LastIdOf(squadWar));
         if (layout->IsActive && std::exchange(hasActive, true)) {
             layout->IsActive = false;
             layout->State = LayoutState::NotFinishedOrOld;
@@ -136,7 +148,8 @@ Task<> SelectBaseTool::SetLayouts(bool squadWar) {
         mended.back()->HasRemovedItems = false;
         mended.back()->State = LayoutState::Active;
     }
-    for (size_t index = first; index < first + Helper::SlotsOfBase; ++index) Helper::FixState(*_layouts[index], squadWar);
+    for (size_t index = first; index < first + Helper::SlotsOfBase; ++index)
+        Helper::FixState(*_layouts[index], squadWar);
     for (const Ref<SaveData>& layout : mended) co_await Helper::SaveState(layout, ToolCancellationToken());
 }
 
@@ -151,9 +164,11 @@ Task<> SelectBaseTool::UpdateWarPicture() {
         const int32_t now = Holder::SyncQueue->ServerTimeSec();
         const bool isNewWar = now - prefs.GetInt(lastPreparing, now) > shortestWar;
         if (isNewWar || !prefs.HasKey(lastPreparing)) prefs.SetInt(lastPreparing, now);
-        copyPicture |= isNewWar || (war->Screenshot.empty() && LastIdOf(/*squadWar=*/false) == LastIdOf(/*squadWar=*/true));
+        copyPicture |=
+            isNewWar || (war->Screenshot.empty() && LastIdOf(/*squadWar=*/false) == LastIdOf(/*squadWar=*/true));
     }
-    if (copyPicture && std::exchange(war->Screenshot, home->Screenshot) != home->Screenshot) co_await Helper::SaveState(war, ToolCancellationToken());
+    if (copyPicture && std::exchange(war->Screenshot, home->Screenshot) != home->Screenshot)
+        co_await Helper::SaveState(war, ToolCancellationToken());
 }
 
 void SelectBaseTool::RefreshForm() {
@@ -164,7 +179,8 @@ void SelectBaseTool::RefreshForm() {
 }
 
 Ref<SaveData> SelectBaseTool::GetActive(bool squadWar) const {
-    return *std::find_if(_layouts.begin() + (squadWar ? Helper::SlotsOfBase : 0), _layouts.end(), [](auto& layout) { return layout->State == LayoutState::Active; });
+    return *std::find_if(_layouts.begin() + (squadWar ? Helper::SlotsOfBase : 0), _layouts.end(),
+                         [](auto& layout) { return layout->State == LayoutState::Active; });
 }
 
 Helper::Slot SelectBaseTool::GetStateFrom(const UIManageBaseItem& item) const {
@@ -175,14 +191,22 @@ Helper::Slot SelectBaseTool::GetStateFrom(const UIManageBaseItem& item) const {
 // ---- What the player does
 
 void SelectBaseTool::Ask(std::string_view title, std::string_view question, Callback<void()> yes) {
-    const auto setUp = [title, question](UIFormMessageBox& form) { form.SetMessage(ButtonsSetup::YesNoClose, title, question); };
+    const auto setUp = [title, question](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesNoClose, title, question);
+    };
     const auto no = [this](const UIEventArgs&) { GetForm<UIFormManageBase>()->SetModeToNormal(); };
-    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = [yes](const UIEventArgs&) { yes(); }, .No = no, .YesCallbackAfterToolDestroyed = true}).Forget();
+    AddMessageBoxTool({.Modal = true,
+                       .SetUp = setUp,
+                       .Yes = [yes](const UIEventArgs&) { yes(); },
+                       .No = no,
+                       .YesCallbackAfterToolDestroyed = true})
+        .Forget();
 }
 
 void SelectBaseTool::EditLayout() {
     Ask(Dialogs::EnterEditQuestion.Text(), Dialogs::EnterEditMessage.Text(), [this, slot = Selected()] {
-        if (auto* base = dynamic_cast<BuilderMapView*>(View())) base->EnterEditMode(slot.SquadWar, slot.Layout, base->DestroyToken()).Forget();
+        if (auto* base = dynamic_cast<BuilderMapView*>(View()))
+            base->EnterEditMode(slot.SquadWar, slot.Layout, base->DestroyToken()).Forget();
     });
 }
 
@@ -195,22 +219,28 @@ void SelectBaseTool::SetAsActiveLayout() {
 void SelectBaseTool::CopyLayout(const UIEventArgs& args) {
     UIManageBaseItem* target = nullptr;
     if (!UIEventArgsWithObj::GetParamT(args, target)) return;
-    Ask(Dialogs::CopyLayoutQuestion.Text(), Dialogs::SubmitCopyLayoutQuestion.Text(), [this, from = Selected(), target] {
-        const Slot to = GetStateFrom(*target);
-        GetForm<UIFormManageBase>()->SetModeToNormal();
-        target->SetSelected(true);
-        Await(Helper::CopyState(from, to, ToolCancellationToken()), to.Layout).Forget();
-    });
+    Ask(Dialogs::CopyLayoutQuestion.Text(), Dialogs::SubmitCopyLayoutQuestion.Text(),
+        [this, from = Selected(), target] {
+            const Slot to = GetStateFrom(*target);
+            GetForm<UIFormManageBase>()->SetModeToNormal();
+            target->SetSelected(true);
+            Await(Helper::CopyState(from, to, ToolCancellationToken()), to.Layout).Forget();
+        });
 }
 
 static std::string Complaint(StateCopyingResult result) {
     using enum StateCopyingResult;
     switch (result) {
-    case toStateIsActiveFromStateIsNotValid: return std::string(Texts::ErrorCopyToStateIsActiveFromStateIsNotValid.Text());
-    case toStateIsActiveForWarAndCantEdit: return std::string(Texts::ErrorCopyToStateIsActiveForWarAndCantEdit.Text());
-    case toStateIsActiveForWarFromStateIsNotValid: return std::string(Texts::ErrorCopyToStateIsActiveForWarFromStateIsNotValid.Text());
-    case FromStateIsEmpty: return std::string(Texts::ErrorCopyFromStateIsEmpty.Text());
-    default: return L10N::GetLocalizedL10NInfo("layout_not_saved");
+    case toStateIsActiveFromStateIsNotValid:
+        return std::string(Texts::ErrorCopyToStateIsActiveFromStateIsNotValid.Text());
+    case toStateIsActiveForWarAndCantEdit:
+        return std::string(Texts::ErrorCopyToStateIsActiveForWarAndCantEdit.Text());
+    case toStateIsActiveForWarFromStateIsNotValid:
+        return std::string(Texts::ErrorCopyToStateIsActiveForWarFromStateIsNotValid.Text());
+    case FromStateIsEmpty:
+        return std::string(Texts::ErrorCopyFromStateIsEmpty.Text());
+    default:
+        return L10N::GetLocalizedL10NInfo("layout_not_saved");
     }
 }
 
@@ -232,13 +262,22 @@ Task<> SelectBaseTool::Await(Task<StateCopyingResult> operation, Ref<SaveData> t
 void SelectBaseTool::ExplainActivation() {
     const LayoutState state = Selected().Layout->State;
     if (Selected().SquadWar && state != LayoutState::Active && Helper::IsWarBaseLocked()) return ExplainLockedWarBase();
-    ShowMessage(state == LayoutState::Empty ? Dialogs::CannotActivateEmptyLayoutMessage.Text() : state == LayoutState::Active ? Dialogs::AllreadyUsingThisLayoutMessage.Text() : Dialogs::YouShouldCompleteThisLayoutMessage.Text(), MessageDetailsType::Critical);
+    ShowMessage(state == LayoutState::Empty    ? Dialogs::CannotActivateEmptyLayoutMessage.Text()
+                : state == LayoutState::Active ? Dialogs::AllreadyUsingThisLayoutMessage.Text()
+                                               : Dialogs::YouShouldCompleteThisLayoutMessage.Text(),
+                MessageDetailsType::Critical);
 }
 
-void SelectBaseTool::ExplainCopy() { ShowMessage(Dialogs::CannotCopyEmptyLayoutMessage.Text(), MessageDetailsType::Critical); }
+void SelectBaseTool::ExplainCopy() {
+    ShowMessage(Dialogs::CannotCopyEmptyLayoutMessage.Text(), MessageDetailsType::Critical);
+}
 
-void SelectBaseTool::ExplainLockedWarBase() { ShowMessage(Texts::ErrorCopyToStateIsActiveForWarAndCantEdit.Text(), MessageDetailsType::Critical); }
+void SelectBaseTool::ExplainLockedWarBase() {
+    ShowMessage(Texts::ErrorCopyToStateIsActiveForWarAndCantEdit.Text(), MessageDetailsType::Critical);
+}
 
-void SelectBaseTool::ExplainWarSheet() { ShowMessage(Texts::MilitaryBaseButtonLockReasonText.Text(), MessageDetailsType::Critical); }
+void SelectBaseTool::ExplainWarSheet() {
+    ShowMessage(Texts::MilitaryBaseButtonLockReasonText.Text(), MessageDetailsType::Critical);
+}
 
 } // namespace orvanta

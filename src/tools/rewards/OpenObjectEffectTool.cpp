@@ -5,6 +5,7 @@
 #include "config/ConfigQueryHelpers.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Ref.h"
 #include "features/pass/OrvantaPassHelper.h"
 #include "localisation/L10N.h"
@@ -16,7 +17,6 @@
 #include "ui/forms/UIFormProxy.h"
 #include "ui/rewards/GuiVfxEffectController.h"
 #include "views/map/MapView.h"
-#include "core/services/StaticDependenciesHolder.h"
 
 namespace orvanta {
 
@@ -28,9 +28,14 @@ Ref<Tool> OpenObjectEffectTool::Create(MapView* view, Items objects, Callback<vo
     return FactorySlot<Tool>().Create(view, std::move(objects), std::move(completed));
 }
 
-OpenObjectEffectTool::OpenObjectEffectTool(MapView* view, Items objects, Callback<void()> completed) : ToolBase(view), _data(std::move(objects)), _fadeOutCompletedCallback(std::move(completed)) {}
+OpenObjectEffectTool::OpenObjectEffectTool(MapView* view, Items objects, Callback<void()> completed)
+    : ToolBase(view)
+    , _data(std::move(objects))
+    , _fadeOutCompletedCallback(std::move(completed)) {}
 
-void OpenObjectEffectTool::AddItems(Items objects) { std::ranges::move(objects, std::back_inserter(_data)); }
+void OpenObjectEffectTool::AddItems(Items objects) {
+    std::ranges::move(objects, std::back_inserter(_data));
+}
 
 void OpenObjectEffectTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
@@ -42,7 +47,8 @@ void OpenObjectEffectTool::Destroy(bool stopAllJobs) {
 }
 
 void OpenObjectEffectTool::AddAllForms() {
-    if (CheckNextSteps()) RegisterProxy<Form>([this](Form& form) { SetupFormOpenObjectEffect(form); })->Show("TopCanvas");
+    if (CheckNextSteps())
+        RegisterProxy<Form>([this](Form& form) { SetupFormOpenObjectEffect(form); })->Show("TopCanvas");
 }
 
 bool OpenObjectEffectTool::CheckNextSteps() {
@@ -69,14 +75,16 @@ Task<> OpenObjectEffectTool::Prewarm() {
         if (std::ranges::count(labels, common) == 0) labels.push_back(common);
         labels.push_back(item.Renderer3DItemCode);
     }
-    return Holder::ResourcesManager->CatalogPrewarmLabelsAsync(std::move(labels), MapState::Both, ToolCancellationToken(), /*showSpinner=*/true);
+    return Holder::ResourcesManager->CatalogPrewarmLabelsAsync(std::move(labels), MapState::Both,
+                                                               ToolCancellationToken(), /*showSpinner=*/true);
 }
 
 static void Narrate(const OpenObjectSetupData& item) {
     const Form::Words words = Form::GetDescriptionText(item);
     std::string speech = words.Name + "! " + words.Description;
     if (words.Name.empty() || words.Description.empty()) {
-        const std::string key = L10N::Contains(item.FallbackTTSCode) ? item.FallbackTTSCode : std::to_string(item.ClassOrCode);
+        const std::string key =
+            L10N::Contains(item.FallbackTTSCode) ? item.FallbackTTSCode : std::to_string(item.ClassOrCode);
         if (!L10N::Contains(key)) return;
         speech = L10N::GetLocalizedL10NInfo(key);
     }

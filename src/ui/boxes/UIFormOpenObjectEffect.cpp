@@ -2,6 +2,8 @@
 
 #include "assets/resources/ResourcesManager.h"
 #include "config/ConfigQueryHelpers.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Ref.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/scene/Fields.h"
@@ -18,8 +20,6 @@
 #include "ui/graphics/UIRenderer3D.h"
 #include "ui/graphics/UIRenderer3DConfig.h"
 #include "ui/text/ZoText.h"
-#include "core/collections/DictionaryUtils.h"
-#include "core/services/StaticDependenciesHolder.h"
 
 namespace orvanta {
 
@@ -50,7 +50,9 @@ void UIFormOpenObjectEffect::OnTimeBecameInThePast(ZoText& text) {
     FadeOut();
 }
 
-static const Dictionary* BuildingOf(const Form::SetupData& data) { return Holder::ConfigQueryHelpers->GetConfigItemByCode(data.Renderer3DItemCode); }
+static const Dictionary* BuildingOf(const Form::SetupData& data) {
+    return Holder::ConfigQueryHelpers->GetConfigItemByCode(data.Renderer3DItemCode);
+}
 
 static const Dictionary* UnitOf(const Form::SetupData& data) {
     return BuildingOf(data) ? nullptr : Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(data.Renderer3DItemCode);
@@ -59,21 +61,28 @@ static const Dictionary* UnitOf(const Form::SetupData& data) {
 Form::Words UIFormOpenObjectEffect::GetDescriptionText(const SetupData& data) {
     const Dictionary* record = UnitOf(data) ? UnitOf(data) : BuildingOf(data);
     if (!record || !data.SetBottomTextAndDescriptionByItemCode) return {data.BottomLabelText, data.DescriptionText};
-    const std::string key = Read::GetValueOrDefault(record, "description_id", Read::GetValueOrDefault(record, "class_id")).ToText();
-    return {L10N::GetLocalizedL10NInfo((UnitOf(data) ? "unit_" : "shop_item_") + key), L10N::Contains(key) ? L10N::GetLocalizedL10NInfo(key) : ""};
+    const std::string key =
+        Read::GetValueOrDefault(record, "description_id", Read::GetValueOrDefault(record, "class_id")).ToText();
+    return {L10N::GetLocalizedL10NInfo((UnitOf(data) ? "unit_" : "shop_item_") + key),
+            L10N::Contains(key) ? L10N::GetLocalizedL10NInfo(key) : ""};
 }
 
 static Task<Handle<SceneObject>> FindTemplate(Form::SetupData data, CancellationToken token) {
     using enum ObjectPrefabType;
     ObjectsPool& pool = ObjectsPool::instance();
-    if (!data.Renderer3DPathForModel.empty()) co_return co_await pool.request_obj_async(data.Renderer3DPathForModel, "", Unknown, token);
+    if (!data.Renderer3DPathForModel.empty())
+        co_return co_await pool.request_obj_async(data.Renderer3DPathForModel, "", Unknown, token);
     const Dictionary* record = UnitOf(data) ? UnitOf(data) : BuildingOf(data);
     if (!record) co_return nullptr;
     const std::string version = Read::GetValueOrDefault(record, "asset_version", 1).ToText();
-    if (const Handle<SceneObject> special = Holder::ResourcesManager->FindTemplateForShopItemObj(data.Renderer3DItemCode, version)) co_return special;
+    if (const Handle<SceneObject> special =
+            Holder::ResourcesManager->FindTemplateForShopItemObj(data.Renderer3DItemCode, version))
+        co_return special;
     if (UnitOf(data)) co_return co_await pool.request_obj_async(data.Renderer3DItemCode, version, Unit, token);
     const bool isDecor = std::ranges::count(Read::GetListOrEmpty(record, "classes"), "decor") > 0;
-    co_return co_await pool.request_obj_async(data.Renderer3DItemCode + Read::GetStringOrEmpty(record, "builder_suffix"), version, isDecor ? Decor : MapObject, token);
+    co_return co_await pool.request_obj_async(data.Renderer3DItemCode +
+                                                  Read::GetStringOrEmpty(record, "builder_suffix"),
+                                              version, isDecor ? Decor : MapObject, token);
 }
 
 Task<> UIFormOpenObjectEffect::Setup(SetupData data, CancellationToken token) {
@@ -98,7 +107,8 @@ Task<> UIFormOpenObjectEffect::Setup(SetupData data, CancellationToken token) {
     }
     Model->GetSceneObject().SetActive(bool(model));
     if (model) ShowModel(*model, UnitOf(data) != nullptr);
-    ObjectIcon->GetSceneObject().SetActive(!model && !data.TargetObject && !data.ObjectIcon.empty() && FormUtility::SetImageFromAtlas(ObjectIcon.Get(), data.ObjectIcon));
+    ObjectIcon->GetSceneObject().SetActive(!model && !data.TargetObject && !data.ObjectIcon.empty() &&
+                                           FormUtility::SetImageFromAtlas(ObjectIcon.Get(), data.ObjectIcon));
     if (data.SeenClassId > 0) New<SeeUnlockBuildingAction>(data.SeenClassId)->RealRun();
 }
 
@@ -130,7 +140,9 @@ void UIFormOpenObjectEffect::ShowModel(SceneObject& model, bool isUnit) {
     if (_setupData.AfterRendererSetupAction) _setupData.AfterRendererSetupAction(model);
 }
 
-void UIFormOpenObjectEffect::FadeIn() { _currentState = States::FadeIn; }
+void UIFormOpenObjectEffect::FadeIn() {
+    _currentState = States::FadeIn;
+}
 
 void UIFormOpenObjectEffect::FadeOut() {
     if (_currentState == States::Stay) _currentState = States::FadeOut;
@@ -143,8 +155,10 @@ void UIFormOpenObjectEffect::OnFrame() {
     Content->SetAlpha(_shown);
     if (comes) {
         const float way = 1 - std::pow(1 - _shown, 3.0f);
-        const float scale = Maths::Lerp(_setupData.FadeInStartScale.value_or(1), _setupData.FadeInCompletedScale.value_or(1), way);
-        TargetObjectHolder->SetAnchoredPosition(_startAnchoredPosition + (_setupData.FadeInCompletedAnchoredPosition - _startAnchoredPosition) * way);
+        const float scale =
+            Maths::Lerp(_setupData.FadeInStartScale.value_or(1), _setupData.FadeInCompletedScale.value_or(1), way);
+        TargetObjectHolder->SetAnchoredPosition(
+            _startAnchoredPosition + (_setupData.FadeInCompletedAnchoredPosition - _startAnchoredPosition) * way);
         TargetObjectHolder->SetLocalScale({scale, scale, 1});
     }
     if (_shown != (comes ? 1 : 0)) return;

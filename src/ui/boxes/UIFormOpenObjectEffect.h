@@ -54,7 +54,10 @@ private:
     float _shown = 0; // It runs from 0 to 1 while the thing fades in.
     Vector2 _startAnchoredPosition;
 
-    BOOST_DESCRIBE_CLASS(UIFormOpenObjectEffect, (UIForm), (UpText, BottomText, DescriptionText, NewLevelText, TargetObjectHolder, Content, Model, ObjectIcon, OptionalButton, FadeInSeconds, FadeOutSeconds, FadeOut, OptionalButtonClicked), (), ())
+    BOOST_DESCRIBE_CLASS(UIFormOpenObjectEffect, (UIForm),
+                         (UpText, BottomText, DescriptionText, NewLevelText, TargetObjectHolder, Content, Model,
+                          ObjectIcon, OptionalButton, FadeInSeconds, FadeOutSeconds, FadeOut, OptionalButtonClicked),
+                         (), ())
 };
 
 } // namespace orvanta

@@ -4,6 +4,7 @@
 #include "config/texts/FormBaseEditorConstants.h"
 #include "config/texts/ShopStrings.h"
 #include "core/collections/IScrollItemData.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -15,7 +16,6 @@
 #include "ui/scroll/UIScrollItem.h"
 #include "ui/scroll/UIScrollList.h"
 #include "ui/text/ZoText.h"
-#include "engine/base/text/FormatOrAsIs.h"
 
 namespace orvanta {
 
@@ -47,13 +47,15 @@ void UIFormBaseEditor::Refresh(const Shown& shown, const std::vector<Ref<EditObj
     ModeLabel->SetText(shown.SquadMap ? Texts::EditorModeAtWarText.Text() : Texts::EditorModeText.Text());
     SaveButton->SetText(waiting.empty() ? Texts::SaveButtonTextText.Text() : Texts::SaveButtonFinishLaterText.Text());
     EraseModeButton->SetStyle(shown.EraseMode ? EraseModeButtonStyleSwitchedOn : EraseModeButtonStyleSwitchedOff);
-    EraseModeButton->SetText(shown.EraseMode ? Texts::EraseModeButtonSwitchedOnText.Text() : Texts::EraseModeButtonSwitchedOffText.Text());
+    EraseModeButton->SetText(shown.EraseMode ? Texts::EraseModeButtonSwitchedOnText.Text()
+                                             : Texts::EraseModeButtonSwitchedOffText.Text());
     UIExtentions::SetGrayScale(SaveButton.Get(), shown.IsActiveLayout && !waiting.empty());
     UIExtentions::SetGrayScale(RemoveAllButton.Get(), !shown.AnyPlaced);
     UIExtentions::SetGrayScale(EraseModeButton.Get(), !shown.AnyPlaced);
     SelectObjectHint->SetActive(shown.SelectObjectHint && !waiting.empty());
 
-    const auto selected = std::ranges::find_if(waiting, [](auto& row) { return row->State == EditWidgetState::Selected; });
+    const auto selected =
+        std::ranges::find_if(waiting, [](auto& row) { return row->State == EditWidgetState::Selected; });
     _selectedRow = selected == waiting.end() ? -1 : int32_t(selected - waiting.begin());
     Tray->SetActive(!waiting.empty());
     if (!waiting.empty()) List->Refresh({waiting.begin(), waiting.end()});
@@ -68,7 +70,8 @@ void UIFormBaseEditor::OnScrollPopulated(UIScrollList&) {
 void UIFormBaseEditor::ItemClickedHanler(const Value& sender) {
     const auto* row = FormUtility::FindParentObject<UIEditBaseItemWidget>(sender.AsObject<Component>());
     auto* kind = row ? dynamic_cast<EditObjectData*>(row->ScrollItemData.get()) : nullptr;
-    if (kind && !kind->Objects.empty()) InvokeUIAction(ItemClickedEvent, New<UIEventArgsWithObj>(this, Value(Ref(kind))));
+    if (kind && !kind->Objects.empty())
+        InvokeUIAction(ItemClickedEvent, New<UIEventArgsWithObj>(this, Value(Ref(kind))));
 }
 
 } // namespace orvanta

@@ -46,7 +46,8 @@ public:
 
     ~UIFormBaseEditor() override;
 
-    UIAction<> SaveAndReturnEvent, ReturnWithoutSavingEvent, RemoveAllObjectsEvent, EnterEraseModeEvent, ItemClickedEvent;
+    UIAction<> SaveAndReturnEvent, ReturnWithoutSavingEvent, RemoveAllObjectsEvent, EnterEraseModeEvent,
+        ItemClickedEvent;
 
     Handle<ZO_Btn> SaveButton, RemoveAllButton, EraseModeButton;
     Handle<ZOBtnStyle> EraseModeButtonStyleSwitchedOn, EraseModeButtonStyleSwitchedOff;
@@ -68,7 +69,11 @@ private:
 
     int32_t _selectedRow = -1;
 
-    BOOST_DESCRIBE_CLASS(UIFormBaseEditor, (UIForm), (SaveButton, RemoveAllButton, EraseModeButton, EraseModeButtonStyleSwitchedOn, EraseModeButtonStyleSwitchedOff, ModeLabel, SelectObjectHint, Tray, List, SaveAndReturn, ReturnWithoutSaving, RemoveAllObjects, EnterEraseMode, ItemClickedHanler), (), ())
+    BOOST_DESCRIBE_CLASS(UIFormBaseEditor, (UIForm),
+                         (SaveButton, RemoveAllButton, EraseModeButton, EraseModeButtonStyleSwitchedOn,
+                          EraseModeButtonStyleSwitchedOff, ModeLabel, SelectObjectHint, Tray, List, SaveAndReturn,
+                          ReturnWithoutSaving, RemoveAllObjects, EnterEraseMode, ItemClickedHanler),
+                         (), ())
 };
 
 } // namespace orvanta

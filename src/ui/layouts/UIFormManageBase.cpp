@@ -1,5 +1,6 @@
 #include "ui/layouts/UIFormManageBase.h"
 
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/RectTransform.h"
 #include "features/layouts/BaseEditorHelper.h"
@@ -14,7 +15,6 @@
 #include "ui/forms/UIForm.h"
 #include "ui/layouts/LayoutState.h"
 #include "ui/layouts/UIManageBaseItem.h"
-#include "core/services/StaticDependenciesHolder.h"
 
 namespace orvanta {
 
@@ -41,7 +41,9 @@ void UIFormManageBase::OnFrame() {
     if (!_opened) return;
     for (size_t index = 0; index < _layouts.size(); ++index) {
         const SaveData& layout = *_layouts[index];
-        if (layout.State == LayoutState::Empty || layout.Screenshot.empty() || layout.Screenshot == _shownPictures[index]) continue;
+        if (layout.State == LayoutState::Empty || layout.Screenshot.empty() ||
+            layout.Screenshot == _shownPictures[index])
+            continue;
         _shownPictures[index] = layout.Screenshot;
         UIManageBaseItem& slot = *Slots[index];
         slot.ReloadScreenshot = false;
@@ -51,7 +53,9 @@ void UIFormManageBase::OnFrame() {
     }
 }
 
-bool UIFormManageBase::CanMilitaryBaseButtonBeActive() { return Holder::LibModel->IsInSquad() && !Holder::LibModel->CanNotEditWarBaseAllChecks(); }
+bool UIFormManageBase::CanMilitaryBaseButtonBeActive() {
+    return Holder::LibModel->IsInSquad() && !Holder::LibModel->CanNotEditWarBaseAllChecks();
+}
 
 UIManageBaseItem* UIFormManageBase::OpenedSheetSelectedItem() const {
     for (const Handle<UIManageBaseItem>& slot : Slots)
@@ -66,9 +70,13 @@ void UIFormManageBase::Refresh(std::vector<Ref<SaveData>> layouts) {
     for (size_t index = 0; index < _layouts.size(); ++index) {
         const SaveData& layout = *_layouts[index];
         UIManageBaseItem& slot = *Slots[index];
-        slot.ShowLayout(int32_t(index) % BaseEditorHelper::SlotsOfBase, layout.State, layout.Screenshot, _mode == Mode::Copy);
-        const auto isChosen = [&](auto& other) { return other->Selected() && other->MilitaryLayoutItem == slot.MilitaryLayoutItem; };
-        if (layout.State == LayoutState::Active && std::ranges::none_of(Slots, isChosen)) slot.SetSelectedProperty(true);
+        slot.ShowLayout(int32_t(index) % BaseEditorHelper::SlotsOfBase, layout.State, layout.Screenshot,
+                        _mode == Mode::Copy);
+        const auto isChosen = [&](auto& other) {
+            return other->Selected() && other->MilitaryLayoutItem == slot.MilitaryLayoutItem;
+        };
+        if (layout.State == LayoutState::Active && std::ranges::none_of(Slots, isChosen))
+            slot.SetSelectedProperty(true);
     }
     SetCurrentSheet(_sheet);
     SetButtonsActive();
@@ -90,8 +98,10 @@ void UIFormManageBase::SetCurrentSheet(SheetType sheet) {
 
 void UIFormManageBase::SetMode(Mode mode) {
     _mode = mode;
-    for (const Handle<UIManageBaseItem>& slot : Slots) slot->SetCopyFromItem(mode == Mode::Copy && slot.Get() == OpenedSheetSelectedItem());
-    UIManageBaseItem::SetCurrentMode(mode == Mode::Copy ? UIManageBaseItem::Mode::Copy : UIManageBaseItem::Mode::Normal);
+    for (const Handle<UIManageBaseItem>& slot : Slots)
+        slot->SetCopyFromItem(mode == Mode::Copy && slot.Get() == OpenedSheetSelectedItem());
+    UIManageBaseItem::SetCurrentMode(mode == Mode::Copy ? UIManageBaseItem::Mode::Copy
+                                                        : UIManageBaseItem::Mode::Normal);
     LoadingText->SetActive(mode == Mode::None);
     Sheets->SetActive(mode != Mode::None);
     Actions->SetActive(mode == Mode::Normal);
@@ -103,15 +113,20 @@ void UIFormManageBase::SetButtonsActive() {
     const UIManageBaseItem* slot = OpenedSheetSelectedItem();
     const LayoutState state = slot ? slot->ItemLayoutState() : LayoutState::Empty;
     const bool war = slot && slot->MilitaryLayoutItem;
-    _canEdit = slot && !(war && state == LayoutState::Active && Holder::LibModel->GetWarState() == SquadWarState::active);
+    _canEdit =
+        slot && !(war && state == LayoutState::Active && Holder::LibModel->GetWarState() == SquadWarState::active);
     _canCopy = state != LayoutState::Empty;
     _canActivate = state == LayoutState::ValidNotActive && !(war && BaseEditorHelper::IsWarBaseLocked());
-    for (const auto& [button, usable] : {std::pair(EditButton, _canEdit), {CopyButton, _canCopy}, {MakeActiveButton, _canActivate}, {MilitaryBaseButton, CanMilitaryBaseButtonBeActive()}})
+    for (const auto& [button, usable] : {std::pair(EditButton, _canEdit),
+                                         {CopyButton, _canCopy},
+                                         {MakeActiveButton, _canActivate},
+                                         {MilitaryBaseButton, CanMilitaryBaseButtonBeActive()}})
         UIExtentions::SetGrayScale(button.Get(), !usable);
 }
 
 void UIFormManageBase::MilitaryBaseClickHandler() {
-    CanMilitaryBaseButtonBeActive() ? SetCurrentSheet(SheetType::MilitaryBase) : InvokeUIAction(MilitaryBaseUnactiveButtonClickEvent);
+    CanMilitaryBaseButtonBeActive() ? SetCurrentSheet(SheetType::MilitaryBase)
+                                    : InvokeUIAction(MilitaryBaseUnactiveButtonClickEvent);
 }
 
 void UIFormManageBase::EditBaseClickHandler() {
@@ -119,11 +134,13 @@ void UIFormManageBase::EditBaseClickHandler() {
 }
 
 void UIFormManageBase::MakeBaseActiveClickHandler() {
-    if (OpenedSheetSelectedItem()) InvokeUIAction(_canActivate ? MakeBaseActiveClickEvent : MakeBaseActiveUnactiveButtonClickEvent);
+    if (OpenedSheetSelectedItem())
+        InvokeUIAction(_canActivate ? MakeBaseActiveClickEvent : MakeBaseActiveUnactiveButtonClickEvent);
 }
 
 void UIFormManageBase::CopyBaseClickHandler() {
-    if (OpenedSheetSelectedItem()) _canCopy ? SetMode(Mode::Copy) : InvokeUIAction(CopyLayoutToUnactiveButtonClickEvent);
+    if (OpenedSheetSelectedItem())
+        _canCopy ? SetMode(Mode::Copy) : InvokeUIAction(CopyLayoutToUnactiveButtonClickEvent);
 }
 
 void UIFormManageBase::CancelClickHandler() {

@@ -17,8 +17,10 @@ public:
     UIFormManageBase();
     ~UIFormManageBase() override;
 
-    UIAction<> CurrentSheetChangedEvent, FormOpenedEvent, CloseClickEvent, CancelClickEvent, EditBaseClickEvent, MakeBaseActiveClickEvent;
-    UIAction<> EditBaseUnactiveButtonClickEvent, MakeBaseActiveUnactiveButtonClickEvent, CopyLayoutToUnactiveButtonClickEvent, MilitaryBaseUnactiveButtonClickEvent;
+    UIAction<> CurrentSheetChangedEvent, FormOpenedEvent, CloseClickEvent, CancelClickEvent, EditBaseClickEvent,
+        MakeBaseActiveClickEvent;
+    UIAction<> EditBaseUnactiveButtonClickEvent, MakeBaseActiveUnactiveButtonClickEvent,
+        CopyLayoutToUnactiveButtonClickEvent, MilitaryBaseUnactiveButtonClickEvent;
     UIAction<> CopyLayoutToEvent; // It tells the target; the source is the selected slot.
 
     std::vector<Handle<UIManageBaseItem>> Slots; // Those of the home base come first.
@@ -57,7 +59,13 @@ private:
     std::vector<Ref<SaveData>> _layouts;
     std::vector<std::string> _shownPictures;
 
-    BOOST_DESCRIBE_CLASS(UIFormManageBase, (UIForm), (Slots, Sheets, NormalBaseSheet, MilitaryBaseSheet, Actions, Copying, LoadingText, NormalBaseButton, MilitaryBaseButton, EditButton, CopyButton, MakeActiveButton, ShownSheetStyle, HiddenSheetStyle, NormalBaseClickHandler, MilitaryBaseClickHandler, EditBaseClickHandler, CopyBaseClickHandler, MakeBaseActiveClickHandler, CancelClickHandler, CloseClickHandler, ManageBaseItemClicked), (), ())
+    BOOST_DESCRIBE_CLASS(UIFormManageBase, (UIForm),
+                         (Slots, Sheets, NormalBaseSheet, MilitaryBaseSheet, Actions, Copying, LoadingText,
+                          NormalBaseButton, MilitaryBaseButton, EditButton, CopyButton, MakeActiveButton,
+                          ShownSheetStyle, HiddenSheetStyle, NormalBaseClickHandler, MilitaryBaseClickHandler,
+                          EditBaseClickHandler, CopyBaseClickHandler, MakeBaseActiveClickHandler, CancelClickHandler,
+                          CloseClickHandler, ManageBaseItemClicked),
+                         (), ())
 };
 
 } // namespace orvanta
