@@ -1,4 +1,4 @@
--- Battles without their screens. `src/practice/battles/README.md` lists the steps.
+-- Battles, mostly without their screens. `src/practice/battles/README.md` lists the steps.
 
 function wait_for_battle(stage, limit)
     wait_until("a battle that is " .. stage, function() return battle_stage() == stage end, limit)
@@ -28,10 +28,23 @@ function finish_battle()
     send_battle()
 end
 
-function go_home()
-    command("return_from_battle", 0, { need_world = 1 })
+function wait_for_home()
     wait_until("the end of the battle's view", function() return battle_stage() == "none" end)
     wait_for_map()
+end
+
+function go_home()
+    command("return_from_battle", 0, { need_world = 1 })
+    wait_for_home()
+end
+
+-- A finger rests on the cell. The bar goes on to the next card whenever one is used up.
+function land_everybody(x, y, how_long)
+    look_at_cell(x, y)
+    local place = place_of_cell(x, y)
+    press_at(place.x, place.y)
+    pass(how_long or 8)
+    release_at(place.x, place.y)
 end
 
 function wait_for_checker()

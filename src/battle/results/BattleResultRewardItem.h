@@ -4,14 +4,18 @@
 #include "model/world/PassRewardData.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/mvvm/views/TextViews.h"
+#include "ui/mvvm/IViewModel.h"
+#include "core/collections/IScrollItemData.h"
 
 namespace orvanta {
 
 enum class MainRewards : int32_t { none, minerals, uranium, gold_ore, fame };
 
-class BattleResultRewardItem
-    : public PassRewardDataItem { // one thing that a battle has brought, as its result shows it
+// One thing that a battle has brought, as its result shows it.
+class BattleResultRewardItem : public PassRewardDataItem, public IViewModel, public IScrollItemData {
 public:
+    static constexpr bool IsData = false;
+    std::string Name() const override { return {}; }
     BattleResultRewardItem();
 
     static inline Event<const UIEventArgs&> OnClickedEvent; // of any item; the parameter is its PopupMarker
@@ -26,7 +30,7 @@ public:
 
     bool HasBuff() const { return _hasBuff || LootBuff > 0; }
     void SetHasBuff(bool value) { _hasBuff = value; }
-    virtual void UpdateStaticData();
+    void UpdateStaticData() override;
     void SetRootActive(bool active) { RootActivity.SetValue(active); }
     void SetStartHighlightEnabled(bool enable) { StartHighlightEnabled.SetValue(enable); }
     void OnItemClicked(const Value& obj);

@@ -2,8 +2,13 @@
 
 #include "config/texts/ShareStrings.h"
 #include "engine/base/text/Format.h"
+#include "core/values/CryptoUtils.h"
 
 namespace orvanta {
+
+std::string ShareUtils::GenerateReplayIdent(int32_t at, std::string_view userId) {
+    return CryptoUtils::ServerLikeShortMd5(std::to_string(at).append(userId));
+}
 
 std::string ShareUtils::GenerateReplayShareString(std::string_view attacker, std::string_view defender) {
     return Format(GlobalConstants::ShareStrings::ReplayShareFormat, attacker, defender);

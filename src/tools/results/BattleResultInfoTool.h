@@ -1,12 +1,17 @@
 #pragma once
 
-#include "engine/base/Value.h"
+#include "tools/results/BattleResultToolBase.h"
 
 namespace orvanta {
 
-class BattleResultInfoTool : public ToolBase {
+class MapView;
+
+class BattleResultInfoTool : public BattleResultToolBase { // It shows the result, and sends the battle on leaving.
 public:
-    using ToolBase::ToolBase;
+    explicit BattleResultInfoTool(MapView* view);
+
+private:
+    void AddAllForms() override;
 };
 
 } // namespace orvanta

@@ -1,12 +1,19 @@
 #pragma once
 
-#include "engine/base/Value.h"
+#include "tools/results/BattleResultToolBase.h"
 
 namespace orvanta {
 
-class BattleResultTool : public ToolBase {
+class MapView;
+
+// The older result screen. It counts down, and then sends a battle against a player by itself.
+class BattleResultTool : public BattleResultToolBase {
 public:
-    using ToolBase::ToolBase;
+    explicit BattleResultTool(MapView* view);
+
+private:
+    void AddAllForms() override;
+    Task<> AutoSendBattle(CancellationToken token);
 };
 
 } // namespace orvanta

@@ -1,0 +1,103 @@
+#pragma once
+
+#include "battle/results/BattleResultRewardItem.h"
+#include "engine/base/Ref.h"
+#include "sync/records/DeployedUnits.h"
+#include "ui/forms/UIForm.h"
+#include "ui/mvvm/ViewModel.h"
+#include "ui/mvvm/ViewModelHolder.h"
+#include "ui/mvvm/ViewModelList.h"
+#include "ui/mvvm/views/CounterViews.h"
+#include "ui/mvvm/views/PopupViews.h"
+#include "ui/mvvm/views/RestPointsPopupAnimationControllerView.h"
+#include "ui/mvvm/views/TextViews.h"
+#include "ui/mvvm/views/WidgetViews.h"
+#include "ui/results/BattleResultInfo.h"
+
+namespace orvanta {
+
+class RectTransform;
+
+// What the screen after a battle shows, and what its buttons ask for.
+class BattleResultViewModel : public ViewModel<Ref<BattleResultInfo>> {
+public:
+    static constexpr int32_t MaxUserNameLength = 40;
+    BattleResultViewModel();
+
+    UIAction<> OnCloseEvent, OnShareEvent, OnStarsAnimationCompletedEvent, ShowNoRestPointsMessageEvent;
+    UIAction<int32_t> OnRestPointsUsageChangedEvent; // It carries the code of the chosen use.
+
+    Property<bool> VictoryProperty, GotNothingGroupIsActiveProperty, GotNothingTitleIsActiveProperty,
+        OneStarBattleProperty;
+    Property<bool> AttackerLevelIsVisibleProperty, DefenderLevelIsVisibleProperty, FameIsVisibleProperty;
+    Property<bool> ShareReplayButtonIsVisibleProperty, RestPointsButtonIsInteractableProperty,
+        RestPointsLayoutIsVisibleProperty;
+    Property<bool> LostUnitsIsVisibleProperty; // It is false while the lost units are to come back.
+    Property<std::string> TitleTextProperty, GotNothingReasonTextProperty, YouGotTextProperty,
+        UnitsExpendedTextProperty;
+    Property<std::string> AttackerNameTextProperty, DefenderNameTextProperty, AttackerLevelTextProperty,
+        DefenderLevelTextProperty;
+    Property<std::string> ContinueButtonTextProperty, RestPointsPopupTextProperty, TimerTextProperty;
+    Property<Ref<CounterTextData>> DefenderFameProperty, AttackerFameProperty, OverallDamageProperty;
+    Property<Ref<GraphicAnimatorParams>> StarsAnimatorDataProperty, OneStarAnimatorDataProperty;
+    Property<Ref<RestPointsPopupData>> RestPointsProperty;
+    Property<Ref<PopupTextData>> ShowHideInfoPopup;
+    ScrollItemDataViewList<DeployedUnits> LostUnitsProperty;
+    ScrollItemDataViewList<BattleResultRewardItem> BattleResultRewardItemProperty;
+
+    void UpdateStaticData() override;
+    virtual void UpdateRestPointsUsageType(int32_t type);
+    void OnCloseHandler() { Raise(OnCloseEvent); }
+    void OnShareHandler() { Raise(OnShareEvent); }
+    void OnRestPointsHandler();
+    void HideRestPointsPopup();
+    void SetContinueButtonText(std::string text) { ContinueButtonTextProperty.SetValue(std::move(text)); }
+    void SetTimerText(std::string text) { TimerTextProperty.SetValue(std::move(text)); }
+    void SetRestPointsButtonInteractable(bool value);
+    void ShowInfoPopup(std::string text, const Handle<RectTransform>& position, float pivot);
+    void HideInfoPopup() { ShowHideInfoPopup.SetValue(New<PopupTextData>()); }
+    bool InfoPopupIsShown() const;
+
+protected:
+    void Raise(const UIAction<>& action);
+    virtual void RefreshTexts();
+    virtual void RefreshDamageCounter();
+    virtual void RefreshStars();
+    virtual void SetLostUnits() { LostUnitsProperty.SetRange(Model->GetDeployedUnits()); }
+    virtual void SetRewards() { BattleResultRewardItemProperty.SetRange(Model->RewardItems); }
+
+private:
+    void UpdateAttackAndDefenderInfo();
+
+    BOOST_DESCRIBE_CLASS(
+        BattleResultViewModel, (),
+        (VictoryProperty, GotNothingGroupIsActiveProperty, GotNothingTitleIsActiveProperty, OneStarBattleProperty,
+         AttackerLevelIsVisibleProperty, DefenderLevelIsVisibleProperty, FameIsVisibleProperty,
+         ShareReplayButtonIsVisibleProperty, RestPointsButtonIsInteractableProperty, RestPointsLayoutIsVisibleProperty,
+         LostUnitsIsVisibleProperty, TitleTextProperty, GotNothingReasonTextProperty, YouGotTextProperty,
+         UnitsExpendedTextProperty, AttackerNameTextProperty, DefenderNameTextProperty, AttackerLevelTextProperty,
+         DefenderLevelTextProperty, ContinueButtonTextProperty, RestPointsPopupTextProperty, TimerTextProperty,
+         DefenderFameProperty, AttackerFameProperty, OverallDamageProperty, StarsAnimatorDataProperty,
+         OneStarAnimatorDataProperty, RestPointsProperty, ShowHideInfoPopup, LostUnitsProperty,
+         BattleResultRewardItemProperty, OnCloseHandler, OnShareHandler, OnRestPointsHandler, HideRestPointsPopup),
+        (), ())
+};
+
+class BattleResultViewViewModelHolder : public ViewModelHolder<BattleResultViewModel> {
+    BOOST_DESCRIBE_CLASS(BattleResultViewViewModelHolder, (ViewModelHolderBase), (), (), ())
+};
+
+class BattleResultRewardItemHolder : public ViewModelHolder<BattleResultRewardItem> {
+    BOOST_DESCRIBE_CLASS(BattleResultRewardItemHolder, (ViewModelHolderBase), (), (), ())
+};
+
+// The two forms have no behaviour of their own: their templates bind all that they show.
+class UIFormBattleResult : public UIForm {
+    BOOST_DESCRIBE_CLASS(UIFormBattleResult, (UIForm), (), (), ())
+};
+
+class UIFormBattleResultModern : public UIForm {
+    BOOST_DESCRIBE_CLASS(UIFormBattleResultModern, (UIForm), (), (), ())
+};
+
+} // namespace orvanta

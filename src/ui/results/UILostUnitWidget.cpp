@@ -1,0 +1,39 @@
+#include "ui/results/UILostUnitWidget.h"
+
+#include "engine/scene/Fields.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Image.h"
+#include "sync/records/DeployedUnits.h"
+#include "ui/controls/UIExtentions.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/forms/Shown.h"
+#include "ui/text/ZoText.h"
+
+namespace orvanta {
+
+static const Registered<UILostUnitWidget> registered;
+
+std::string UILostUnitWidget::IconOf(const DeployedUnits& units) {
+    constexpr int32_t jane = 8092;
+    if (units.HeroSkinClassId > 0) return std::to_string(units.HeroSkinClassId);
+    return units.UnitClass == jane ? "ui_avatar_jane" : std::to_string(units.UnitClass);
+}
+
+void UILostUnitWidget::Refresh(const Ref<IScrollItemData>& data) {
+    UIScrollItem::Refresh(data);
+    const Ref<DeployedUnits> units = As<DeployedUnits>(data);
+    if (!units) return;
+    SetShown(Icon, FormUtility::SetImageFromAtlas(Icon.Get(), IconOf(*units)));
+    LevelText->SetText(std::to_string(units->UnitLevel));
+    SetShown(SkullIcon, units->ShowLostUnits && !units->IsPerk && !units->IsHero);
+    const std::string count = std::to_string(units->UnitsCount);
+    const std::string lost = "#O" + (units->UnitsLost < 0 ? "?" : std::to_string(units->UnitsLost)) + "##";
+    ShowText(CountText, !units->ShowLostUnits ? count : units->IsPerk ? lost : lost + "/" + count, !units->IsHero);
+}
+
+void UILostUnitWidget::SetGrayScale(bool gray) {
+    UIExtentions::SetGrayScale(Icon.Get(), gray);
+    CountText->SetGrayScale(gray);
+}
+
+} // namespace orvanta
