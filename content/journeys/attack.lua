@@ -1,7 +1,7 @@
 -- situation: outpost
 -- A battle by taps alone: from the home base to an opponent, through the result, and home with the loot.
 wait_for_map()
-tap("ScanButton")
+tap("UIFormBuilderBattleScanButton/Button")
 wait_for_battle("ready")
 local minerals = world("user", "resources", "minerals")
 pass(1)
@@ -14,7 +14,7 @@ wait_for_object("OkButton")
 pass(1)
 picture("attack_result")
 tap("OkButton")
-wait_for_home()
+wait_for_return()
 wait_for_checker()
 expect("the verdict", last_raid("is_checked"), "True")
 expect("the minerals", world("user", "resources", "minerals"), minerals + tonumber(last_raid("attacker_minerals")))

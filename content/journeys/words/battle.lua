@@ -28,14 +28,14 @@ function finish_battle()
     send_battle()
 end
 
-function wait_for_home()
+function wait_for_return()
     wait_until("the end of the battle's view", function() return battle_stage() == "none" end)
     wait_for_map()
 end
 
 function go_home()
     command("return_from_battle", 0, { need_world = 1 })
-    wait_for_home()
+    wait_for_return()
 end
 
 -- A finger rests on the cell. The bar goes on to the next card whenever one is used up.

@@ -23,7 +23,6 @@ using Usage = BattleResultHelper::RestPointUsageType;
 
 static const BindableViewModel<BattleResultViewModel> members;
 static const BindableViewModel<BattleResultRewardItem> rewardMembers;
-static const Registered<BattleResultViewViewModelHolder> holder;
 static const Registered<BattleResultRewardItemHolder> rewardHolder;
 static const Registered<UIFormBattleResult> olderForm;
 static const Registered<UIFormBattleResultModern> form;

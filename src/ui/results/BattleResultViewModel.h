@@ -83,10 +83,6 @@ private:
         (), ())
 };
 
-class BattleResultViewViewModelHolder : public ViewModelHolder<BattleResultViewModel> {
-    BOOST_DESCRIBE_CLASS(BattleResultViewViewModelHolder, (ViewModelHolderBase), (), (), ())
-};
-
 class BattleResultRewardItemHolder : public ViewModelHolder<BattleResultRewardItem> {
     BOOST_DESCRIBE_CLASS(BattleResultRewardItemHolder, (ViewModelHolderBase), (), (), ())
 };
