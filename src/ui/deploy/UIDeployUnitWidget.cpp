@@ -69,6 +69,7 @@ void UIDeployUnitWidget::Refresh(const Ref<IScrollItemData>& data) {
     const Ref<DeployUnitsInfo> record = DeployUnitInfo = As<DeployUnitsInfo>(data);
     if (!record) return;
     DeployUnitsInfo& info = *record;
+    GetSceneObject().SetName("Card" + std::to_string(info.ClassId));
     _normalBackId = NormalStateBackId;
     _selectedBackId = info.IsZerg() ? ZergSelectedStateBackId : SelectedStateBackId;
     if (!std::exchange(_isListening, true)) OnSelected.Add(this, &UIDeployUnitWidget::OnCardSelected);
