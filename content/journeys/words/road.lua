@@ -48,8 +48,7 @@ local function order_units()
 end
 
 local function use_card(class, x, y)
-    local card = place_of_card(class)
-    tap_at(card.x, card.y)
+    tap("UIFormDeployUnits/#Card" .. class)
     settle(5)
     tap_cell(x, y)
     settle(5)

@@ -14,9 +14,6 @@
 #include "sync/queue/SyncQueue.h"
 #include "views/battle/BattleMapView.h"
 #include "views/battle/BattleViewHelperBase.h"
-#include "practice/ScreenChecks.h"
-#include "ui/deploy/UIDeployUnitWidget.h"
-#include "engine/scene/SceneObject.h"
 
 namespace orvanta {
 namespace {
@@ -52,15 +49,6 @@ std::string Army() {
     return classes;
 }
 
-// The middle of the card in the deploy bar, in pixels.
-Vector2 PlaceOfCard(int32_t unitClass) {
-    SceneObject& bar = ScreenChecks::Required("UIFormDeployUnits");
-    for (UIDeployUnitWidget* card : bar.GetComponentsBelow<UIDeployUnitWidget>(Search::ActiveOnly)) {
-        if (card->UnitClass == unitClass) return ScreenChecks::MiddleOf(card->GetSceneObject());
-    }
-    throw Error(Format("The deploy bar has no card of the class {0}.", unitClass));
-}
-
 // It keeps what the server last said of its raids.
 class RaidNews {
 public:
@@ -87,13 +75,6 @@ const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("battle_log", [] { return BattleLogBuilder::Instance().ToString(); });
     script.SetFunction("battle_seconds", [] { return View().BattleTimeElapsedNow() / 1000; });
     script.SetFunction("army_in_battle", [] { return Army(); });
-    script.SetFunction("place_of_card", [&script](int32_t unitClass) {
-        const Vector2 pixel = PlaceOfCard(unitClass);
-        Ref<ScriptTable> place = script.NewTable();
-        place->Set("x", pixel.x);
-        place->Set("y", pixel.y);
-        return place;
-    });
     script.SetFunction("try_deploy", [](int32_t unitClass, int32_t x, int32_t y) {
         return View().DeployUnit(unitClass, {x, y}, /*ignoreOnlineLimit=*/false);
     });
