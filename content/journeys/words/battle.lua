@@ -38,13 +38,16 @@ function go_home()
     wait_for_return()
 end
 
--- A finger rests on the cell. The bar goes on to the next card whenever one is used up.
-function land_everybody(x, y, how_long)
+-- The card of each kind is chosen, and the cell is tapped once for each of its units.
+function land_everybody(x, y)
     look_at_cell(x, y)
-    local place = place_of_cell(x, y)
-    press_at(place.x, place.y)
-    pass(how_long or 8)
-    release_at(place.x, place.y)
+    local chosen
+    for class in army_in_battle():gmatch("%d+") do
+        if class ~= chosen then tap("UIFormDeployUnits/#Card" .. class) end
+        chosen = class
+        pass(0.1) -- A touch counts as one on a form until a frame has passed without any.
+        tap_cell(x, y)
+    end
 end
 
 function wait_for_checker()

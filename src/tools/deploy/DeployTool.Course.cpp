@@ -125,8 +125,7 @@ void DeployTool::BattleTimerHandler() {
     if (!ShouldShowFormAttackTimer()) return;
     SetupUIForm<UIFormAttackTimer>([this](UIFormAttackTimer& form) {
         const BattleMapView& view = *_battleMapView;
-        const int64_t left = view.BattleBegan() ? view.TimeLeft() : view.TimeLeftBeforeBattleBegins();
-        form.ShowTime(float(left / 1000), view.BattleBegan(), view.Retreating());
+        form.ShowTime(view.SecondsOnTimer(), view.BattleBegan(), view.Retreating());
     });
     if (_connectionProblemsOpened) Holder::PopupsManager->UpdatePopupMsg(GetReconnectInMessage());
 }

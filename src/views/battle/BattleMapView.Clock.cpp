@@ -118,6 +118,11 @@ void BattleMapView::OnBattleTimer() {
     BattleTimer();
 }
 
+int32_t BattleMapView::SecondsOnTimer() const {
+    const int64_t countdown = IsReady() ? TimeLeftBeforeBattleBegins() : TimeBeforeBattleBegins;
+    return static_cast<int32_t>((_battleBegan ? TimeLeft() : countdown) / 1000);
+}
+
 int64_t BattleMapView::TimeLeft() const {
     return _battleEnded ? 0 : std::max<int64_t>(0, _endBattleTime - _syncQueue->ServerTime());
 }
