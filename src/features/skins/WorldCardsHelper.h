@@ -1,12 +1,19 @@
 #pragma once
 
+#include "engine/base/Value.h"
+
 namespace orvanta {
 
-class WorldCardsHelper { // cards as the shown world has them
+// It tells which cards the heroes and objects of a world carry. A preview lays other cards over those.
+class WorldCardsHelper {
 public:
-    void SetActiveHeroCardsOverride(int32_t heroId, int32_t skinCode);
-    void SetActiveMapCardsOverrides(int32_t mapId, int32_t skinCode);
+    void SetActiveHeroCardsOverride(int32_t heroId, int32_t cardCode);
+    void SetActiveMapCardsOverrides(int32_t mapObjectId, int32_t cardCode);
     void ClearCardsOverride();
+    std::vector<int32_t> GetActiveCardCodes(const Dictionary* world) const; // Those of heroes come first.
+
+private:
+    OrderedMap<int32_t, int32_t> _heroCardOverride, _mapCardOverride;
 };
 
 } // namespace orvanta

@@ -8,6 +8,18 @@ namespace orvanta {
 
 class InfoItemData;
 
+struct SetupParameters { // One filling of a card works on these.
+    bool Info = true;    // Otherwise the card shows an upgrade.
+    InfoItemData* ZergInfoItem = nullptr;
+    Ref<Dictionary> CurrentObjectData, NextLevelItemConfig, MaxLevelItemConfig;
+    Ref<MapObject> SelectedObject;
+    bool AllowToRememberCounterValues = false; // Later fillings show in orange what differs from this one.
+    bool OurWorld = false, CcCannon = false, NextCcWithCannonInUpgrade = false, UnderDroneBayBuff = false;
+    int32_t HpDronBay = 0, AuraDmgIncreaseBuff = 0, SpaceportCurrentUnits = 0, SpaceportUnitsLimit = 0;
+    std::string RarityValue;
+    Callback<void(bool)> SquadHQIsFullCallback;
+};
+
 // What an info card is about, and how its owner shows the model. Copied whole.
 struct InfoSetupData {
     bool Info = false; // else the card of an upgrade
@@ -33,6 +45,7 @@ struct InfoSetupData {
     Callback<void(bool)> SquadHQIsFullCallback;
 
     bool IsValidForRendererSetup() const;
+    SetupParameters GetSetupParameters() const;
     bool IsOurWorld() const { return !IsNotOurWorld; }
     Ref<Dictionary> GetConfig() const { // the level that the card shows
         return Info && !UnitIsInUpgradingState ? ConfigCurrentLevel : ConfigNextLevel;

@@ -1,32 +1,9 @@
 #pragma once
 
 #include "model/world/Label.h"
+#include "ui/infolines/LineScaleInfoData.h"
 
 namespace orvanta {
-
-class LineScaleInfoData { // a line of an info card
-public:
-    enum class ScaleColor : int32_t {
-        Red,
-        RedIncrease,
-        Green,
-        GreenIncrease,
-        GreenDecrease,
-        Blue,
-        BlueIncrease,
-        Purple,
-        PurpleIncrease,
-        Minerals,
-        MineralsIncrease,
-        Yellow,
-        YellowIncrease,
-        BlueGreen,
-        BlueGreenIncrease
-    };
-    BOOST_DESCRIBE_NESTED_ENUM(ScaleColor, Red, RedIncrease, Green, GreenIncrease, GreenDecrease, Blue, BlueIncrease,
-                               Purple, PurpleIncrease, Minerals, MineralsIncrease, Yellow, YellowIncrease, BlueGreen,
-                               BlueGreenIncrease)
-};
 
 struct ProgressInfo {
     float Value = 0; // the filled part of the bar
@@ -47,7 +24,7 @@ struct LineInfoModel {
     Label Name;
     std::string Icon;
     Label ProgressDescription; // on the bar
-    ProgressInfo Progress, NextProgress;
+    std::optional<ProgressInfo> Progress, NextProgress;
     std::string ComparisonIcon;
     Label Description; // behind the info button
     Label SubProgressDescription;

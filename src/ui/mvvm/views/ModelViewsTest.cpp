@@ -109,6 +109,7 @@ TEST_F(ModelViewsTest, AnInfoCardShowsItsModelOrNone) {
     const auto show = [&](std::string path, bool showModel) {
         InfoSetupData data;
         data.Setup = New<Info>();
+    data.Setup->ShowModel = true;
         data.Setup->PathForModel = path;
         data.Setup->ShowModel = showModel;
         data.ConfigCurrentLevel = data.ConfigNextLevel = New<Dictionary>();
@@ -130,6 +131,7 @@ TEST_F(ModelViewsTest, WhichModelAnInfoCardAsksFor) {
     std::string asked;
     InfoSetupData data;
     data.Setup = New<Info>();
+    data.Setup->ShowModel = true;
     data.ConfigCurrentLevel = Json::Read(R"({"code": 11})").AsDictionary();
     data.ConfigNextLevel = Json::Read(R"({"code": 12})").AsDictionary();
     data.CancellationTokenSource = CancellationSource::Create();

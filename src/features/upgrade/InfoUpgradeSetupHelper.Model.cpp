@@ -3,24 +3,30 @@
 #include "battle/ai/BuildingStates.h"
 #include "battle/objects/MapObject.h"
 #include "config/ConfigQueryHelpers.h"
-#include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "features/skins/SkinsHelper.h"
-#include "features/upgrade/Info.h"
+#include "features/upgrade/CardConfigs.h"
 #include "features/upgrade/InfoUpgradeSetupHelper.h"
 #include "model/world/LibModel.h"
 
 namespace orvanta {
+
+using cards::Number;
 
 bool InfoSetupData::IsValidForRendererSetup() const {
     return Setup && ConfigCurrentLevel && ConfigNextLevel && CancellationTokenSource && SetRendererActiveCallback &&
            SetModelToRendererByPathForModelCallback && SetModelToRendererCallback && SetupModelDelegateCallback;
 }
 
-static int32_t Number(const Dictionary* config, std::string_view key) {
-    const Value* value = config ? config->Find(key) : nullptr;
-    return value ? value->ToInt() : 0;
+SetupParameters InfoSetupData::GetSetupParameters() const {
+    return {.Info = Info, .ZergInfoItem = ZergInfoItem, .CurrentObjectData = ConfigCurrentLevel,
+            .NextLevelItemConfig = ConfigNextLevel, .MaxLevelItemConfig = ConfigMaxLevel,
+            .SelectedObject = SelectedObject, .AllowToRememberCounterValues = AllowToRememberCounterValues,
+            .OurWorld = IsOurWorld(), .CcCannon = CcCannon, .NextCcWithCannonInUpgrade = NextCcWithCannonInUpgrade,
+            .UnderDroneBayBuff = UnderDroneBayBuff, .HpDronBay = HpDronBay, .AuraDmgIncreaseBuff = AuraDmgIncreaseBuff,
+            .SpaceportCurrentUnits = SpaceportCurrentUnits, .SpaceportUnitsLimit = SpaceportUnitsLimit,
+            .SquadHQIsFullCallback = SquadHQIsFullCallback};
 }
 
 // The level that the player has of the class whose model the card shows; on an upgrade card the one after it.

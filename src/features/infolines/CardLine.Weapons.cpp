@@ -1,0 +1,131 @@
+// These lines show the weapons that count their damage in ways of their own.
+
+#include "battle/defences/PrismaticRay.h"
+#include "battle/defences/Scorcher.h"
+#include "battle/heroes/Hero.h"
+#include "engine/base/text/Format.h"
+#include "features/infolines/CardLine.h"
+#include "features/upgrade/CardConfigs.h"
+#include "model/rules/LibProcessor.h"
+#include "model/world/ConfigSearchHelper.h"
+
+namespace orvanta {
+
+using namespace cards;
+
+// It turns the damage of a shot into that of a second, unless the line counts by shot.
+float CardLine::OverTime(float damage) const {
+    if (_data.DamagePerShot) return damage;
+    return damage / SecondsOf(Number(_levels.Current, "AttackSpeed") + Number(_levels.Current, "AttackDelay"));
+}
+
+void CardLine::WriteRange(float low, float top, float buffedTop, float nextTop) {
+    const float gain = std::floor(_info ? buffedTop : nextTop) - std::floor(top);
+    _data.CounterTextValue = WithGain(Format("{0} - {1}", Digits(std::floor(low)), Digits(std::floor(top))), Digits(gain), gain != 0);
+}
+
+void CardLine::SetupDamagePerSecondsBullet() {
+    const Dictionary* bullet = _hero ? Configs().GetConfigAllUnitsByCode(_hero->BuffedBulletItemCode()) : nullptr;
+    const std::string logic = DictionaryUtils::GetStringOrEmpty(bullet, "battle_class_name");
+    if (logic != "HeliosBullet" && logic != "HunterBullet") return;
+    const int32_t centerLevel = StaticDependenciesHolder::LibProcessor->cc_level(/*ourWorld=*/true);
+    const int32_t ofHero = _hero->GetHeliosBulletFromHeroDamage(100, centerLevel, /*force=*/true);
+    const int32_t shot = Number(bullet, "FirstTargetMultiplier", 1) * (Number(bullet, "BaseDamage") + ofHero * Number(bullet, "Damage") / 100);
+    if (_data.PopupInfoData) _data.PopupInfoData->CounterTextValue = Digits(shot);
+    const float damage = std::floor(float(shot) / BurstSeconds("AttackSpeed"));
+    SetCounters(damage, damage, damage);
+    _data.CounterTextValue = Digits(damage);
+}
+
+void CardLine::SetupPrismaticDamage() {
+    if (auto popup = Popup()) popup->SetupPrismaticDamage();
+    const auto* ray = dynamic_cast<const PrismaticRay*>(_setup.SelectedObject.get());
+    const bool isSpread = ray && ray->IsMultitargetingEnabled();
+    const std::string_view topKey = isSpread ? "multitarget_dmg" : "overheat_2_dmg";
+    SetCountersByPropertyName(isSpread ? topKey : _key);
+    const int32_t top = std::abs(Number(_levels.Current, topKey)), nextTop = std::abs(Number(_levels.Next, topKey));
+    const float low = std::floor(OverTime(_data.CounterValue)), buffed = OverTime(float(ApplyBuff(top, "Damage") + Aura()));
+    if (!isSpread) return WriteRange(low, OverTime(float(top)), buffed, OverTime(float(nextTop)));
+    WriteBuffOrIncrease({low, std::floor(OverTime(float(ApplyBuff(nextTop, "Damage", _levels.Next)))), std::floor(buffed)});
+}
+
+void CardLine::SetupScorcherBonusDamage() {
+    if (auto popup = Popup()) popup->SetupScorcherBonusDamage();
+    if (WroteForcedText() || !dynamic_cast<const Scorcher*>(_setup.SelectedObject.get())) return;
+    SetCountersByPropertyName(_key);
+    const auto percent = [](float thousandths) { return Format("{0:0.#}%", thousandths / 1000); };
+    const float gain = _data.CounterNextValue - _data.CounterValue;
+    _data.CounterTextValue = WithGain(percent(_data.CounterValue), percent(gain), !_info && gain != 0);
+}
+
+// Its damage grows with the distance.
+void CardLine::SetupGeneratorDamage() {
+    if (auto popup = Popup()) popup->SetupGeneratorDamage();
+    SetCountersByPropertyName(_key);
+    const int32_t damage = std::abs(Number(_levels.Current, _key)), range = std::abs(Number(_levels.Current, "AttackRange")) / cellSize;
+    const int32_t nearest = std::max(std::abs(Number(_levels.Current, "MinAttackRange")) / cellSize, 1);
+    const int32_t least = range == 0 ? damage : damage - std::max(range - nearest, 0) * damage / range;
+    const auto shown = [this](float value) { return std::floor(OverTime(value)); };
+    const float gain = shown(_info ? float(ApplyBuff(damage, "Damage")) : _data.CounterNextValue) - shown(float(damage));
+    _data.CounterTextValue = WithGain(Format(gain != 0 ? "({0}-{1})" : "{0}-{1}", Digits(shown(float(least))), Digits(shown(float(damage)))), Digits(gain), gain != 0);
+}
+
+// It heats up in two steps, and a buff raises each of them.
+void CardLine::SetupBoilerDamagePerSecondsOrShort() {
+    if (auto popup = Popup()) popup->SetupBoilerDamagePerSecondsOrShort();
+    SetCountersByPropertyName(_key);
+    const auto step = [](const Dictionary* config, std::string_view key) { return std::abs(Number(config, key)); };
+    const int32_t top = step(_levels.Current, "overheat_2_dmg"), low = Maths::FloorToInt(OverTime(_data.CounterValue));
+    float buffed = OverTime(float(ApplyBuff(top, _key) + Aura()));
+    if (!_data.DamagePerShot) {
+        const int32_t middle = Maths::ToInt(OverTime(float(step(_levels.Current, "overheat_1_dmg"))));
+        buffed += float(std::abs(low - ApplyBuff(low, _key)) + std::abs(middle - ApplyBuff(middle, _key)));
+    }
+    WriteRange(float(low), OverTime(float(top)), buffed, OverTime(float(step(_levels.Next, "overheat_2_dmg"))));
+}
+
+void CardLine::SetupDamageOnDeathPlusModules() {
+    SetCounters([this](const Dictionary* config) { return Read("DmgOnDeath", config); });
+    _data.CounterTextValue = Digits(_data.CounterValue);
+    const int32_t code = Read("BulletItemCode");
+    Dictionary* bullet = Configs().GetConfigAllUnitsByCode(code);
+    if (!bullet || code == _helper.GetPropertyIntValue(Kind::Raw, "BulletItemCode")) return;
+    const float damage = float(Number(bullet, _key)), change = damage - _data.CounterValue;
+    _data.CounterTextValue += Format(change > 0 ? "#O+{0}##" : "#O{0}##", Digits(change));
+    SetCounters(damage, _data.CounterNextValue + change, float(Number(ConfigSearchHelper::GetUnitConfigChain("UpgradeTo", bullet), _key)));
+}
+
+float CardLine::GetDamageCcValue(const Dictionary* cannon, bool buffed) const {
+    const int32_t damage = std::abs(Number(cannon, _key));
+    const auto shot = float((buffed ? ApplyBuff(damage, _key) + Aura() : damage) * Number(cannon, "max_targets"));
+    if (_data.DamagePerShot) return shot;
+    const auto time = [&](std::string_view key) { return ApplyBuff(Number(cannon, key), key); };
+    return std::floor(shot / SecondsOf(time("AttackSpeed") + time("AttackDelay")));
+}
+
+void CardLine::DamageCcCannon() {
+    if (auto popup = Popup()) popup->DamageCcCannon();
+    const auto cannon = _helper.GetCcCannonOverrideConfigs(_info, _setup.SelectedObject.get());
+    if (!cannon) return;
+    float most = 0;
+    for (const Dictionary* level = ConfigSearchHelper::GetBuildingConfigChain("UpgradeFrom", cannon->Current); level; level = ItemAt(level, "UpgradeTo"))
+        most = std::max(most, GetDamageCcValue(level, /*buffed=*/false));
+    SetCounters(GetDamageCcValue(cannon->Current, /*buffed=*/false), GetDamageCcValue(cannon->Next, /*buffed=*/false), most);
+    if (!_info) return SetCounterTextValueGreenIncrease();
+    SetupBuffedCounterTextValue(_data.CounterValue, GetDamageCcValue(cannon->Current, /*buffed=*/true));
+}
+
+void CardLine::SetupTargetsCount() {
+    SetCounters([](const Dictionary* config) { return Number(UnitAt(config, "BulletItemCode"), "AttacksBeforeDie"); });
+    WriteBuffOrIncrease({_data.CounterValue, _data.CounterNextValue, 0});
+}
+
+void CardLine::SetupTargetsCountCcCannon() {
+    const auto cannon = _helper.GetCcCannonOverrideConfigs(_info, _setup.SelectedObject.get());
+    if (!cannon) return;
+    _levels = *cannon;
+    SetCountersByPropertyName("max_targets");
+    SetCounterTextValueGreenIncrease();
+}
+
+} // namespace orvanta

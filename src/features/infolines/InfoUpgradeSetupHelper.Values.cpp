@@ -1,0 +1,271 @@
+// The scripts compute the values that a card shows. This file asks them.
+
+#include "app/root/AppGlobalState.h"
+#include "battle/buildings/HeroplaceBuilderMapObject.h"
+#include "battle/defences/CCWithCannonMapObjectHelper.h"
+#include "battle/heroes/Hero.h"
+#include "config/ConfigLoader.h"
+#include "config/texts/FormUtilityConstants.h"
+#include "core/log/zoLog.h"
+#include "engine/base/Container.h"
+#include "engine/base/text/Format.h"
+#include "features/skins/WorldCardsHelper.h"
+#include "features/upgrade/CardConfigs.h"
+#include "features/upgrade/InfoUpgradeSetupHelper.h"
+#include "features/zerg/ZergForgeBuffName.h"
+#include "model/world/ConfigSearchHelper.h"
+#include "model/world/LibModel.h"
+#include "scripting/lua/MapObjectValueRequest.h"
+#include "scripting/lua/MapObjectValueSource.h"
+#include "tools/zerg/ZikkuratTutorial.h"
+#include "ui/zerg/InfoItemData.h"
+
+namespace orvanta {
+
+using namespace cards;
+using Helper = InfoUpgradeSetupHelper;
+
+Hero* cards::HeroOf(const MapObject* place) {
+    const auto* heroplace = dynamic_cast<const HeroplaceBuilderMapObject*>(place);
+    return heroplace ? heroplace->LinkedHero.Get() : nullptr;
+}
+
+bool cards::IsVisiting() { return StaticDependenciesHolder::AppGlobalState->AppState == AppState::Visit; }
+
+bool cards::IsAtHome() { return StaticDependenciesHolder::AppGlobalState->AppState == AppState::Builder; }
+
+namespace {
+
+// One filling reads hundreds of values from a handful of records, and the world stands still meanwhile.
+class AskingOnce : public MapObjectValueSourceBase {
+public:
+    explicit AskingOnce(MapObjectValueSource& scripts) : _scripts(scripts) {}
+
+    MapObjectCache LoadConfig(const MapObject& mapObject, bool raw) override { return _scripts.LoadConfig(mapObject, raw); }
+    MapObjectCache LoadConfig(MapObjectValueRequest& request) override {
+        const Question question{request.Code, request.Raw, request.ModulesCodes, request.ActiveCardsCodes};
+        const auto known = _answers.find(question);
+        return known != _answers.end() ? known->second : _answers.emplace(question, _scripts.LoadConfig(request)).first->second;
+    }
+
+private:
+    using Question = std::tuple<int32_t, bool, std::vector<int32_t>, std::optional<std::vector<int32_t>>>;
+    MapObjectValueSource& _scripts;
+    std::map<Question, MapObjectCache> _answers;
+};
+
+} // namespace
+
+Helper::InfoUpgradeSetupHelper(SetupParameters setup, MapObjectValueSource& valueSource, ConfigQueryHelpers& configQueryHelpers,
+                               WorldCardsHelper& worldCardsHelper, AppGlobalState& appGlobalState, LibModel& libModel)
+    : _setup(std::move(setup)), _valueSource(std::make_unique<AskingOnce>(valueSource)), _configQueryHelpers(configQueryHelpers),
+      _worldCardsHelper(worldCardsHelper), _appGlobalState(appGlobalState), _libModel(libModel) {}
+
+Helper::~InfoUpgradeSetupHelper() = default;
+
+Ref<Helper> Helper::Create(SetupParameters setup) { return FactorySlot<Helper>().Create(std::move(setup)); }
+
+std::string Helper::Values::GetString() const {
+    std::string text;
+    const auto add = [&](float part, std::string_view format, bool withPlus) {
+        if (part == 0) return;
+        if (Minus || (withPlus && part > 0)) text += Format(format, Minus ? "-" : "+");
+        text += Format(format, Format(Seconds ? "{0:0.#}" : "{0}", part));
+        if (Seconds) text += Format(format, GlobalConstants::FormUtilityConstants::s);
+        if (Percentage) text += Format(format, "%");
+    };
+    add(Raw, "{0}", /*withPlus=*/false);
+    add(Buffed - Raw, BuffCustomFormat.empty() ? "#G{0}##" : BuffCustomFormat, /*withPlus=*/true);
+    add(BuffedWithCards - Buffed, BuffCustomFormat.empty() ? "#O{0}##" : BuffCustomFormat, /*withPlus=*/true);
+    return text;
+}
+
+Helper::Levels Helper::GetLevels() const {
+    return {_setup.CurrentObjectData.get(), _setup.NextLevelItemConfig.get(), _setup.MaxLevelItemConfig.get()};
+}
+
+Hero* Helper::GetHeroObject() const { return HeroOf(_setup.SelectedObject.get()); }
+
+ConfigSections Helper::GetConfigSection(int32_t code) const {
+    if (_configQueryHelpers.GetConfigItemByCode(code)) return ConfigSections::items;
+    if (_configQueryHelpers.GetConfigHeroByCode(code)) return ConfigSections::heroes;
+    if (_configQueryHelpers.GetConfigHeroPerkByCode(code)) return ConfigSections::heroes_perks;
+    return _configQueryHelpers.GetConfigUnitSpecialByCode(code) ? ConfigSections::units_specials : ConfigSections::units;
+}
+
+Ref<MapObjectValueRequest> Helper::CreateRequest(const Dictionary* data, bool raw, bool includeModules, bool includeOverrideCardCodes) const {
+    const int32_t code = Number(data ? data : _setup.CurrentObjectData.get(), "code");
+    if (code == 0) zoLog::Error(this, "Try create request with code 0");
+    const MapObject* object = _setup.SelectedObject.get();
+    const ConfigSections section = _setup.ZergInfoItem ? ConfigSections::units : GetConfigSection(code);
+
+    Ref<MapObjectValueRequest> request;
+    if (_setup.ZergInfoItem) {
+        const auto zerg = New<ZergValueRequest>();
+        zerg->ZergCellId = _setup.ZergInfoItem->CellId;
+        request = zerg;
+    } else if (section == ConfigSections::heroes) {
+        const auto ofHero = New<HeroValueRequest>();
+        if (const Hero* hero = GetHeroObject()) {
+            ofHero->HeroId = hero->ObjectId();
+            ofHero->SkinCode = hero->SkinCode;
+        }
+        request = ofHero;
+    } else {
+        request = New<MapObjectValueRequest>();
+        request->MapId = object ? object->ObjectId() : 0;
+    }
+    request->Code = _setup.ZergInfoItem ? _setup.ZergInfoItem->Code : code;
+    request->ConfigSection = section;
+    request->Raw = raw;
+    if (includeModules && object && !_setup.ZergInfoItem) request->ModulesCodes = object->Modules();
+    if (includeOverrideCardCodes) {
+        const Ref<Dictionary>& world = _appGlobalState.AppState == AppState::Visit ? _libModel.visit_world : _libModel.our_world;
+        request->ActiveCardsCodes = _worldCardsHelper.GetActiveCardCodes(world.get());
+    }
+    return request;
+}
+
+int32_t Helper::GetPropertyIntValue(std::string_view fieldName, const Dictionary* config, int32_t defaultValue) const {
+    return GetPropertyIntValue(ValueCalcType::BuffedWithCards, fieldName, config, defaultValue);
+}
+
+int32_t Helper::GetPropertyIntValue(ValueCalcType valueCalcType, std::string_view fieldName, const Dictionary* config, int32_t defaultValue, bool includeOverrideCardCodes) const {
+    const auto request = CreateRequest(config, valueCalcType == ValueCalcType::Raw, valueCalcType == ValueCalcType::BuffedWithCards, includeOverrideCardCodes);
+    return _valueSource->GetIntValue(fieldName, *request, defaultValue);
+}
+
+int32_t Helper::GetPerkDurationValue(const Dictionary* config) const {
+    return GetPropertyIntValue("AttackSpeed", config) * Number(config, "AttacksBeforeDie") + Number(config, "ActivationTime") + Number(config, "TimeToLiveAfterDestroy");
+}
+
+int32_t Helper::GetPerkTotalDuration(const Dictionary* data, bool raw, bool includeOverrideCardCodes) const {
+    const auto request = CreateRequest(data, raw, /*includeModules=*/true, includeOverrideCardCodes);
+    return _valueSource->GetIntValue("AttackSpeed", *request, 0) * _valueSource->GetIntValue("AttacksBeforeDie", *request, 0);
+}
+
+float Helper::CalculateAttackCoolDown(ValueCalcType kind, const Dictionary* config) const {
+    const auto read = [&](std::string_view key, int32_t otherwise = 0) { return GetPropertyIntValue(kind, key, config, otherwise); };
+    const int32_t cycle = read("AttackDelay") + read("AttackSpeed") + read("BurstCount", 1) * read("BurstSpeed");
+    return cycle == 0 ? 1 : float(cycle) / 1000;
+}
+
+Dictionary* Helper::GetBlackHoleBombPerkConfig(const Dictionary* config) const {
+    const int32_t perkCode = Number(config, "perk_code");
+    return _configQueryHelpers.GetConfigAllUnitsByCode(perkCode != 0 ? perkCode : Number(config, "code"));
+}
+
+Dictionary* Helper::GetReplicantPerkUnitConfig(const MapObject* heroplace) {
+    const Hero* hero = HeroOf(heroplace);
+    return hero ? UnitAt(Configs().GetConfigAllUnitsByCode(hero->PerkCode()), "SpecialsCode") : nullptr;
+}
+
+Dictionary* Helper::GetCcCannonConfig(int32_t cannonCode) {
+    return cannonCode != 0 ? Configs().GetConfigItemByCode(cannonCode) : nullptr;
+}
+
+int32_t Helper::GetFirstCcCannonCode(const Dictionary* config) {
+    const Dictionary* next = ItemAt(config, "UpgradeTo");
+    return Holds(DictionaryUtils::GetListOrEmpty(next, "classes"), "cc_cannon") ? Number(next, "first_cc_cannon_code") : 0;
+}
+
+std::optional<Helper::Levels> Helper::GetCcCannonOverrideConfigs(bool info, const MapObject* selectedObject) const {
+    if (!selectedObject) return {};
+    const Dictionary* center = _configQueryHelpers.GetConfigItemByCode(_libModel.GetCodeFromUpgradesSectionByClass(selectedObject->ClassId(), /*ourWorld=*/true));
+    const bool isNew = DictionaryUtils::GetStringOrEmpty(center, "builder_class_name") != "CCWithCannonBuilderMapObject";
+    Dictionary* current = GetCcCannonConfig(isNew ? GetFirstCcCannonCode(center) : CCWithCannonMapObjectHelper::CannonCodeOrDefault(selectedObject->ObjectId(), center));
+    Dictionary* next = info || isNew ? current : ItemAt(current, "UpgradeTo");
+    if (!current || !next) return {};
+    return Levels{current, next, ConfigSearchHelper::GetBuildingConfigChain("UpgradeTo", current)};
+}
+
+// ---- The forge of the zergs
+
+ZergForgeBuffName Helper::GetZergBuffKey(std::string_view propertyName) {
+    using enum ZergForgeBuffName;
+    for (const auto buff : {dmg, hp, wall_x, ms, as})
+        if (Holds(ForgeBuffNameToPropertyName(buff), propertyName)) return buff;
+    return none;
+}
+
+std::vector<std::string> Helper::ForgeBuffNameToPropertyName(ZergForgeBuffName buff) {
+    switch (buff) {
+    case ZergForgeBuffName::dmg: return {"Damage"};
+    case ZergForgeBuffName::hp: return {"Hitpoints"};
+    case ZergForgeBuffName::wall_x: return {"WallsDmgMultiplerBuff"};
+    case ZergForgeBuffName::ms: return {"MoveSpeed"};
+    case ZergForgeBuffName::as: return {"AttackSpeed", "AttackDelay"};
+    default: return {};
+    }
+}
+
+bool Helper::IsPercent(ZergForgeBuffName buff) { return buff == ZergForgeBuffName::as; }
+
+bool Helper::IsMultipliedBy100(ZergForgeBuffName buff) { return IsPercent(buff) || buff == ZergForgeBuffName::wall_x; }
+
+float Helper::GetZergBuffAbsoluteValue(int32_t buffValue, bool isMultipliedBy100, bool isPercent, float counterValue) {
+    const float value = isMultipliedBy100 ? float(buffValue) / 100 : float(buffValue);
+    return isPercent ? value * counterValue / 100 : value;
+}
+
+int32_t Helper::GetZergBuffedValue(int32_t origValue, int32_t buffValue, ZergForgeBuffName buff) {
+    return origValue + (IsPercent(buff) ? int32_t(int64_t(origValue) * buffValue / 10000) : buffValue);
+}
+
+int32_t Helper::GetZergForgeBuffValue(int32_t cellId, ZergForgeBuffName type) const {
+    return _libModel.Get("ruzoz_cells", std::to_string(cellId), NameOf(type));
+}
+
+int32_t Helper::GetZergBuffValue(int32_t cellId, ZergForgeBuffName buff, ZergBuffData* contextParam) const {
+    if (!contextParam || !contextParam->TutorIsStarted()) return _libModel.GetFromOurWorldNoDry("ruzoz_cells", std::to_string(cellId), NameOf(buff));
+    contextParam->Property = buff;
+    return contextParam->Tutor->GetBuffValue(*contextParam);
+}
+
+void Helper::SetupZergBuffProperty(LineScaleInfoData& data, bool instantly, ZergBuffData* contextParam, std::string_view configPropertyNameOverride) {
+    data.CounterBuffValue.reset();
+    const std::string& key = data.ConfigPropertyName;
+    const ZergForgeBuffName kind = GetZergBuffKey(configPropertyNameOverride.empty() ? key : configPropertyNameOverride);
+    if (kind == ZergForgeBuffName::none || !_setup.ZergInfoItem || !_setup.ZergInfoItem->PlacedInCell()) return;
+
+    if (contextParam && contextParam->TutorIsStarted()) contextParam->BaseValue = data.CounterValue;
+    if (contextParam) contextParam->Property = kind;
+    const int32_t raw = GetPropertyIntValue(ValueCalcType::Raw, key);
+    const int32_t buffed = contextParam ? raw + GetZergBuffValue(contextParam->CellId, kind, contextParam) : GetPropertyIntValue(key);
+    data.CounterValue = float(raw);
+    data.CounterTextValue = Digits(raw);
+    data.CounterBuffValue = {.InPercentage = IsPercent(kind), .Value = buffed - raw, .Instantly = instantly, .ShouldDivideBy100 = IsMultipliedBy100(kind), .FinalBuffValue = float(buffed)};
+    if (!instantly && _currentZergBuffValues.contains(kind)) data.CounterBuffValue->FromValue = _currentZergBuffValues[kind];
+    _currentZergBuffValues[kind] = buffed - raw;
+
+    // The bar leaves room for the largest change that the forge allows.
+    const auto top = float(Number(_setup.MaxLevelItemConfig, key));
+    const int32_t most = GetZergPropertyChangeLimit(Number(_setup.CurrentObjectData, "class_id"), kind).y;
+    data.MaxCounterValue = std::max(data.MaxCounterValue, top + GetZergBuffAbsoluteValue(most, IsMultipliedBy100(kind), IsPercent(kind), top));
+}
+
+static const Dictionary* ZergOfClass(int32_t classId) {
+    return Configs().GetConfigAllUnitsByCode(StaticDependenciesHolder::LibModel->GetUnitCodeByClassFromWorld(classId, /*opponentWorld=*/false));
+}
+
+static std::string WordOf(ZergForgeBuffName buff) { return buff == ZergForgeBuffName::wall_x ? "wall_dmg_mult" : std::string(NameOf(buff)); }
+
+Int2 Helper::GetZergPropertyChangeLimit(int32_t zergClassId, ZergForgeBuffName buff) {
+    const Dictionary* zerg = ZergOfClass(zergClassId);
+    return {Number(zerg, "min_" + WordOf(buff) + "_limit"), Number(zerg, "max_" + WordOf(buff) + "_limit")};
+}
+
+Int2 Helper::GetZergPropertyChangeInterval(int32_t zergClassId, ZergForgeBuffName buff) {
+    const Dictionary* zerg = ZergOfClass(zergClassId);
+    if (buff != ZergForgeBuffName::ms && buff != ZergForgeBuffName::as) return {Number(zerg, "min_" + WordOf(buff)), Number(zerg, "max_" + WordOf(buff))};
+    const int32_t step = Number(zerg, buff == ZergForgeBuffName::ms ? "move_speed" : "attack_speed");
+    return {step, step};
+}
+
+Dictionary* Helper::GetReforgeConfig() { return StaticDependenciesHolder::ConfigLoader->Section({"ZergReforge"}); }
+
+Dictionary* Helper::GetReforgeConfigForUnit(int32_t unitCode) {
+    return StaticDependenciesHolder::ConfigLoader->Section({"ZergReforge", std::to_string(unitCode)});
+}
+
+} // namespace orvanta
