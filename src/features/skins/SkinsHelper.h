@@ -1,10 +1,15 @@
 #pragma once
 
 #include "engine/base/Ref.h"
+#include "engine/base/tasks/Task.h"
 
 namespace orvanta {
 
+enum class RarityType : int32_t;
 class CostValueType;
+class Image;
+class SceneObject;
+class UISegmentedCardWidget;
 
 // Skins of heroes, ships and buildings are cards: each class has a card for every level, and fragments that raise it.
 // While another base is visited, its player's skins count.
@@ -71,7 +76,21 @@ public:
     static std::optional<std::vector<FragmentData>> GetAllFoundFragments(); // none: no cards at all
     static bool RequestCardsFragmentsAvalable();
 
+    // How cards and harvesters look (SkinsHelper.Looks.cpp)
     static std::string GetCardDescription(int32_t cardClassId);
+    static std::string GetCardIconId(int32_t classId);
+    static std::string GetIconIdForCard(std::string cardClassId) { return cardClassId; }
+    static RarityType GetCardRarityByCardCode(int32_t cardCode);
+    static std::string_view GetRarityBorderId(int32_t cardCode);
+    static void CardIconSetup(UISegmentedCardWidget* icon, int32_t cardClassId, int32_t fragmentNum); // That one shines.
+    static bool CardRarityBorderSetup(Image* borderImage, int32_t cardCode);
+    static void CardRarityBorderSetup(UISegmentedCardWidget* icon, int32_t cardClassId);
+    static std::string GetHarvesterPath(int32_t harvesterCode);
+    static std::string GetHarvesterShopPath(int32_t harvesterCode);
+    static Task<Handle<SceneObject>> GetHarvesterModel(int32_t harvesterCode, CancellationToken token, bool forRenderer);
+    static Task<Handle<SceneObject>> GetHarvesterShopModel(int32_t harvesterCode, CancellationToken token, bool forRenderer);
+    static void ReleaseHarvesterModel(SceneObject* harvester, int32_t code);
+    static int32_t GetTasksAvailableChanges();
 };
 
 } // namespace orvanta

@@ -1,21 +1,153 @@
 #pragma once
 
-#include "battle/objects/MapObject.h"
 #include "tools/chain/ToolBase.h"
 
 namespace orvanta {
 
-class UpgradeBuildingTool : public ToolBase { // It shows the card of a building or unit, and upgrades it.
+class CardItemViewModelBase;
+class Changes;
+class RectTransform;
+class SetModuleViewModelBase;
+class AvailableTechnologyItem;
+class UIFormInfoAndUpgrade;
+class UIPopupInfoTextWidget;
+class UpgradeBuildingTool;
+struct CardItem;
+struct HeroDroneData;
+struct HeroFragmentsData;
+
+struct UpgradeBuildingOptions {
+    int32_t UnitOrPerkCode = 0;
+    bool Upgrade2 = false; // The upgrade pays the second price.
+    bool CcCannon = false, SquadCannon = false;
+    bool ForProfile = false, IsOurProfile = true;
+    int32_t HeroSkinCardClassId = 0;
+    int32_t SkinnedObjectId = -1; // The skin of this ship shapes the card of a perk.
+    Callback<void(UpgradeBuildingTool&, UIFormInfoAndUpgrade&)> CustomOverrideInitFormCallback;
+    Callback<void()> CompletedCallback;
+};
+
+// It shows one card: the information or the upgrade of a building, unit or perk. Cards behind it are its children.
+class UpgradeBuildingTool : public ToolBase {
 public:
-    enum class OpenMode : int32_t { BuildingInfo, BuildingUpgrade, UnitPerkInfo, UnitPerkUpgrade };
-    struct Parameters {
-        Ref<MapObject> Object;
-        OpenMode Mode{};
-        bool Upgrade2 = false, CcCannon = false;
-        int32_t UnitOrPerkCode = 0;
-    };
-    static Ref<UpgradeBuildingTool> Create(MapView* view, Parameters parameters);
-    static Ref<UpgradeBuildingTool> Create(MapView* view, MapObject* object, OpenMode mode, Parameters parameters);
+    enum class OpenMode : int32_t { None = 0, BuildingInfo = 1, BuildingUpgrade = 2, UnitPerkInfo = 3, UnitPerkUpgrade = 4 };
+    using Options = UpgradeBuildingOptions;
+    using Form = UIFormInfoAndUpgrade;
+
+    // The object of UnitPerkUpgrade is the laboratory; UnitPerkInfo needs none.
+    static Ref<UpgradeBuildingTool> Create(MapView* view, MapObject* selectedObject, OpenMode mode, Options options = {});
+    UpgradeBuildingTool(MapView* view, MapObject* selectedObject, OpenMode mode, Options options);
+    ~UpgradeBuildingTool() override;
+
+    Task<> SetupTool(CancellationToken cancellationToken) override;
+    Task<> AddChildTool(Ref<ToolBase> child) override;
+    void OnBeforeChildRemoved(ToolBase& child) override;
+    void OnChildRemoved() override;
+    void Destroy(bool stopAllJobs) override;
+
+    void InitInfoAndUpgradeForm(Form& form, bool setupRenderer);
+    static void TryToRemoveUnitsFromMilitaryBase(MapObject* obj, int32_t unitClass, int32_t unitCode, AvailableTechnologyItem& item);
+
+    // Scripts ask these by name.
+    bool IsInfoMode() const { return _mode == OpenMode::BuildingInfo || _mode == OpenMode::UnitPerkInfo; }
+    Handle<RectTransform> GetFirstActiveInBattlePerk() const;
+    Handle<RectTransform> GetToggleShipPerkItem() const;
+    Handle<RectTransform> CanSetCannonModule() const; // It gives the cannon's slot while that is empty.
+    void RefreshScroll();
+
+protected:
+    void AddAllForms() override;
+    void Initialize() override { Listen(/*on=*/true); }
+    void UnsubscribeToEvents() override { Listen(/*on=*/false); }
+
+private:
+    // ---- What the card shows (UpgradeBuildingTool.cpp)
+
+    Form* Card() const;
+    void Listen(bool on);
+    void InitBuildingUpgradeForm();
+    void SetupFormInfoAndUpgrade(Form& form);
+    void InitForBuilding(Form& form, bool setupRenderer);
+    bool InitForUnit(Form& form, bool setupRenderer);
+    bool IsHeroPerk() const;
+    void SetConfigDataAndListsDataForObj(Form& form);
+    void SetConfigDataAndListsForHeroplace(Form& form);
+    void SetAvailableTechnologyData(Form& form);
+    std::string GetNextHeroLevelWhenPerkUpgraded() const;
+    bool FillUpgradeCost(Form& form); // It tells whether the button is grey.
+    bool GetGrayScaleUnderFieldsInfoButton() const;
+    void ShowDrone(Form& form) const;
+    void RefreshSetModuleWidget(bool checkCardsByOwnerClassId);
+    void OnViewApplyChanges(const Changes& changes);
+    void OnlineUpdatedHandler(const std::string& name);
+    void ResearchCompletedHandler() { Destroy(false); }
+
+    // ---- What the player does (UpgradeBuildingTool.Actions.cpp)
+
+    void OnCloseHandler();
+    void OnUpgrade();
+    void Upgrade(const Ref<ActionBase>& inventoryAction);
+    void AfterUpgradeCallback(const Value&);
+    void OnInventoryUpgradeInstantlyEventHandler(const UIEventArgs& args);
+    void YesButtonClickedHandler();
+    void CancelButtonClickedHandler();
+    void PerformRemoveUnits();
+    void BarrierPerkWidgetClickedEventHandler(const UIEventArgs& args);
+    void CardItemWidgetClickedHandler(CardItemViewModelBase& viewModel, const Value& sender);
+    void CardItemInfoClickedHandler(CardItemViewModelBase& viewModel, const Value& sender);
+    void CardItemUpgradeClickedHandler(CardItemViewModelBase& viewModel, const Value& sender);
+    void ReplaceModuleEventHandler(SetModuleViewModelBase& viewModel, const Value& sender);
+    void ResetModuleEventHandler(SetModuleViewModelBase& viewModel, const Value& sender);
+    void SetModuleSelectionBackClickedEventHandler(SetModuleViewModelBase& viewModel, const Value& sender);
+    void OnModuleChosen(const std::optional<CardItem>& card);
+    void ChangeModule(const Ref<ActionBase>& action, const std::optional<CardItem>& card);
+
+    // ---- Cards behind this one, and bubbles (the same file)
+
+    void Open(Ref<ToolBase> child);
+    void OpenCard(MapObject* object, bool info, Options options);
+    void ScrollItemClickedHandler(const UIEventArgs& args);
+    void ShowBarrierPerkInfo(const UIEventArgs& args);
+    void UnderFieldsInfoButtonHandler();
+    void OpenHeroPerk();
+    void OpenCannonPerk();
+    void OnGeneticLabUnlockedInfo(int32_t classId);
+    void OnEvolutionItemClicked(int32_t code);
+    void OnGeneticLabItemInfo(RectTransform& button, const std::string& description);
+    void FragmentsInfoButtonClickedEventHandler();
+    void OpenHeroDronesForm();
+    void OnInfoButtonItemClickedEventHandler(const UIEventArgs& args);
+    void OnSubInfoItemClickedEventHandler(const UIEventArgs& args);
+    void FragmentsFameClickedEventHandler();
+    void OnShipInfoPerkItemClickedEventHandler(const UIEventArgs& args);
+    bool ShowHeroPerkPopupIfNeeded();
+    struct Bubble;
+    void ToggleInfoPopup(Bubble bubble);
+    Task<> ShowInfoPopup(Bubble bubble, CancellationToken token);
+
+    // ---- Skins (UpgradeBuildingTool.Skins.cpp)
+
+    void SetupAndRefreshHeroSkin(int32_t cardId, bool skinUpgrade, bool refreshTitleAndDisplay, bool sendActions);
+    void RememberCounterValues(Form& form);
+    void ShowWornSkin(Form& form, int32_t skinCode);
+    void ShowPerkUnderShipSkin(Form& form, int32_t shipId, int32_t skinClass);
+    void InitHeroPerkCard(UpgradeBuildingTool& nested, Form& nestedForm);
+    void HeroSkinItemWidgetClickedEventHandler(const UIEventArgs& args);
+    void HeroSkinInfoButtonClickedEventHandler(const UIEventArgs& args);
+    void UpgradeHeroSkinClickedEventHandler(const UIEventArgs& args);
+    void AfterSkinUpgraded(int32_t classId);
+    void ApplyHeroSkinButtonClickedEventHandler(const UIEventArgs& args);
+
+    Ref<MapObject> _selectedObject;
+    OpenMode _mode;
+    Options _options;
+    Ref<Dictionary> _origWorld, _origOurWorld, _origVisitWorld;
+    bool _needRestoreWorld = false, _counterRemembered = false, _childWasCard = false;
+    int32_t _heroSkinPerkCode = 0; // This and the next one belong to the hero in the skin that is looked at.
+    bool _heroSkinPopupInfo = false;
+    CancellationSource _showInfoPopupCts;
+
+    BOOST_DESCRIBE_CLASS(UpgradeBuildingTool, (ToolBase), (IsInfoMode, GetFirstActiveInBattlePerk, GetToggleShipPerkItem, CanSetCannonModule, RefreshScroll), (), ())
 };
 
 } // namespace orvanta

@@ -1,0 +1,338 @@
+#include "tools/upgrade/UpgradeBuildingTool.h"
+
+#include "app/signals/BaseSignals.h"
+#include "battle/ai/BuildingStates.h"
+#include "battle/buildings/AuroraBuilderMapObject.h"
+#include "battle/buildings/CommandCenterBuilderMapObject.h"
+#include "battle/buildings/DronesLaboratoryBuilderMapObject.h"
+#include "battle/buildings/FactoryBuilderMapObject.h"
+#include "battle/buildings/HeroplaceBuilderMapObject.h"
+#include "battle/buildings/MilitaryBaseBuilderMapObject.h"
+#include "battle/buildings/ShipBuilderMapObject.h"
+#include "battle/buildings/Statue.h"
+#include "battle/buildings/UnitsLabBuilderMapObject.h"
+#include "battle/defences/CCWithCannonMapObjectHelper.h"
+#include "battle/heroes/Hero.h"
+#include "config/ClassIds.h"
+#include "config/texts/FormBuildingUpgradeConstants.h"
+#include "engine/base/Container.h"
+#include "engine/base/SignalBus.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "features/army/StatueItemData.h"
+#include "features/skins/CardsHelper.h"
+#include "features/skins/SkinsHelper.h"
+#include "features/upgrade/CardConfigs.h"
+#include "model/world/LibModel.h"
+#include "platform/account/UserInfo.h"
+#include "scripting/lua/LuaHelper.h"
+#include "tools/chain/ToolForms.h"
+#include "ui/army/AvailableTechnologyItem.h"
+#include "ui/drones/UIDroneInfoWidget.h"
+#include "ui/profile/BarrierPerksScrollViewModel.h"
+#include "ui/skins/SetModuleViewModel.h"
+#include "ui/upgrade/UIFormInfoAndUpgrade.h"
+#include "ui/widgets/UIButtonModel.h"
+#include "ui/zerg/ZergCardEvents.h"
+#include "views/base/HomeMapView.h"
+
+namespace orvanta {
+
+using namespace cards;
+using Helper = InfoUpgradeSetupHelper;
+using Holder = StaticDependenciesHolder;
+using Tool = UpgradeBuildingTool;
+
+static const Registered<Tool> registered;
+
+Ref<Tool> Tool::Create(MapView* view, MapObject* selectedObject, OpenMode mode, Options options) {
+    return FactorySlot<Tool>().Create(view, selectedObject, mode, std::move(options));
+}
+
+Tool::UpgradeBuildingTool(MapView* view, MapObject* selectedObject, OpenMode mode, Options options)
+    : ToolBase(view), _selectedObject(selectedObject), _mode(mode), _options(std::move(options)) {
+    if (mode == OpenMode::BuildingUpgrade && _options.CcCannon) view->ResetHighlightClassAndAction();
+}
+
+Tool::~UpgradeBuildingTool() = default;
+
+// On a visit, all that the card reads comes from the visited world.
+Task<> Tool::SetupTool(CancellationToken cancellationToken) {
+    LibModel& model = *Holder::LibModel;
+    _origWorld = model.world;
+    _origOurWorld = model.our_world;
+    _origVisitWorld = model.visit_world;
+    _needRestoreWorld = IsVisiting();
+    if (_needRestoreWorld) model.world = model.our_world = model.visit_world;
+    return ToolBase::SetupTool(std::move(cancellationToken));
+}
+
+void Tool::Destroy(bool stopAllJobs) {
+    const Ref self(this);
+    if (Form* form = Card()) {
+        if (form->BarrierPerksScrollViewModel) form->BarrierPerksScrollViewModel->Dispose();
+        form->ClearRememberedCountersValues();
+        if (form->Setup) form->Setup->Rarity.clear();
+    }
+    _showInfoPopupCts.Cancel();
+    // A card behind this one has saved the swapped worlds, so it must put them back first.
+    _childWasCard = false;
+    if (ChildTool()) ChildTool()->Destroy(stopAllJobs);
+    if (LibModel& model = *Holder::LibModel; std::exchange(_needRestoreWorld, false) && model.visit_world == _origVisitWorld) {
+        model.world = _origWorld;
+        model.our_world = _origOurWorld;
+    }
+    ToolBase::Destroy(stopAllJobs);
+    _options.CustomOverrideInitFormCallback = nullptr;
+    std::exchange(_options.CompletedCallback, nullptr)();
+}
+
+Task<> Tool::AddChildTool(Ref<ToolBase> child) {
+    if (Form* form = Card()) form->HideInfoPopupInstantly();
+    return ToolBase::AddChildTool(std::move(child));
+}
+
+void Tool::OnBeforeChildRemoved(ToolBase& child) { _childWasCard = dynamic_cast<Tool*>(&child) != nullptr; }
+
+// Cards share their rows, so the one that lay above has left its values in ours.
+void Tool::OnChildRemoved() {
+    Form* form = Card();
+    if (!std::exchange(_childWasCard, false) || IsDestroying() || !form) return;
+    _counterRemembered = false;
+    if (form->SelectedSkinClassId == 0) return form->ReSetupFieldsAndScaleInfoWidgets();
+    SetupAndRefreshHeroSkin(form->SelectedSkinClassId, /*skinUpgrade=*/false, /*refreshTitleAndDisplay=*/false, /*sendActions=*/false);
+}
+
+void Tool::Listen(bool on) {
+    const auto hear = [this, on](auto& event, auto handler) { on ? event.Add(this, handler) : event.Remove(this, handler); };
+    hear(CardItemViewModelBase::OnClickedEvent, &Tool::CardItemWidgetClickedHandler);
+    hear(CardItemViewModelBase::OnInfoClickedEvent, &Tool::CardItemInfoClickedHandler);
+    hear(CardItemViewModelBase::OnUpgradeClickedEvent, &Tool::CardItemUpgradeClickedHandler);
+    hear(SetModuleViewModelBase::ReplaceModuleEvent, &Tool::ReplaceModuleEventHandler);
+    hear(SetModuleViewModelBase::ResetModuleEvent, &Tool::ResetModuleEventHandler);
+    hear(SetModuleViewModelBase::SelectionBackClickedEvent, &Tool::SetModuleSelectionBackClickedEventHandler);
+    hear(ZergCardEvents::UnlockedInfo, &Tool::OnGeneticLabUnlockedInfo);
+    hear(ZergCardEvents::EvolutionItemClicked, &Tool::OnEvolutionItemClicked);
+    hear(ZergCardEvents::GeneticLabItemInfo, &Tool::OnGeneticLabItemInfo);
+    if (!View()) return;
+    hear(View()->ResearchCompleted, &Tool::ResearchCompletedHandler);
+    if (!on || IsAtHome()) hear(View()->OnlineUpdatedForUid, &Tool::OnlineUpdatedHandler);
+    if (auto* home = dynamic_cast<HomeMapView*>(View())) hear(home->OnApplyChanges, &Tool::OnViewApplyChanges);
+}
+
+// ---- The form
+
+Tool::Form* Tool::Card() const { return GetForm<Form>(); }
+
+void Tool::AddAllForms() {
+    CreateFormProxy<Form>();
+    InitBuildingUpgradeForm();
+}
+
+void Tool::InitBuildingUpgradeForm() {
+    if (!GetFormProxy<Form>()) return Destroy(false);
+    SetupUIForm<Form>([this](Form& form) { SetupFormInfoAndUpgrade(form); });
+    GetFormProxy<Form>()->ShowModal();
+}
+
+void Tool::SetupFormInfoAndUpgrade(Form& form) {
+    Subscribe(form.OnCloseEvent, &Tool::OnCloseHandler);
+    Subscribe(form.BackButtonEvent, &Tool::OnCloseHandler);
+    Subscribe(form.OnUpgradeEvent, &Tool::OnUpgrade);
+    Subscribe(form.OnReasonTextEvent, &Tool::OnUpgrade);
+    Subscribe(form.OnInventoryUpgradeInstantlyEvent, &Tool::OnInventoryUpgradeInstantlyEventHandler);
+    Subscribe(form.YesButtonEvent, &Tool::YesButtonClickedHandler);
+    Subscribe(form.CancelButtonEvent, &Tool::CancelButtonClickedHandler);
+    Subscribe(form.BarrierPerkItemWidgetClickedEvent, &Tool::BarrierPerkWidgetClickedEventHandler);
+    Subscribe(form.HeroSkinItemWidgetClickedEvent, &Tool::HeroSkinItemWidgetClickedEventHandler);
+    Subscribe(form.HeroSkinInfoButtonClickedEvent, &Tool::HeroSkinInfoButtonClickedEventHandler);
+    Subscribe(form.UpgradeHeroSkinClickedEvent, &Tool::UpgradeHeroSkinClickedEventHandler);
+    Subscribe(form.ApplyHeroSkinButtonClickedEvent, &Tool::ApplyHeroSkinButtonClickedEventHandler);
+    Subscribe(form.OnScrollItemEvent, &Tool::ScrollItemClickedHandler);
+    Subscribe(form.UnderFieldsInfoButtonEvent, &Tool::UnderFieldsInfoButtonHandler);
+    Subscribe(form.BarrierPerkInfoClickedEvent, &Tool::ShowBarrierPerkInfo);
+    Subscribe(form.OnSubInfoItemClickedEvent, &Tool::OnSubInfoItemClickedEventHandler);
+    Subscribe(form.OnInfoButtonItemClickedEvent, &Tool::OnInfoButtonItemClickedEventHandler);
+    Subscribe(form.OnShipInfoPerkItemClickedEvent, &Tool::OnShipInfoPerkItemClickedEventHandler);
+    Subscribe(form.FragmentsFameClickedEvent, &Tool::FragmentsFameClickedEventHandler);
+    Subscribe(form.FragmentsInfoButtonClickedEvent, &Tool::FragmentsInfoButtonClickedEventHandler);
+    Subscribe(form.ConnectedDroneClicked, &Tool::OpenHeroDronesForm);
+    if (_options.CustomOverrideInitFormCallback) return _options.CustomOverrideInitFormCallback(*this, form);
+    InitInfoAndUpgradeForm(form, /*setupRenderer=*/true);
+}
+
+void Tool::InitInfoAndUpgradeForm(Form& form, bool setupRenderer) {
+    const bool isOfBuilding = _mode == OpenMode::BuildingInfo || _mode == OpenMode::BuildingUpgrade;
+    if (_mode == OpenMode::None || (isOfBuilding ? !_selectedObject : _options.UnitOrPerkCode == 0)) return;
+    _counterRemembered = false; // The form forgets them with each Init.
+    if (isOfBuilding)
+        InitForBuilding(form, setupRenderer);
+    else if (!InitForUnit(form, setupRenderer))
+        return;
+    ShowDrone(form);
+    Holder::Signals->Fire(UpgradeBuildingsInfoShownSignal{this});
+}
+
+void Tool::InitForBuilding(Form& form, bool setupRenderer) {
+    MapObject& object = *_selectedObject;
+    const bool info = IsInfoMode();
+    if (const auto* statue = dynamic_cast<Statue*>(&object); statue && info) form.Statue = statue->GetCurrentStatue();
+    object.IsHeroplace() ? SetConfigDataAndListsForHeroplace(form) : SetConfigDataAndListsDataForObj(form);
+    const bool gray = !info && FillUpgradeCost(form);
+    form.UnderDroneBayBuff = info && object.UnderDroneBayBuff();
+    form.AuraDmgIncreaseBuff = info ? object.GetAuraDmgIncreaseVal() : 0;
+    form.IsUnit = object.IsHeroplace();
+    form.IsCommandCenter = !info && dynamic_cast<CommandCenterBuilderMapObject*>(&object);
+    form.CcCannon = _options.CcCannon;
+    form.SquadCannonMode = _options.SquadCannon;
+    form.NextCcWithCannonInUpgrade = !info && Helper::GetFirstCcCannonCode(object.Properties()) > 0;
+    form.GrayScaleUnderFieldsInfoButton = GetGrayScaleUnderFieldsInfoButton();
+    form.Init({.Info = info, .HpDronBay = info && !form.IsUnit ? object.HPBuffValue : 0, .OurWorld = !IsVisiting(), .SelectedObject = _selectedObject, .SetupRenderer = setupRenderer, .IsWatchingProfile = _options.ForProfile});
+    if (!info) form.SetUpgradeButtonGray(gray);
+    RefreshSetModuleWidget(/*checkCardsByOwnerClassId=*/true);
+}
+
+bool Tool::InitForUnit(Form& form, bool setupRenderer) {
+    const bool info = IsInfoMode(), heroPerk = IsHeroPerk();
+    const Hero* hero = heroPerk ? HeroOf(_selectedObject.get()) : nullptr;
+    Dictionary* config = Configs().GetConfigAllUnitsByCode(_options.UnitOrPerkCode);
+    if (config) form.SetLevels(Helper::LevelsOfUnit(config));
+    if (hero && !info) {
+        const Helper::Levels levels = Helper::LevelsOfUnit(hero->Properties());
+        if (MapObjectProps(levels.Current).HeroPerkCode() == MapObjectProps(levels.Next).HeroPerkCode()) form.NextLevelItemConfig = form.CurrentObjectData;
+    }
+    const bool gray = !info && !heroPerk && FillUpgradeCost(form);
+    form.UnderDroneBayBuff = false;
+    form.AuraDmgIncreaseBuff = 0;
+    form.IsUnit = true;
+    form.Init({.Info = info, .OurWorld = !IsVisiting(), .SelectedObject = heroPerk ? _selectedObject : nullptr, .DescriptionParam = heroPerk ? GetNextHeroLevelWhenPerkUpgraded() : "",
+               .CodeForProfileModel = info && hero && _options.ForProfile ? hero->Code() : 0, .SetupRenderer = setupRenderer, .IsWatchingProfile = _options.ForProfile,
+               .LaboratoryMapId = !info && _selectedObject ? std::optional(_selectedObject->ObjectId()) : std::nullopt});
+    if (info) return true;
+    form.SetUpgradeButtonGray(gray);
+    if (!Holds(GlobalConstants::PerksClassIds::IdsList, Number(config, "class_id"))) return config != nullptr;
+    if (const int32_t skin = SkinsHelper::GetSkinForObj(std::to_string(_options.SkinnedObjectId), /*checkVisit=*/true)) ShowPerkUnderShipSkin(form, _options.SkinnedObjectId, skin);
+    return true;
+}
+
+bool Tool::IsHeroPerk() const {
+    return Holds(DictionaryUtils::GetListOrEmpty(Configs().GetConfigAllUnitsByCode(_options.UnitOrPerkCode), "classes"), "hero_perks");
+}
+
+// While a building is upgraded it has its new code already, but its card shows the level that still acts.
+void Tool::SetConfigDataAndListsDataForObj(Form& form) {
+    MapObject* object = _selectedObject.get();
+    form.SetLevels(Helper::GetConfigsForBuildings(object->Code()).value_or(Helper::Levels()));
+    Dictionary* before = ItemAt(object->Properties(), "UpgradeFrom");
+    if (before && object->ObjStateIs<BuildingProcessState>() && object->UpgradeOrUpgShipClass()) form.CurrentObjectData = before;
+    SetAvailableTechnologyData(form);
+
+    if (dynamic_cast<ShipBuilderMapObject*>(object)) form.AvailablePerksOrLabUnits = Helper::GetAvailablePerks(object, View()->Aurora.get());
+    if (const auto* aurora = dynamic_cast<AuroraBuilderMapObject*>(object)) form.AvailablePerksOrLabUnits = aurora->GetAvailableUnits().value_or(MapObject::Names());
+    if (const auto* lab = dynamic_cast<UnitsLabBuilderMapObject*>(object)) form.AvailablePerksOrLabUnits = lab->GetAvailableUnits().value_or(MapObject::Names());
+    if (!dynamic_cast<MilitaryBaseBuilderMapObject*>(object)) return;
+    if (const auto* factory = dynamic_cast<FactoryBuilderMapObject*>(View()->FindFactoryForSpaceportId(object->ObjectId()))) {
+        form.SpaceportCurrentUnits = factory->Total();
+        form.SpaceportUnitsLimit = factory->GetLimit();
+    }
+}
+
+void Tool::SetConfigDataAndListsForHeroplace(Form& form) {
+    const Hero* hero = HeroOf(_selectedObject.get());
+    const int32_t code = hero && _options.ForProfile ? Holder::LibModel->Get("heroes", std::to_string(hero->ObjectId()), "code") : static_cast<HeroplaceBuilderMapObject&>(*_selectedObject).GetHeroCode();
+    form.SetLevels(Helper::LevelsOfUnit(Configs().GetConfigHeroByCode(code)));
+}
+
+void Tool::SetAvailableTechnologyData(Form& form) {
+    const Dictionary* config = _selectedObject->Properties();
+    form.AvailableTechnologyData = IsInfoMode() ? Helper::GetTechnologyItems(*View(), config) : Helper::GetNewTechnologyItems(config, form.NextLevelItemConfig.get());
+}
+
+std::string Tool::GetNextHeroLevelWhenPerkUpgraded() const {
+    const Hero* hero = HeroOf(_selectedObject.get());
+    if (!hero) return {};
+    Dictionary* level = hero->Properties();
+    for (int32_t left = Number(Helper::LevelsOfUnit(level).Max, "level") - hero->GetLevel(); left > 0; --left) {
+        level = UnitAt(level, "UpgradeTo");
+        if (!level) break;
+        if (MapObjectProps(level).HeroPerkCode() != hero->PerkCode()) return FormatOrAsIs(GlobalConstants::FormBuildingUpgradeConstants::NextLevelPerkFormat, Number(level, "level"));
+    }
+    return {};
+}
+
+bool Tool::FillUpgradeCost(Form& form) {
+    if (!_selectedObject || !form.CurrentObjectData) return true;
+    const Dictionary* next = form.NextLevelItemConfig.get();
+    Helper::UpgradeCost price;
+    if (_mode == OpenMode::BuildingUpgrade) {
+        price = Helper::GetUpgradeCostForBuilding(View(), next, *_selectedObject, _options.CcCannon, _options.Upgrade2);
+    } else {
+        price = Helper::GetUpgradeCostForUnitPerk(View(), _selectedObject.get(), next);
+        price.Cost = nullptr;
+        const Dictionary question{{"unit_class_id", Number(next, "class_id")}};
+        form.UpgradeButtonModel = Holder::LuaHelper->CallFunction<UIButtonModel>("zo.getUnitUpgradeButton", LuaHelper::Twice(question.Copy()));
+    }
+    form.Cost = price.Cost;
+    form.ReasonText = price.ErrorStr;
+    form.NeedToShowRequiredItemsLayout = price.HasUpgradeExtractorsError;
+    form.RequiredLevelUpItemsCount = price.RequiredLevelUpItemsCount;
+    return price.IsError;
+}
+
+bool Tool::GetGrayScaleUnderFieldsInfoButton() const {
+    if (!_selectedObject) return true;
+    const Hero* hero = HeroOf(_selectedObject.get());
+    if (_selectedObject->IsHeroplace()) return !hero || !hero->PerkPopup();
+    if (_selectedObject->IsSquad()) return !_selectedObject->IsSquadCannon();
+    return _options.CcCannon && CCWithCannonMapObjectHelper::GetCannonPerkCode(_selectedObject->ObjectId()) == 0;
+}
+
+void Tool::ShowDrone(Form& form) const {
+    LibModel& model = *Holder::LibModel;
+    const Hero* hero = HeroOf(_selectedObject.get());
+    const int32_t classId = hero ? model.GetOurOrVisitValue("heroes", std::to_string(hero->ObjectId()), "connected_drone") : 0;
+    if (classId == 0) return form.SetConnectedDrone(std::nullopt);
+    const Dictionary* drone = Configs().GetConfigAllUnitsByCode(model.GetUnitCodeByClassFromWorld(classId, /*opponentWorld=*/false));
+    const auto& lab = View()->DronesLaboratory;
+    const bool isUpgraded = lab && model.GetOurOrVisitValue("map", std::to_string(lab->ObjectId()), "upgrade_class") == classId;
+    form.SetConnectedDrone(HeroDroneData{classId, std::to_string(classId), Number(drone, "level"), isUpgraded});
+}
+
+void Tool::RefreshSetModuleWidget(bool checkCardsByOwnerClassId) {
+    Form* form = Card();
+    if (!form) return;
+    const auto modules = [](std::optional<int32_t> ownerClassId, std::optional<int32_t> ownerMapId) {
+        return Holder::CardsHelper->GetCards({}, {}, {}, CardType::module, ownerClassId, ownerMapId);
+    };
+    const bool mayCarry = _selectedObject && Number(form->CurrentObjectData, "slots") > 0 && !_options.ForProfile && !IsVisiting();
+    if (!mayCarry || (checkCardsByOwnerClassId && modules(_selectedObject->ClassId(), {}).empty())) return form->SetupModule(nullptr);
+    const std::vector<CardItem> carried = modules({}, _selectedObject->ObjectId());
+    const auto slot = New<SetModuleViewModel>();
+    slot->SetModel(carried.empty() ? std::nullopt : std::optional(carried.front()));
+    form->SetupModule(slot);
+}
+
+// ---- Changes of the world
+
+void Tool::OnViewApplyChanges(const Changes& changes) {
+    Form* form = Card();
+    if (!_selectedObject || !form || _mode == OpenMode::UnitPerkUpgrade) return;
+    const auto isOfOurCard = [this](const ChangeValue& change) {
+        return change.Class == "cards" && Holder::LibModel->Get("cards", change.Object, "map_id") == _selectedObject->ObjectId();
+    };
+    const Hero* hero = HeroOf(_selectedObject.get());
+    const bool cardChanged = changes.FindChange(isOfOurCard) != nullptr;
+    if (!cardChanged && !(hero && changes.HasChange("heroes", std::to_string(hero->ObjectId())))) return;
+    _counterRemembered = false;
+    form->Init({.OurWorld = !IsVisiting(), .SelectedObject = _selectedObject, .IsWatchingProfile = _options.ForProfile});
+    ShowDrone(*form);
+    if (cardChanged) RefreshSetModuleWidget(/*checkCardsByOwnerClassId=*/true);
+}
+
+void Tool::OnlineUpdatedHandler(const std::string& name) {
+    Form* form = Card();
+    if (!form || name != Holder::UserInfo->userName() || ChildTool() || !IsInfoMode() || !_selectedObject || !_selectedObject->IsSquad()) return;
+    SetAvailableTechnologyData(*form);
+    form->RefreshScrollFieldsAndScaleInfoWidgetsForOpenedForm();
+}
+
+} // namespace orvanta

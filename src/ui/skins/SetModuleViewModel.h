@@ -1,0 +1,16 @@
+#pragma once
+
+#include "ui/mvvm/ViewModelHolder.h"
+#include "ui/skins/CardItemViewModelBase.h"
+
+namespace orvanta {
+
+class SetModuleViewModel : public SetModuleViewModelBase { // This is the slot for a module on a building's card.
+    BOOST_DESCRIBE_CLASS(SetModuleViewModel, (SetModuleViewModelBase), (), (), ())
+};
+
+class SetModuleViewModelHolder : public ViewModelHolder<SetModuleViewModel> {
+    BOOST_DESCRIBE_CLASS(SetModuleViewModelHolder, (ViewModelHolderBase), (), (), ())
+};
+
+} // namespace orvanta
