@@ -1,12 +1,12 @@
 // These lines show capacities, perks, heroes and percentages.
 
+#include "features/infolines/CardLine.h"
 #include "battle/buildings/SquadBuilderMapObject.h"
 #include "battle/heroes/Hero.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "config/texts/FormUtilityConstants.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Strings.h"
-#include "features/infolines/CardLine.h"
 #include "features/upgrade/CardConfigs.h"
 #include "model/world/ConfigSearchHelper.h"
 #include "model/world/LibModel.h"
@@ -20,7 +20,9 @@ static std::string InSeconds(float milliseconds, std::string_view format = "{0:0
     return Format(format, milliseconds / 1000, GlobalConstants::FormUtilityConstants::s);
 }
 
-static std::string InPercent(float value) { return Format("{0:0.#}%", value); }
+static std::string InPercent(float value) {
+    return Format("{0:0.#}%", value);
+}
 
 // ---- Buildings
 
@@ -38,7 +40,9 @@ void CardLine::SetupSquadUnitsCapacity() {
 
 void CardLine::SetupSquadUnitsInside() {
     using Squad = SquadBuilderMapObject;
-    const int32_t inside = StaticDependenciesHolder::LibModel->SquadWarVisit ? Squad::SquadCurrentArmyHousingSpaceSquadwar() : Squad::SquadCurrentArmyHousingSpace();
+    const int32_t inside = StaticDependenciesHolder::LibModel->SquadWarVisit
+                               ? Squad::SquadCurrentArmyHousingSpaceSquadwar()
+                               : Squad::SquadCurrentArmyHousingSpace();
     SetShare(inside, Squad::SquadDonateLimit());
     _setup.SquadHQIsFullCallback(inside >= Squad::SquadDonateLimit());
 }
@@ -50,7 +54,8 @@ void CardLine::AppendBoost(int32_t factor, int32_t buffsShown) {
 }
 
 void CardLine::SetupLarvaProductionPerHor() {
-    SetCountersOfMode([this](const Dictionary* config) { return Number(config, _key) == 0 ? 0 : 3600 / Number(config, _key); });
+    SetCountersOfMode(
+        [this](const Dictionary* config) { return Number(config, _key) == 0 ? 0 : 3600 / Number(config, _key); });
     SetCounterTextValueGreenIncrease();
     AppendBoost(Number(_levels.Current, "boost_amp"), 0);
 }
@@ -65,7 +70,8 @@ void CardLine::SetupBoostedResourcePerHourX2() {
 }
 
 void CardLine::SetupLoadingCost() {
-    SetCountersOfMode([this](const Dictionary* config) { return Number(config, _key) * Number(config, "max_attacks"); });
+    SetCountersOfMode(
+        [this](const Dictionary* config) { return Number(config, _key) * Number(config, "max_attacks"); });
     SetCounterTextValueGreenIncrease();
 }
 
@@ -74,7 +80,8 @@ void CardLine::SetupLoadingCost() {
 void CardLine::SetupPropertyDividedByRadius() {
     SetCountersOfMode([this](const Dictionary* config) { return Number(config, _key) / cellSize; });
     const auto buffed = float(Own(Kind::BuffedWithCards, _levels.Current, /*withCards=*/true) / cellSize);
-    _data.CounterTextValue = Values{float(Own(Kind::Raw, _levels.Current, /*withCards=*/false) / cellSize), buffed, buffed}.GetString();
+    _data.CounterTextValue =
+        Values{float(Own(Kind::Raw, _levels.Current, /*withCards=*/false) / cellSize), buffed, buffed}.GetString();
 }
 
 void CardLine::SetupCarpetBombPerkDamageRadius() {
@@ -88,7 +95,9 @@ void CardLine::SetupCarpetBombPerkDamageRadius() {
 }
 
 float CardLine::GetTotalDamage(const Dictionary* config, bool raw, bool withCards) const {
-    const auto read = [&](std::string_view key) { return _helper.GetPropertyIntValue(raw ? Kind::Raw : Kind::BuffedWithCards, key, config, 0, withCards); };
+    const auto read = [&](std::string_view key) {
+        return _helper.GetPropertyIntValue(raw ? Kind::Raw : Kind::BuffedWithCards, key, config, 0, withCards);
+    };
     return float(std::abs(read("Damage") * read("AttacksBeforeDie")));
 }
 
@@ -96,7 +105,11 @@ void CardLine::SetupTotalPerkDamage() {
     SetCounters([this](const Dictionary* config) { return GetTotalDamage(config, /*raw=*/true, /*withCards=*/false); });
     if (!_info) return SetCounterTextValueGreenIncrease();
     const float buffed = GetTotalDamage(_levels.Current, /*raw=*/false, /*withCards=*/true);
-    _data.CounterTextValue = Values{.Raw = _data.CounterValue, .Buffed = buffed, .BuffedWithCards = buffed, .BuffCustomFormat = _data.BuffCustomFormat}.GetString();
+    _data.CounterTextValue = Values{.Raw = _data.CounterValue,
+                                    .Buffed = buffed,
+                                    .BuffedWithCards = buffed,
+                                    .BuffCustomFormat = _data.BuffCustomFormat}
+                                 .GetString();
     _data.CounterValue = buffed;
 }
 
@@ -119,28 +132,34 @@ void CardLine::SetupMapSensingDamage() {
     if (_data.Hidden) return;
     _data.CounterValue = damage;
     _data.CounterTextValue = Format("#Y{0}##", damage);
-    _data.MaxCounterValue = float(GetPerkMaxValue(Number(_levels.Current, "class_id"), _key).value_or(Maths::ToInt(damage)));
+    _data.MaxCounterValue =
+        float(GetPerkMaxValue(Number(_levels.Current, "class_id"), _key).value_or(Maths::ToInt(damage)));
 }
 
 void CardLine::SetupTotalPoisonPerkDamage() {
     const auto poisonOf = [](const Dictionary* perk) { return UnitAt(perk, "unit_code_on_cast"); };
     const Dictionary* poison = poisonOf(_levels.Current);
     if (!poison) return;
-    SetCounters([&](const Dictionary* perk) { return Number(poisonOf(perk), "AttacksBeforeDie") * std::abs(Number(poisonOf(perk), "Damage")); });
+    SetCounters([&](const Dictionary* perk) {
+        return Number(poisonOf(perk), "AttacksBeforeDie") * std::abs(Number(poisonOf(perk), "Damage"));
+    });
     if (!_info) return SetCounterTextValueGreenIncrease();
-    SetupBuffedCounterTextValue(_data.CounterValue, float(Number(poison, "AttacksBeforeDie") * std::abs(Read(_key, poison))));
+    SetupBuffedCounterTextValue(_data.CounterValue,
+                                float(Number(poison, "AttacksBeforeDie") * std::abs(Read(_key, poison))));
 }
 
 void CardLine::SetupNuclearStrikePerkTotalDamage() {
     SetCounters([this](const Dictionary* config) { return GetTotalDamage(config, /*raw=*/false, /*withCards=*/true); });
     const float shown = _info ? _data.CounterValue : _data.CounterNextValue;
-    _data.CounterTextValue = Values{GetTotalDamage(_levels.Current, /*raw=*/true, /*withCards=*/false), shown, shown}.GetString();
+    _data.CounterTextValue =
+        Values{GetTotalDamage(_levels.Current, /*raw=*/true, /*withCards=*/false), shown, shown}.GetString();
     ControlSubLineData();
 }
 
 void CardLine::WriteDuration(float milliseconds, float nextMilliseconds) {
     const float gain = nextMilliseconds - milliseconds;
-    _data.CounterTextValue = WithGain(InSeconds(milliseconds, "{0:0.##}{1}"), InSeconds(gain, "{0:0.##}{1}"), !_info && gain != 0);
+    _data.CounterTextValue =
+        WithGain(InSeconds(milliseconds, "{0:0.##}{1}"), InSeconds(gain, "{0:0.##}{1}"), !_info && gain != 0);
 }
 
 void CardLine::SetupPerkDuration() {
@@ -154,7 +173,12 @@ void CardLine::SetupPerkDuration() {
     }
     const int32_t buffed = Own(Kind::Buffed, _levels.Current, /*withCards=*/true);
     _data.CounterValue = tenths(buffed) / 10;
-    _data.CounterTextValue = Values{.Raw = float(raw) / 1000, .Buffed = float(buffed) / 1000, .BuffedWithCards = float(buffed) / 1000, .Seconds = true, .BuffCustomFormat = _data.BuffCustomFormat}.GetString();
+    _data.CounterTextValue = Values{.Raw = float(raw) / 1000,
+                                    .Buffed = float(buffed) / 1000,
+                                    .BuffedWithCards = float(buffed) / 1000,
+                                    .Seconds = true,
+                                    .BuffCustomFormat = _data.BuffCustomFormat}
+                                 .GetString();
 }
 
 void CardLine::SetupBuildingFreezeDuration() {
@@ -163,10 +187,19 @@ void CardLine::SetupBuildingFreezeDuration() {
 }
 
 void CardLine::SetupTotalAttacksTimePerks() {
-    SetCountersOfMode([this](const Dictionary* config) { return _helper.GetPerkTotalDuration(config, /*raw=*/true, /*includeOverrideCardCodes=*/false); });
-    _data.MaxCounterValue = float(_helper.GetPerkTotalDuration(_levels.Max, /*raw=*/false, /*includeOverrideCardCodes=*/false));
-    const float buffed = float(_helper.GetPerkTotalDuration(_levels.Current, /*raw=*/false, /*includeOverrideCardCodes=*/true)) / 1000;
-    _data.CounterTextValue = Values{.Raw = _data.CounterValue / 1000, .Buffed = buffed, .BuffedWithCards = buffed, .Seconds = true, .BuffCustomFormat = _data.BuffCustomFormat}.GetString();
+    SetCountersOfMode([this](const Dictionary* config) {
+        return _helper.GetPerkTotalDuration(config, /*raw=*/true, /*includeOverrideCardCodes=*/false);
+    });
+    _data.MaxCounterValue =
+        float(_helper.GetPerkTotalDuration(_levels.Max, /*raw=*/false, /*includeOverrideCardCodes=*/false));
+    const float buffed =
+        float(_helper.GetPerkTotalDuration(_levels.Current, /*raw=*/false, /*includeOverrideCardCodes=*/true)) / 1000;
+    _data.CounterTextValue = Values{.Raw = _data.CounterValue / 1000,
+                                    .Buffed = buffed,
+                                    .BuffedWithCards = buffed,
+                                    .Seconds = true,
+                                    .BuffCustomFormat = _data.BuffCustomFormat}
+                                 .GetString();
 }
 
 // A longer wait is worse, so the bar is mirrored at the wait of the last level.
@@ -174,13 +207,18 @@ void CardLine::SetupPerkCooldown() {
     SetCountersByPropertyName(_key);
     const float now = _data.CounterValue, next = _data.CounterNextValue, best = _data.MaxCounterValue;
     SetCounters(best - std::abs(best - now), best - std::abs(best - next), best);
-    _data.CounterTextValue = _info ? InSeconds(now) : Format(LineScaleInfoData::infoUpgradeOneBuffMinusTextFormat, InSeconds(now, "{0:0.#}"), InSeconds(std::abs(next - now)));
+    _data.CounterTextValue = _info ? InSeconds(now)
+                                   : Format(LineScaleInfoData::infoUpgradeOneBuffMinusTextFormat,
+                                            InSeconds(now, "{0:0.#}"), InSeconds(std::abs(next - now)));
 }
 
 void CardLine::SetupAnomalyPerk() {
-    SetCounters([this](const Dictionary* config) { return Read("spawn_units_count", config) * Read("AttacksBeforeDie", config); });
+    SetCounters([this](const Dictionary* config) {
+        return Read("spawn_units_count", config) * Read("AttacksBeforeDie", config);
+    });
     const float next = _data.CounterNextValue;
-    _data.CounterTextValue = _info ? Format("{0}", _data.CounterValue) : Values{_data.CounterValue, next, next}.GetString();
+    _data.CounterTextValue =
+        _info ? Format("{0}", _data.CounterValue) : Values{_data.CounterValue, next, next}.GetString();
 }
 
 // ---- Percentages
@@ -191,13 +229,16 @@ void CardLine::WritePercentages() {
 }
 
 void CardLine::SetupUnitPerkValueInPercent() {
-    SetCounters([this](const Dictionary* unit) { return Read(_key, Configs().GetConfigAllUnitsByCode(Read("perk_code", unit))); });
+    SetCounters([this](const Dictionary* unit) {
+        return Read(_key, Configs().GetConfigAllUnitsByCode(Read("perk_code", unit)));
+    });
     if (_info) _data.CounterNextValue = _data.CounterValue;
     WritePercentages();
 }
 
 void CardLine::SetupApplyDamageReduce() {
-    SetCounters(float(Own(Kind::Buffed, _levels.Current, /*withCards=*/true)), float(Own(Kind::Buffed, _levels.Next, /*withCards=*/true)), 100);
+    SetCounters(float(Own(Kind::Buffed, _levels.Current, /*withCards=*/true)),
+                float(Own(Kind::Buffed, _levels.Next, /*withCards=*/true)), 100);
     _data.CounterTextValue = Format("#Y{0}%##", _data.CounterValue);
     ControlSubLineData();
 }
@@ -211,7 +252,9 @@ void CardLine::SetupSpiderModuleSpeedDecreaseLineScaleValueInPercents() {
 void CardLine::SetupFieldValueInPercents(float divisor) {
     SetCountersByPropertyName(_key);
     ValuesForOld values = GetCounterAndBuffedValues();
-    for (float* value : {&values.counterValue, &values.nextCounterValue, &values.buffedValue, &_data.CounterValue, &_data.CounterNextValue, &_data.MaxCounterValue}) *value /= divisor;
+    for (float* value : {&values.counterValue, &values.nextCounterValue, &values.buffedValue, &_data.CounterValue,
+                         &_data.CounterNextValue, &_data.MaxCounterValue})
+        *value /= divisor;
     const float change = Remember(values);
     if (change == 0) return WritePercentages();
     SetCounters(values.counterValue + change, values.nextCounterValue + change, _data.MaxCounterValue);
@@ -221,8 +264,16 @@ void CardLine::SetupFieldValueInPercents(float divisor) {
 
 void CardLine::SetupFieldValueInPercentsNew() {
     SetCounters([this](const Dictionary* config) { return Own(Kind::Raw, config, /*withCards=*/true); });
-    const auto shown = [this](Kind kind) { return _info ? float(Own(kind, _levels.Current, /*withCards=*/true)) : _data.CounterNextValue; };
-    _data.CounterTextValue = Values{.Raw = _data.CounterValue, .Buffed = shown(Kind::Buffed), .BuffedWithCards = shown(Kind::BuffedWithCards), .Percentage = true, .Minus = _data.MinusNeeded, .BuffCustomFormat = _data.BuffCustomFormat}.GetString();
+    const auto shown = [this](Kind kind) {
+        return _info ? float(Own(kind, _levels.Current, /*withCards=*/true)) : _data.CounterNextValue;
+    };
+    _data.CounterTextValue = Values{.Raw = _data.CounterValue,
+                                    .Buffed = shown(Kind::Buffed),
+                                    .BuffedWithCards = shown(Kind::BuffedWithCards),
+                                    .Percentage = true,
+                                    .Minus = _data.MinusNeeded,
+                                    .BuffCustomFormat = _data.BuffCustomFormat}
+                                 .GetString();
 }
 
 // ---- Heroes and their perks
@@ -238,12 +289,16 @@ void CardLine::SetupTectonicPerkDamage(Dictionary* unit, std::string_view format
 
 void CardLine::SetupHeroRegenTime() {
     SetCountersOfMode([this](const Dictionary* config) { return Number(config, _key); });
-    const auto time = [](int32_t seconds) { return FormUtility::FormatSecondsTwoMaxNoZeros(seconds, /*fullName=*/false, /*includeSeconds=*/true); };
+    const auto time = [](int32_t seconds) {
+        return FormUtility::FormatSecondsTwoMaxNoZeros(seconds, /*fullName=*/false, /*includeSeconds=*/true);
+    };
     const int32_t now = Number(_levels.Current, _key), gain = Number(_levels.Next, _key) - now;
     _data.CounterTextValue = WithGain(time(now), time(gain), !_info && gain != 0);
 }
 
-CardLine::Levels CardLine::LevelsOfHero() const { return InfoUpgradeSetupHelper::LevelsOfUnit(_hero->Properties()); }
+CardLine::Levels CardLine::LevelsOfHero() const {
+    return InfoUpgradeSetupHelper::LevelsOfUnit(_hero->Properties());
+}
 
 void CardLine::SetupHeroPerkDPSIncrease() {
     if (!_hero) return;
@@ -263,9 +318,12 @@ void CardLine::SetupHeroPerkDPSIncrease() {
 
 void CardLine::SetupHeroPerkMoveSpeedIncrease() {
     if (!_hero) return;
-    const auto increase = [this](const Dictionary* hero, const Dictionary* perk) { return float(Number(perk, _key) - Number(hero, "MoveSpeed")); };
+    const auto increase = [this](const Dictionary* hero, const Dictionary* perk) {
+        return float(Number(perk, _key) - Number(hero, "MoveSpeed"));
+    };
     const Levels hero = LevelsOfHero();
-    SetCounters(increase(hero.Current, _levels.Current), _info ? 0 : increase(hero.Next, _levels.Next), increase(hero.Max, _levels.Max));
+    SetCounters(increase(hero.Current, _levels.Current), _info ? 0 : increase(hero.Next, _levels.Next),
+                increase(hero.Max, _levels.Max));
     SetCounterTextValueGreenIncrease();
 }
 
@@ -273,7 +331,9 @@ void CardLine::SetupHeroPerkDuration(std::string_view property, const Levels& le
     int32_t now = std::abs(Number(levels.Current, property)), next = std::abs(Number(levels.Next, property));
     const Change change = ControlParametersFormPlusMinusDisplay(now, next);
     SetCounters(float(now), _info ? 0 : float(next), float(std::abs(Number(levels.Max, property))));
-    _data.CounterTextValue = _info || next == now ? InSeconds(float(now)) : WithGain(InSeconds(float(now), "{0:0.#}"), InSeconds(float(next - now)), /*isShown=*/true);
+    _data.CounterTextValue = _info || next == now ? InSeconds(float(now))
+                                                  : WithGain(InSeconds(float(now), "{0:0.#}"),
+                                                             InSeconds(float(next - now)), /*isShown=*/true);
     AppendChange({change.Now / 1000, change.Next / 1000}, Measure::Seconds);
 }
 
@@ -285,7 +345,8 @@ void CardLine::SetupHeroEmpPerkDuration() {
 void CardLine::GetHeroInfoItemByOverriddenProperty() {
     if (!_hero) return;
     const bool countsUnits = _key == "summoned_units_count";
-    if (countsUnits && _data.SetupOverriddenIconIdCallback) _data.SetupOverriddenIconIdCallback(_data, _hero->GetDeployedUnitCode());
+    if (countsUnits && _data.SetupOverriddenIconIdCallback)
+        _data.SetupOverriddenIconIdCallback(_data, _hero->GetDeployedUnitCode());
     const auto of = [this](const Dictionary* config) { return std::abs(Number(config, _key, Read(_key))); };
     int32_t now = of(_levels.Current), next = of(_levels.Next);
     Change change = ControlParametersFormPlusMinusDisplay(now, next);
@@ -296,7 +357,8 @@ void CardLine::GetHeroInfoItemByOverriddenProperty() {
         change = {};
     }
     SetCounters(float(now), _info ? 0 : float(next), float(of(_levels.Max)));
-    _data.CounterTextValue = WithGain(Format(isOrange ? "#O{0}##" : "{0}", Digits(now)), Digits(next - now), !_info && next > now);
+    _data.CounterTextValue =
+        WithGain(Format(isOrange ? "#O{0}##" : "{0}", Digits(now)), Digits(next - now), !_info && next > now);
     AppendChange(change);
     _data.Hidden = _data.CounterValue == 0 && _data.MaxCounterValue == 0;
 }

@@ -1,10 +1,10 @@
 // These lines show the weapons that count their damage in ways of their own.
 
+#include "features/infolines/CardLine.h"
 #include "battle/defences/PrismaticRay.h"
 #include "battle/defences/Scorcher.h"
 #include "battle/heroes/Hero.h"
 #include "engine/base/text/Format.h"
-#include "features/infolines/CardLine.h"
 #include "features/upgrade/CardConfigs.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/ConfigSearchHelper.h"
@@ -21,7 +21,8 @@ float CardLine::OverTime(float damage) const {
 
 void CardLine::WriteRange(float low, float top, float buffedTop, float nextTop) {
     const float gain = std::floor(_info ? buffedTop : nextTop) - std::floor(top);
-    _data.CounterTextValue = WithGain(Format("{0} - {1}", Digits(std::floor(low)), Digits(std::floor(top))), Digits(gain), gain != 0);
+    _data.CounterTextValue =
+        WithGain(Format("{0} - {1}", Digits(std::floor(low)), Digits(std::floor(top))), Digits(gain), gain != 0);
 }
 
 void CardLine::SetupDamagePerSecondsBullet() {
@@ -30,7 +31,8 @@ void CardLine::SetupDamagePerSecondsBullet() {
     if (logic != "HeliosBullet" && logic != "HunterBullet") return;
     const int32_t centerLevel = StaticDependenciesHolder::LibProcessor->cc_level(/*ourWorld=*/true);
     const int32_t ofHero = _hero->GetHeliosBulletFromHeroDamage(100, centerLevel, /*force=*/true);
-    const int32_t shot = Number(bullet, "FirstTargetMultiplier", 1) * (Number(bullet, "BaseDamage") + ofHero * Number(bullet, "Damage") / 100);
+    const int32_t shot = Number(bullet, "FirstTargetMultiplier", 1) *
+                         (Number(bullet, "BaseDamage") + ofHero * Number(bullet, "Damage") / 100);
     if (_data.PopupInfoData) _data.PopupInfoData->CounterTextValue = Digits(shot);
     const float damage = std::floor(float(shot) / BurstSeconds("AttackSpeed"));
     SetCounters(damage, damage, damage);
@@ -44,9 +46,11 @@ void CardLine::SetupPrismaticDamage() {
     const std::string_view topKey = isSpread ? "multitarget_dmg" : "overheat_2_dmg";
     SetCountersByPropertyName(isSpread ? topKey : _key);
     const int32_t top = std::abs(Number(_levels.Current, topKey)), nextTop = std::abs(Number(_levels.Next, topKey));
-    const float low = std::floor(OverTime(_data.CounterValue)), buffed = OverTime(float(ApplyBuff(top, "Damage") + Aura()));
+    const float low = std::floor(OverTime(_data.CounterValue)),
+                buffed = OverTime(float(ApplyBuff(top, "Damage") + Aura()));
     if (!isSpread) return WriteRange(low, OverTime(float(top)), buffed, OverTime(float(nextTop)));
-    WriteBuffOrIncrease({low, std::floor(OverTime(float(ApplyBuff(nextTop, "Damage", _levels.Next)))), std::floor(buffed)});
+    WriteBuffOrIncrease(
+        {low, std::floor(OverTime(float(ApplyBuff(nextTop, "Damage", _levels.Next)))), std::floor(buffed)});
 }
 
 void CardLine::SetupScorcherBonusDamage() {
@@ -62,12 +66,16 @@ void CardLine::SetupScorcherBonusDamage() {
 void CardLine::SetupGeneratorDamage() {
     if (auto popup = Popup()) popup->SetupGeneratorDamage();
     SetCountersByPropertyName(_key);
-    const int32_t damage = std::abs(Number(_levels.Current, _key)), range = std::abs(Number(_levels.Current, "AttackRange")) / cellSize;
+    const int32_t damage = std::abs(Number(_levels.Current, _key)),
+                  range = std::abs(Number(_levels.Current, "AttackRange")) / cellSize;
     const int32_t nearest = std::max(std::abs(Number(_levels.Current, "MinAttackRange")) / cellSize, 1);
     const int32_t least = range == 0 ? damage : damage - std::max(range - nearest, 0) * damage / range;
     const auto shown = [this](float value) { return std::floor(OverTime(value)); };
-    const float gain = shown(_info ? float(ApplyBuff(damage, "Damage")) : _data.CounterNextValue) - shown(float(damage));
-    _data.CounterTextValue = WithGain(Format(gain != 0 ? "({0}-{1})" : "{0}-{1}", Digits(shown(float(least))), Digits(shown(float(damage)))), Digits(gain), gain != 0);
+    const float gain =
+        shown(_info ? float(ApplyBuff(damage, "Damage")) : _data.CounterNextValue) - shown(float(damage));
+    _data.CounterTextValue =
+        WithGain(Format(gain != 0 ? "({0}-{1})" : "{0}-{1}", Digits(shown(float(least))), Digits(shown(float(damage)))),
+                 Digits(gain), gain != 0);
 }
 
 // It heats up in two steps, and a buff raises each of them.
@@ -92,7 +100,8 @@ void CardLine::SetupDamageOnDeathPlusModules() {
     if (!bullet || code == _helper.GetPropertyIntValue(Kind::Raw, "BulletItemCode")) return;
     const float damage = float(Number(bullet, _key)), change = damage - _data.CounterValue;
     _data.CounterTextValue += Format(change > 0 ? "#O+{0}##" : "#O{0}##", Digits(change));
-    SetCounters(damage, _data.CounterNextValue + change, float(Number(ConfigSearchHelper::GetUnitConfigChain("UpgradeTo", bullet), _key)));
+    SetCounters(damage, _data.CounterNextValue + change,
+                float(Number(ConfigSearchHelper::GetUnitConfigChain("UpgradeTo", bullet), _key)));
 }
 
 float CardLine::GetDamageCcValue(const Dictionary* cannon, bool buffed) const {
@@ -108,9 +117,11 @@ void CardLine::DamageCcCannon() {
     const auto cannon = _helper.GetCcCannonOverrideConfigs(_info, _setup.SelectedObject.get());
     if (!cannon) return;
     float most = 0;
-    for (const Dictionary* level = ConfigSearchHelper::GetBuildingConfigChain("UpgradeFrom", cannon->Current); level; level = ItemAt(level, "UpgradeTo"))
+    for (const Dictionary* level = ConfigSearchHelper::GetBuildingConfigChain("UpgradeFrom", cannon->Current); level;
+         level = ItemAt(level, "UpgradeTo"))
         most = std::max(most, GetDamageCcValue(level, /*buffed=*/false));
-    SetCounters(GetDamageCcValue(cannon->Current, /*buffed=*/false), GetDamageCcValue(cannon->Next, /*buffed=*/false), most);
+    SetCounters(GetDamageCcValue(cannon->Current, /*buffed=*/false), GetDamageCcValue(cannon->Next, /*buffed=*/false),
+                most);
     if (!_info) return SetCounterTextValueGreenIncrease();
     SetupBuffedCounterTextValue(_data.CounterValue, GetDamageCcValue(cannon->Current, /*buffed=*/true));
 }

@@ -15,7 +15,9 @@ namespace orvanta {
 using namespace cards;
 using Line = LineScaleInfoData;
 
-void InfoUpgradeSetupHelper::SetValuesToLineScaleInfoDataItems(const Info::Lines& items, bool setupZergBuffParamsInstantly, ZergBuffData* contextParam) {
+void InfoUpgradeSetupHelper::SetValuesToLineScaleInfoDataItems(const Info::Lines& items,
+                                                               bool setupZergBuffParamsInstantly,
+                                                               ZergBuffData* contextParam) {
     for (const Ref<Line>& item : items) {
         if (item->CcCannonOnly && !_setup.CcCannon && !_setup.NextCcWithCannonInUpgrade) continue;
         item->SavingSpace = items.size() > 3;
@@ -27,88 +29,149 @@ void InfoUpgradeSetupHelper::SetValuesToLineScaleInfoDataItems(const Info::Lines
 void InfoUpgradeSetupHelper::SetValuesForRuzozUniqueAbilitiesDataList(const Info::Abilities& items) {
     for (const Ref<ZergUniqueAbility>& ability : items) {
         if (ability->ValueFormLineScaleInfo)
-            SetValuesToLineScaleInfoDataItems({ability->ValueFormLineScaleInfo}, /*setupZergBuffParamsInstantly=*/true, nullptr);
+            SetValuesToLineScaleInfoDataItems({ability->ValueFormLineScaleInfo}, /*setupZergBuffParamsInstantly=*/true,
+                                              nullptr);
         else if (ability->ValueFormFieldInfo)
             SetValuesToFieldInfoDataItems({ability->ValueFormFieldInfo});
     }
 }
 
-CardLine::CardLine(InfoUpgradeSetupHelper& helper, Line& data, Levels levels, bool instantly, ZergBuffData* contextParam)
-    : _helper(helper), _data(data), _setup(helper.Setup()), _key(data.ConfigPropertyName), _levels(levels),
-      _hero(helper.GetHeroObject()), _info(_setup.Info), _instantly(instantly), _contextParam(contextParam) {}
+CardLine::CardLine(InfoUpgradeSetupHelper& helper, Line& data, Levels levels, bool instantly,
+                   ZergBuffData* contextParam)
+    : _helper(helper)
+    , _data(data)
+    , _setup(helper.Setup())
+    , _key(data.ConfigPropertyName)
+    , _levels(levels)
+    , _hero(helper.GetHeroObject())
+    , _info(_setup.Info)
+    , _instantly(instantly)
+    , _contextParam(contextParam) {}
 
 void CardLine::SetupScalesTexts() {
     using Uniq = Line::LineScaleUniq;
     switch (_data.UniqType) {
     case Uniq::None:
     case Uniq::ZergDamagePerSeconds:
-    case Uniq::ZergDamagePerShort: return SetupTextByPropertyName();
-    case Uniq::BlackHoleDamagePerShort: return OfBlackHole().SetupTextByPropertyName();
-    case Uniq::SquadCannonDamagePerSeconds: return SetupTextByPropertyName("CannonAttackSpeed");
+    case Uniq::ZergDamagePerShort:
+        return SetupTextByPropertyName();
+    case Uniq::BlackHoleDamagePerShort:
+        return OfBlackHole().SetupTextByPropertyName();
+    case Uniq::SquadCannonDamagePerSeconds:
+        return SetupTextByPropertyName("CannonAttackSpeed");
     case Uniq::RhinocerosDamagePerSeconds:
-    case Uniq::RhinocerosHitpoints: return SetupTextByPropertyName("AttackSpeed", /*withSpawned=*/true);
-    case Uniq::Universal: return SetupUniversal();
-    case Uniq::DamageAllBuffs: return SetupDmgAllBuffs();
-    case Uniq::DamagePerSecondAllBuffs: return SetupDamagePerSecondsAllBuffs();
-    case Uniq::ZergWallDamage: return SetupWallDamage();
-    case Uniq::ZergAttackSpeed: return SetupZergAtackSpeed();
+    case Uniq::RhinocerosHitpoints:
+        return SetupTextByPropertyName("AttackSpeed", /*withSpawned=*/true);
+    case Uniq::Universal:
+        return SetupUniversal();
+    case Uniq::DamageAllBuffs:
+        return SetupDmgAllBuffs();
+    case Uniq::DamagePerSecondAllBuffs:
+        return SetupDamagePerSecondsAllBuffs();
+    case Uniq::ZergWallDamage:
+        return SetupWallDamage();
+    case Uniq::ZergAttackSpeed:
+        return SetupZergAtackSpeed();
 
-    case Uniq::SquadUnitsCapacity: return SetupSquadUnitsCapacity();
-    case Uniq::SquadUnitsInside: return SetupSquadUnitsInside();
-    case Uniq::EnergyCapacityInfo: return SetShare(StaticDependenciesHolder::UserInfo->energy, Number(_levels.Current, "energy_limit"));
-    case Uniq::UnitsReady: return SetShare(_setup.SpaceportCurrentUnits, _setup.SpaceportUnitsLimit);
-    case Uniq::LarvaProductionPerHour: return SetupLarvaProductionPerHor();
-    case Uniq::BoostedResourcePerHour: return SetupBoostedResourcePerHourX2();
-    case Uniq::LoadingCost: return SetupLoadingCost();
-    case Uniq::DividedByCellSize: return SetupPropertyDividedByRadius();
+    case Uniq::SquadUnitsCapacity:
+        return SetupSquadUnitsCapacity();
+    case Uniq::SquadUnitsInside:
+        return SetupSquadUnitsInside();
+    case Uniq::EnergyCapacityInfo:
+        return SetShare(StaticDependenciesHolder::UserInfo->energy, Number(_levels.Current, "energy_limit"));
+    case Uniq::UnitsReady:
+        return SetShare(_setup.SpaceportCurrentUnits, _setup.SpaceportUnitsLimit);
+    case Uniq::LarvaProductionPerHour:
+        return SetupLarvaProductionPerHor();
+    case Uniq::BoostedResourcePerHour:
+        return SetupBoostedResourcePerHourX2();
+    case Uniq::LoadingCost:
+        return SetupLoadingCost();
+    case Uniq::DividedByCellSize:
+        return SetupPropertyDividedByRadius();
 
-    case Uniq::CarpetBombPerkDamageRadius: return SetupCarpetBombPerkDamageRadius();
-    case Uniq::TotalPerkDamage: return SetupTotalPerkDamage();
-    case Uniq::MapSensingDamage: return SetupMapSensingDamage();
-    case Uniq::PoisonPerkDamage: return SetupTotalPoisonPerkDamage();
-    case Uniq::NuclearTotalDamage: return SetupNuclearStrikePerkTotalDamage();
-    case Uniq::PerkDuration: return SetupPerkDuration();
-    case Uniq::BuildingFreezeDuration: return SetupBuildingFreezeDuration();
-    case Uniq::TotalAttacksTimePerks: return SetupTotalAttacksTimePerks();
-    case Uniq::PerkCooldown: return SetupPerkCooldown();
-    case Uniq::AnomalyPerkTotalSpawn: return SetupAnomalyPerk();
-    case Uniq::UnitPerkValueInPercent: return SetupUnitPerkValueInPercent();
-    case Uniq::ApplyDamageReduce: return SetupApplyDamageReduce();
-    case Uniq::SpiderModuleSpeedDecrease: return SetupSpiderModuleSpeedDecreaseLineScaleValueInPercents();
-    case Uniq::FieldValueInPercents: return SetupFieldValueInPercents(1);
-    case Uniq::FieldValueInPercentsMultipliedBy100: return SetupFieldValueInPercents(100);
-    case Uniq::BlackHoleFieldValueInPercents: return OfBlackHole().SetupFieldValueInPercents(1);
-    case Uniq::FieldValueInPercentsNew: return SetupFieldValueInPercentsNew();
+    case Uniq::CarpetBombPerkDamageRadius:
+        return SetupCarpetBombPerkDamageRadius();
+    case Uniq::TotalPerkDamage:
+        return SetupTotalPerkDamage();
+    case Uniq::MapSensingDamage:
+        return SetupMapSensingDamage();
+    case Uniq::PoisonPerkDamage:
+        return SetupTotalPoisonPerkDamage();
+    case Uniq::NuclearTotalDamage:
+        return SetupNuclearStrikePerkTotalDamage();
+    case Uniq::PerkDuration:
+        return SetupPerkDuration();
+    case Uniq::BuildingFreezeDuration:
+        return SetupBuildingFreezeDuration();
+    case Uniq::TotalAttacksTimePerks:
+        return SetupTotalAttacksTimePerks();
+    case Uniq::PerkCooldown:
+        return SetupPerkCooldown();
+    case Uniq::AnomalyPerkTotalSpawn:
+        return SetupAnomalyPerk();
+    case Uniq::UnitPerkValueInPercent:
+        return SetupUnitPerkValueInPercent();
+    case Uniq::ApplyDamageReduce:
+        return SetupApplyDamageReduce();
+    case Uniq::SpiderModuleSpeedDecrease:
+        return SetupSpiderModuleSpeedDecreaseLineScaleValueInPercents();
+    case Uniq::FieldValueInPercents:
+        return SetupFieldValueInPercents(1);
+    case Uniq::FieldValueInPercentsMultipliedBy100:
+        return SetupFieldValueInPercents(100);
+    case Uniq::BlackHoleFieldValueInPercents:
+        return OfBlackHole().SetupFieldValueInPercents(1);
+    case Uniq::FieldValueInPercentsNew:
+        return SetupFieldValueInPercentsNew();
 
-    case Uniq::HeroRegenTime: return SetupHeroRegenTime();
-    case Uniq::HeroPerkDPSIncrease: return SetupHeroPerkDPSIncrease();
-    case Uniq::HeroPerkMoveSpeedIncrease: return SetupHeroPerkMoveSpeedIncrease();
+    case Uniq::HeroRegenTime:
+        return SetupHeroRegenTime();
+    case Uniq::HeroPerkDPSIncrease:
+        return SetupHeroPerkDPSIncrease();
+    case Uniq::HeroPerkMoveSpeedIncrease:
+        return SetupHeroPerkMoveSpeedIncrease();
     case Uniq::HeroPerkHeal:
     case Uniq::HeroPerkDeployedUnitsCount:
-    case Uniq::HeroControlUseCount: return GetHeroInfoItemByOverriddenProperty();
+    case Uniq::HeroControlUseCount:
+        return GetHeroInfoItemByOverriddenProperty();
     case Uniq::HeroPerkEmpFreezeDuration:
-    case Uniq::HeroPerkEmpStunDuration: return SetupHeroEmpPerkDuration();
+    case Uniq::HeroPerkEmpStunDuration:
+        return SetupHeroEmpPerkDuration();
     case Uniq::DefencePerkDuration:
         if (_hero) SetupHeroPerkDuration("AttackSpeed", _levels);
         return;
     case Uniq::TectonicPerkDamage:
-        if (_hero) SetupTectonicPerkDamage(Configs().GetConfigAllUnitsByCode(_hero->GetBuffedProperty("unit_code_after_cast_perk")), "{0}%");
+        if (_hero)
+            SetupTectonicPerkDamage(
+                Configs().GetConfigAllUnitsByCode(_hero->GetBuffedProperty("unit_code_after_cast_perk")), "{0}%");
         return;
     case Uniq::ReplicantPerkDamagePerSecond:
-    case Uniq::ReplicantPerkHitpointsBlue: return SetupTectonicPerkDamage(InfoUpgradeSetupHelper::GetReplicantPerkUnitConfig(_setup.SelectedObject.get()), "{0}");
+    case Uniq::ReplicantPerkHitpointsBlue:
+        return SetupTectonicPerkDamage(InfoUpgradeSetupHelper::GetReplicantPerkUnitConfig(_setup.SelectedObject.get()),
+                                       "{0}");
     case Uniq::ReplicantPerkUnitsMaxCount:
         if (_hero) SetupTectonicPerkDamage(Configs().GetConfigAllUnitsByCode(_hero->PerkCode()), "{0}");
         return;
 
-    case Uniq::DamagePerSecondsBullet: return SetupDamagePerSecondsBullet();
-    case Uniq::PrismaticDamage: return SetupPrismaticDamage();
-    case Uniq::ScorcherBonusDamage: return SetupScorcherBonusDamage();
-    case Uniq::GeneratorDamage: return SetupGeneratorDamage();
-    case Uniq::BoilerDamagePerSeconds: return SetupBoilerDamagePerSecondsOrShort();
-    case Uniq::DamageOnDeathPlusModules: return SetupDamageOnDeathPlusModules();
-    case Uniq::DamageCcCannon: return DamageCcCannon();
-    case Uniq::TargetsCount: return SetupTargetsCount();
-    case Uniq::TargetsCountCcCannon: return SetupTargetsCountCcCannon();
+    case Uniq::DamagePerSecondsBullet:
+        return SetupDamagePerSecondsBullet();
+    case Uniq::PrismaticDamage:
+        return SetupPrismaticDamage();
+    case Uniq::ScorcherBonusDamage:
+        return SetupScorcherBonusDamage();
+    case Uniq::GeneratorDamage:
+        return SetupGeneratorDamage();
+    case Uniq::BoilerDamagePerSeconds:
+        return SetupBoilerDamagePerSecondsOrShort();
+    case Uniq::DamageOnDeathPlusModules:
+        return SetupDamageOnDeathPlusModules();
+    case Uniq::DamageCcCannon:
+        return DamageCcCannon();
+    case Uniq::TargetsCount:
+        return SetupTargetsCount();
+    case Uniq::TargetsCountCcCannon:
+        return SetupTargetsCountCcCannon();
     }
 }
 
@@ -122,7 +185,8 @@ std::optional<CardLine> CardLine::Popup() const {
 // The card of a black hole's trap tells the values of the hole.
 CardLine CardLine::OfBlackHole() const {
     const auto hole = [this](const Dictionary* trap) { return _helper.GetBlackHoleBombPerkConfig(trap); };
-    return {_helper, _data, {hole(_levels.Current), hole(_levels.Next), hole(_levels.Max)}, /*instantly=*/true, nullptr};
+    return {
+        _helper, _data, {hole(_levels.Current), hole(_levels.Next), hole(_levels.Max)}, /*instantly=*/true, nullptr};
 }
 
 int32_t CardLine::Read(std::string_view key, const Dictionary* config, int32_t otherwise) const {
@@ -134,14 +198,18 @@ int32_t CardLine::Own(Kind kind, const Dictionary* config, bool withCards) const
 }
 
 int32_t CardLine::ApplyBuff(int32_t value, std::string_view key, const Dictionary* config) const {
-    const auto request = _helper.CreateRequest(config, /*raw=*/false, /*includeModules=*/true, /*includeOverrideCardCodes=*/false);
+    const auto request =
+        _helper.CreateRequest(config, /*raw=*/false, /*includeModules=*/true, /*includeOverrideCardCodes=*/false);
     return std::abs(_helper.ValueSource().ApplyBuff(value, key, *request));
 }
 
-int32_t CardLine::DroneBayBuff() const { return _key == "Hitpoints" && _setup.UnderDroneBayBuff ? std::max(_setup.HpDronBay, 0) : 0; }
+int32_t CardLine::DroneBayBuff() const {
+    return _key == "Hitpoints" && _setup.UnderDroneBayBuff ? std::max(_setup.HpDronBay, 0) : 0;
+}
 
 float CardLine::BurstSeconds(std::string_view attackSpeedPropertyName) const {
-    return SecondsOf(std::abs(Read(attackSpeedPropertyName)) + std::abs(Read("AttackDelay")) + Number(_levels.Current, "BurstCount", 1) * Number(_levels.Current, "BurstSpeed"));
+    return SecondsOf(std::abs(Read(attackSpeedPropertyName)) + std::abs(Read("AttackDelay")) +
+                     Number(_levels.Current, "BurstCount", 1) * Number(_levels.Current, "BurstSpeed"));
 }
 
 void CardLine::SetCounters(float value, float next, float max) {
@@ -165,7 +233,9 @@ void CardLine::SetRhinoverosCountersValues() {
         }
         return float(sum);
     };
-    SetCounters([&](const Dictionary* level) { return total(level, [this](const Dictionary* unit) { return Number(unit, _key); }); });
+    SetCounters([&](const Dictionary* level) {
+        return total(level, [this](const Dictionary* unit) { return Number(unit, _key); });
+    });
     _data.BuffedTempValue = total(_levels.Current, [this](const Dictionary* unit) { return Read(_key, unit); });
 }
 
@@ -180,9 +250,11 @@ CardLine::ValuesForOld CardLine::GetCounterAndBuffedValues(std::string_view atta
     ValuesForOld values{_data.CounterValue, _data.CounterNextValue, _data.BuffedTempValue.value_or(float(Read(_key)))};
     if (_key == "Damage") values.buffedValue += float(GetHeroBulletDamage());
     if (_key == "Damage" && !_data.DamagePerShot) {
-        const float burst = float(Number(_levels.Current, "BurstCount", 1)), time = BurstSeconds(attackSpeedPropertyName);
+        const float burst = float(Number(_levels.Current, "BurstCount", 1)),
+                    time = BurstSeconds(attackSpeedPropertyName);
         values.buffedValue += float(Aura());
-        for (float* value : {&values.counterValue, &values.nextCounterValue, &values.buffedValue}) *value = std::floor(*value * burst / time);
+        for (float* value : {&values.counterValue, &values.nextCounterValue, &values.buffedValue})
+            *value = std::floor(*value * burst / time);
     }
     _helper.SetupZergBuffProperty(_data, _instantly, _contextParam);
     return values;
@@ -210,7 +282,9 @@ std::string CardLine::WithGain(const std::string& value, const std::string& gain
 }
 
 void CardLine::SetCounterTextValueTwoParameters(float first, float second, Measure measure) {
-    const std::string_view format = second == 0 ? Line::infoUpgradeTextFormat : second > 0 ? Line::infoUpgradeOneBuffTextFormat : Line::infoUpgradeOneBuffNoPlusRedTextFormat;
+    const std::string_view format = second == 0  ? Line::infoUpgradeTextFormat
+                                    : second > 0 ? Line::infoUpgradeOneBuffTextFormat
+                                                 : Line::infoUpgradeOneBuffNoPlusRedTextFormat;
     _data.CounterTextValue = Format(format, Written(first, measure), Written(second, measure));
 }
 
@@ -218,7 +292,8 @@ int32_t CardLine::SetupBuffedCounterTextValue(float counterValue, float buffedVa
     const float buff = std::max(buffedValue - counterValue, 0.f), droneBay = float(DroneBayBuff());
     const int32_t count = (buff > 0) + (droneBay > 0);
     if (count == 2)
-        _data.CounterTextValue = Format(Line::infoUpgradeTwoBuffTextFormat, Written(counterValue, measure), Written(buff, measure), Written(droneBay, measure));
+        _data.CounterTextValue = Format(Line::infoUpgradeTwoBuffTextFormat, Written(counterValue, measure),
+                                        Written(buff, measure), Written(droneBay, measure));
     else
         SetCounterTextValueTwoParameters(counterValue, buff + droneBay, measure);
     return count;
@@ -240,7 +315,8 @@ void CardLine::WriteBuffOrIncrease(const ValuesForOld& values, Measure measure) 
 
 // It gives the change, and then puts the old values in place of the new ones.
 float CardLine::Remember(ValuesForOld& values) {
-    if (_setup.AllowToRememberCounterValues) _data.RememberCountersValues(values.counterValue, values.nextCounterValue, values.buffedValue);
+    if (_setup.AllowToRememberCounterValues)
+        _data.RememberCountersValues(values.counterValue, values.nextCounterValue, values.buffedValue);
     const auto& old = _data.RememberedCountersValues;
     const float change = old ? values.buffedValue - old->BuffedValue : 0;
     if (change != 0) values = {old->CounterValue, old->CounterNextValue, old->BuffedValue};
@@ -254,12 +330,14 @@ void CardLine::WriteWithRemembered(ValuesForOld values, Measure measure) {
     _data.CounterValue += change;
     _data.CounterNextValue += change;
     WriteBuffOrIncrease(values, measure);
-    if (!_data.CounterTextValuePrefNotUniqType.empty()) _data.CounterTextValue = Format(_data.CounterTextValuePrefNotUniqType, _data.CounterTextValue);
+    if (!_data.CounterTextValuePrefNotUniqType.empty())
+        _data.CounterTextValue = Format(_data.CounterTextValuePrefNotUniqType, _data.CounterTextValue);
     AppendChange({change, change});
 }
 
 CardLine::Change CardLine::ControlParametersFormPlusMinusDisplay(int32_t& counterValue, int32_t& nextCounterValue) {
-    if (_setup.AllowToRememberCounterValues) _data.RememberCountersValues(float(counterValue), float(nextCounterValue), 0);
+    if (_setup.AllowToRememberCounterValues)
+        _data.RememberCountersValues(float(counterValue), float(nextCounterValue), 0);
     const auto& old = _data.RememberedCountersValues;
     if (!old) return {};
     const Change change{float(counterValue) - old->CounterValue, float(nextCounterValue) - old->CounterNextValue};
@@ -271,7 +349,9 @@ CardLine::Change CardLine::ControlParametersFormPlusMinusDisplay(int32_t& counte
 bool CardLine::AppendChange(Change change, Measure measure) {
     const float shown = _info ? change.Now : change.Next;
     if (shown == 0) return false;
-    const std::string_view unit = measure == Measure::Seconds ? GlobalConstants::FormUtilityConstants::s.Text() : measure == Measure::Percent ? "%" : "";
+    const std::string_view unit = measure == Measure::Seconds   ? GlobalConstants::FormUtilityConstants::s.Text()
+                                  : measure == Measure::Percent ? "%"
+                                                                : "";
     _data.CounterTextValue += Format("#O{0}{1}{2}##", change.Now >= 0 ? "+" : "-", Digits(std::abs(shown)), unit);
     return true;
 }
@@ -297,12 +377,16 @@ void CardLine::SetupTextByPropertyName(std::string_view attackSpeedPropertyName,
 }
 
 void CardLine::SetupUniversal() {
-    const auto with = [this](Kind kind, const Dictionary* config) { return float(Own(kind, config, /*withCards=*/true)); };
+    const auto with = [this](Kind kind, const Dictionary* config) {
+        return float(Own(kind, config, /*withCards=*/true));
+    };
     const auto droneBay = float(DroneBayBuff());
-    SetCounters(with(Kind::BuffedWithCards, _levels.Current) + droneBay, with(Kind::BuffedWithCards, _levels.Next), with(Kind::BuffedWithCards, _levels.Max));
+    SetCounters(with(Kind::BuffedWithCards, _levels.Current) + droneBay, with(Kind::BuffedWithCards, _levels.Next),
+                with(Kind::BuffedWithCards, _levels.Max));
     Values text{with(Kind::Raw, _levels.Current), with(Kind::Buffed, _levels.Current) + droneBay, _data.CounterValue};
     if (!_info) {
-        const int32_t ofModules = Own(Kind::BuffedWithCards, _levels.Next, /*withCards=*/false) - Own(Kind::Buffed, _levels.Next, /*withCards=*/false);
+        const int32_t ofModules = Own(Kind::BuffedWithCards, _levels.Next, /*withCards=*/false) -
+                                  Own(Kind::Buffed, _levels.Next, /*withCards=*/false);
         text.Buffed = _data.CounterNextValue;
         text.BuffedWithCards = text.Buffed + float(ofModules);
     }
@@ -311,19 +395,24 @@ void CardLine::SetupUniversal() {
     ControlSubLineData();
 }
 
-template <class Damage> static std::string WithAllBuffs(const Damage& damage, const CardLine::Levels& levels, bool info) {
+template <class Damage>
+static std::string WithAllBuffs(const Damage& damage, const CardLine::Levels& levels, bool info) {
     using enum InfoUpgradeSetupHelper::ValueCalcType;
     const Dictionary* shown = info ? levels.Current : levels.Next;
-    const float green = damage(info ? Buffed : Raw, shown), ofModules = damage(BuffedWithCards, shown) - damage(Buffed, shown);
+    const float green = damage(info ? Buffed : Raw, shown),
+                ofModules = damage(BuffedWithCards, shown) - damage(Buffed, shown);
     return InfoUpgradeSetupHelper::Values{damage(Raw, levels.Current), green, green + ofModules}.GetString();
 }
 
-static float GetDamagePerShot(const InfoUpgradeSetupHelper& helper, InfoUpgradeSetupHelper::ValueCalcType kind, const Dictionary* config) {
-    return float(helper.GetPropertyIntValue(kind, "Damage", config) * helper.GetPropertyIntValue(kind, "BurstCount", config, 1));
+static float GetDamagePerShot(const InfoUpgradeSetupHelper& helper, InfoUpgradeSetupHelper::ValueCalcType kind,
+                              const Dictionary* config) {
+    return float(helper.GetPropertyIntValue(kind, "Damage", config) *
+                 helper.GetPropertyIntValue(kind, "BurstCount", config, 1));
 }
 
 bool CardLine::ShowDamagePerShot() const {
-    const auto request = _helper.CreateRequest(_levels.Current, /*raw=*/false, /*includeModules=*/true, /*includeOverrideCardCodes=*/false);
+    const auto request = _helper.CreateRequest(_levels.Current, /*raw=*/false, /*includeModules=*/true,
+                                               /*includeOverrideCardCodes=*/false);
     return _helper.ValueSource().GetBoolValue("attack_per_shot_in_form", *request, false);
 }
 
@@ -331,7 +420,8 @@ void CardLine::SetupDmgAllBuffs() {
     if (auto popup = Popup()) popup->SetupDmgAllBuffs();
     const auto damage = [this](Kind kind, const Dictionary* config) { return GetDamagePerShot(_helper, kind, config); };
     _data.CounterTextValue = WithAllBuffs(damage, _levels, _info);
-    SetCounters(damage(Kind::Raw, _levels.Current), damage(Kind::BuffedWithCards, _levels.Next), damage(Kind::BuffedWithCards, _levels.Max));
+    SetCounters(damage(Kind::Raw, _levels.Current), damage(Kind::BuffedWithCards, _levels.Next),
+                damage(Kind::BuffedWithCards, _levels.Max));
     _data.Hidden = !ShowDamagePerShot();
 }
 
@@ -359,7 +449,8 @@ void CardLine::SetupZergAtackSpeed() {
     SetCountersByPropertyName(_key);
     const ValuesForOld values = GetCounterAndBuffedValues();
     ControlSubLineData();
-    WriteWithRemembered({values.counterValue / 1000, values.nextCounterValue / 1000, values.buffedValue / 1000}, Measure::Seconds);
+    WriteWithRemembered({values.counterValue / 1000, values.nextCounterValue / 1000, values.buffedValue / 1000},
+                        Measure::Seconds);
 }
 
 } // namespace orvanta

@@ -9,15 +9,20 @@ namespace orvanta {
 class CardLine {
 public:
     using Levels = InfoUpgradeSetupHelper::Levels;
-    CardLine(InfoUpgradeSetupHelper& helper, LineScaleInfoData& data, Levels levels, bool instantly, ZergBuffData* contextParam);
+    CardLine(InfoUpgradeSetupHelper& helper, LineScaleInfoData& data, Levels levels, bool instantly,
+             ZergBuffData* contextParam);
     void SetupScalesTexts();
 
 private:
     using Kind = InfoUpgradeSetupHelper::ValueCalcType;
     using Values = InfoUpgradeSetupHelper::Values;
     enum class Measure { Plain, Percent, Seconds };
-    struct ValuesForOld { float counterValue = 0, nextCounterValue = 0, buffedValue = 0; };
-    struct Change { float Now = 0, Next = 0; }; // It tells how far the values are from the remembered ones.
+    struct ValuesForOld {
+        float counterValue = 0, nextCounterValue = 0, buffedValue = 0;
+    };
+    struct Change {
+        float Now = 0, Next = 0;
+    }; // It tells how far the values are from the remembered ones.
 
     // ---- What all lines share (CardLine.cpp)
 
@@ -32,8 +37,12 @@ private:
     float BurstSeconds(std::string_view attackSpeedPropertyName) const;
 
     void SetCounters(float value, float next, float max);
-    template <class Of> void SetCounters(const Of& of) { SetCounters(of(_levels.Current), of(_levels.Next), of(_levels.Max)); }
-    template <class Of> void SetCountersOfMode(const Of& of) { SetCounters(of(_levels.Current), _info ? 0 : of(_levels.Next), of(_levels.Max)); }
+    template <class Of> void SetCounters(const Of& of) {
+        SetCounters(of(_levels.Current), of(_levels.Next), of(_levels.Max));
+    }
+    template <class Of> void SetCountersOfMode(const Of& of) {
+        SetCounters(of(_levels.Current), _info ? 0 : of(_levels.Next), of(_levels.Max));
+    }
     void SetCountersByPropertyName(std::string_view key);
     void SetRhinoverosCountersValues();
     ValuesForOld GetCounterAndBuffedValues(std::string_view attackSpeedPropertyName = "AttackSpeed");
@@ -43,7 +52,8 @@ private:
     static std::string Written(float value, Measure measure = Measure::Plain);
     static std::string WithGain(const std::string& value, const std::string& gain, bool isShown);
     void SetCounterTextValueTwoParameters(float first, float second, Measure measure = Measure::Plain);
-    int32_t SetupBuffedCounterTextValue(float counterValue, float buffedValue, Measure measure = Measure::Plain); // It counts the buffs.
+    int32_t SetupBuffedCounterTextValue(float counterValue, float buffedValue,
+                                        Measure measure = Measure::Plain); // It counts the buffs.
     void SetCounterTextValueGreenIncrease();
     void WriteBuffOrIncrease(const ValuesForOld& values, Measure measure = Measure::Plain);
     void WriteWithRemembered(ValuesForOld values, Measure measure);

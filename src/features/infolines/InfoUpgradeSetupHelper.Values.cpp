@@ -1,5 +1,6 @@
 // The scripts compute the values that a card shows. This file asks them.
 
+#include "features/upgrade/InfoUpgradeSetupHelper.h"
 #include "app/root/AppGlobalState.h"
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
 #include "battle/defences/CCWithCannonMapObjectHelper.h"
@@ -11,7 +12,6 @@
 #include "engine/base/text/Format.h"
 #include "features/skins/WorldCardsHelper.h"
 #include "features/upgrade/CardConfigs.h"
-#include "features/upgrade/InfoUpgradeSetupHelper.h"
 #include "features/zerg/ZergForgeBuffName.h"
 #include "model/world/ConfigSearchHelper.h"
 #include "model/world/LibModel.h"
@@ -30,9 +30,13 @@ Hero* cards::HeroOf(const MapObject* place) {
     return heroplace ? heroplace->LinkedHero.Get() : nullptr;
 }
 
-bool cards::IsVisiting() { return StaticDependenciesHolder::AppGlobalState->AppState == AppState::Visit; }
+bool cards::IsVisiting() {
+    return StaticDependenciesHolder::AppGlobalState->AppState == AppState::Visit;
+}
 
-bool cards::IsAtHome() { return StaticDependenciesHolder::AppGlobalState->AppState == AppState::Builder; }
+bool cards::IsAtHome() {
+    return StaticDependenciesHolder::AppGlobalState->AppState == AppState::Builder;
+}
 
 namespace {
 
@@ -41,11 +45,14 @@ class AskingOnce : public MapObjectValueSourceBase {
 public:
     explicit AskingOnce(MapObjectValueSource& scripts) : _scripts(scripts) {}
 
-    MapObjectCache LoadConfig(const MapObject& mapObject, bool raw) override { return _scripts.LoadConfig(mapObject, raw); }
+    MapObjectCache LoadConfig(const MapObject& mapObject, bool raw) override {
+        return _scripts.LoadConfig(mapObject, raw);
+    }
     MapObjectCache LoadConfig(MapObjectValueRequest& request) override {
         const Question question{request.Code, request.Raw, request.ModulesCodes, request.ActiveCardsCodes};
         const auto known = _answers.find(question);
-        return known != _answers.end() ? known->second : _answers.emplace(question, _scripts.LoadConfig(request)).first->second;
+        return known != _answers.end() ? known->second
+                                       : _answers.emplace(question, _scripts.LoadConfig(request)).first->second;
     }
 
 private:
@@ -56,14 +63,21 @@ private:
 
 } // namespace
 
-Helper::InfoUpgradeSetupHelper(SetupParameters setup, MapObjectValueSource& valueSource, ConfigQueryHelpers& configQueryHelpers,
-                               WorldCardsHelper& worldCardsHelper, AppGlobalState& appGlobalState, LibModel& libModel)
-    : _setup(std::move(setup)), _valueSource(std::make_unique<AskingOnce>(valueSource)), _configQueryHelpers(configQueryHelpers),
-      _worldCardsHelper(worldCardsHelper), _appGlobalState(appGlobalState), _libModel(libModel) {}
+Helper::InfoUpgradeSetupHelper(SetupParameters setup, MapObjectValueSource& valueSource,
+                               ConfigQueryHelpers& configQueryHelpers, WorldCardsHelper& worldCardsHelper,
+                               AppGlobalState& appGlobalState, LibModel& libModel)
+    : _setup(std::move(setup))
+    , _valueSource(std::make_unique<AskingOnce>(valueSource))
+    , _configQueryHelpers(configQueryHelpers)
+    , _worldCardsHelper(worldCardsHelper)
+    , _appGlobalState(appGlobalState)
+    , _libModel(libModel) {}
 
 Helper::~InfoUpgradeSetupHelper() = default;
 
-Ref<Helper> Helper::Create(SetupParameters setup) { return FactorySlot<Helper>().Create(std::move(setup)); }
+Ref<Helper> Helper::Create(SetupParameters setup) {
+    return FactorySlot<Helper>().Create(std::move(setup));
+}
 
 std::string Helper::Values::GetString() const {
     std::string text;
@@ -84,16 +98,20 @@ Helper::Levels Helper::GetLevels() const {
     return {_setup.CurrentObjectData.get(), _setup.NextLevelItemConfig.get(), _setup.MaxLevelItemConfig.get()};
 }
 
-Hero* Helper::GetHeroObject() const { return HeroOf(_setup.SelectedObject.get()); }
+Hero* Helper::GetHeroObject() const {
+    return HeroOf(_setup.SelectedObject.get());
+}
 
 ConfigSections Helper::GetConfigSection(int32_t code) const {
     if (_configQueryHelpers.GetConfigItemByCode(code)) return ConfigSections::items;
     if (_configQueryHelpers.GetConfigHeroByCode(code)) return ConfigSections::heroes;
     if (_configQueryHelpers.GetConfigHeroPerkByCode(code)) return ConfigSections::heroes_perks;
-    return _configQueryHelpers.GetConfigUnitSpecialByCode(code) ? ConfigSections::units_specials : ConfigSections::units;
+    return _configQueryHelpers.GetConfigUnitSpecialByCode(code) ? ConfigSections::units_specials
+                                                                : ConfigSections::units;
 }
 
-Ref<MapObjectValueRequest> Helper::CreateRequest(const Dictionary* data, bool raw, bool includeModules, bool includeOverrideCardCodes) const {
+Ref<MapObjectValueRequest> Helper::CreateRequest(const Dictionary* data, bool raw, bool includeModules,
+                                                 bool includeOverrideCardCodes) const {
     const int32_t code = Number(data ? data : _setup.CurrentObjectData.get(), "code");
     if (code == 0) zoLog::Error(this, "Try create request with code 0");
     const MapObject* object = _setup.SelectedObject.get();
@@ -120,7 +138,8 @@ Ref<MapObjectValueRequest> Helper::CreateRequest(const Dictionary* data, bool ra
     request->Raw = raw;
     if (includeModules && object && !_setup.ZergInfoItem) request->ModulesCodes = object->Modules();
     if (includeOverrideCardCodes) {
-        const Ref<Dictionary>& world = _appGlobalState.AppState == AppState::Visit ? _libModel.visit_world : _libModel.our_world;
+        const Ref<Dictionary>& world =
+            _appGlobalState.AppState == AppState::Visit ? _libModel.visit_world : _libModel.our_world;
         request->ActiveCardsCodes = _worldCardsHelper.GetActiveCardCodes(world.get());
     }
     return request;
@@ -130,22 +149,28 @@ int32_t Helper::GetPropertyIntValue(std::string_view fieldName, const Dictionary
     return GetPropertyIntValue(ValueCalcType::BuffedWithCards, fieldName, config, defaultValue);
 }
 
-int32_t Helper::GetPropertyIntValue(ValueCalcType valueCalcType, std::string_view fieldName, const Dictionary* config, int32_t defaultValue, bool includeOverrideCardCodes) const {
-    const auto request = CreateRequest(config, valueCalcType == ValueCalcType::Raw, valueCalcType == ValueCalcType::BuffedWithCards, includeOverrideCardCodes);
+int32_t Helper::GetPropertyIntValue(ValueCalcType valueCalcType, std::string_view fieldName, const Dictionary* config,
+                                    int32_t defaultValue, bool includeOverrideCardCodes) const {
+    const auto request = CreateRequest(config, valueCalcType == ValueCalcType::Raw,
+                                       valueCalcType == ValueCalcType::BuffedWithCards, includeOverrideCardCodes);
     return _valueSource->GetIntValue(fieldName, *request, defaultValue);
 }
 
 int32_t Helper::GetPerkDurationValue(const Dictionary* config) const {
-    return GetPropertyIntValue("AttackSpeed", config) * Number(config, "AttacksBeforeDie") + Number(config, "ActivationTime") + Number(config, "TimeToLiveAfterDestroy");
+    return GetPropertyIntValue("AttackSpeed", config) * Number(config, "AttacksBeforeDie") +
+           Number(config, "ActivationTime") + Number(config, "TimeToLiveAfterDestroy");
 }
 
 int32_t Helper::GetPerkTotalDuration(const Dictionary* data, bool raw, bool includeOverrideCardCodes) const {
     const auto request = CreateRequest(data, raw, /*includeModules=*/true, includeOverrideCardCodes);
-    return _valueSource->GetIntValue("AttackSpeed", *request, 0) * _valueSource->GetIntValue("AttacksBeforeDie", *request, 0);
+    return _valueSource->GetIntValue("AttackSpeed", *request, 0) *
+           _valueSource->GetIntValue("AttacksBeforeDie", *request, 0);
 }
 
 float Helper::CalculateAttackCoolDown(ValueCalcType kind, const Dictionary* config) const {
-    const auto read = [&](std::string_view key, int32_t otherwise = 0) { return GetPropertyIntValue(kind, key, config, otherwise); };
+    const auto read = [&](std::string_view key, int32_t otherwise = 0) {
+        return GetPropertyIntValue(kind, key, config, otherwise);
+    };
     const int32_t cycle = read("AttackDelay") + read("AttackSpeed") + read("BurstCount", 1) * read("BurstSpeed");
     return cycle == 0 ? 1 : float(cycle) / 1000;
 }
@@ -166,14 +191,19 @@ Dictionary* Helper::GetCcCannonConfig(int32_t cannonCode) {
 
 int32_t Helper::GetFirstCcCannonCode(const Dictionary* config) {
     const Dictionary* next = ItemAt(config, "UpgradeTo");
-    return Holds(DictionaryUtils::GetListOrEmpty(next, "classes"), "cc_cannon") ? Number(next, "first_cc_cannon_code") : 0;
+    return Holds(DictionaryUtils::GetListOrEmpty(next, "classes"), "cc_cannon") ? Number(next, "first_cc_cannon_code")
+                                                                                : 0;
 }
 
 std::optional<Helper::Levels> Helper::GetCcCannonOverrideConfigs(bool info, const MapObject* selectedObject) const {
     if (!selectedObject) return {};
-    const Dictionary* center = _configQueryHelpers.GetConfigItemByCode(_libModel.GetCodeFromUpgradesSectionByClass(selectedObject->ClassId(), /*ourWorld=*/true));
-    const bool isNew = DictionaryUtils::GetStringOrEmpty(center, "builder_class_name") != "CCWithCannonBuilderMapObject";
-    Dictionary* current = GetCcCannonConfig(isNew ? GetFirstCcCannonCode(center) : CCWithCannonMapObjectHelper::CannonCodeOrDefault(selectedObject->ObjectId(), center));
+    const Dictionary* center = _configQueryHelpers.GetConfigItemByCode(
+        _libModel.GetCodeFromUpgradesSectionByClass(selectedObject->ClassId(), /*ourWorld=*/true));
+    const bool isNew =
+        DictionaryUtils::GetStringOrEmpty(center, "builder_class_name") != "CCWithCannonBuilderMapObject";
+    Dictionary* current =
+        GetCcCannonConfig(isNew ? GetFirstCcCannonCode(center)
+                                : CCWithCannonMapObjectHelper::CannonCodeOrDefault(selectedObject->ObjectId(), center));
     Dictionary* next = info || isNew ? current : ItemAt(current, "UpgradeTo");
     if (!current || !next) return {};
     return Levels{current, next, ConfigSearchHelper::GetBuildingConfigChain("UpgradeTo", current)};
@@ -190,18 +220,28 @@ ZergForgeBuffName Helper::GetZergBuffKey(std::string_view propertyName) {
 
 std::vector<std::string> Helper::ForgeBuffNameToPropertyName(ZergForgeBuffName buff) {
     switch (buff) {
-    case ZergForgeBuffName::dmg: return {"Damage"};
-    case ZergForgeBuffName::hp: return {"Hitpoints"};
-    case ZergForgeBuffName::wall_x: return {"WallsDmgMultiplerBuff"};
-    case ZergForgeBuffName::ms: return {"MoveSpeed"};
-    case ZergForgeBuffName::as: return {"AttackSpeed", "AttackDelay"};
-    default: return {};
+    case ZergForgeBuffName::dmg:
+        return {"Damage"};
+    case ZergForgeBuffName::hp:
+        return {"Hitpoints"};
+    case ZergForgeBuffName::wall_x:
+        return {"WallsDmgMultiplerBuff"};
+    case ZergForgeBuffName::ms:
+        return {"MoveSpeed"};
+    case ZergForgeBuffName::as:
+        return {"AttackSpeed", "AttackDelay"};
+    default:
+        return {};
     }
 }
 
-bool Helper::IsPercent(ZergForgeBuffName buff) { return buff == ZergForgeBuffName::as; }
+bool Helper::IsPercent(ZergForgeBuffName buff) {
+    return buff == ZergForgeBuffName::as;
+}
 
-bool Helper::IsMultipliedBy100(ZergForgeBuffName buff) { return IsPercent(buff) || buff == ZergForgeBuffName::wall_x; }
+bool Helper::IsMultipliedBy100(ZergForgeBuffName buff) {
+    return IsPercent(buff) || buff == ZergForgeBuffName::wall_x;
+}
 
 float Helper::GetZergBuffAbsoluteValue(int32_t buffValue, bool isMultipliedBy100, bool isPercent, float counterValue) {
     const float value = isMultipliedBy100 ? float(buffValue) / 100 : float(buffValue);
@@ -217,38 +257,51 @@ int32_t Helper::GetZergForgeBuffValue(int32_t cellId, ZergForgeBuffName type) co
 }
 
 int32_t Helper::GetZergBuffValue(int32_t cellId, ZergForgeBuffName buff, ZergBuffData* contextParam) const {
-    if (!contextParam || !contextParam->TutorIsStarted()) return _libModel.GetFromOurWorldNoDry("ruzoz_cells", std::to_string(cellId), NameOf(buff));
+    if (!contextParam || !contextParam->TutorIsStarted())
+        return _libModel.GetFromOurWorldNoDry("ruzoz_cells", std::to_string(cellId), NameOf(buff));
     contextParam->Property = buff;
     return contextParam->Tutor->GetBuffValue(*contextParam);
 }
 
-void Helper::SetupZergBuffProperty(LineScaleInfoData& data, bool instantly, ZergBuffData* contextParam, std::string_view configPropertyNameOverride) {
+void Helper::SetupZergBuffProperty(LineScaleInfoData& data, bool instantly, ZergBuffData* contextParam,
+                                   std::string_view configPropertyNameOverride) {
     data.CounterBuffValue.reset();
     const std::string& key = data.ConfigPropertyName;
-    const ZergForgeBuffName kind = GetZergBuffKey(configPropertyNameOverride.empty() ? key : configPropertyNameOverride);
+    const ZergForgeBuffName kind =
+        GetZergBuffKey(configPropertyNameOverride.empty() ? key : configPropertyNameOverride);
     if (kind == ZergForgeBuffName::none || !_setup.ZergInfoItem || !_setup.ZergInfoItem->PlacedInCell()) return;
 
     if (contextParam && contextParam->TutorIsStarted()) contextParam->BaseValue = data.CounterValue;
     if (contextParam) contextParam->Property = kind;
     const int32_t raw = GetPropertyIntValue(ValueCalcType::Raw, key);
-    const int32_t buffed = contextParam ? raw + GetZergBuffValue(contextParam->CellId, kind, contextParam) : GetPropertyIntValue(key);
+    const int32_t buffed =
+        contextParam ? raw + GetZergBuffValue(contextParam->CellId, kind, contextParam) : GetPropertyIntValue(key);
     data.CounterValue = float(raw);
     data.CounterTextValue = Digits(raw);
-    data.CounterBuffValue = {.InPercentage = IsPercent(kind), .Value = buffed - raw, .Instantly = instantly, .ShouldDivideBy100 = IsMultipliedBy100(kind), .FinalBuffValue = float(buffed)};
-    if (!instantly && _currentZergBuffValues.contains(kind)) data.CounterBuffValue->FromValue = _currentZergBuffValues[kind];
+    data.CounterBuffValue = {.InPercentage = IsPercent(kind),
+                             .Value = buffed - raw,
+                             .Instantly = instantly,
+                             .ShouldDivideBy100 = IsMultipliedBy100(kind),
+                             .FinalBuffValue = float(buffed)};
+    if (!instantly && _currentZergBuffValues.contains(kind))
+        data.CounterBuffValue->FromValue = _currentZergBuffValues[kind];
     _currentZergBuffValues[kind] = buffed - raw;
 
     // The bar leaves room for the largest change that the forge allows.
     const auto top = float(Number(_setup.MaxLevelItemConfig, key));
     const int32_t most = GetZergPropertyChangeLimit(Number(_setup.CurrentObjectData, "class_id"), kind).y;
-    data.MaxCounterValue = std::max(data.MaxCounterValue, top + GetZergBuffAbsoluteValue(most, IsMultipliedBy100(kind), IsPercent(kind), top));
+    data.MaxCounterValue = std::max(
+        data.MaxCounterValue, top + GetZergBuffAbsoluteValue(most, IsMultipliedBy100(kind), IsPercent(kind), top));
 }
 
 static const Dictionary* ZergOfClass(int32_t classId) {
-    return Configs().GetConfigAllUnitsByCode(StaticDependenciesHolder::LibModel->GetUnitCodeByClassFromWorld(classId, /*opponentWorld=*/false));
+    return Configs().GetConfigAllUnitsByCode(
+        StaticDependenciesHolder::LibModel->GetUnitCodeByClassFromWorld(classId, /*opponentWorld=*/false));
 }
 
-static std::string WordOf(ZergForgeBuffName buff) { return buff == ZergForgeBuffName::wall_x ? "wall_dmg_mult" : std::string(NameOf(buff)); }
+static std::string WordOf(ZergForgeBuffName buff) {
+    return buff == ZergForgeBuffName::wall_x ? "wall_dmg_mult" : std::string(NameOf(buff));
+}
 
 Int2 Helper::GetZergPropertyChangeLimit(int32_t zergClassId, ZergForgeBuffName buff) {
     const Dictionary* zerg = ZergOfClass(zergClassId);
@@ -257,12 +310,15 @@ Int2 Helper::GetZergPropertyChangeLimit(int32_t zergClassId, ZergForgeBuffName b
 
 Int2 Helper::GetZergPropertyChangeInterval(int32_t zergClassId, ZergForgeBuffName buff) {
     const Dictionary* zerg = ZergOfClass(zergClassId);
-    if (buff != ZergForgeBuffName::ms && buff != ZergForgeBuffName::as) return {Number(zerg, "min_" + WordOf(buff)), Number(zerg, "max_" + WordOf(buff))};
+    if (buff != ZergForgeBuffName::ms && buff != ZergForgeBuffName::as)
+        return {Number(zerg, "min_" + WordOf(buff)), Number(zerg, "max_" + WordOf(buff))};
     const int32_t step = Number(zerg, buff == ZergForgeBuffName::ms ? "move_speed" : "attack_speed");
     return {step, step};
 }
 
-Dictionary* Helper::GetReforgeConfig() { return StaticDependenciesHolder::ConfigLoader->Section({"ZergReforge"}); }
+Dictionary* Helper::GetReforgeConfig() {
+    return StaticDependenciesHolder::ConfigLoader->Section({"ZergReforge"});
+}
 
 Dictionary* Helper::GetReforgeConfigForUnit(int32_t unitCode) {
     return StaticDependenciesHolder::ConfigLoader->Section({"ZergReforge", std::to_string(unitCode)});

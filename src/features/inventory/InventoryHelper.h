@@ -72,15 +72,20 @@ public:
     struct ActionButtonData {
         Label MainActionButtonText, AdditionalText;
         bool ActionButtonIsVisible = false, ActionButtonIsDisabled = false;
+        std::string InventoryIconId, InventoryActionIconId;
     };
     static InventoryItem GetInventoryItemBySelectedObjectActionName(std::string_view action);
     static MapObject* CheckMapObjectForActions(MapObject* obj, int32_t inventoryCode);
-    static std::optional<ActionButtonData> GetInventoryActionButtonData(int32_t objectId, InventoryAction action);
+    static std::optional<ActionButtonData> GetInventoryActionButtonData(int32_t objectId, InventoryAction action,
+                                                                        std::optional<bool> ccCannon = {},
+                                                                        std::optional<int32_t> unitClassId = {});
     static Ref<ActionBase> GetInventoryAction(const InventoryItem& item, MapObject* obj);
     static bool GetSelectedObjectDataInventory(std::string_view action, std::string_view classId, MapObject* obj,
                                                Ref<SelectedObjectData>& data);
     static void CreateInventoryActionWithPromptDialog(ToolBase& tool, const InventoryItem& item, MapObject* obj,
-                                                      Callback<void(const Ref<ActionBase>&)> onYes);
+                                                      Callback<void(const Ref<ActionBase>&)> onYes,
+                                                      Ref<Dictionary> pars = {}, int32_t overrideClassId = -1,
+                                                      int32_t overrideCode = -1);
 };
 
 } // namespace orvanta

@@ -1,14 +1,14 @@
 // This file tells how cards and harvesters look.
 
+#include "features/skins/SkinsHelper.h"
 #include "config/ConfigLoader.h"
 #include "core/log/zoLog.h"
 #include "engine/base/text/Format.h"
 #include "features/skins/CardsHelper.h"
-#include "features/skins/SkinsHelper.h"
 #include "features/upgrade/CardConfigs.h"
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
-#include "render/pools/ObjectPool.h"
+#include "render/pools/ObjectsPool.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/skins/UISegmentedCardWidget.h"
 
@@ -19,7 +19,8 @@ using Holder = StaticDependenciesHolder;
 
 std::string SkinsHelper::GetCardDescription(int32_t cardClassId) {
     const std::string text = L10N::GetCardDescription(cardClassId);
-    const Dictionary* card = Configs().GetConfigCardByCode(GetSkinCode(cardClassId, /*returnFirstLevelIfZero=*/true, /*checkVisit=*/true));
+    const Dictionary* card =
+        Configs().GetConfigCardByCode(GetSkinCode(cardClassId, /*returnFirstLevelIfZero=*/true, /*checkVisit=*/true));
     std::vector<std::string> values;
     for (const std::string& key : DictionaryUtils::GetListOrEmpty(card, "skin_info_format_params_props")) {
         const Value& value = (*card)[key];
@@ -41,10 +42,13 @@ std::string SkinsHelper::GetCardIconId(int32_t classId) {
 }
 
 RarityType SkinsHelper::GetCardRarityByCardCode(int32_t cardCode) {
-    return EnumNamed<RarityType>(DictionaryUtils::GetStringOrEmpty(Configs().GetConfigCardByCode(cardCode), "rarity")).value_or(RarityType::Common);
+    return EnumNamed<RarityType>(DictionaryUtils::GetStringOrEmpty(Configs().GetConfigCardByCode(cardCode), "rarity"))
+        .value_or(RarityType::Common);
 }
 
-std::string_view SkinsHelper::GetRarityBorderId(int32_t cardCode) { return EnumUtils::GetBorderSpriteId(GetCardRarityByCardCode(cardCode)); }
+std::string_view SkinsHelper::GetRarityBorderId(int32_t cardCode) {
+    return EnumUtils::GetBorderSpriteId(GetCardRarityByCardCode(cardCode));
+}
 
 void SkinsHelper::CardIconSetup(UISegmentedCardWidget* icon, int32_t cardClassId, int32_t fragmentNum) {
     if (!icon) return;
@@ -66,12 +70,35 @@ void SkinsHelper::CardRarityBorderSetup(UISegmentedCardWidget* icon, int32_t car
     if (!found.empty()) icon->SetBorderImageByCardRarity(found.front().Rarity);
 }
 
-std::string SkinsHelper::GetHarvesterPath(int32_t harvesterCode) { return "Harvesters/UIFormPackInfo/" + GetHarvesterModelName(harvesterCode, /*shop=*/false); }
+std::string SkinsHelper::GetHarvesterPath(int32_t harvesterCode) {
+    return "Harvesters/UIFormPackInfo/" + GetHarvesterModelName(harvesterCode, /*shop=*/false);
+}
 
-std::string SkinsHelper::GetHarvesterShopPath(int32_t harvesterCode) { return "Harvesters/Shop/" + GetHarvesterModelName(harvesterCode, /*shop=*/true); }
+std::string SkinsHelper::GetHarvesterShopPath(int32_t harvesterCode) {
+    return "Harvesters/Shop/" + GetHarvesterModelName(harvesterCode, /*shop=*/true);
+}
 
-@@POOL
+static Task<Handle<SceneObject>> Pooled(std::string path, CancellationToken token, bool forRenderer) {
+    return ObjectsPool::instance().request_obj_instance_async(std::move(path), "", {}, {}, ObjectPrefabType::Unknown,
+                                                              token, {}, forRenderer);
+}
 
-int32_t SkinsHelper::GetTasksAvailableChanges() { return Holder::LibModel->GetOurOrVisitValue("user", "stats", "tasks_changes"); }
+Task<Handle<SceneObject>> SkinsHelper::GetHarvesterModel(int32_t harvesterCode, CancellationToken token,
+                                                         bool forRenderer) {
+    return Pooled(GetHarvesterPath(harvesterCode), token, forRenderer);
+}
+
+Task<Handle<SceneObject>> SkinsHelper::GetHarvesterShopModel(int32_t harvesterCode, CancellationToken token,
+                                                             bool forRenderer) {
+    return Pooled(GetHarvesterShopPath(harvesterCode), token, forRenderer);
+}
+
+void SkinsHelper::ReleaseHarvesterModel(SceneObject* harvester, int32_t) {
+    ObjectsPool::instance().disable_obj(harvester, ObjectPrefabType::Unknown, /*forceDelete=*/false);
+}
+
+int32_t SkinsHelper::GetTasksAvailableChanges() {
+    return Holder::LibModel->GetOurOrVisitValue("user", "stats", "tasks_changes");
+}
 
 } // namespace orvanta

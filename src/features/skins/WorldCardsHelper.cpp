@@ -2,7 +2,9 @@
 
 namespace orvanta {
 
-void WorldCardsHelper::SetActiveHeroCardsOverride(int32_t heroId, int32_t cardCode) { _heroCardOverride[heroId] = cardCode; }
+void WorldCardsHelper::SetActiveHeroCardsOverride(int32_t heroId, int32_t cardCode) {
+    _heroCardOverride[heroId] = cardCode;
+}
 
 void WorldCardsHelper::SetActiveMapCardsOverrides(int32_t mapObjectId, int32_t cardCode) {
     if (mapObjectId > 0 || cardCode > 0) _mapCardOverride[mapObjectId] = cardCode;

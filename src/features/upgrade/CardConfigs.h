@@ -23,7 +23,9 @@ inline int32_t Number(const Ref<Dictionary>& config, std::string_view key, int32
     return Number(config.get(), key, otherwise);
 }
 
-inline const ConfigQueryHelpers& Configs() { return *StaticDependenciesHolder::ConfigQueryHelpers; }
+inline const ConfigQueryHelpers& Configs() {
+    return *StaticDependenciesHolder::ConfigQueryHelpers;
+}
 
 // These two give the record whose code stands under the key.
 inline Dictionary* UnitAt(const Dictionary* config, std::string_view key) {
@@ -34,9 +36,13 @@ inline Dictionary* ItemAt(const Dictionary* config, std::string_view key) {
     return Configs().GetConfigItemByCode(Number(config, key));
 }
 
-inline std::string Digits(int32_t number) { return TextHelper::ToDigitNumber(number); }
+inline std::string Digits(int32_t number) {
+    return TextHelper::ToDigitNumber(number);
+}
 
-inline std::string Digits(float number) { return TextHelper::ToDigitNumber(number, /*smallSpaceSeparator=*/false, 2); }
+inline std::string Digits(float number) {
+    return TextHelper::ToDigitNumber(number, /*smallSpaceSeparator=*/false, 2);
+}
 
 template <class List, class T> bool Holds(const List& list, const T& wanted) {
     return std::ranges::find(list, wanted) != std::ranges::end(list);

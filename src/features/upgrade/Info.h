@@ -15,15 +15,57 @@ enum class InfoParamsModes : int32_t { Default = 0, FieldsInfoJoinedWithUniqueAb
 
 class Info : public RefCounted { // It tells how the info card, or the upgrade card, of one class is laid out.
 public:
-    enum class Description : int32_t { None, InsideBorderBottom, InsideBorderBottomCenter, InsideBorderCenter, UnderBorders, StatueBuffWithUnderBorders, ShipInfo, UnderLineScales };
-    enum class InfoScroll : int32_t { None, Perks, AuroraPerks, LabUnits, UnitsAndTechnologies, HeroSkins, ShipInfo, DronesLaboratory, BarrierPerks };
-    enum class ScrollLabelType : int32_t { None, AvailableTechnology, NewTechnology, UnitsInside, UnitsBuilt, HeroSkins, ShipSkins, BarrierPerks };
-    enum class CustomLabelType : int32_t { Ability, WithoutShield, Spheres, Bats, MorosSpheres, Pulsar, TrapUnits, Cancel, Remove, Yes, SS9Raptor, MedicKid };
+    enum class Description : int32_t {
+        None,
+        InsideBorderBottom,
+        InsideBorderBottomCenter,
+        InsideBorderCenter,
+        UnderBorders,
+        StatueBuffWithUnderBorders,
+        ShipInfo,
+        UnderLineScales
+    };
+    enum class InfoScroll : int32_t {
+        None,
+        Perks,
+        AuroraPerks,
+        LabUnits,
+        UnitsAndTechnologies,
+        HeroSkins,
+        ShipInfo,
+        DronesLaboratory,
+        BarrierPerks
+    };
+    enum class ScrollLabelType : int32_t {
+        None,
+        AvailableTechnology,
+        NewTechnology,
+        UnitsInside,
+        UnitsBuilt,
+        HeroSkins,
+        ShipSkins,
+        BarrierPerks
+    };
+    enum class CustomLabelType : int32_t {
+        Ability,
+        WithoutShield,
+        Spheres,
+        Bats,
+        MorosSpheres,
+        Pulsar,
+        TrapUnits,
+        Cancel,
+        Remove,
+        Yes,
+        SS9Raptor,
+        MedicKid
+    };
     using Lines = std::vector<Ref<LineScaleInfoData>>;
     using Fields = std::vector<Ref<FieldInfoData>>;
     using Abilities = std::vector<Ref<ZergUniqueAbility>>;
 
-    static constexpr std::string_view InfoPostFix = "info", CcCannonPostFix = "CcCannon", SquadCannonPostFix = "SquadCannon";
+    static constexpr std::string_view InfoPostFix = "info", CcCannonPostFix = "CcCannon",
+                                      SquadCannonPostFix = "SquadCannon";
     static std::string GetKey(int32_t classId, bool info, bool ccCannon, bool squadCannonMode);
     static std::string GetKey(std::string_view logicClassName, bool info);
 
@@ -54,7 +96,8 @@ public:
     Lines LineScaleInfoDataList, LineScaleInfoExtendedDataList;
     Fields FieldInfoDataList, FieldInfoWithUniqueAbilitiesModeDataList;
     Abilities RuzozUniqueAbilitiesDataList;
-    Callback<std::optional<Lines>(MapObject*)> GetMapObjectSpecificLineScaleInfoDataList, GetMapObjectSpecificLineScaleExtendedInfoDataList;
+    Callback<std::optional<Lines>(MapObject*)> GetMapObjectSpecificLineScaleInfoDataList,
+        GetMapObjectSpecificLineScaleExtendedInfoDataList;
     Callback<std::optional<Fields>(MapObject*)> GetMapObjectSpecificFieldsInfoDataList;
     bool LineScalesIsShort = false, LineScalesIsLongIfFieldsCountZero = false;
     bool DontShowPropertiesChangesByVisualStyle = false, CheckSubInfoPropertyName = false;
@@ -85,7 +128,8 @@ public:
     // ---- The toggle. Unless a card says otherwise, it lets one tap collect from all of a class.
 
     bool ToggleIsOn = false;
-    Callback<void(Info&, int32_t classId, Toggle*, ZoText* label, bool profile)> SetupToggleAction{&SetupToggleDefaultAction};
+    Callback<void(Info&, int32_t classId, Toggle*, ZoText* label, bool profile)> SetupToggleAction{
+        &SetupToggleDefaultAction};
     Callback<void(Info&, int32_t classId, bool on)> OnToggleAction{&ToggleDefaultAction};
 
     static int32_t GetClassIdForToggleItem(const Dictionary* currentObjectData);

@@ -71,7 +71,9 @@ std::string PathOfCannon(MapObject* center, bool next) {
 std::string PathOfCenter(const MapObject* center, bool next) {
     constexpr int32_t lastPlainLevel = 11;
     if (!center) return {};
-    const int32_t level = next ? Number(Configs().GetConfigItemByCode(center->ItemInt("UpgradeTo", center->Code())), "level") : center->GetLevel();
+    const int32_t level =
+        next ? Number(Configs().GetConfigItemByCode(center->ItemInt("UpgradeTo", center->Code())), "level")
+             : center->GetLevel();
     return level > lastPlainLevel ? Format("MapObjects/CC_{0}_forInfo", level) : "";
 }
 
@@ -84,7 +86,8 @@ template <class View> View* ViewIn(const UIRenderer3D& renderer) {
 }
 
 void SetAbilityStateForUIRender(UIRenderer3D& renderer, MapObject*) {
-    if (auto* hero = ViewIn<HeroViewControllerBase>(renderer)) hero->SetupAbilityStateForUIRender(/*abilityEnable=*/true);
+    if (auto* hero = ViewIn<HeroViewControllerBase>(renderer))
+        hero->SetupAbilityStateForUIRender(/*abilityEnable=*/true);
 }
 
 void SetupHerculesWithShieldModel(UIRenderer3D& renderer, MapObject*) {
@@ -126,17 +129,22 @@ std::string GetTectonicPerkTitle(MapObject* place, const Dictionary*, const std:
     return code != 0 ? NameOfUnit(Configs().GetConfigAllUnitsByCode(code)) : "";
 }
 
-std::string UseInBattleKey(int32_t classId) { return Format("use_in_battle_{0}", classId); }
+std::string UseInBattleKey(int32_t classId) {
+    return Format("use_in_battle_{0}", classId);
+}
 
 void TogglePerksAction(Info&, int32_t classId, bool on) {
     StaticDependenciesHolder::StoredPrefsManager->SetInt(UseInBattleKey(classId), on ? 1 : 0);
 }
 
 void SetupTogglePerkUseInBattleAction(Info& info, int32_t classId, Toggle* toggle, ZoText* label, bool profile) {
-    const bool isShown = !profile && info.ToggleIsOn && Holds(InfoUpgradeSetupHelper::GetAvailablePerksForBuilder(), std::to_string(classId));
+    const bool isShown = !profile && info.ToggleIsOn &&
+                         Holds(InfoUpgradeSetupHelper::GetAvailablePerksForBuilder(), std::to_string(classId));
     if (toggle) toggle->GetSceneObject().SetActive(isShown);
     if (!isShown) return;
-    if (toggle) toggle->SetIsOnWithoutNotify(StaticDependenciesHolder::StoredPrefsManager->GetInt(UseInBattleKey(classId), 1) == 1);
+    if (toggle)
+        toggle->SetIsOnWithoutNotify(StaticDependenciesHolder::StoredPrefsManager->GetInt(UseInBattleKey(classId), 1) ==
+                                     1);
     if (label) label->SetText(Texts::UsePerkInBattleLabel);
 }
 
@@ -155,7 +163,9 @@ public:
     InfoUpgradeDeskPair WithButton(Button text) const {
         return With(&Info::ShowUnderFieldsInfoButton).Set(&Info::UnderFieldsInfoButtonText, text);
     }
-    InfoUpgradeDeskPair NotUpgradeable() const { return With(&Info::DontShowUpgradeTime).With(&Info::DontShowUpgradeButton); }
+    InfoUpgradeDeskPair NotUpgradeable() const {
+        return With(&Info::DontShowUpgradeTime).With(&Info::DontShowUpgradeButton);
+    }
     // Something else raises its level, so the upgrade card only compares.
     InfoUpgradeDeskPair Dependent() const {
         upgradePart.DontShowUpgradeTime = upgradePart.DontShowUpgradeButton = true;
@@ -185,7 +195,8 @@ public:
 private:
     using Pair = InfoUpgradeDeskPair;
 
-    template <class Row, class Kind> static std::vector<Ref<Row>> RowsOf(const InfoUpgradeSetup& catalogue, const std::vector<Kind>& kinds) {
+    template <class Row, class Kind>
+    static std::vector<Ref<Row>> RowsOf(const InfoUpgradeSetup& catalogue, const std::vector<Kind>& kinds) {
         std::vector<Ref<Row>> rows;
         for (const Kind kind : kinds) rows.emplace_back(catalogue.Get(kind));
         return rows;
@@ -201,7 +212,8 @@ private:
         card->ShowModel = true;
         card->LineScaleInfoDataList = LinesOf(scales);
         card->FieldInfoDataList = FieldsOf(fields);
-        if (!_catalogue.ClassesInfo.emplace(key, card).second) throw InvalidOperationError("two cards are named " + key);
+        if (!_catalogue.ClassesInfo.emplace(key, card).second)
+            throw InvalidOperationError("two cards are named " + key);
         return *card;
     }
     Info& InfoCard(int32_t classId, const Scales& scales = {}, const Fields& fields = {}) {
@@ -216,17 +228,24 @@ private:
     }
 
     void AddEconomy() {
-        const auto add = [this](int32_t classId, const Scales& scales) { Building(classId, scales).With(&Info::ToggleIsOn); };
+        const auto add = [this](int32_t classId, const Scales& scales) {
+            Building(classId, scales).With(&Info::ToggleIsOn);
+        };
         add(Ids::UraniumReactor, {S::HitpointsRed, S::CapacityUraniumReactor, S::ProductionRateUranium});
         add(Ids::MineralExtractor, {S::HitpointsRed, S::CapacityMineralsExtractor, S::ProductionRateMinerals});
         add(Ids::GoldOreExtractor, {S::HitpointsRed, S::CapacityGoldOreExtractor, S::ProductionRateGoldOre});
-        for (const int32_t id : {Ids::UraniumCollector, Ids::UraniumSpaceportStorage}) add(id, {S::HitpointsRed, S::CapacityUranium});
-        for (const int32_t id : {Ids::MineralStorage, Ids::MineralSpaceportStorage}) add(id, {S::HitpointsRed, S::CapacityMinerals});
-        for (const int32_t id : {Ids::GoldOreStorage, Ids::GoldOreSpaceportStorage}) add(id, {S::HitpointsRed, S::CapacityGoldOre});
+        for (const int32_t id : {Ids::UraniumCollector, Ids::UraniumSpaceportStorage})
+            add(id, {S::HitpointsRed, S::CapacityUranium});
+        for (const int32_t id : {Ids::MineralStorage, Ids::MineralSpaceportStorage})
+            add(id, {S::HitpointsRed, S::CapacityMinerals});
+        for (const int32_t id : {Ids::GoldOreStorage, Ids::GoldOreSpaceportStorage})
+            add(id, {S::HitpointsRed, S::CapacityGoldOre});
 
         Info& droneBay = InfoCard(Ids::DroneBay, {S::HitpointsRed}, {F::RangeDroneBay, F::IncreaseHPDroneBay});
         droneBay.LineScalesIsShort = true;
-        droneBay.GetCustomDescription = [](MapObject*, const Dictionary*) { return L10N::GetLocalizedL10NInfo(Format("{0}r8", Ids::DroneBay)); };
+        droneBay.GetCustomDescription = [](MapObject*, const Dictionary*) {
+            return L10N::GetLocalizedL10NInfo(Format("{0}r8", Ids::DroneBay));
+        };
         Building(Ids::Laboratory, {S::HitpointsRed});
         Building(Ids::Wall, {S::HitpointsRed});
         Building(Ids::TechLab, {S::HitpointsRed, S::MaxStatues}).infoPart.ShowCrystalsInfoPanel = true;
@@ -235,7 +254,8 @@ private:
     }
 
     Pair Unlocker(int32_t classId, Scroll list) {
-        const Pair cards = Building(classId).Set(&Info::DescriptionType, Description::InsideBorderCenter).Set(&Info::ScrollType, list);
+        const Pair cards =
+            Building(classId).Set(&Info::DescriptionType, Description::InsideBorderCenter).Set(&Info::ScrollType, list);
         cards.infoPart.GetCodeForRendererFromObject = true;
         cards.infoPart.ScrollLabel = ScrollLabel::AvailableTechnology;
         cards.upgradePart.ScrollLabel = ScrollLabel::NewTechnology;
@@ -259,7 +279,8 @@ private:
             if (id == Ids::ZergBaseFactory) card.InfoBorderDescriptionTextHeight = longDescription;
         }
         Unlocker(Ids::DronesLaboratory, Scroll::DronesLaboratory);
-        Unlocker(Ids::Aurora, Scroll::AuroraPerks).upgradePart.GetCustomTitle = &TitleUntilBuilt<AuroraBuilderMapObject>;
+        Unlocker(Ids::Aurora, Scroll::AuroraPerks).upgradePart.GetCustomTitle =
+            &TitleUntilBuilt<AuroraBuilderMapObject>;
         for (const int32_t id : {Ids::UnitsLab, Ids::ZergUnitsLab}) {
             const Pair lab = Unlocker(id, Scroll::LabUnits);
             lab.upgradePart.GetCustomTitle = &TitleUntilBuilt<UnitsLabBuilderMapObject>;
@@ -267,25 +288,36 @@ private:
             if (id == Ids::ZergUnitsLab) lab.infoPart.InfoBorderDescriptionTextHeight = longDescription;
         }
         for (const int32_t id : {Ids::MilitaryBase, Ids::ZergMilitaryBase}) {
-            const Pair base = Building(id, {S::UnitsCapacity}).Set(&Info::DescriptionType, Description::UnderLineScales);
+            const Pair base =
+                Building(id, {S::UnitsCapacity}).Set(&Info::DescriptionType, Description::UnderLineScales);
             base.infoPart.LineScaleInfoDataList = LinesOf({S::UnitsReady});
             ListRemovableUnits(base.infoPart, ScrollLabel::UnitsBuilt);
         }
-        Building(Ids::Ship, {S::EnergyCapacity}).With(&Info::ShipMode).Set(&Info::DescriptionType, Description::ShipInfo)
-            .Set(&Info::ScrollLabel, ScrollLabel::ShipSkins).Set(&Info::ScrollType, Scroll::ShipInfo)
+        Building(Ids::Ship, {S::EnergyCapacity})
+            .With(&Info::ShipMode)
+            .Set(&Info::DescriptionType, Description::ShipInfo)
+            .Set(&Info::ScrollLabel, ScrollLabel::ShipSkins)
+            .Set(&Info::ScrollType, Scroll::ShipInfo)
             .infoPart.LineScaleInfoDataList = LinesOf({S::EnergyCapacityInfo});
     }
 
     void AddSquad() {
-        const Pair squad = Fighter(Ids::Squad, {S::UnitsCapacitySquad, S::HitpointsRed}, {F::SquadUnitsInsideTriggerRadius}).WithButton(Button::Ability);
+        const Pair squad =
+            Fighter(Ids::Squad, {S::UnitsCapacitySquad, S::HitpointsRed}, {F::SquadUnitsInsideTriggerRadius})
+                .WithButton(Button::Ability);
         squad.infoPart.LineScaleInfoDataList = LinesOf({S::UnitsInsideSquad, S::HitpointsRed});
         squad.infoPart.DescriptionType = Description::None;
         ListRemovableUnits(squad.infoPart, ScrollLabel::UnitsInside);
 
         const std::string key = Info::GetKey(Ids::Squad, /*info=*/false, /*ccCannon=*/false, /*squadCannonMode=*/true);
-        const Pair cannon = Fighter(key, {S::DamagePerSecondsSquadCannon, S::HitpointsBlue}, {F::DamageType, F::Targets, F::FavoriteTarget});
-        cannon.Dependent().With(&Info::DontShowUpgradeTime).Set(&Info::GetCustomTitle, FixedTitle(Texts::InfoSquadCannonModeTitleText));
-        cannon.Set(&Info::GetCustomDescription, [](MapObject*, const Dictionary*) -> std::string { return Texts::InfoSquadCannonModeDescriptionText; });
+        const Pair cannon = Fighter(key, {S::DamagePerSecondsSquadCannon, S::HitpointsBlue},
+                                    {F::DamageType, F::Targets, F::FavoriteTarget});
+        cannon.Dependent()
+            .With(&Info::DontShowUpgradeTime)
+            .Set(&Info::GetCustomTitle, FixedTitle(Texts::InfoSquadCannonModeTitleText));
+        cannon.Set(&Info::GetCustomDescription, [](MapObject*, const Dictionary*) -> std::string {
+            return Texts::InfoSquadCannonModeDescriptionText;
+        });
         cannon.infoPart.FieldInfoDataList.emplace_back(_catalogue.Get(F::TriggerRadius));
         cannon.infoPart.RemoveAvailableTechnologyItemsMode = true;
     }
@@ -296,21 +328,30 @@ private:
         center.upgradePart.ScrollLabel = ScrollLabel::NewTechnology;
         center.upgradePart.ScrollType = Scroll::UnitsAndTechnologies;
 
-        const std::string key = Info::GetKey(Ids::CommandCenter, /*info=*/false, /*ccCannon=*/true, /*squadCannonMode=*/false);
-        const Pair cannon = Fighter(key, {S::DamageCcCannon, S::TargetsCountCcCannon}, {F::SplashRadiusDmgOnDeathCcCannon, F::DamageOnDeathCcCannon}).WithButton(Button::Ability);
+        const std::string key =
+            Info::GetKey(Ids::CommandCenter, /*info=*/false, /*ccCannon=*/true, /*squadCannonMode=*/false);
+        const Pair cannon = Fighter(key, {S::DamageCcCannon, S::TargetsCountCcCannon},
+                                    {F::SplashRadiusDmgOnDeathCcCannon, F::DamageOnDeathCcCannon})
+                                .WithButton(Button::Ability);
         cannon.infoPart.GetCustomTitle = FixedTitle(Texts::InfoCcCannonTitleText);
         cannon.upgradePart.GetCustomTitle = FixedTitle(Texts::UpgradeToCcCannonTitleText);
         for (const bool next : {false, true}) {
-            (next ? center.upgradePart : center.infoPart).FillPathForModelDelegate = [next](MapObject* obj, Info& card) { card.PathForModel = PathOfCenter(obj, next); };
+            (next ? center.upgradePart : center.infoPart).FillPathForModelDelegate =
+                [next](MapObject* obj, Info& card) { card.PathForModel = PathOfCenter(obj, next); };
             Info& card = next ? cannon.upgradePart : cannon.infoPart;
-            card.FillPathForModelDelegate = [next](MapObject* obj, Info& shown) { shown.PathForModel = PathOfCannon(obj, next); };
+            card.FillPathForModelDelegate = [next](MapObject* obj, Info& shown) {
+                shown.PathForModel = PathOfCannon(obj, next);
+            };
             card.GetCustomDescription = [next](MapObject* obj, const Dictionary*) {
                 const int32_t code = CannonCodeOf(obj, next);
                 return code != 0 ? L10N::GetLocalizedOrInputValue(std::to_string(code)) : "";
             };
         }
 
-        const Pair perk = Effect(PerksClassIds::CcCannonDefencePerk, {S::CcCannonDefencePerkDamagePerShort, S::CcCannonDefencePerkAttackSpeedDecrease, S::CcCannonDefencePerkMoveSpeedDecrease}, {F::PerkDuration, F::SplashRadius, F::DamageType, F::Targets, F::FavoriteTarget});
+        const Pair perk = Effect(PerksClassIds::CcCannonDefencePerk,
+                                 {S::CcCannonDefencePerkDamagePerShort, S::CcCannonDefencePerkAttackSpeedDecrease,
+                                  S::CcCannonDefencePerkMoveSpeedDecrease},
+                                 {F::PerkDuration, F::SplashRadius, F::DamageType, F::Targets, F::FavoriteTarget});
         perk.Dependent().upgradePart.GetCustomTitle = [](MapObject*, const Dictionary* config, const std::string&) {
             return L10N::GetLocalizedOrInputValue(Format("unit_{0}", Number(config, "class_id")));
         };
@@ -319,7 +360,8 @@ private:
     void AddTowers() {
         for (const int32_t id : {Ids::Cannon, Ids::LaserTower, Ids::Artillery, Ids::MissileTurret, Ids::PhaserCannon}) {
             Info& withModules = Fighter(id, TowerScaleList, TowerFieldList).infoPart;
-            withModules.LineScaleInfoDataList = LinesOf(id == Ids::PhaserCannon ? PhaserCannonScaleListWithModules : TowerWithModulesScaleList);
+            withModules.LineScaleInfoDataList =
+                LinesOf(id == Ids::PhaserCannon ? PhaserCannonScaleListWithModules : TowerWithModulesScaleList);
             withModules.FieldInfoDataList = FieldsOf(TowerWithModulesFieldList);
         }
         Fighter(Ids::GatlingTower, TowerScaleList, TowerFieldList);
@@ -332,7 +374,8 @@ private:
         Fighter(Ids::Prismatic, PrismaticScaleList, PrismaticFieldList);
         Fighter(Ids::DefDevastator, {S::DevastatorDamage, S::HitpointsBlue, S::LoadingCost}, TowerFieldList);
 
-        const Pair barrier = Fighter(Ids::Barrier, {S::HitpointsBlue, S::LoadingCostMinerals}, {F::Cooldown, F::Range, F::DamageType, F::Targets, F::FavoriteTarget});
+        const Pair barrier = Fighter(Ids::Barrier, {S::HitpointsBlue, S::LoadingCostMinerals},
+                                     {F::Cooldown, F::Range, F::DamageType, F::Targets, F::FavoriteTarget});
         barrier.Set(&Info::DescriptionType, Description::None).With(&Info::GetCodeForRendererFromObject);
         barrier.Set(&Info::ScrollLabel, ScrollLabel::BarrierPerks).Set(&Info::ScrollType, Scroll::BarrierPerks);
         barrier.infoPart.CompactDescription = L10N::GetLocalizedOrInputValue(std::to_string(Ids::Barrier));
@@ -347,9 +390,13 @@ private:
         Fighter(Ids::BlackHoleBomb, BlackHoleBombScaleList, BlackHoleBombFieldList);
         Fighter(Ids::BallisticMissile, BombScaleList, withoutRadius);
         Fighter(Ids::Bombshell, {S::DamagePerShort, S::DamageRadius, S::Rearm}, withoutRadius);
-        Fighter(Ids::TrapWithUnits, TrapWithUnitsScaleList, TrapWithUnitsFieldList).WithButton(Button::TrapUnits).Set(&Info::ShowModel, Feature::EnableCinemaDirector());
+        Fighter(Ids::TrapWithUnits, TrapWithUnitsScaleList, TrapWithUnitsFieldList)
+            .WithButton(Button::TrapUnits)
+            .Set(&Info::ShowModel, Feature::EnableCinemaDirector());
         for (const int32_t id : {UnitCLassIds::TrapGroundSpecial, UnitCLassIds::TrapAirSpecial})
-            PlainUnit(id, TrapUnitsScaleList, TrapUnitsFieldList).NotUpgradeable().Set(&Info::GetCustomTitle, &GetStandartInfoTitle);
+            PlainUnit(id, TrapUnitsScaleList, TrapUnitsFieldList)
+                .NotUpgradeable()
+                .Set(&Info::GetCustomTitle, &GetStandartInfoTitle);
     }
 
     template <class Name> Pair PlainUnit(const Name& name, const Scales& scales, const Fields& fields = UnitFieldList) {
@@ -363,7 +410,8 @@ private:
         PlainUnit(Logic::C4, UnitC4ScaleList);
         PlainUnit(Logic::Healer, UnitHealerScaleList);
         PlainUnit(Logic::Raven, UnitScaleList, RavenFieldList);
-        for (const std::string_view name : {Logic::Dragonfly, Logic::Berserk, Logic::Maverick}) PlainUnit(name, UnitGoldOreCostScaleList);
+        for (const std::string_view name : {Logic::Dragonfly, Logic::Berserk, Logic::Maverick})
+            PlainUnit(name, UnitGoldOreCostScaleList);
         PlainUnit(Logic::Blast, UnitGoldOreCostScaleList, BlastFieldList);
         PlainUnit(Logic::Arc, ArcScaleList);
         PlainUnit(Logic::Boiler, BoilerScaleList);
@@ -376,7 +424,8 @@ private:
     }
 
     static Pair Summons(const Pair& cards, Button what) {
-        return cards.WithButton(what).Set(&Info::OffsetBetweenFieldInfoWidgets, InfoUpgradeSetup::OffsetBetween6FieldsInfoWidgetsWithButton);
+        return cards.WithButton(what).Set(&Info::OffsetBetweenFieldInfoWidgets,
+                                          InfoUpgradeSetup::OffsetBetween6FieldsInfoWidgetsWithButton);
     }
 
     // The button of these cards leads to the card of what the unit calls, or turns into.
@@ -385,7 +434,8 @@ private:
         using Units = UnitCLassIds;
         Summons(PlainUnit(Logic::Medic, UnitHealerScaleList), Button::MedicKid);
         Summons(Fighter(Units::SS9, SS9ScaleList, UnitFieldList), Button::SS9Raptor);
-        for (const int32_t id : {Units::MedicKid, Units::SS9Raptor}) Fighter(id, UnitScaleList, UnitFieldList).NotUpgradeable();
+        for (const int32_t id : {Units::MedicKid, Units::SS9Raptor})
+            Fighter(id, UnitScaleList, UnitFieldList).NotUpgradeable();
 
         Summons(Fighter(Logic::Seeres, SeeresScaleList, UnitFieldList), Button::Spheres);
         for (const int32_t id : {Units::SeeresSpecial, Units::SuperSeeresSphere, Units::SeeresPerkSpecial})
@@ -396,16 +446,25 @@ private:
         for (const int32_t id : {Units::MorosSpecial, Units::MorosSpheresPerkSpecial})
             Fighter(id, MorosSpecialScaleList, SeeresSpecialFieldList).NotUpgradeable();
 
-        Summons(Fighter(Logic::Hercules, HerculesScaleList, UnitFieldList), Button::WithoutShield).Set(&Info::SetupModelDelegate, &SetupHerculesWithShieldModel);
-        Fighter(Units::HerculesSpecial, HerculesSpecialScaleList, UnitFieldList).Dependent().Set(&Info::SetupModelDelegate, &SetupHerculesWithoutShieldModel).Set(&Info::ClassForModel, Units::Hercules);
+        Summons(Fighter(Logic::Hercules, HerculesScaleList, UnitFieldList), Button::WithoutShield)
+            .Set(&Info::SetupModelDelegate, &SetupHerculesWithShieldModel);
+        Fighter(Units::HerculesSpecial, HerculesSpecialScaleList, UnitFieldList)
+            .Dependent()
+            .Set(&Info::SetupModelDelegate, &SetupHerculesWithoutShieldModel)
+            .Set(&Info::ClassForModel, Units::Hercules);
     }
 
     Pair Effect(int32_t classId, const Scales& scales, const Fields& fields) {
-        return Fighter(classId, scales, fields).Set(&Info::ShowModel, false).Set(&Info::PathForModel, Format("Cutscenes/{0}", classId));
+        return Fighter(classId, scales, fields)
+            .Set(&Info::ShowModel, false)
+            .Set(&Info::PathForModel, Format("Cutscenes/{0}", classId));
     }
 
     Pair Perk(int32_t classId, const Scales& scales, const Fields& fields) {
-        return Effect(classId, scales, fields).With(&Info::ToggleIsOn).Set(&Info::OnToggleAction, &TogglePerksAction).Set(&Info::SetupToggleAction, &SetupTogglePerkUseInBattleAction);
+        return Effect(classId, scales, fields)
+            .With(&Info::ToggleIsOn)
+            .Set(&Info::OnToggleAction, &TogglePerksAction)
+            .Set(&Info::SetupToggleAction, &SetupTogglePerkUseInBattleAction);
     }
 
     // Only the info card has the last row.
@@ -422,30 +481,50 @@ private:
             return fields;
         };
         const Scales nuclear{S::NuclearTotalDamage, S::AttackSpeedDecrease, S::MoveSpeedDecrease, S::AllyDamageReduce};
-        DropLastField(Perk(Perks::AirStrikePerk, {S::AirStrikeAndSpotDamage}, splash({F::AffectTarget, F::RandomRadius})));
+        DropLastField(
+            Perk(Perks::AirStrikePerk, {S::AirStrikeAndSpotDamage}, splash({F::AffectTarget, F::RandomRadius})));
         Perk(Perks::AirSpotPerk, {S::AirStrikeAndSpotDamage}, splash({F::AffectTarget}));
-        Perk(Perks::AreaHealingPerk, {S::TotalHealing}, {F::EffectType, F::EnergyCost, F::AffectTarget, F::TotalAttacksTimePerks});
-        DropLastField(Perk(Perks::FreezeBombPerk, {S::Duration}, splash({F::AffectTargetGround, F::FreezingSplashRadius})));
-        Perk(Perks::MapSensingPerk, {S::MapSensingRadius}, splash({F::AffectTargetPerkAffectsExplosives})).infoPart.LineScaleInfoDataList = LinesOf({S::MapSensingDamage, S::MapSensingRadius});
-        Perk(Perks::StimpackPerk, {S::DamageIncreaseInPercents, S::MoveIncreaseInPercents}, splash({F::AffectTarget, F::TotalAttacksTimePerks}));
-        Perk(Perks::AcceleratorPerk, {S::MoveSpeedIncrease, S::TotalAttacksTimePerks}, splash({F::AffectTarget, F::DamageRadiusHeroPerk}));
-        DropLastField(Perk(Perks::NuclearStrikePerk, nuclear, splash({F::AffectTarget, F::SplashRadius}))).upgradePart.LineScaleInfoDataList.pop_back();
-        Perk(Perks::DestabilizePerk, {S::DamageInPercents}, splash({F::AffectTargetsWalls, F::DamageRadiusBombs})).infoPart.LineScaleInfoDataList = LinesOf({S::DamageInPercentsNew});
+        Perk(Perks::AreaHealingPerk, {S::TotalHealing},
+             {F::EffectType, F::EnergyCost, F::AffectTarget, F::TotalAttacksTimePerks});
+        DropLastField(
+            Perk(Perks::FreezeBombPerk, {S::Duration}, splash({F::AffectTargetGround, F::FreezingSplashRadius})));
+        Perk(Perks::MapSensingPerk, {S::MapSensingRadius}, splash({F::AffectTargetPerkAffectsExplosives}))
+            .infoPart.LineScaleInfoDataList = LinesOf({S::MapSensingDamage, S::MapSensingRadius});
+        Perk(Perks::StimpackPerk, {S::DamageIncreaseInPercents, S::MoveIncreaseInPercents},
+             splash({F::AffectTarget, F::TotalAttacksTimePerks}));
+        Perk(Perks::AcceleratorPerk, {S::MoveSpeedIncrease, S::TotalAttacksTimePerks},
+             splash({F::AffectTarget, F::DamageRadiusHeroPerk}));
+        DropLastField(Perk(Perks::NuclearStrikePerk, nuclear, splash({F::AffectTarget, F::SplashRadius})))
+            .upgradePart.LineScaleInfoDataList.pop_back();
+        Perk(Perks::DestabilizePerk, {S::DamageInPercents}, splash({F::AffectTargetsWalls, F::DamageRadiusBombs}))
+            .infoPart.LineScaleInfoDataList = LinesOf({S::DamageInPercentsNew});
         Perk(Perks::PulsarsPerk, {S::SpawnPulsars}, splash({})).WithButton(Button::Pulsar);
-        Perk(Perks::CarpetBombPerk, {S::CarpetBombPerkDamage, S::CarpetBombPerkDamageRadius}, splash({F::AffectTargetGroundAndAir}));
+        Perk(Perks::CarpetBombPerk, {S::CarpetBombPerkDamage, S::CarpetBombPerkDamageRadius},
+             splash({F::AffectTargetGroundAndAir}));
         Perk(Perks::Anomaly, {S::AnomalyPerkTotalSpawn}, splash({})).WithButton(Button::Spheres);
-        Perk(Perks::FocusPerk, {}, {}).Set(&Info::ShowModel, Feature::EnableCinemaDirector()).Set(&Info::LineScalesIsShort, false).infoPart.LineScaleInfoDataList = LinesOf({S::PerkCooldown});
+        Perk(Perks::FocusPerk, {}, {})
+            .Set(&Info::ShowModel, Feature::EnableCinemaDirector())
+            .Set(&Info::LineScalesIsShort, false)
+            .infoPart.LineScaleInfoDataList = LinesOf({S::PerkCooldown});
 
-        Effect(Perks::BarrierAirStrike, {S::AirStrikeAndSpotDamage}, {F::EffectTypeSplash, F::AffectTarget, F::RandomRadius}).Dependent();
-        Effect(Perks::BarrierNuclearStrike, nuclear, {F::EffectTypeSplash, F::AffectTarget, F::SplashRadius}).Dependent().upgradePart.LineScaleInfoDataList.pop_back();
-        Effect(Perks::BarrierBlackHole, BlackHoleBombScaleList, {F::BlackHoleDamageRadiusBombs, F::BlackHoleDamageType, F::Targets, F::FavoriteTarget}).Dependent();
+        Effect(Perks::BarrierAirStrike, {S::AirStrikeAndSpotDamage},
+               {F::EffectTypeSplash, F::AffectTarget, F::RandomRadius})
+            .Dependent();
+        Effect(Perks::BarrierNuclearStrike, nuclear, {F::EffectTypeSplash, F::AffectTarget, F::SplashRadius})
+            .Dependent()
+            .upgradePart.LineScaleInfoDataList.pop_back();
+        Effect(Perks::BarrierBlackHole, BlackHoleBombScaleList,
+               {F::BlackHoleDamageRadiusBombs, F::BlackHoleDamageType, F::Targets, F::FavoriteTarget})
+            .Dependent();
     }
 
     Pair SetupHero(int32_t classId, const Fields& fields) {
         const Pair cards = Fighter(classId, HeliosLineScalesList, fields).WithButton(Button::Ability);
         cards.infoPart.GetCustomSkinDescription = &GetCustomSkinDescription;
         if (SkinsHelper::CardsClassIdsForHero(classId).empty()) return cards;
-        return cards.Set(&Info::DescriptionType, Description::None).Set(&Info::ScrollLabel, ScrollLabel::HeroSkins).Set(&Info::ScrollType, Scroll::HeroSkins);
+        return cards.Set(&Info::DescriptionType, Description::None)
+            .Set(&Info::ScrollLabel, ScrollLabel::HeroSkins)
+            .Set(&Info::ScrollType, Scroll::HeroSkins);
     }
 
     void AddHeroes() {
@@ -453,22 +532,29 @@ private:
         using Skins = HeliosSkinsClassIds;
         SetupHero(Heroes::Voded, HeroFieldList);
         SetupHero(Heroes::Prometheus, HeroFieldList);
-        for (const int32_t id : {Heroes::Helios, Heroes::Atlas, Heroes::Kratos}) Summons(SetupHero(id, HeliosFieldList), Button::Ability);
+        for (const int32_t id : {Heroes::Helios, Heroes::Atlas, Heroes::Kratos})
+            Summons(SetupHero(id, HeliosFieldList), Button::Ability);
 
         Info& helios = *_catalogue.ClassesInfo.at(Info::GetKey(std::to_string(Heroes::Helios), /*info=*/true));
-        helios.GetMapObjectSpecificFieldsInfoDataList = [hunter = FieldsOf(HunterSkinFieldList), grader = FieldsOf(GraderSkinFieldList)](MapObject* place) -> std::optional<Info::Fields> {
+        helios.GetMapObjectSpecificFieldsInfoDataList =
+            [hunter = FieldsOf(HunterSkinFieldList),
+             grader = FieldsOf(GraderSkinFieldList)](MapObject* place) -> std::optional<Info::Fields> {
             if (SkinOfHero(place) == Skins::Hunter) return hunter;
             if (SkinOfHero(place) == Skins::Grader) return grader;
             return {};
         };
-        helios.GetMapObjectSpecificLineScaleInfoDataList = [bullet = LinesOf(HeliosBulletLineScalesList)](MapObject* place) -> std::optional<Info::Lines> {
+        helios.GetMapObjectSpecificLineScaleInfoDataList =
+            [bullet = LinesOf(HeliosBulletLineScalesList)](MapObject* place) -> std::optional<Info::Lines> {
             if (SkinOfHero(place) == Skins::Hunter || SkinOfHero(place) == Skins::Grader) return bullet;
             return {};
         };
     }
 
-    template <class Name> Pair HeroPerk(const Name& name, int32_t heroClassId, const Scales& scales, const Fields& fields) {
-        return Fighter(name, scales, fields).Set(&Info::ClassForModel, heroClassId).Set(&Info::SetupModelDelegate, &SetAbilityStateForUIRender);
+    template <class Name>
+    Pair HeroPerk(const Name& name, int32_t heroClassId, const Scales& scales, const Fields& fields) {
+        return Fighter(name, scales, fields)
+            .Set(&Info::ClassForModel, heroClassId)
+            .Set(&Info::SetupModelDelegate, &SetAbilityStateForUIRender);
     }
 
     static Pair BaseAbility(const Pair& cards) {
@@ -480,43 +566,77 @@ private:
         using Heroes = HeroesClassIds;
         using Logic = LogicClasses;
         using Perks = HeroesPerksClassIds;
-        BaseAbility(HeroPerk(Logic::FollowPerk, 0, {S::HeliosDuration}, {F::EffectTypeSplash, F::AffectTargetGroundAndAir})).Set(&Info::ShowModel, false).upgradePart.FieldInfoDataList = FieldsOf({F::EffectTypeSplash, F::AffectTargetGround});
-        HeroPerk(Perks::HeroOnlyCastingPerk, Heroes::Helios, {S::TectonicPerkDamageBuildings, S::TectonicPerkDamageWalls, S::TectonicPerkDamageUnits, S::TectonicPerkDamageHeroes}, {F::EffectTypeSplash, F::AffectTarget, F::TectonicSplashPerkRadius})
-            .Set(&Info::GetCustomTitle, &GetTectonicPerkTitle).With(&Info::ShowOnlyTitle).With(&Info::DontShowPropertiesChangesByVisualStyle);
-        const Pair replicant = HeroPerk(Perks::ReplicantPerk, Heroes::Helios, {S::ReplicantPerkDamagePerSecond, S::ReplicantPerkHitpointsBlue}, {F::ReplicantPerkMovementSpeed, F::ReplicantPerkDamageType, F::ReplicantPerkTargets, F::ReplicantPerkFavoriteTargets}).Set(&Info::GetCustomTitle, &GetReplicantPerkTitle);
+        BaseAbility(
+            HeroPerk(Logic::FollowPerk, 0, {S::HeliosDuration}, {F::EffectTypeSplash, F::AffectTargetGroundAndAir}))
+            .Set(&Info::ShowModel, false)
+            .upgradePart.FieldInfoDataList = FieldsOf({F::EffectTypeSplash, F::AffectTargetGround});
+        HeroPerk(Perks::HeroOnlyCastingPerk, Heroes::Helios,
+                 {S::TectonicPerkDamageBuildings, S::TectonicPerkDamageWalls, S::TectonicPerkDamageUnits,
+                  S::TectonicPerkDamageHeroes},
+                 {F::EffectTypeSplash, F::AffectTarget, F::TectonicSplashPerkRadius})
+            .Set(&Info::GetCustomTitle, &GetTectonicPerkTitle)
+            .With(&Info::ShowOnlyTitle)
+            .With(&Info::DontShowPropertiesChangesByVisualStyle);
+        const Pair replicant = HeroPerk(Perks::ReplicantPerk, Heroes::Helios,
+                                        {S::ReplicantPerkDamagePerSecond, S::ReplicantPerkHitpointsBlue},
+                                        {F::ReplicantPerkMovementSpeed, F::ReplicantPerkDamageType,
+                                         F::ReplicantPerkTargets, F::ReplicantPerkFavoriteTargets})
+                                   .Set(&Info::GetCustomTitle, &GetReplicantPerkTitle);
         replicant.infoPart.SetupModelDelegate = nullptr;
         replicant.infoPart.FillPathForModelDelegate = &GetReplicantPerkModelPath;
         replicant.upgradePart.GetCustomSkinDescription = &GetCustomSkinDescription;
         replicant.upgradePart.DontShowUpgradeButton = true;
 
-        BaseAbility(HeroPerk(Logic::RagePerk, 0, {S::HeroPerkDPSIncrease, S::HeroPerkHeal, S::HeroPerkMoveSpeedIncrease, S::HeroPerkDeployedUnits}, {F::HeroPerkUnitType, F::RagePerkDuration}));
-        BaseAbility(HeroPerk(Logic::DefencePerk, Heroes::Kratos, {S::HeroPerkDPSIncrease, S::HeroPerkHeal, S::DefencePerkDuration, S::HeroPerkDeployedUnitsKratos}, {F::HeroPerkUnitType}));
-        BaseAbility(HeroPerk(Logic::PolarizationPerk, Heroes::Voded, {S::AuraDmgReductionInPercents, S::AuraDmgIncreaseInPercents, S::DefencePerkDuration}, {F::AuraRadius}));
-        HeroPerk(Logic::FreezePerk, Heroes::Voded, {S::Duration}, {F::EffectTypeSplash, F::DamageRadiusHeroPerk, F::AffectTargetGround});
+        BaseAbility(
+            HeroPerk(Logic::RagePerk, 0,
+                     {S::HeroPerkDPSIncrease, S::HeroPerkHeal, S::HeroPerkMoveSpeedIncrease, S::HeroPerkDeployedUnits},
+                     {F::HeroPerkUnitType, F::RagePerkDuration}));
+        BaseAbility(
+            HeroPerk(Logic::DefencePerk, Heroes::Kratos,
+                     {S::HeroPerkDPSIncrease, S::HeroPerkHeal, S::DefencePerkDuration, S::HeroPerkDeployedUnitsKratos},
+                     {F::HeroPerkUnitType}));
+        BaseAbility(HeroPerk(Logic::PolarizationPerk, Heroes::Voded,
+                             {S::AuraDmgReductionInPercents, S::AuraDmgIncreaseInPercents, S::DefencePerkDuration},
+                             {F::AuraRadius}));
+        HeroPerk(Logic::FreezePerk, Heroes::Voded, {S::Duration},
+                 {F::EffectTypeSplash, F::DamageRadiusHeroPerk, F::AffectTargetGround});
 
-        BaseAbility(HeroPerk(Perks::PrometheusRagePerk, Heroes::Prometheus, {S::HeroPerkDPSIncrease, S::HeroPerkHeal, S::HeroPerkMoveSpeedIncrease}, {F::RagePerkDuration, F::PrometheusRocketsCount, F::PrometheusOneRocketDamage}));
-        HeroPerk(Perks::HeroHealPerk, Heroes::Prometheus, {S::TotalHealing}, {F::EffectTypeSplash, F::DamageRadiusHeroPerk, F::AffectTarget, F::PerkDuration});
-        HeroPerk(Perks::HeroPoisonPerk, Heroes::Prometheus, {S::PoisonTotalDamage}, {F::EffectTypeSplash, F::DamageRadiusHeroPerk, F::AffectTarget, F::PoisonPerkDuration})
-            .infoPart.FieldInfoDataList = FieldsOf({F::EffectTypeSplash, F::DamageRadiusHeroPoisonPerk, F::AffectTargetHeroPoisonPerk, F::PoisonPerkDuration});
-        HeroPerk(Perks::HeroEmpPerk, Heroes::Prometheus, {S::HeroPerkEmpFreezeDuration, S::HeroPerkEmpStunDuration}, {F::EffectTypeSplash, F::AffectTarget, F::HeroEmpPerkFreezeStunPerkBombRadius, F::HeroEmpPerkMapSensingRadius});
+        BaseAbility(HeroPerk(Perks::PrometheusRagePerk, Heroes::Prometheus,
+                             {S::HeroPerkDPSIncrease, S::HeroPerkHeal, S::HeroPerkMoveSpeedIncrease},
+                             {F::RagePerkDuration, F::PrometheusRocketsCount, F::PrometheusOneRocketDamage}));
+        HeroPerk(Perks::HeroHealPerk, Heroes::Prometheus, {S::TotalHealing},
+                 {F::EffectTypeSplash, F::DamageRadiusHeroPerk, F::AffectTarget, F::PerkDuration});
+        HeroPerk(Perks::HeroPoisonPerk, Heroes::Prometheus, {S::PoisonTotalDamage},
+                 {F::EffectTypeSplash, F::DamageRadiusHeroPerk, F::AffectTarget, F::PoisonPerkDuration})
+            .infoPart.FieldInfoDataList = FieldsOf(
+            {F::EffectTypeSplash, F::DamageRadiusHeroPoisonPerk, F::AffectTargetHeroPoisonPerk, F::PoisonPerkDuration});
+        HeroPerk(Perks::HeroEmpPerk, Heroes::Prometheus, {S::HeroPerkEmpFreezeDuration, S::HeroPerkEmpStunDuration},
+                 {F::EffectTypeSplash, F::AffectTarget, F::HeroEmpPerkFreezeStunPerkBombRadius,
+                  F::HeroEmpPerkMapSensingRadius});
     }
 
     Pair SetupZergUnit(int32_t classId, const std::vector<ZergUniqueAbility::Types>& abilities) {
-        const auto title = [](MapObject*, const Dictionary*, const std::string& name) { return FormatOrAsIs(Texts::UpgradeDnaTitleText, name); };
-        return Fighter(classId, ZergUnitScaleList, ZergUnitFieldList).Set(&Info::GetCustomTitle, title)
+        const auto title = [](MapObject*, const Dictionary*, const std::string& name) {
+            return FormatOrAsIs(Texts::UpgradeDnaTitleText, name);
+        };
+        return Fighter(classId, ZergUnitScaleList, ZergUnitFieldList)
+            .Set(&Info::GetCustomTitle, title)
             .Set(&Info::LineScaleInfoExtendedDataList, LinesOf(ZergUnitScaleListExtended))
             .Set(&Info::FieldInfoWithUniqueAbilitiesModeDataList, FieldsOf(ZergUnitFieldListExtended))
             .Set(&Info::RuzozUniqueAbilitiesDataList, RowsOf<ZergUniqueAbility>(_catalogue, abilities));
     }
 
     void AddZergs() {
-        const Pair lab = Building(Ids::GeneticLaboratory).Set(&Info::InvariantContentInfoType, "UIRuzozGeneticLabInfoContentWidget");
+        const Pair lab =
+            Building(Ids::GeneticLaboratory).Set(&Info::InvariantContentInfoType, "UIRuzozGeneticLabInfoContentWidget");
         lab.Set(&Info::FillPathForModelDelegate, PathByLevel("ZergBase/GeneticLab/GeneticLab_{0}"));
         lab.upgradePart.DescriptionType = Description::None;
         lab.upgradePart.InvariantContentUnderBordersInfoType = "UIRuzozGeneticLabUnderBordersInfoContentWidget";
-        Building(Ids::EvolutionChamber).Set(&Info::InvariantContentInfoType, "UIRuzozEvolutionChamberInfoContentWidget")
+        Building(Ids::EvolutionChamber)
+            .Set(&Info::InvariantContentInfoType, "UIRuzozEvolutionChamberInfoContentWidget")
             .Set(&Info::FillPathForModelDelegate, PathByLevel("ZergBase/EvolutionChamber/EvolutionChamber_{0}"));
-        Building(Ids::Incubator, {S::LarvaCapacity, S::LarvaProductionPerHour}).Set(&Info::FillPathForModelDelegate, PathByLevel("ZergBase/Incubator/Incubator"));
+        Building(Ids::Incubator, {S::LarvaCapacity, S::LarvaProductionPerHour})
+            .Set(&Info::FillPathForModelDelegate, PathByLevel("ZergBase/Incubator/Incubator"));
 
         using enum ZergUniqueAbility::Types;
         using Zergs = ZergUnitsClassIds;
@@ -524,7 +644,9 @@ private:
         SetupZergUnit(Zergs::Arataan, {TargetSquad, PuddleAfterDeath, WallsJump});
         SetupZergUnit(Zergs::Soobek, {TargetCc, HugeDamage});
         SetupZergUnit(Zergs::Vimmana, {GivesBirthToFly});
-        SetupZergUnit(Zergs::ZergFly, {}).NotUpgradeable().Set(&Info::FieldInfoWithUniqueAbilitiesModeDataList, FieldsOf(ZergFlyUnitFieldListExtended));
+        SetupZergUnit(Zergs::ZergFly, {})
+            .NotUpgradeable()
+            .Set(&Info::FieldInfoWithUniqueAbilitiesModeDataList, FieldsOf(ZergFlyUnitFieldListExtended));
     }
 
     InfoUpgradeSetup& _catalogue;
@@ -561,7 +683,8 @@ Info* InfoUpgradeSetup::FindByConfig(const Dictionary* config, bool info, bool c
     return card ? card : Find(Info::GetKey(DictionaryUtils::GetStringOrEmpty(config, "battle_class_name"), info));
 }
 
-void InfoUpgradeSetup::ReplaceFieldInfoOrAdd(Info::Fields& fieldsInfo, FieldsSetups target, FieldsSetups replacement) const {
+void InfoUpgradeSetup::ReplaceFieldInfoOrAdd(Info::Fields& fieldsInfo, FieldsSetups target,
+                                             FieldsSetups replacement) const {
     FieldInfoData* row = Get(replacement);
     if (!row) return;
     const auto place = std::ranges::find(fieldsInfo, Ref(Get(target)));

@@ -7,8 +7,8 @@ namespace orvanta {
 
 struct UnitUpgradingInfo;
 
-// This is the catalogue of card layouts: what the info card and the upgrade card of each class show. It holds no values;
-// InfoUpgradeSetupHelper writes those into the rows.
+// This is the catalogue of card layouts: what the info card and the upgrade card of each class show. It holds no
+// values; InfoUpgradeSetupHelper writes those into the rows.
 class InfoUpgradeSetup {
 public:
     using UnitUpgradingInfo = orvanta::UnitUpgradingInfo;
@@ -33,7 +33,8 @@ public:
     void InitializeClassesInfo();                              // It asks the scripts and the locale, once.
     void ReinitializeClassesInfo();
     Info* Find(std::string_view key); // It builds the cards when that has not happened yet.
-    Info* FindByConfig(const Dictionary* config, bool info, bool ccCannon, bool squadCannonMode); // The class id goes before the logic class.
+    Info* FindByConfig(const Dictionary* config, bool info, bool ccCannon,
+                       bool squadCannonMode); // The class id goes before the logic class.
 
     static LineScaleInfoData::SubInfoSetup GetHitpointsSubInfoSetup();
 

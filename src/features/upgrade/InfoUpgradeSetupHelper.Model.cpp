@@ -1,5 +1,6 @@
 // The model of an info card.
 
+#include "features/upgrade/InfoUpgradeSetupHelper.h"
 #include "battle/ai/BuildingStates.h"
 #include "battle/objects/MapObject.h"
 #include "config/ConfigQueryHelpers.h"
@@ -7,7 +8,6 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "features/skins/SkinsHelper.h"
 #include "features/upgrade/CardConfigs.h"
-#include "features/upgrade/InfoUpgradeSetupHelper.h"
 #include "model/world/LibModel.h"
 
 namespace orvanta {
@@ -20,12 +20,21 @@ bool InfoSetupData::IsValidForRendererSetup() const {
 }
 
 SetupParameters InfoSetupData::GetSetupParameters() const {
-    return {.Info = Info, .ZergInfoItem = ZergInfoItem, .CurrentObjectData = ConfigCurrentLevel,
-            .NextLevelItemConfig = ConfigNextLevel, .MaxLevelItemConfig = ConfigMaxLevel,
-            .SelectedObject = SelectedObject, .AllowToRememberCounterValues = AllowToRememberCounterValues,
-            .OurWorld = IsOurWorld(), .CcCannon = CcCannon, .NextCcWithCannonInUpgrade = NextCcWithCannonInUpgrade,
-            .UnderDroneBayBuff = UnderDroneBayBuff, .HpDronBay = HpDronBay, .AuraDmgIncreaseBuff = AuraDmgIncreaseBuff,
-            .SpaceportCurrentUnits = SpaceportCurrentUnits, .SpaceportUnitsLimit = SpaceportUnitsLimit,
+    return {.Info = Info,
+            .ZergInfoItem = ZergInfoItem,
+            .CurrentObjectData = ConfigCurrentLevel,
+            .NextLevelItemConfig = ConfigNextLevel,
+            .MaxLevelItemConfig = ConfigMaxLevel,
+            .SelectedObject = SelectedObject,
+            .AllowToRememberCounterValues = AllowToRememberCounterValues,
+            .OurWorld = IsOurWorld(),
+            .CcCannon = CcCannon,
+            .NextCcWithCannonInUpgrade = NextCcWithCannonInUpgrade,
+            .UnderDroneBayBuff = UnderDroneBayBuff,
+            .HpDronBay = HpDronBay,
+            .AuraDmgIncreaseBuff = AuraDmgIncreaseBuff,
+            .SpaceportCurrentUnits = SpaceportCurrentUnits,
+            .SpaceportUnitsLimit = SpaceportUnitsLimit,
             .SquadHQIsFullCallback = SquadHQIsFullCallback};
 }
 

@@ -38,7 +38,9 @@ using Holder = StaticDependenciesHolder;
 using Ids = GlobalConstants::ObjectsClassIds;
 using Texts = GlobalConstants::FormBuildingUpgradeConstants;
 
-static void Complain(std::string_view message) { zoLog::Error("InfoUpgradeSetupHelper", message); }
+static void Complain(std::string_view message) {
+    zoLog::Error("InfoUpgradeSetupHelper", message);
+}
 
 // ---- Cards and levels
 
@@ -71,17 +73,22 @@ std::optional<Helper::Levels> Helper::GetConfigsForBuildings(int32_t code) {
 
 // ---- Texts
 
-std::string Helper::GetDescriptionKey(bool info, const Dictionary* configCurrentLevel, const Dictionary* configNextLevel) {
+std::string Helper::GetDescriptionKey(bool info, const Dictionary* configCurrentLevel,
+                                      const Dictionary* configNextLevel) {
     const Value classId = DictionaryUtils::GetValueOrDefault(configCurrentLevel, "class_id");
-    return DictionaryUtils::GetValueOrDefault(info ? configCurrentLevel : configNextLevel, "description_id", classId).ToText();
+    return DictionaryUtils::GetValueOrDefault(info ? configCurrentLevel : configNextLevel, "description_id", classId)
+        .ToText();
 }
 
-std::string Helper::GetLocalizedItemName(bool info, const Info* setup, bool isUnit, const Dictionary* configCurrentLevel, const Dictionary* configNextLevel, MapObject* selectedObject, std::string_view heroSkinName) {
+std::string Helper::GetLocalizedItemName(bool info, const Info* setup, bool isUnit,
+                                         const Dictionary* configCurrentLevel, const Dictionary* configNextLevel,
+                                         MapObject* selectedObject, std::string_view heroSkinName) {
     if (!setup) {
         Complain("GetLocalizedItemName -> setup is null");
         return {};
     }
-    const std::string name = L10N::GetLocalizedL10NInfo((isUnit ? "unit_" : "shop_item_") + GetDescriptionKey(info, configCurrentLevel, configNextLevel));
+    const std::string name = L10N::GetLocalizedL10NInfo((isUnit ? "unit_" : "shop_item_") +
+                                                        GetDescriptionKey(info, configCurrentLevel, configNextLevel));
     std::string title = setup->GetCustomTitle(selectedObject, configCurrentLevel, name);
     if (title.empty()) {
         title = name.empty() ? DictionaryUtils::GetValueOrDefault(configCurrentLevel, "Name").ToText() : name;
@@ -91,7 +98,8 @@ std::string Helper::GetLocalizedItemName(bool info, const Info* setup, bool isUn
     return FormatOrAsIs(Texts::TitleWithHeroSkinNameFormatText, title, heroSkinName);
 }
 
-std::string Helper::GetLocalizedItemDescription(bool info, const Info* setup, const Dictionary* configCurrentLevel, const Dictionary* configNextLevel, MapObject* selectedObject) {
+std::string Helper::GetLocalizedItemDescription(bool info, const Info* setup, const Dictionary* configCurrentLevel,
+                                                const Dictionary* configNextLevel, MapObject* selectedObject) {
     if (!setup) {
         Complain("GetLocalizedItemDescription -> setup is null");
         return {};
@@ -102,12 +110,15 @@ std::string Helper::GetLocalizedItemDescription(bool info, const Info* setup, co
 
 std::optional<int32_t> Helper::GetSkinSpecialParam(int32_t currentSkinCode, std::string_view property) {
     const Dictionary* card = Configs().GetConfigCardByCode(currentSkinCode);
-    const auto fields = DictionaryUtils::GetListOrEmpty(card, "override_fields"), values = DictionaryUtils::GetListOrEmpty(card, "override_values");
+    const auto fields = DictionaryUtils::GetListOrEmpty(card, "override_fields"),
+               values = DictionaryUtils::GetListOrEmpty(card, "override_values");
     const size_t place = std::ranges::find(fields, property) - fields.begin();
     return place < fields.size() && place < values.size() ? Strings::ParseInt(values[place]) : std::nullopt;
 }
 
-std::string Helper::GetHeroSkinSpecialParamsStr(int32_t currentSkinCode, std::string_view property, std::string_view formatStrCurrentValue, std::string_view formatStrNextValue, bool absValues) {
+std::string Helper::GetHeroSkinSpecialParamsStr(int32_t currentSkinCode, std::string_view property,
+                                                std::string_view formatStrCurrentValue,
+                                                std::string_view formatStrNextValue, bool absValues) {
     const auto valueAt = [&](int32_t code) {
         const int32_t value = GetSkinSpecialParam(code, property).value_or(0);
         return absValues ? std::abs(value) : value;
@@ -117,7 +128,10 @@ std::string Helper::GetHeroSkinSpecialParamsStr(int32_t currentSkinCode, std::st
     const std::string green = Format("#G{0}##", Digits(now)), text = FormatOrAsIs(formatStrCurrentValue, green) + "\n";
     const int32_t next = valueAt(Number(Configs().GetConfigCardByCode(currentSkinCode), "UpgradeTo"));
     if (next == 0 || next == now) return text;
-    return text + FormatOrAsIs(formatStrNextValue, Format(next > now ? "{0}#O+{1}##" : "{0}#R{1}##", green, Digits(next - now))) + "\n";
+    return text +
+           FormatOrAsIs(formatStrNextValue,
+                        Format(next > now ? "{0}#O+{1}##" : "{0}#R{1}##", green, Digits(next - now))) +
+           "\n";
 }
 
 void Helper::RememberObjectIdSkinClass(int32_t objectId, int32_t skinClass) {
@@ -130,13 +144,15 @@ static std::string PopupTextOf(const LineScaleInfoData& data) {
     std::string value = popup.CounterTextValue;
     if (popup.CounterBuffValue && !Maths::Nearly(popup.CounterBuffValue->FinalBuffValue, 0)) {
         const bool isGain = data.CounterBuffValue && data.CounterBuffValue->FinalBuffValue > 0;
-        value += Format(isGain ? "<size=50%> </size>#G+{0}##" : "<size=50%> </size>#R{0}##", popup.CounterBuffValue->FinalBuffValue);
+        value += Format(isGain ? "<size=50%> </size>#G+{0}##" : "<size=50%> </size>#R{0}##",
+                        popup.CounterBuffValue->FinalBuffValue);
     }
     return Format("{0}\n{1}\n", popup.GetName(), value);
 }
 
 std::string Helper::GetZergDamagePerSecondsInfoPopupText(const LineScaleInfoData& data) {
-    const bool fits = data.PopupInfoData && data.PopupInfoData->UniqType == LineScaleInfoData::LineScaleUniq::ZergDamagePerSeconds;
+    const bool fits =
+        data.PopupInfoData && data.PopupInfoData->UniqType == LineScaleInfoData::LineScaleUniq::ZergDamagePerSeconds;
     return fits ? PopupTextOf(data) : "";
 }
 
@@ -151,7 +167,8 @@ std::string Helper::GetBuildTimeStr(const InfoSetupData& data) const {
     std::optional<Levels> levels = Levels{data.ConfigCurrentLevel.get(), data.ConfigNextLevel.get()};
     if (data.CcCannon) levels = GetCcCannonOverrideConfigs(/*info=*/false, data.SelectedObject.get());
     if (!levels) return {};
-    const int32_t seconds = data.IsUnit ? GetPropertyIntValue("UpgradeTime", levels->Current) : GetPropertyIntValue(ValueCalcType::Raw, "BuildTime", levels->Next);
+    const int32_t seconds = data.IsUnit ? GetPropertyIntValue("UpgradeTime", levels->Current)
+                                        : GetPropertyIntValue(ValueCalcType::Raw, "BuildTime", levels->Next);
     if (seconds == 0) return Texts::InstantLabelText;
     return FormUtility::FormatSecondsWithoutZeros(seconds, /*returnThree=*/true, /*shortTimeNames=*/false);
 }
@@ -171,7 +188,9 @@ static MapObject* UpgradedPartOf(MapObject& object) {
     return factory ? factory->ResearchCenter() : &object;
 }
 
-int32_t Helper::GetExperienceForUnitPerk(int32_t code) { return AskForExperience("zo.getUnitUpgradeData", code); }
+int32_t Helper::GetExperienceForUnitPerk(int32_t code) {
+    return AskForExperience("zo.getUnitUpgradeData", code);
+}
 
 int32_t Helper::GetExperienceForBuilding(MapObject* selectedObject) {
     if (!selectedObject) {
@@ -181,10 +200,13 @@ int32_t Helper::GetExperienceForBuilding(MapObject* selectedObject) {
     if (const Hero* hero = HeroOf(selectedObject)) return AskForExperience("zo.getHeroUpgradeData", hero->Code());
     const MapObject* building = UpgradedPartOf(*selectedObject);
     if (!building || building->IsHeroplace()) return 0;
-    return AskForExperience("zo.getBuildingUpgradeData", Dictionary{{"code", building->Code()}, {"nextLevel", true}}.Copy());
+    return AskForExperience("zo.getBuildingUpgradeData",
+                            Dictionary{{"code", building->Code()}, {"nextLevel", true}}.Copy());
 }
 
-Helper::UpgradeCost Helper::GetUpgradeCostForBuilding(MapView* view, const Dictionary* nextLevelItemConfig, MapObject& selectedObject, bool isCcCannonUpgrade, bool isUpgrade2Action) {
+Helper::UpgradeCost Helper::GetUpgradeCostForBuilding(MapView* view, const Dictionary* nextLevelItemConfig,
+                                                      MapObject& selectedObject, bool isCcCannonUpgrade,
+                                                      bool isUpgrade2Action) {
     const MapObject* part = UpgradedPartOf(selectedObject);
     const MapObject& obj = part ? *part : selectedObject;
     Ref<ActionBase> action;
@@ -197,19 +219,27 @@ Helper::UpgradeCost Helper::GetUpgradeCostForBuilding(MapView* view, const Dicti
     return GetUpgradeCostFromAction(*action, view, nextLevelItemConfig, selectedObject, isUpgrade2Action);
 }
 
-Helper::UpgradeCost Helper::GetUpgradeCostForUnitPerk(MapView* view, MapObject* selectedObject, const Dictionary* nextLevelItemConfig) {
+Helper::UpgradeCost Helper::GetUpgradeCostForUnitPerk(MapView* view, MapObject* selectedObject,
+                                                      const Dictionary* nextLevelItemConfig) {
     if (!selectedObject) {
         Complain("GetUpgradeCostForUnitPerk -> selectedObject == null");
         return {.Cost = New<CostValueType>(0, ResourceType::none), .IsError = true};
     }
-    const auto action = New<UpgradeUnitAction>(selectedObject->Code(), selectedObject->State(), selectedObject->ObjectId(), Number(nextLevelItemConfig, "class_id"));
+    const auto action = New<UpgradeUnitAction>(selectedObject->Code(), selectedObject->State(),
+                                               selectedObject->ObjectId(), Number(nextLevelItemConfig, "class_id"));
     return GetUpgradeCostFromAction(*action, view, nextLevelItemConfig, *selectedObject, /*isUpgrade2Action=*/false);
 }
 
-static std::string MainErrorOf(const ActionBase& action) { return ActionBase::ErrorCode(action.GetFirstNonInsufficientResourceErrorOrFirst().get()); }
+static std::string MainErrorOf(const ActionBase& action) {
+    return ActionBase::ErrorCode(action.GetFirstNonInsufficientResourceErrorOrFirst().get());
+}
 
-Helper::UpgradeCost Helper::GetUpgradeCostFromAction(ActionBase& action, MapView* view, const Dictionary* nextLevelItemConfig, MapObject& selectedObject, bool isUpgrade2Action) {
-    static constexpr std::string_view blocking[] = {"command center upgrade level mismatch", "cc cannon level mismatch", "storage or collector limit reached", "building is not available on this level", "genetic lab upgrade level mismatch"};
+Helper::UpgradeCost Helper::GetUpgradeCostFromAction(ActionBase& action, MapView* view,
+                                                     const Dictionary* nextLevelItemConfig, MapObject& selectedObject,
+                                                     bool isUpgrade2Action) {
+    static constexpr std::string_view blocking[] = {
+        "command center upgrade level mismatch", "cc cannon level mismatch", "storage or collector limit reached",
+        "building is not available on this level", "genetic lab upgrade level mismatch"};
     UpgradeCost result;
     if (const std::string error = action.DryRun(); !error.empty()) {
         result.HasUpgradeExtractorsError = action.HasUpgradeExtractorsError();
@@ -227,7 +257,8 @@ Helper::UpgradeCost Helper::GetUpgradeCostFromAction(ActionBase& action, MapView
 
 int32_t Helper::GetRequiredLevelUpExtractorsCount(MapView* view, const Dictionary* nextLevelItemConfig) {
     if (!view) return 0;
-    const int32_t classId = Number(nextLevelItemConfig, "extractor_class"), level = Number(nextLevelItemConfig, "min_extractor_lvl");
+    const int32_t classId = Number(nextLevelItemConfig, "extractor_class"),
+                  level = Number(nextLevelItemConfig, "min_extractor_lvl");
     int32_t built = 0, tooLow = 0;
     for (const auto& collector : view->Collectors) {
         if (collector->ClassId() != classId) continue;
@@ -238,13 +269,18 @@ int32_t Helper::GetRequiredLevelUpExtractorsCount(MapView* view, const Dictionar
     return tooLow + std::max(allowed - built, 0);
 }
 
-Ref<CostValueType> Helper::GetUpgradeCost(MapObject& selectedObject, const Dictionary* nextLevelItemConfig, bool isUpgrade2Action) {
+Ref<CostValueType> Helper::GetUpgradeCost(MapObject& selectedObject, const Dictionary* nextLevelItemConfig,
+                                          bool isUpgrade2Action) {
     const auto priceIn = [](const Dictionary* config, std::string_view amount, std::string_view resource) {
-        return New<CostValueType>(Number(config, amount), EnumNamed<ResourceType>(DictionaryUtils::GetStringOrEmpty(config, resource)).value_or(ResourceType::none));
+        return New<CostValueType>(
+            Number(config, amount),
+            EnumNamed<ResourceType>(DictionaryUtils::GetStringOrEmpty(config, resource)).value_or(ResourceType::none));
     };
     const Hero* hero = HeroOf(&selectedObject);
-    if (selectedObject.IsHeroplace()) return priceIn(hero ? hero->Properties() : nullptr, "UpgradeCost", "UpgradeResource");
-    return isUpgrade2Action ? priceIn(nextLevelItemConfig, "BuildCost2", "BuildResource2") : priceIn(nextLevelItemConfig, "BuildCost", "BuildResource");
+    if (selectedObject.IsHeroplace())
+        return priceIn(hero ? hero->Properties() : nullptr, "UpgradeCost", "UpgradeResource");
+    return isUpgrade2Action ? priceIn(nextLevelItemConfig, "BuildCost2", "BuildResource2")
+                            : priceIn(nextLevelItemConfig, "BuildCost", "BuildResource");
 }
 
 std::string Helper::GetCardUpgradeErrorsFromAction(int32_t cardClassId) {
@@ -270,11 +306,17 @@ static Ref<AvailableTechnologyItem> NewItemOf(int32_t classId, int32_t code, boo
     return item;
 }
 
-static int32_t ReachedCode(int32_t classId) { return Holder::LibModel->Get("user", "upgrades", std::to_string(classId)); }
+static int32_t ReachedCode(int32_t classId) {
+    return Holder::LibModel->Get("user", "upgrades", std::to_string(classId));
+}
 
-static int32_t ReachedOrFirstCode(int32_t classId) { return ReachedCode(classId) != 0 ? ReachedCode(classId) : classId + 1; }
+static int32_t ReachedOrFirstCode(int32_t classId) {
+    return ReachedCode(classId) != 0 ? ReachedCode(classId) : classId + 1;
+}
 
-static bool MakesUnits(int32_t classId) { return Holds(std::array{Ids::Factory, Ids::UnitsLab, Ids::ZergBaseFactory, Ids::ZergUnitsLab}, classId); }
+static bool MakesUnits(int32_t classId) {
+    return Holds(std::array{Ids::Factory, Ids::UnitsLab, Ids::ZergBaseFactory, Ids::ZergUnitsLab}, classId);
+}
 
 static std::vector<int32_t> BuildableClasses(const Dictionary* config) {
     std::vector<int32_t> classes;
@@ -287,16 +329,19 @@ Helper::TechnologyItems Helper::GetTechnologyItems(MapView& view, const Dictiona
     TechnologyItems items;
     const int32_t own = Number(config, "class_id");
     if (own == Ids::Squad) GetAvailableSquadUnits(items, IsVisiting());
-    if (own == Ids::MilitaryBase || own == Ids::ZergMilitaryBase) GetFactoriesUnits(view, items, own == Ids::ZergMilitaryBase);
+    if (own == Ids::MilitaryBase || own == Ids::ZergMilitaryBase)
+        GetFactoriesUnits(view, items, own == Ids::ZergMilitaryBase);
     if (own == Ids::CommandCenter) {
         for (const int32_t classId : Ids::IdsList) {
             const int32_t allowed = Number(config, std::to_string(classId)), code = ReachedCode(classId);
-            if (allowed != 0 && Configs().GetConfigItemByCode(code)) items.push_back(ItemOf(classId, code, /*isBuilding=*/true, std::to_string(allowed)));
+            if (allowed != 0 && Configs().GetConfigItemByCode(code))
+                items.push_back(ItemOf(classId, code, /*isBuilding=*/true, std::to_string(allowed)));
         }
     }
     if (!MakesUnits(own)) return items;
     for (const int32_t classId : BuildableClasses(config))
-        if (Configs().GetConfigAllUnitsByCode(ReachedCode(classId))) items.push_back(ItemOf(classId, ReachedCode(classId), /*isBuilding=*/false, ""));
+        if (Configs().GetConfigAllUnitsByCode(ReachedCode(classId)))
+            items.push_back(ItemOf(classId, ReachedCode(classId), /*isBuilding=*/false, ""));
     return items;
 }
 
@@ -309,13 +354,17 @@ static void AddNewsOfCommandCenter(const Dictionary* current, const Dictionary* 
     }
     if (const int32_t code = Number(next, "first_cc_cannon_code"); code != Number(current, "first_cc_cannon_code")) {
         const int32_t classId = Number(Helper::GetCcCannonConfig(code), "class_id");
-        if (classId != 0 && Configs().GetConfigItemByCode(ReachedOrFirstCode(classId))) items.push_back(NewItemOf(classId, ReachedOrFirstCode(classId), /*isBuilding=*/true));
+        if (classId != 0 && Configs().GetConfigItemByCode(ReachedOrFirstCode(classId)))
+            items.push_back(NewItemOf(classId, ReachedOrFirstCode(classId), /*isBuilding=*/true));
     }
-    if (MapView::GalacticPortShouldBeShownAsNewItem(next)) items.push_back(NewItemOf(Ids::GalacticPort, Ids::GalacticPort + 1, /*isBuilding=*/true));
+    if (MapView::GalacticPortShouldBeShownAsNewItem(next))
+        items.push_back(NewItemOf(Ids::GalacticPort, Ids::GalacticPort + 1, /*isBuilding=*/true));
     for (const int32_t classId : Ids::IdsList) {
-        const int32_t before = Number(current, std::to_string(classId)), after = Number(next, std::to_string(classId)), code = ReachedOrFirstCode(classId);
+        const int32_t before = Number(current, std::to_string(classId)), after = Number(next, std::to_string(classId)),
+                      code = ReachedOrFirstCode(classId);
         if (after <= before || !Configs().GetConfigItemByCode(code)) continue;
-        items.push_back(before == 0 ? NewItemOf(classId, code, /*isBuilding=*/true) : ItemOf(classId, code, /*isBuilding=*/true, std::to_string(after - before)));
+        items.push_back(before == 0 ? NewItemOf(classId, code, /*isBuilding=*/true)
+                                    : ItemOf(classId, code, /*isBuilding=*/true, std::to_string(after - before)));
     }
 }
 
@@ -328,7 +377,8 @@ Helper::TechnologyItems Helper::GetNewTechnologyItems(const Dictionary* currentI
     for (const int32_t classId : BuildableClasses(nextItem)) {
         const int32_t code = ReachedOrFirstCode(classId);
         const Dictionary* unit = Configs().GetConfigAllUnitsByCode(code);
-        if (unit && !Holds(known, classId) && Number(unit, "UnlockerCode") < 1) items.push_back(NewItemOf(classId, code, /*isBuilding=*/false));
+        if (unit && !Holds(known, classId) && Number(unit, "UnlockerCode") < 1)
+            items.push_back(NewItemOf(classId, code, /*isBuilding=*/false));
     }
     return items;
 }
@@ -344,9 +394,12 @@ static void AddUnits(Helper::TechnologyItems& items, int32_t code, int32_t count
 void Helper::GetAvailableSquadUnits(TechnologyItems& listNew, bool visiting) {
     constexpr std::string_view visited = "__VISIT_NAME__";
     const OnlineStateManager& states = OnlineStateManager::Instance();
-    const auto online = visiting ? states.GetOnlineByNameOrUid(visited, visited) : states.GetOnlineByNameOrUid(Holder::UserInfo->userName(), Holder::UserInfo->uniqueIdentifier());
+    const auto online =
+        visiting ? states.GetOnlineByNameOrUid(visited, visited)
+                 : states.GetOnlineByNameOrUid(Holder::UserInfo->userName(), Holder::UserInfo->uniqueIdentifier());
     if (!online) return;
-    for (const auto& [code, count] : online->GetUnits(Holder::LibModel->SquadWarVisit)) AddUnits(listNew, Strings::ParseInt(code).value_or(0), count);
+    for (const auto& [code, count] : online->GetUnits(Holder::LibModel->SquadWarVisit))
+        AddUnits(listNew, Strings::ParseInt(code).value_or(0), count);
 }
 
 void Helper::GetFactoriesUnits(MapView& view, TechnologyItems& listNew, bool zergBase) {
@@ -372,7 +425,8 @@ std::vector<std::string> Helper::GetAvailablePerks(MapObject* selectedObject, Au
     const auto* ship = dynamic_cast<ShipBuilderMapObject*>(selectedObject);
     if (!ship) return {};
     std::vector<std::string> perks = ship->GetAvailablePerks().value_or(MapObject::Names());
-    if (const auto more = aurora ? aurora->GetAvailableUnits() : std::nullopt) perks.insert(perks.end(), more->begin(), more->end());
+    if (const auto more = aurora ? aurora->GetAvailableUnits() : std::nullopt)
+        perks.insert(perks.end(), more->begin(), more->end());
     return perks;
 }
 
@@ -383,7 +437,8 @@ std::vector<std::string> Helper::GetAvailablePerksForBuilder() {
 
 BarrierPerksScrollModel Helper::GetBarrierPerksModel(int32_t barrierId, bool isInfo) {
     const std::string_view function = isInfo ? "zo.getBarrierPerks" : "zo.getUpgradeBarrierPerks";
-    return Holder::LuaHelper->CallFunction<BarrierPerksScrollModel>(function, LuaHelper::Twice(barrierId)).value_or(BarrierPerksScrollModel());
+    return Holder::LuaHelper->CallFunction<BarrierPerksScrollModel>(function, LuaHelper::Twice(barrierId))
+        .value_or(BarrierPerksScrollModel());
 }
 
 } // namespace orvanta

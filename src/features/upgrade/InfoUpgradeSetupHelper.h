@@ -45,15 +45,17 @@ public:
         std::string GetString() const;
     };
 
-    InfoUpgradeSetupHelper(SetupParameters setup, MapObjectValueSource& valueSource, ConfigQueryHelpers& configQueryHelpers,
-                           WorldCardsHelper& worldCardsHelper, AppGlobalState& appGlobalState, LibModel& libModel);
+    InfoUpgradeSetupHelper(SetupParameters setup, MapObjectValueSource& valueSource,
+                           ConfigQueryHelpers& configQueryHelpers, WorldCardsHelper& worldCardsHelper,
+                           AppGlobalState& appGlobalState, LibModel& libModel);
     ~InfoUpgradeSetupHelper() override;
     static Ref<InfoUpgradeSetupHelper> Create(SetupParameters setup);
 
     // ---- Filling (features/infolines/CardField.cpp, CardLine.cpp)
 
     void SetValuesToFieldInfoDataItems(const Info::Fields& items);
-    void SetValuesToLineScaleInfoDataItems(const Info::Lines& items, bool setupZergBuffParamsInstantly, ZergBuffData* contextParam);
+    void SetValuesToLineScaleInfoDataItems(const Info::Lines& items, bool setupZergBuffParamsInstantly,
+                                           ZergBuffData* contextParam);
     void SetValuesForRuzozUniqueAbilitiesDataList(const Info::Abilities& items);
 
     // ---- Values as they act in the world (features/infolines/InfoUpgradeSetupHelper.Values.cpp)
@@ -63,14 +65,18 @@ public:
     Hero* GetHeroObject() const;
     ConfigSections GetConfigSection(int32_t code) const;
     // No record stands for the card's current one.
-    Ref<MapObjectValueRequest> CreateRequest(const Dictionary* data, bool raw, bool includeModules, bool includeOverrideCardCodes) const;
+    Ref<MapObjectValueRequest> CreateRequest(const Dictionary* data, bool raw, bool includeModules,
+                                             bool includeOverrideCardCodes) const;
     MapObjectValueSourceBase& ValueSource() const { return *_valueSource; }
-    int32_t GetPropertyIntValue(std::string_view fieldName, const Dictionary* config = nullptr, int32_t defaultValue = 0) const; // Buffs and modules count.
-    int32_t GetPropertyIntValue(ValueCalcType valueCalcType, std::string_view fieldName, const Dictionary* config = nullptr,
-                                int32_t defaultValue = 0, bool includeOverrideCardCodes = false) const;
+    int32_t GetPropertyIntValue(std::string_view fieldName, const Dictionary* config = nullptr,
+                                int32_t defaultValue = 0) const; // Buffs and modules count.
+    int32_t GetPropertyIntValue(ValueCalcType valueCalcType, std::string_view fieldName,
+                                const Dictionary* config = nullptr, int32_t defaultValue = 0,
+                                bool includeOverrideCardCodes = false) const;
     int32_t GetPerkDurationValue(const Dictionary* config) const; // It counts in milliseconds, like the next one.
     int32_t GetPerkTotalDuration(const Dictionary* data, bool raw, bool includeOverrideCardCodes) const;
-    float CalculateAttackCoolDown(ValueCalcType kind, const Dictionary* config = nullptr) const; // It counts in seconds.
+    float CalculateAttackCoolDown(ValueCalcType kind,
+                                  const Dictionary* config = nullptr) const; // It counts in seconds.
     Dictionary* GetBlackHoleBombPerkConfig(const Dictionary* config) const;
     std::optional<Levels> GetCcCannonOverrideConfigs(bool info, const MapObject* selectedObject) const;
     static Dictionary* GetReplicantPerkUnitConfig(const MapObject* heroplace);
@@ -83,11 +89,13 @@ public:
     static std::vector<std::string> ForgeBuffNameToPropertyName(ZergForgeBuffName buff);
     static bool IsPercent(ZergForgeBuffName buff);
     static bool IsMultipliedBy100(ZergForgeBuffName buff);
-    static float GetZergBuffAbsoluteValue(int32_t buffValue, bool isMultipliedBy100, bool isPercent, float counterValue);
+    static float GetZergBuffAbsoluteValue(int32_t buffValue, bool isMultipliedBy100, bool isPercent,
+                                          float counterValue);
     static int32_t GetZergBuffedValue(int32_t origValue, int32_t buffValue, ZergForgeBuffName buff);
     int32_t GetZergForgeBuffValue(int32_t cellId, ZergForgeBuffName type) const;
     int32_t GetZergBuffValue(int32_t cellId, ZergForgeBuffName buff, ZergBuffData* contextParam) const;
-    void SetupZergBuffProperty(LineScaleInfoData& data, bool instantly, ZergBuffData* contextParam, std::string_view configPropertyNameOverride = {});
+    void SetupZergBuffProperty(LineScaleInfoData& data, bool instantly, ZergBuffData* contextParam,
+                               std::string_view configPropertyNameOverride = {});
     // These give the least and the most: of all changes together, and of one feeding.
     static Int2 GetZergPropertyChangeLimit(int32_t zergClassId, ZergForgeBuffName buff);
     static Int2 GetZergPropertyChangeInterval(int32_t zergClassId, ZergForgeBuffName buff);
@@ -96,16 +104,25 @@ public:
 
     // ---- Cards, their levels and their texts (InfoUpgradeSetupHelper.cpp)
 
-    static Info* GetInfoByClassId(int32_t classId, bool info, bool ccCannon); // It gives none for a class without a card.
-    static bool ContainsInfo(int32_t classId, bool info, bool ccCannon) { return GetInfoByClassId(classId, info, ccCannon); }
+    static Info* GetInfoByClassId(int32_t classId, bool info,
+                                  bool ccCannon); // It gives none for a class without a card.
+    static bool ContainsInfo(int32_t classId, bool info, bool ccCannon) {
+        return GetInfoByClassId(classId, info, ccCannon);
+    }
     static std::optional<Levels> GetConfigsForUnit(int32_t code);
     static std::optional<Levels> GetConfigsForBuildings(int32_t code);
     static Levels LevelsOfUnit(Dictionary* current);
-    static std::string GetDescriptionKey(bool info, const Dictionary* configCurrentLevel, const Dictionary* configNextLevel);
-    static std::string GetLocalizedItemName(bool info, const Info* setup, bool isUnit, const Dictionary* configCurrentLevel, const Dictionary* configNextLevel, MapObject* selectedObject, std::string_view heroSkinName);
-    static std::string GetLocalizedItemDescription(bool info, const Info* setup, const Dictionary* configCurrentLevel, const Dictionary* configNextLevel, MapObject* selectedObject);
+    static std::string GetDescriptionKey(bool info, const Dictionary* configCurrentLevel,
+                                         const Dictionary* configNextLevel);
+    static std::string GetLocalizedItemName(bool info, const Info* setup, bool isUnit,
+                                            const Dictionary* configCurrentLevel, const Dictionary* configNextLevel,
+                                            MapObject* selectedObject, std::string_view heroSkinName);
+    static std::string GetLocalizedItemDescription(bool info, const Info* setup, const Dictionary* configCurrentLevel,
+                                                   const Dictionary* configNextLevel, MapObject* selectedObject);
     static std::optional<int32_t> GetSkinSpecialParam(int32_t currentSkinCode, std::string_view property);
-    static std::string GetHeroSkinSpecialParamsStr(int32_t currentSkinCode, std::string_view property, std::string_view formatStrCurrentValue, std::string_view formatStrNextValue, bool absValues);
+    static std::string GetHeroSkinSpecialParamsStr(int32_t currentSkinCode, std::string_view property,
+                                                   std::string_view formatStrCurrentValue,
+                                                   std::string_view formatStrNextValue, bool absValues);
     static std::string GetZergDamagePerSecondsInfoPopupText(const LineScaleInfoData& data);
     static std::string GetUnitDamagePerShortInfoPopupText(const LineScaleInfoData& data);
     static inline int32_t SkinnedObjectId = 0, SkinnedObjectSkinClassId = 0; // They tell of the last preview.
@@ -124,11 +141,17 @@ public:
     static std::string GetExperienceStrForUnitPerk(int32_t experience);
     static int32_t GetExperienceForUnitPerk(int32_t code);
     static int32_t GetExperienceForBuilding(MapObject* selectedObject);
-    static UpgradeCost GetUpgradeCostForBuilding(MapView* view, const Dictionary* nextLevelItemConfig, MapObject& selectedObject, bool isCcCannonUpgrade, bool isUpgrade2Action);
-    static UpgradeCost GetUpgradeCostForUnitPerk(MapView* view, MapObject* selectedObject, const Dictionary* nextLevelItemConfig);
-    static UpgradeCost GetUpgradeCostFromAction(ActionBase& action, MapView* view, const Dictionary* nextLevelItemConfig, MapObject& selectedObject, bool isUpgrade2Action);
+    static UpgradeCost GetUpgradeCostForBuilding(MapView* view, const Dictionary* nextLevelItemConfig,
+                                                 MapObject& selectedObject, bool isCcCannonUpgrade,
+                                                 bool isUpgrade2Action);
+    static UpgradeCost GetUpgradeCostForUnitPerk(MapView* view, MapObject* selectedObject,
+                                                 const Dictionary* nextLevelItemConfig);
+    static UpgradeCost GetUpgradeCostFromAction(ActionBase& action, MapView* view,
+                                                const Dictionary* nextLevelItemConfig, MapObject& selectedObject,
+                                                bool isUpgrade2Action);
     static int32_t GetRequiredLevelUpExtractorsCount(MapView* view, const Dictionary* nextLevelItemConfig);
-    static Ref<CostValueType> GetUpgradeCost(MapObject& selectedObject, const Dictionary* nextLevelItemConfig, bool isUpgrade2Action);
+    static Ref<CostValueType> GetUpgradeCost(MapObject& selectedObject, const Dictionary* nextLevelItemConfig,
+                                             bool isUpgrade2Action);
     static std::string GetCardUpgradeErrorsFromAction(int32_t cardClassId); // It is empty unless fragments lack.
 
     // ---- The list under a card
@@ -146,7 +169,8 @@ public:
     // It decides what the card shows: a model by path, one by code, or an icon. The callbacks of the data do it.
     static Task<> SetupRendererForInfoUpgradeView(InfoSetupData data);
     // It finds the model of the skin that a hero's place or the ship shows, and gives false for their own looks.
-    static bool GetSkinCode(const Info* setup, MapObject* selectedObject, std::string& code, std::optional<int32_t> forSkinClassId);
+    static bool GetSkinCode(const Info* setup, MapObject* selectedObject, std::string& code,
+                            std::optional<int32_t> forSkinClassId);
 
 private:
     SetupParameters _setup;
@@ -155,7 +179,8 @@ private:
     WorldCardsHelper& _worldCardsHelper;
     AppGlobalState& _appGlobalState;
     LibModel& _libModel;
-    std::map<ZergForgeBuffName, int32_t> _currentZergBuffValues; // A later line of a kind counts on from the earlier one.
+    std::map<ZergForgeBuffName, int32_t>
+        _currentZergBuffValues; // A later line of a kind counts on from the earlier one.
 };
 
 } // namespace orvanta

@@ -153,10 +153,8 @@ void SelectObjectTool::OpenSquad() {
 
 void SelectObjectTool::OpenCard(bool upgrade, bool upgrade2, bool cannon) {
     using Mode = UpgradeBuildingTool::OpenMode;
-    Open(UpgradeBuildingTool::Create(View(), {.Object = _object,
-                                              .Mode = upgrade ? Mode::BuildingUpgrade : Mode::BuildingInfo,
-                                              .Upgrade2 = upgrade2,
-                                              .CcCannon = cannon}));
+    Open(UpgradeBuildingTool::Create(View(), _object.get(), upgrade ? Mode::BuildingUpgrade : Mode::BuildingInfo,
+                                     {.Upgrade2 = upgrade2, .CcCannon = cannon}));
 }
 
 void SelectObjectTool::OpenInfo() {

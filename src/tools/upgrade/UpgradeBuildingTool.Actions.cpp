@@ -1,5 +1,6 @@
 // This file answers what the player does on a card, but for skins.
 
+#include "tools/upgrade/UpgradeBuildingTool.h"
 #include "app/signals/BaseSignals.h"
 #include "battle/buildings/DronesLaboratoryBuilderMapObject.h"
 #include "battle/buildings/EvolutionChamberBuilderMapObject.h"
@@ -37,7 +38,6 @@
 #include "tools/skins/FragmentsInfoTool.h"
 #include "tools/story/DialogsTool.h"
 #include "tools/upgrade/ModuleInfoTool.h"
-#include "tools/upgrade/UpgradeBuildingTool.h"
 #include "tools/zerg/RuzozInfoTool.h"
 #include "ui/army/AvailableTechnologyItem.h"
 #include "ui/army/ShipInfoWidget.h"
@@ -82,9 +82,11 @@ void Tool::Upgrade(const Ref<ActionBase>& inventoryAction) {
     if (!_selectedObject || IsDestroying()) return;
     const CallbackObject after(this, &Tool::AfterUpgradeCallback);
     if (_mode == OpenMode::BuildingUpgrade)
-        return UpgradeObject(*_selectedObject, _options.Upgrade2, after, {}, _options.CcCannon, inventoryAction, /*checkActionWithHighlight=*/true);
+        return UpgradeObject(*_selectedObject, _options.Upgrade2, after, {}, _options.CcCannon, inventoryAction,
+                             /*checkActionWithHighlight=*/true);
     const int32_t classId = Number(Configs().GetConfigUnitByCode(_options.UnitOrPerkCode), "class_id");
-    if (_mode == OpenMode::UnitPerkUpgrade && classId != 0) UpgradeUnitOrPerk(*_selectedObject, classId, after, {}, inventoryAction);
+    if (_mode == OpenMode::UnitPerkUpgrade && classId != 0)
+        UpgradeUnitOrPerk(*_selectedObject, classId, after, {}, inventoryAction);
 }
 
 // Walls are upgraded one after the other, so the next lower one is selected.
@@ -96,7 +98,9 @@ void Tool::AfterUpgradeCallback(const Value&) {
     if (!_selectedObject->IsWall()) return;
     _selectedObject->OnStateChanged();
     if (MapObject* wall = view->GetWallAroundWithLowerLevel(*_selectedObject); wall && view->ActiveTool())
-        view->ActiveTool()->AddChildTool(SelectObjectTool::Create(view.get(), *wall, /*isMoving=*/false, {}, SelectMode::Normal)).Forget();
+        view->ActiveTool()
+            ->AddChildTool(SelectObjectTool::Create(view.get(), *wall, /*isMoving=*/false, {}, SelectMode::Normal))
+            .Forget();
 }
 
 void Tool::OnInventoryUpgradeInstantlyEventHandler(const UIEventArgs& args) {
@@ -106,18 +110,25 @@ void Tool::OnInventoryUpgradeInstantlyEventHandler(const UIEventArgs& args) {
     const int32_t classId = isResearch ? Number(Configs().GetConfigUnitByCode(_options.UnitOrPerkCode), "class_id") : 0;
     if (isResearch && classId == 0) return;
     const Ref<Dictionary> parameters = isResearch ? Dictionary{{"unit_class_id", classId}}.Copy() : nullptr;
-    InventoryHelper::CreateInventoryActionWithPromptDialog(*this, InventoryHelper::GetInventoryItem(action), _selectedObject.get(), {this, &Tool::Upgrade}, parameters, classId, _options.UnitOrPerkCode);
+    InventoryHelper::CreateInventoryActionWithPromptDialog(*this, InventoryHelper::GetInventoryItem(action),
+                                                           _selectedObject.get(), {this, &Tool::Upgrade}, parameters,
+                                                           classId, _options.UnitOrPerkCode);
 }
 
 // ---- Removing units
 
 void Tool::YesButtonClickedHandler() {
     const auto ask = [](UIFormMessageBox& box) {
-        box.SetMessage(ButtonsSetup::YesNo, DialogStrings::DeleteMilitaryUnits, DialogStrings::DeleteMilitaryUnitsQuestion);
+        box.SetMessage(ButtonsSetup::YesNo, DialogStrings::DeleteMilitaryUnits,
+                       DialogStrings::DeleteMilitaryUnitsQuestion);
         box.SetupYesButtonText(DialogStrings::Yes);
     };
     using Handler = MessageBoxOptions::Handler;
-    AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = Handler::WithoutArguments(this, &Tool::PerformRemoveUnits), .No = Handler::WithoutArguments(this, &Tool::CancelButtonClickedHandler)}).Forget();
+    AddMessageBoxTool({.Modal = true,
+                       .SetUp = ask,
+                       .Yes = Handler::WithoutArguments(this, &Tool::PerformRemoveUnits),
+                       .No = Handler::WithoutArguments(this, &Tool::CancelButtonClickedHandler)})
+        .Forget();
 }
 
 void Tool::CancelButtonClickedHandler() {
@@ -132,12 +143,15 @@ void Tool::PerformRemoveUnits() {
     for (const Ref<AvailableTechnologyItem>& item : Helper::TechnologyItems(Card()->AvailableTechnologyData)) {
         if (item->ItemsToRemoveCount() == 0) continue;
         if (isSquad) {
-            ExecuteAction(New<RemoveUnitFromSquadAction>(object->Code(), object->ObjectId(), item->code, item->ItemsToRemoveCount()), /*showMessage=*/true);
+            ExecuteAction(New<RemoveUnitFromSquadAction>(object->Code(), object->ObjectId(), item->code,
+                                                         item->ItemsToRemoveCount()),
+                          /*showMessage=*/true);
             continue;
         }
         const auto takeFromOthers = [&](const auto& bases) {
             for (const auto& base : bases)
-                if (base.get() != object && item->ItemsToRemoveCount() > 0) TryToRemoveUnitsFromMilitaryBase(base.get(), item->class_id, item->code, *item);
+                if (base.get() != object && item->ItemsToRemoveCount() > 0)
+                    TryToRemoveUnitsFromMilitaryBase(base.get(), item->class_id, item->code, *item);
         };
         TryToRemoveUnitsFromMilitaryBase(object, item->class_id, item->code, *item);
         object->IsZergBuilding() ? takeFromOthers(View()->ZergMilitaryBases) : takeFromOthers(View()->MilitaryBases);
@@ -146,11 +160,13 @@ void Tool::PerformRemoveUnits() {
     InitBuildingUpgradeForm();
 }
 
-void Tool::TryToRemoveUnitsFromMilitaryBase(MapObject* obj, int32_t unitClass, int32_t unitCode, AvailableTechnologyItem& item) {
+void Tool::TryToRemoveUnitsFromMilitaryBase(MapObject* obj, int32_t unitClass, int32_t unitCode,
+                                            AvailableTechnologyItem& item) {
     const auto* base = dynamic_cast<MilitaryBaseBuilderMapObject*>(obj);
     if (!base || !base->Factory) return;
     const MapObject& factory = *base->Factory;
-    const int32_t available = Holder::LibModel->Get(factory.GetFactoryUnitsSectionName(), std::to_string(factory.ObjectId()), std::to_string(unitClass));
+    const int32_t available = Holder::LibModel->Get(factory.GetFactoryUnitsSectionName(),
+                                                    std::to_string(factory.ObjectId()), std::to_string(unitClass));
     const int32_t count = std::min(item.ItemsToRemoveCount(), available);
     item.SetItemsToRemoveCount(item.ItemsToRemoveCount() - count);
     New<RemoveUnitFromFactoryAction>(factory.Code(), factory.ObjectId(), unitCode, count)->ExecuteAction();
@@ -160,7 +176,8 @@ void Tool::TryToRemoveUnitsFromMilitaryBase(MapObject* obj, int32_t unitClass, i
 
 void Tool::BarrierPerkWidgetClickedEventHandler(const UIEventArgs& args) {
     if (!_selectedObject) return;
-    const auto action = New<SetBarrierPerkAction>(_selectedObject->Code(), _selectedObject->State(), _selectedObject->ObjectId(), 0);
+    const auto action =
+        New<SetBarrierPerkAction>(_selectedObject->Code(), _selectedObject->State(), _selectedObject->ObjectId(), 0);
     action->AddParameter("perk_code", NumberIn(args));
     if (action->ExecuteAction()) Holder::LibProcessor->ProcessRequests(true);
 }
@@ -172,13 +189,15 @@ void Tool::CardItemWidgetClickedHandler(CardItemViewModelBase& viewModel, const 
 }
 
 void Tool::CardItemInfoClickedHandler(CardItemViewModelBase& viewModel, const Value& sender) {
-    if (auto* slot = dynamic_cast<SetModuleViewModel*>(&viewModel); slot && !ChildTool()) slot->Select(/*select=*/false, /*instantly=*/true, {});
+    if (auto* slot = dynamic_cast<SetModuleViewModel*>(&viewModel); slot && !ChildTool())
+        slot->Select(/*select=*/false, /*instantly=*/true, {});
     CardItemUpgradeClickedHandler(viewModel, sender);
 }
 
 void Tool::CardItemUpgradeClickedHandler(CardItemViewModelBase& viewModel, const Value&) {
     const auto* slot = dynamic_cast<SetModuleViewModel*>(&viewModel);
-    if (slot && slot->Model && !ChildTool()) Open(ModuleInfoTool::Create(View(), {.CardItem = *slot->Model, .CanApply = slot->IsEmpty()}));
+    if (slot && slot->Model && !ChildTool())
+        Open(ModuleInfoTool::Create(View(), {.CardItem = *slot->Model, .CanApply = slot->IsEmpty()}));
 }
 
 void Tool::ReplaceModuleEventHandler(SetModuleViewModelBase& viewModel, const Value&) {
@@ -186,12 +205,18 @@ void Tool::ReplaceModuleEventHandler(SetModuleViewModelBase& viewModel, const Va
     if (classId == 0) return zoLog::Error(this, "ReplaceModuleEventHandler -> ownerClassId == 0");
     viewModel.Select(/*select=*/false, /*instantly=*/true, {});
     const Dictionary* config = _selectedObject->Properties();
-    const std::string title = Helper::GetLocalizedItemName(/*info=*/true, Helper::GetInfoByClassId(classId, /*info=*/true, /*ccCannon=*/false), /*isUnit=*/false, config, config, nullptr, "");
-    Open(SelectModuleMVVMTool::Create(View(), {.AttachTargetClassId = classId, .Level = _selectedObject->GetLevel(), .Title = title, .ToolDestroyedEvent = {this, &Tool::OnModuleChosen}}));
+    const std::string title = Helper::GetLocalizedItemName(
+        /*info=*/true, Helper::GetInfoByClassId(classId, /*info=*/true, /*ccCannon=*/false), /*isUnit=*/false, config,
+        config, nullptr, "");
+    Open(SelectModuleMVVMTool::Create(View(), {.AttachTargetClassId = classId,
+                                               .Level = _selectedObject->GetLevel(),
+                                               .Title = title,
+                                               .ToolDestroyedEvent = {this, &Tool::OnModuleChosen}}));
 }
 
 void Tool::OnModuleChosen(const std::optional<CardItem>& card) {
-    if (card && _selectedObject && !IsDestroying()) ChangeModule(New<SetObjModule>(_selectedObject->ObjectId(), card->ClassId, moduleSlot), card);
+    if (card && _selectedObject && !IsDestroying())
+        ChangeModule(New<SetObjModule>(_selectedObject->ObjectId(), card->ClassId, moduleSlot), card);
 }
 
 void Tool::ResetModuleEventHandler(SetModuleViewModelBase& viewModel, const Value&) {
@@ -204,7 +229,7 @@ void Tool::ChangeModule(const Ref<ActionBase>& action, const std::optional<CardI
     if (!ExecuteAction(action, /*showMessage=*/true)) return;
     Holder::LibProcessor->ProcessRequests(true);
     RefreshSetModuleWidget(/*checkCardsByOwnerClassId=*/false);
-    if (card) Holder::Signals->Fire(ModuleWasSetSuccessfullySignal{@@MODULE});
+    if (std::optional<CardItem> set = card) Holder::Signals->Fire(ModuleWasSetSuccessfullySignal{&*set});
     InitBuildingUpgradeForm();
 }
 
@@ -228,7 +253,8 @@ void Tool::ScrollItemClickedHandler(const UIEventArgs& args) {
     Options options{.UnitOrPerkCode = NumberIn(args)};
     if (!form || !form->Setup || ChildTool() || options.UnitOrPerkCode < 1) return;
     if (const int32_t skin = form->Setup->ShipMode ? form->FragmentsDisplay->SkinClassId() : 0) {
-        options.CustomOverrideInitFormCallback = [skin, ship = _selectedObject->ObjectId()](Tool& nested, Form& nestedForm) {
+        options.CustomOverrideInitFormCallback = [skin, ship = _selectedObject->ObjectId()](Tool& nested,
+                                                                                            Form& nestedForm) {
             nested.InitInfoAndUpgradeForm(nestedForm, /*setupRenderer=*/true);
             nested.ShowPerkUnderShipSkin(nestedForm, ship, skin);
         };
@@ -246,13 +272,16 @@ void Tool::UnderFieldsInfoButtonHandler() {
     if (object && object->IsHeroplace()) return OpenHeroPerk();
     if (_options.CcCannon) return OpenCannonPerk();
     if (const auto* squad = dynamic_cast<SquadBuilderMapObject*>(object)) {
-        if (squad->IsSquadCannon()) return Open(Create(View(), object, _mode, {.SquadCannon = true, .ForProfile = _options.ForProfile}));
-        return ShowMessage(FormatOrAsIs(Texts::SquadCannonModeLevelRequiredMessage, squad->GetSquadCannonBecomeAvailable()));
+        if (squad->IsSquadCannon())
+            return Open(Create(View(), object, _mode, {.SquadCannon = true, .ForProfile = _options.ForProfile}));
+        return ShowMessage(
+            FormatOrAsIs(Texts::SquadCannonModeLevelRequiredMessage, squad->GetSquadCannonBecomeAvailable()));
     }
     const auto* trap = dynamic_cast<TrapWithUnitsBattleMapObject*>(object);
     const Dictionary* unit = Configs().GetConfigAllUnitsByCode(_options.UnitOrPerkCode);
     const int32_t special = trap ? trap->GetUnitsCode() : Number(unit, "SpecialsCode");
-    if (const int32_t code = special != 0 ? special : Number(unit, "OnDestroyedItemCode")) OpenCard(object, IsInfoMode(), {.UnitOrPerkCode = code});
+    if (const int32_t code = special != 0 ? special : Number(unit, "OnDestroyedItemCode"))
+        OpenCard(object, IsInfoMode(), {.UnitOrPerkCode = code});
 }
 
 void Tool::OpenCannonPerk() {
@@ -260,7 +289,8 @@ void Tool::OpenCannonPerk() {
     if (id == 0) return zoLog::Error(this, "UnderFieldsInfoButtonHandler -> _selectedObject?.ObjectId == 0");
     const int32_t code = CCWithCannonMapObjectHelper::GetCannonPerkCode(id);
     if (code >= 1) return OpenCard(_selectedObject.get(), _mode == OpenMode::BuildingInfo, {.UnitOrPerkCode = code});
-    ShowMessage(FormatOrAsIs(Texts::CcCannonPerkLevelRequiredMessage, CCWithCannonMapObjectHelper::GetCannonPerkBecomeAvailable(id)));
+    ShowMessage(FormatOrAsIs(Texts::CcCannonPerkLevelRequiredMessage,
+                             CCWithCannonMapObjectHelper::GetCannonPerkBecomeAvailable(id)));
 }
 
 void Tool::OpenHeroPerk() {
@@ -272,9 +302,13 @@ void Tool::OpenHeroPerk() {
     }
     if (ShowHeroPerkPopupIfNeeded()) return;
     if (_heroSkinPerkCode != 0 && hero->PerkPopup())
-        return OpenCard(_selectedObject.get(), IsInfoMode(), {.UnitOrPerkCode = _heroSkinPerkCode, .CustomOverrideInitFormCallback = {this, &Tool::InitHeroPerkCard}});
+        return OpenCard(
+            _selectedObject.get(), IsInfoMode(),
+            {.UnitOrPerkCode = _heroSkinPerkCode, .CustomOverrideInitFormCallback = {this, &Tool::InitHeroPerkCard}});
     const auto tell = [](UIFormMessageBox& box) {
-        box.SetMessage(ButtonsSetup::YesClose, DialogStrings::UpgradeHeroTitle, L10N::Format(DialogStrings::IncreaseHeroLevelUpToFormat, {std::to_string(ConfigConstants::min_hero_level_to_get_ability)}));
+        box.SetMessage(ButtonsSetup::YesClose, DialogStrings::UpgradeHeroTitle,
+                       L10N::Format(DialogStrings::IncreaseHeroLevelUpToFormat,
+                                    {std::to_string(ConfigConstants::min_hero_level_to_get_ability)}));
         box.SetupYesButtonText(DialogStrings::Ok);
     };
     AddMessageBoxTool({.Modal = true, .SetUp = tell}).Forget();
@@ -282,15 +316,19 @@ void Tool::OpenHeroPerk() {
 
 void Tool::OnGeneticLabUnlockedInfo(int32_t classId) {
     if (Holds(GlobalConstants::ZergUnitsClassIds::IdsList, classId)) return OnEvolutionItemClicked(classId + 1);
-    const auto building = std::ranges::find_if(View()->ZergObjects, [classId](const auto& object) { return object->ClassId() == classId; });
-    if (!ChildTool() && building != View()->ZergObjects.end()) Open(Create(View(), building->get(), OpenMode::BuildingInfo));
+    const auto building = std::ranges::find_if(View()->ZergObjects,
+                                               [classId](const auto& object) { return object->ClassId() == classId; });
+    if (!ChildTool() && building != View()->ZergObjects.end())
+        Open(Create(View(), building->get(), OpenMode::BuildingInfo));
 }
 
 void Tool::OnEvolutionItemClicked(int32_t code) {
     if (!ChildTool()) Open(RuzozInfoTool::Create(View(), {.Code = code, .SelectedObject = View()->EvolutionChamber}));
 }
 
-void Tool::FragmentsInfoButtonClickedEventHandler() { Open(FragmentsInfoTool::Create(View(), {.IsWatchingProfile = _options.ForProfile})); }
+void Tool::FragmentsInfoButtonClickedEventHandler() {
+    Open(FragmentsInfoTool::Create(View(), {.IsWatchingProfile = _options.ForProfile}));
+}
 
 void Tool::OpenHeroDronesForm() {
     if (View()->DronesLaboratory) Open(HeroDronesTool::Create(View(), *View()->DronesLaboratory));
@@ -329,33 +367,47 @@ Task<> Tool::ShowInfoPopup(Bubble bubble, CancellationToken token) {
     content->Refresh(Strings::Trim(bubble.Text));
     content->SetPreferredWidth(bubble.Width.value_or(-1));
     content->SetWordWrap(bubble.Width.has_value());
-    popup->Show(bubble.Side, *bubble.At, pivot, [](UIUniversalPopupWidget* hidden) { hidden->RemoveContent<UIPopupInfoTextWidget>(/*destroy=*/true, nullptr); });
+    popup->Show(bubble.Side, *bubble.At, pivot, [](UIUniversalPopupWidget* hidden) {
+        hidden->RemoveContent<UIPopupInfoTextWidget>(/*destroy=*/true, nullptr);
+    });
 }
 
 void Tool::OnInfoButtonItemClickedEventHandler(const UIEventArgs& args) {
     UILineScaleWidget* line = nullptr;
-    if (!UIEventArgsWithObj::GetParamT(args, line) || !line->InfoButton || !line->Data() || !line->Data()->PopupInfoData) return;
+    if (!UIEventArgsWithObj::GetParamT(args, line) || !line->InfoButton || !line->Data() ||
+        !line->Data()->PopupInfoData)
+        return;
     const LineScaleInfoData& popup = *line->Data()->PopupInfoData;
     const bool isSentence = popup.ShowPopupWithCounterTextValue();
-    ToggleInfoPopup({&line->InfoButton->Rectangle(), isSentence ? popup.CounterTextValue : Helper::GetUnitDamagePerShortInfoPopupText(*line->Data()), Arrow::left, 0.5f, isSentence ? std::optional(250.f) : std::nullopt, /*Centered=*/true});
+    ToggleInfoPopup({&line->InfoButton->Rectangle(),
+                     isSentence ? popup.CounterTextValue : Helper::GetUnitDamagePerShortInfoPopupText(*line->Data()),
+                     Arrow::left, 0.5f, isSentence ? std::optional(250.f) : std::nullopt, /*Centered=*/true});
 }
 
 void Tool::OnSubInfoItemClickedEventHandler(const UIEventArgs& args) {
     UILineScaleWidget* line = nullptr;
     if (!UIEventArgsWithObj::GetParamT(args, line) || !line->Data() || !line->Data()->LineScaleSubInfoSetup) return;
-    ToggleInfoPopup({.At = line->SubInfoItem->PopupMarker, .Text = L10N::GetLocalizedOrInputValue(line->Data()->LineScaleSubInfoSetup->SubInfoPropertyInfoTextId), .Width = 280});
+    ToggleInfoPopup(
+        {.At = line->SubInfoItem->PopupMarker,
+         .Text = L10N::GetLocalizedOrInputValue(line->Data()->LineScaleSubInfoSetup->SubInfoPropertyInfoTextId),
+         .Width = 280});
 }
 
 void Tool::FragmentsFameClickedEventHandler() {
-    const int32_t skin = Card()->FragmentsDisplay->SkinClassId(), fame = SkinsHelper::GetHeroSkinFragmentsFameNeeded(skin);
+    const int32_t skin = Card()->FragmentsDisplay->SkinClassId(),
+                  fame = SkinsHelper::GetHeroSkinFragmentsFameNeeded(skin);
     const std::vector<int32_t> months = SkinsHelper::GetHeroSkinFragmentsMonth(skin);
-    const std::string from = fame < 1 ? Strings::Lower(Texts::Any) : TextHelper::ToDigitNumber(fame, /*smallSpaceSeparator=*/true);
-    const std::string when = TextHelper::ToFirstCapital(months.empty() ? Texts::AllYear : GlobalConstants::FormUtilityConstants::GetMonthsStr(months));
-    ToggleInfoPopup({Card()->FragmentsFamePopupMarker, FormatOrAsIs(Texts::FameFragmentsInfo, from, when), Arrow::bottom, 0.2f, 280});
+    const std::string from =
+        fame < 1 ? Strings::Lower(Texts::Any) : TextHelper::ToDigitNumber(fame, /*smallSpaceSeparator=*/true);
+    const std::string when = TextHelper::ToFirstCapital(
+        months.empty() ? Texts::AllYear : GlobalConstants::FormUtilityConstants::GetMonthsStr(months));
+    ToggleInfoPopup({Card()->FragmentsFamePopupMarker, FormatOrAsIs(Texts::FameFragmentsInfo, from, when),
+                     Arrow::bottom, 0.2f, 280});
 }
 
 void Tool::OnGeneticLabItemInfo(RectTransform& button, const std::string& description) {
-    const float aside = Holder::UICamera->CameraComponent->WorldToScreen(button.Position()).x - float(Screen::Width()) / 2;
+    const float aside =
+        Holder::UICamera->CameraComponent->WorldToScreen(button.Position()).x - float(Screen::Width()) / 2;
     ToggleInfoPopup({&button, description, Arrow::top, aside < -200 ? 0.2f : aside > 200 ? 0.8f : 0.5f, 320});
 }
 
@@ -365,7 +417,8 @@ bool Tool::ShowHeroPerkPopupIfNeeded() {
     const std::string key = Format("skin_ability_info_{0}", form ? form->FragmentsDisplay->SkinClassId() : 0);
     if (!_heroSkinPopupInfo || !form || !L10N::Contains(key)) return false;
     const std::string& values = form->HeroSkinAvailabilityParamsStr;
-    ToggleInfoPopup({form->InfoPopupPosition, L10N::GetLocalizedL10NInfo(key) + (values.empty() ? "" : "\n\n" + values), Arrow::bottom, 0.8f, 320, /*Centered=*/true});
+    ToggleInfoPopup({form->InfoPopupPosition, L10N::GetLocalizedL10NInfo(key) + (values.empty() ? "" : "\n\n" + values),
+                     Arrow::bottom, 0.8f, 320, /*Centered=*/true});
     return true;
 }
 
@@ -375,10 +428,12 @@ void Tool::OnShipInfoPerkItemClickedEventHandler(const UIEventArgs& args) {
     item->SetSelected(!item->Selected());
     const Form& form = *Card();
     if (!item->Selected()) return form.ShipInfo->RefreshDescription(form.CurrentObjectDescription);
-    const Helper::Levels perk = Helper::LevelsOfUnit(item->Data() ? Configs().GetConfigAllUnitsByCode(item->Data()->Code) : nullptr);
+    const Helper::Levels perk =
+        Helper::LevelsOfUnit(item->Data() ? Configs().GetConfigAllUnitsByCode(item->Data()->Code) : nullptr);
     if (!perk.Current) return;
     const Info* card = form.GetInfoByClassName(std::to_string(item->Data()->ClassId));
-    form.ShipInfo->RefreshDescription(Helper::GetLocalizedItemDescription(/*info=*/true, card, perk.Current, perk.Next, _selectedObject.get()));
+    form.ShipInfo->RefreshDescription(
+        Helper::GetLocalizedItemDescription(/*info=*/true, card, perk.Current, perk.Next, _selectedObject.get()));
 }
 
 // ---- What scripts ask

@@ -1,5 +1,6 @@
 // A card shows what a skin would do: the skin is put on, the rows are filled, and the skin is taken off again.
 
+#include "tools/upgrade/UpgradeBuildingTool.h"
 #include "battle/heroes/Hero.h"
 #include "config/ConfigConstants.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
@@ -10,7 +11,6 @@
 #include "render/pools/MasterAudioHelper.h"
 #include "sync/commands/InventoryActions.h"
 #include "tools/chain/ToolForms.h"
-#include "tools/upgrade/UpgradeBuildingTool.h"
 #include "ui/army/ShipInfoWidget.h"
 #include "ui/skins/UIHeroFragmentsDisplayWidget.h"
 #include "ui/text/ZoText.h"
@@ -31,7 +31,12 @@ namespace {
 class TriedSkin {
 public:
     TriedSkin(MapView& view, MapObject& wearer, int32_t skinClass, int32_t skinCode)
-        : _view(view), _wearer(wearer), _model(*StaticDependenciesHolder::LibModel), _realClass(wearer.SkinClass), _realCode(wearer.SkinCode), _dryMode(_model) {
+        : _view(view)
+        , _wearer(wearer)
+        , _model(*StaticDependenciesHolder::LibModel)
+        , _realClass(wearer.SkinClass)
+        , _realCode(wearer.SkinCode)
+        , _dryMode(_model) {
         if (skinClass != 0) PretendOwned(skinClass, skinCode);
         if (dynamic_cast<Hero*>(&wearer)) {
             _view.SetHeroSkinOverride(wearer.ObjectId(), skinCode);
@@ -66,7 +71,8 @@ private:
         const std::string card = std::to_string(skinClass);
         _model.Set("cards", card, "code", skinCode);
         if (SkinsHelper::SkinFirstLevelActivated(skinClass)) return;
-        for (size_t slot = 1; slot <= SkinsHelper::GetCardFragments(skinClass).size(); ++slot) _model.Set("cards", card, std::to_string(slot), 1);
+        for (size_t slot = 1; slot <= SkinsHelper::GetCardFragments(skinClass).size(); ++slot)
+            _model.Set("cards", card, std::to_string(slot), 1);
     }
 
     MapView& _view;
@@ -76,7 +82,9 @@ private:
     DryMode _dryMode;
 };
 
-int32_t CodeOfSkin(int32_t skinClass) { return SkinsHelper::GetSkinCode(skinClass, /*returnFirstLevelIfZero=*/true, /*checkVisit=*/true); }
+int32_t CodeOfSkin(int32_t skinClass) {
+    return SkinsHelper::GetSkinCode(skinClass, /*returnFirstLevelIfZero=*/true, /*checkVisit=*/true);
+}
 
 Ref<HeroFragmentsData> SkinIn(const UIEventArgs& args) {
     HeroFragmentsData* data = nullptr;
@@ -87,15 +95,18 @@ Ref<HeroFragmentsData> SkinIn(const UIEventArgs& args) {
 // A field that only a skin has is compared with the one whose place it takes.
 void CheckHeroLinkedFieldsInfo(const Info::Fields& noSkin, const Info::Fields& withSkin) {
     for (const Ref<FieldInfoData>& field : withSkin) {
-        const auto base = std::ranges::find_if(noSkin, [&](const auto& other) { return other->type == field->HeroNoSkinLinkedBaseType; });
+        const auto base = std::ranges::find_if(
+            noSkin, [&](const auto& other) { return other->type == field->HeroNoSkinLinkedBaseType; });
         if (base != noSkin.end()) field->RememberedCountersValues = (*base)->RememberedCountersValues;
     }
 }
 
 void CheckHeroLinkedLineScales(const Info::Lines& noSkin, const Info::Lines& withSkin) {
     for (const Ref<LineScaleInfoData>& line : withSkin) {
-        const auto base = std::ranges::find_if(noSkin, [&](const auto& other) { return other->UniqType == line->HeroNoSkinLinkedBaseType; });
-        if (base != noSkin.end() && (*base)->RememberedCountersValues) line->RememberedCountersValues = (*base)->RememberedCountersValues;
+        const auto base = std::ranges::find_if(
+            noSkin, [&](const auto& other) { return other->UniqType == line->HeroNoSkinLinkedBaseType; });
+        if (base != noSkin.end() && (*base)->RememberedCountersValues)
+            line->RememberedCountersValues = (*base)->RememberedCountersValues;
     }
 }
 
@@ -140,18 +151,24 @@ void Tool::ShowWornSkin(Form& form, int32_t skinCode) {
     }
     form.GrayScaleUnderFieldsInfoButton = GetGrayScaleUnderFieldsInfoButton();
     Info& card = *form.Setup;
-    if (ConfigConstants::modules_available == 1) card.Rarity = L10N::GetLocalizedEnumTypeValueRarityType(SkinsHelper::GetCardRarityByCardCode(skinCode), CardType::hero);
+    if (ConfigConstants::modules_available == 1)
+        card.Rarity =
+            L10N::GetLocalizedEnumTypeValueRarityType(SkinsHelper::GetCardRarityByCardCode(skinCode), CardType::hero);
     CheckHeroLinkedLineScales(card.LineScaleInfoDataList, card.GetLineScaleInfoDataList(form.SelectedObject()));
     CheckHeroLinkedFieldsInfo(card.FieldInfoDataList, card.GetFieldInfoDataList(form.SelectedObject()));
     form.ReSetupFieldsAndScaleInfoWidgets();
     const bool heals = Number(Configs().GetConfigCardByCode(skinCode), "class_id") == AnubisHeroSkinClassId;
-    form.HeroSkinAvailabilityParamsStr = heals ? Helper::GetHeroSkinSpecialParamsStr(skinCode, "heal_attack", Texts::HeroSkinHealAttackText, Texts::NextLevelParam, /*absValues=*/true) : "";
+    form.HeroSkinAvailabilityParamsStr =
+        heals ? Helper::GetHeroSkinSpecialParamsStr(skinCode, "heal_attack", Texts::HeroSkinHealAttackText,
+                                                    Texts::NextLevelParam, /*absValues=*/true)
+              : "";
 }
 
 void Tool::ShowPerkUnderShipSkin(Form& form, int32_t shipId, int32_t skinClass) {
     MapObject* ship = View()->FindObjectById(shipId);
     const int32_t skinCode = CodeOfSkin(skinClass);
-    if (!ship || !Configs().GetConfigCardByCode(skinCode)) return zoLog::Error(this, "GetOverridenByActiveShipSkinConfigsForPerk -> false");
+    if (!ship || !Configs().GetConfigCardByCode(skinCode))
+        return zoLog::Error(this, "GetOverridenByActiveShipSkinConfigsForPerk -> false");
     if (!_counterRemembered) {
         const TriedSkin bare(*View(), *ship, 0, 0);
         RememberCounterValues(form);
@@ -177,8 +194,10 @@ void Tool::InitHeroPerkCard(Tool& nested, Form& nestedForm) {
     const int32_t skinClass = skin->CardClassId;
     const TriedSkin tried(*View(), *hero, skinClass, CodeOfSkin(skinClass));
     if (skinClass > 0) {
-        const std::string own = form->Setup->GetCustomSkinDescription(form->SelectedObject(), form->CurrentObjectData.get());
-        nestedForm.DescriptionUnderBordersTextSprite->SetText(own.empty() ? SkinsHelper::GetCardDescription(skinClass) : own);
+        const std::string own =
+            form->Setup->GetCustomSkinDescription(form->SelectedObject(), form->CurrentObjectData.get());
+        nestedForm.DescriptionUnderBordersTextSprite->SetText(own.empty() ? SkinsHelper::GetCardDescription(skinClass)
+                                                                          : own);
     }
     nestedForm.RefreshTitleText(skinClass > 0 ? L10N::GetCardName(skinClass) : "");
     if (nestedForm.Setup->DontShowPropertiesChangesByVisualStyle) nestedForm.ClearRememberedCountersValues();
@@ -195,7 +214,8 @@ void Tool::HeroSkinItemWidgetClickedEventHandler(const UIEventArgs& args) {
     Form& form = *Card();
     form.SelectedSkinClassId = classId;
     SetupAndRefreshHeroSkin(classId, /*skinUpgrade=*/false, /*refreshTitleAndDisplay=*/true, /*sendActions=*/true);
-    if (form.Setup && form.Setup->ShipMode) form.ShipInfo->ShowSkinMainPerkIndicator(SkinsHelper::GetPerkClassIdForSkin(classId));
+    if (form.Setup && form.Setup->ShipMode)
+        form.ShipInfo->ShowSkinMainPerkIndicator(SkinsHelper::GetPerkClassIdForSkin(classId));
 }
 
 // While the description is open, the card shows the skin's next level.
@@ -205,7 +225,8 @@ void Tool::HeroSkinInfoButtonClickedEventHandler(const UIEventArgs& args) {
     const bool wasShown = display.HeroSkinInfoGroupIsShown();
     wasShown ? display.Hide(/*instantly=*/false) : display.Show();
     if (skin && SkinsHelper::SkinFirstLevelActivated(skin->CardClassId))
-        SetupAndRefreshHeroSkin(skin->CardClassId, /*skinUpgrade=*/!wasShown, /*refreshTitleAndDisplay=*/false, /*sendActions=*/true);
+        SetupAndRefreshHeroSkin(skin->CardClassId, /*skinUpgrade=*/!wasShown, /*refreshTitleAndDisplay=*/false,
+                                /*sendActions=*/true);
 }
 
 void Tool::UpgradeHeroSkinClickedEventHandler(const UIEventArgs& args) {
@@ -245,7 +266,8 @@ void Tool::ApplyHeroSkinButtonClickedEventHandler(const UIEventArgs& args) {
     Form* form = Card();
     if (!form) return;
     form->SetActiveSkin(skin->CardClassId);
-    SetupAndRefreshHeroSkin(form->SelectedSkinClassId, /*skinUpgrade=*/false, /*refreshTitleAndDisplay=*/true, /*sendActions=*/false);
+    SetupAndRefreshHeroSkin(form->SelectedSkinClassId, /*skinUpgrade=*/false, /*refreshTitleAndDisplay=*/true,
+                            /*sendActions=*/false);
 }
 
 } // namespace orvanta

@@ -49,7 +49,10 @@ Ref<Tool> Tool::Create(MapView* view, MapObject* selectedObject, OpenMode mode, 
 }
 
 Tool::UpgradeBuildingTool(MapView* view, MapObject* selectedObject, OpenMode mode, Options options)
-    : ToolBase(view), _selectedObject(selectedObject), _mode(mode), _options(std::move(options)) {
+    : ToolBase(view)
+    , _selectedObject(selectedObject)
+    , _mode(mode)
+    , _options(std::move(options)) {
     if (mode == OpenMode::BuildingUpgrade && _options.CcCannon) view->ResetHighlightClassAndAction();
 }
 
@@ -77,7 +80,8 @@ void Tool::Destroy(bool stopAllJobs) {
     // A card behind this one has saved the swapped worlds, so it must put them back first.
     _childWasCard = false;
     if (ChildTool()) ChildTool()->Destroy(stopAllJobs);
-    if (LibModel& model = *Holder::LibModel; std::exchange(_needRestoreWorld, false) && model.visit_world == _origVisitWorld) {
+    if (LibModel& model = *Holder::LibModel;
+        std::exchange(_needRestoreWorld, false) && model.visit_world == _origVisitWorld) {
         model.world = _origWorld;
         model.our_world = _origOurWorld;
     }
@@ -91,7 +95,9 @@ Task<> Tool::AddChildTool(Ref<ToolBase> child) {
     return ToolBase::AddChildTool(std::move(child));
 }
 
-void Tool::OnBeforeChildRemoved(ToolBase& child) { _childWasCard = dynamic_cast<Tool*>(&child) != nullptr; }
+void Tool::OnBeforeChildRemoved(ToolBase& child) {
+    _childWasCard = dynamic_cast<Tool*>(&child) != nullptr;
+}
 
 // Cards share their rows, so the one that lay above has left its values in ours.
 void Tool::OnChildRemoved() {
@@ -99,11 +105,14 @@ void Tool::OnChildRemoved() {
     if (!std::exchange(_childWasCard, false) || IsDestroying() || !form) return;
     _counterRemembered = false;
     if (form->SelectedSkinClassId == 0) return form->ReSetupFieldsAndScaleInfoWidgets();
-    SetupAndRefreshHeroSkin(form->SelectedSkinClassId, /*skinUpgrade=*/false, /*refreshTitleAndDisplay=*/false, /*sendActions=*/false);
+    SetupAndRefreshHeroSkin(form->SelectedSkinClassId, /*skinUpgrade=*/false, /*refreshTitleAndDisplay=*/false,
+                            /*sendActions=*/false);
 }
 
 void Tool::Listen(bool on) {
-    const auto hear = [this, on](auto& event, auto handler) { on ? event.Add(this, handler) : event.Remove(this, handler); };
+    const auto hear = [this, on](auto& event, auto handler) {
+        on ? event.Add(this, handler) : event.Remove(this, handler);
+    };
     hear(CardItemViewModelBase::OnClickedEvent, &Tool::CardItemWidgetClickedHandler);
     hear(CardItemViewModelBase::OnInfoClickedEvent, &Tool::CardItemInfoClickedHandler);
     hear(CardItemViewModelBase::OnUpgradeClickedEvent, &Tool::CardItemUpgradeClickedHandler);
@@ -121,7 +130,9 @@ void Tool::Listen(bool on) {
 
 // ---- The form
 
-Tool::Form* Tool::Card() const { return GetForm<Form>(); }
+Tool::Form* Tool::Card() const {
+    return GetForm<Form>();
+}
 
 void Tool::AddAllForms() {
     CreateFormProxy<Form>();
@@ -186,7 +197,12 @@ void Tool::InitForBuilding(Form& form, bool setupRenderer) {
     form.SquadCannonMode = _options.SquadCannon;
     form.NextCcWithCannonInUpgrade = !info && Helper::GetFirstCcCannonCode(object.Properties()) > 0;
     form.GrayScaleUnderFieldsInfoButton = GetGrayScaleUnderFieldsInfoButton();
-    form.Init({.Info = info, .HpDronBay = info && !form.IsUnit ? object.HPBuffValue : 0, .OurWorld = !IsVisiting(), .SelectedObject = _selectedObject, .SetupRenderer = setupRenderer, .IsWatchingProfile = _options.ForProfile});
+    form.Init({.Info = info,
+               .HpDronBay = info && !form.IsUnit ? object.HPBuffValue : 0,
+               .OurWorld = !IsVisiting(),
+               .SelectedObject = _selectedObject,
+               .SetupRenderer = setupRenderer,
+               .IsWatchingProfile = _options.ForProfile});
     if (!info) form.SetUpgradeButtonGray(gray);
     RefreshSetModuleWidget(/*checkCardsByOwnerClassId=*/true);
 }
@@ -198,24 +214,33 @@ bool Tool::InitForUnit(Form& form, bool setupRenderer) {
     if (config) form.SetLevels(Helper::LevelsOfUnit(config));
     if (hero && !info) {
         const Helper::Levels levels = Helper::LevelsOfUnit(hero->Properties());
-        if (MapObjectProps(levels.Current).HeroPerkCode() == MapObjectProps(levels.Next).HeroPerkCode()) form.NextLevelItemConfig = form.CurrentObjectData;
+        if (MapObjectProps(levels.Current).HeroPerkCode() == MapObjectProps(levels.Next).HeroPerkCode())
+            form.NextLevelItemConfig = form.CurrentObjectData;
     }
     const bool gray = !info && !heroPerk && FillUpgradeCost(form);
     form.UnderDroneBayBuff = false;
     form.AuraDmgIncreaseBuff = 0;
     form.IsUnit = true;
-    form.Init({.Info = info, .OurWorld = !IsVisiting(), .SelectedObject = heroPerk ? _selectedObject : nullptr, .DescriptionParam = heroPerk ? GetNextHeroLevelWhenPerkUpgraded() : "",
-               .CodeForProfileModel = info && hero && _options.ForProfile ? hero->Code() : 0, .SetupRenderer = setupRenderer, .IsWatchingProfile = _options.ForProfile,
-               .LaboratoryMapId = !info && _selectedObject ? std::optional(_selectedObject->ObjectId()) : std::nullopt});
+    form.Init(
+        {.Info = info,
+         .OurWorld = !IsVisiting(),
+         .SelectedObject = heroPerk ? _selectedObject : nullptr,
+         .DescriptionParam = heroPerk ? GetNextHeroLevelWhenPerkUpgraded() : "",
+         .CodeForProfileModel = info && hero && _options.ForProfile ? hero->Code() : 0,
+         .SetupRenderer = setupRenderer,
+         .IsWatchingProfile = _options.ForProfile,
+         .LaboratoryMapId = !info && _selectedObject ? std::optional(_selectedObject->ObjectId()) : std::nullopt});
     if (info) return true;
     form.SetUpgradeButtonGray(gray);
     if (!Holds(GlobalConstants::PerksClassIds::IdsList, Number(config, "class_id"))) return config != nullptr;
-    if (const int32_t skin = SkinsHelper::GetSkinForObj(std::to_string(_options.SkinnedObjectId), /*checkVisit=*/true)) ShowPerkUnderShipSkin(form, _options.SkinnedObjectId, skin);
+    if (const int32_t skin = SkinsHelper::GetSkinForObj(std::to_string(_options.SkinnedObjectId), /*checkVisit=*/true))
+        ShowPerkUnderShipSkin(form, _options.SkinnedObjectId, skin);
     return true;
 }
 
 bool Tool::IsHeroPerk() const {
-    return Holds(DictionaryUtils::GetListOrEmpty(Configs().GetConfigAllUnitsByCode(_options.UnitOrPerkCode), "classes"), "hero_perks");
+    return Holds(DictionaryUtils::GetListOrEmpty(Configs().GetConfigAllUnitsByCode(_options.UnitOrPerkCode), "classes"),
+                 "hero_perks");
 }
 
 // While a building is upgraded it has its new code already, but its card shows the level that still acts.
@@ -223,14 +248,19 @@ void Tool::SetConfigDataAndListsDataForObj(Form& form) {
     MapObject* object = _selectedObject.get();
     form.SetLevels(Helper::GetConfigsForBuildings(object->Code()).value_or(Helper::Levels()));
     Dictionary* before = ItemAt(object->Properties(), "UpgradeFrom");
-    if (before && object->ObjStateIs<BuildingProcessState>() && object->UpgradeOrUpgShipClass()) form.CurrentObjectData = before;
+    if (before && object->ObjStateIs<BuildingProcessState>() && object->UpgradeOrUpgShipClass())
+        form.CurrentObjectData = before;
     SetAvailableTechnologyData(form);
 
-    if (dynamic_cast<ShipBuilderMapObject*>(object)) form.AvailablePerksOrLabUnits = Helper::GetAvailablePerks(object, View()->Aurora.get());
-    if (const auto* aurora = dynamic_cast<AuroraBuilderMapObject*>(object)) form.AvailablePerksOrLabUnits = aurora->GetAvailableUnits().value_or(MapObject::Names());
-    if (const auto* lab = dynamic_cast<UnitsLabBuilderMapObject*>(object)) form.AvailablePerksOrLabUnits = lab->GetAvailableUnits().value_or(MapObject::Names());
+    if (dynamic_cast<ShipBuilderMapObject*>(object))
+        form.AvailablePerksOrLabUnits = Helper::GetAvailablePerks(object, View()->Aurora.get());
+    if (const auto* aurora = dynamic_cast<AuroraBuilderMapObject*>(object))
+        form.AvailablePerksOrLabUnits = aurora->GetAvailableUnits().value_or(MapObject::Names());
+    if (const auto* lab = dynamic_cast<UnitsLabBuilderMapObject*>(object))
+        form.AvailablePerksOrLabUnits = lab->GetAvailableUnits().value_or(MapObject::Names());
     if (!dynamic_cast<MilitaryBaseBuilderMapObject*>(object)) return;
-    if (const auto* factory = dynamic_cast<FactoryBuilderMapObject*>(View()->FindFactoryForSpaceportId(object->ObjectId()))) {
+    if (const auto* factory =
+            dynamic_cast<FactoryBuilderMapObject*>(View()->FindFactoryForSpaceportId(object->ObjectId()))) {
         form.SpaceportCurrentUnits = factory->Total();
         form.SpaceportUnitsLimit = factory->GetLimit();
     }
@@ -238,13 +268,16 @@ void Tool::SetConfigDataAndListsDataForObj(Form& form) {
 
 void Tool::SetConfigDataAndListsForHeroplace(Form& form) {
     const Hero* hero = HeroOf(_selectedObject.get());
-    const int32_t code = hero && _options.ForProfile ? Holder::LibModel->Get("heroes", std::to_string(hero->ObjectId()), "code") : static_cast<HeroplaceBuilderMapObject&>(*_selectedObject).GetHeroCode();
+    const int32_t code = hero && _options.ForProfile
+                             ? Holder::LibModel->Get("heroes", std::to_string(hero->ObjectId()), "code")
+                             : static_cast<HeroplaceBuilderMapObject&>(*_selectedObject).GetHeroCode();
     form.SetLevels(Helper::LevelsOfUnit(Configs().GetConfigHeroByCode(code)));
 }
 
 void Tool::SetAvailableTechnologyData(Form& form) {
     const Dictionary* config = _selectedObject->Properties();
-    form.AvailableTechnologyData = IsInfoMode() ? Helper::GetTechnologyItems(*View(), config) : Helper::GetNewTechnologyItems(config, form.NextLevelItemConfig.get());
+    form.AvailableTechnologyData = IsInfoMode() ? Helper::GetTechnologyItems(*View(), config)
+                                                : Helper::GetNewTechnologyItems(config, form.NextLevelItemConfig.get());
 }
 
 std::string Tool::GetNextHeroLevelWhenPerkUpgraded() const {
@@ -254,7 +287,9 @@ std::string Tool::GetNextHeroLevelWhenPerkUpgraded() const {
     for (int32_t left = Number(Helper::LevelsOfUnit(level).Max, "level") - hero->GetLevel(); left > 0; --left) {
         level = UnitAt(level, "UpgradeTo");
         if (!level) break;
-        if (MapObjectProps(level).HeroPerkCode() != hero->PerkCode()) return FormatOrAsIs(GlobalConstants::FormBuildingUpgradeConstants::NextLevelPerkFormat, Number(level, "level"));
+        if (MapObjectProps(level).HeroPerkCode() != hero->PerkCode())
+            return FormatOrAsIs(GlobalConstants::FormBuildingUpgradeConstants::NextLevelPerkFormat,
+                                Number(level, "level"));
     }
     return {};
 }
@@ -269,7 +304,8 @@ bool Tool::FillUpgradeCost(Form& form) {
         price = Helper::GetUpgradeCostForUnitPerk(View(), _selectedObject.get(), next);
         price.Cost = nullptr;
         const Dictionary question{{"unit_class_id", Number(next, "class_id")}};
-        form.UpgradeButtonModel = Holder::LuaHelper->CallFunction<UIButtonModel>("zo.getUnitUpgradeButton", LuaHelper::Twice(question.Copy()));
+        form.UpgradeButtonModel = Holder::LuaHelper->CallFunction<UIButtonModel>("zo.getUnitUpgradeButton",
+                                                                                 LuaHelper::Twice(question.Copy()));
     }
     form.Cost = price.Cost;
     form.ReasonText = price.ErrorStr;
@@ -289,11 +325,14 @@ bool Tool::GetGrayScaleUnderFieldsInfoButton() const {
 void Tool::ShowDrone(Form& form) const {
     LibModel& model = *Holder::LibModel;
     const Hero* hero = HeroOf(_selectedObject.get());
-    const int32_t classId = hero ? model.GetOurOrVisitValue("heroes", std::to_string(hero->ObjectId()), "connected_drone") : 0;
+    const int32_t classId =
+        hero ? model.GetOurOrVisitValue("heroes", std::to_string(hero->ObjectId()), "connected_drone") : 0;
     if (classId == 0) return form.SetConnectedDrone(std::nullopt);
-    const Dictionary* drone = Configs().GetConfigAllUnitsByCode(model.GetUnitCodeByClassFromWorld(classId, /*opponentWorld=*/false));
+    const Dictionary* drone =
+        Configs().GetConfigAllUnitsByCode(model.GetUnitCodeByClassFromWorld(classId, /*opponentWorld=*/false));
     const auto& lab = View()->DronesLaboratory;
-    const bool isUpgraded = lab && model.GetOurOrVisitValue("map", std::to_string(lab->ObjectId()), "upgrade_class") == classId;
+    const bool isUpgraded =
+        lab && model.GetOurOrVisitValue("map", std::to_string(lab->ObjectId()), "upgrade_class") == classId;
     form.SetConnectedDrone(HeroDroneData{classId, std::to_string(classId), Number(drone, "level"), isUpgraded});
 }
 
@@ -303,8 +342,10 @@ void Tool::RefreshSetModuleWidget(bool checkCardsByOwnerClassId) {
     const auto modules = [](std::optional<int32_t> ownerClassId, std::optional<int32_t> ownerMapId) {
         return Holder::CardsHelper->GetCards({}, {}, {}, CardType::module, ownerClassId, ownerMapId);
     };
-    const bool mayCarry = _selectedObject && Number(form->CurrentObjectData, "slots") > 0 && !_options.ForProfile && !IsVisiting();
-    if (!mayCarry || (checkCardsByOwnerClassId && modules(_selectedObject->ClassId(), {}).empty())) return form->SetupModule(nullptr);
+    const bool mayCarry =
+        _selectedObject && Number(form->CurrentObjectData, "slots") > 0 && !_options.ForProfile && !IsVisiting();
+    if (!mayCarry || (checkCardsByOwnerClassId && modules(_selectedObject->ClassId(), {}).empty()))
+        return form->SetupModule(nullptr);
     const std::vector<CardItem> carried = modules({}, _selectedObject->ObjectId());
     const auto slot = New<SetModuleViewModel>();
     slot->SetModel(carried.empty() ? std::nullopt : std::optional(carried.front()));
@@ -317,20 +358,24 @@ void Tool::OnViewApplyChanges(const Changes& changes) {
     Form* form = Card();
     if (!_selectedObject || !form || _mode == OpenMode::UnitPerkUpgrade) return;
     const auto isOfOurCard = [this](const ChangeValue& change) {
-        return change.Class == "cards" && Holder::LibModel->Get("cards", change.Object, "map_id") == _selectedObject->ObjectId();
+        return change.Class == "cards" &&
+               Holder::LibModel->Get("cards", change.Object, "map_id") == _selectedObject->ObjectId();
     };
     const Hero* hero = HeroOf(_selectedObject.get());
     const bool cardChanged = changes.FindChange(isOfOurCard) != nullptr;
     if (!cardChanged && !(hero && changes.HasChange("heroes", std::to_string(hero->ObjectId())))) return;
     _counterRemembered = false;
-    form->Init({.OurWorld = !IsVisiting(), .SelectedObject = _selectedObject, .IsWatchingProfile = _options.ForProfile});
+    form->Init(
+        {.OurWorld = !IsVisiting(), .SelectedObject = _selectedObject, .IsWatchingProfile = _options.ForProfile});
     ShowDrone(*form);
     if (cardChanged) RefreshSetModuleWidget(/*checkCardsByOwnerClassId=*/true);
 }
 
 void Tool::OnlineUpdatedHandler(const std::string& name) {
     Form* form = Card();
-    if (!form || name != Holder::UserInfo->userName() || ChildTool() || !IsInfoMode() || !_selectedObject || !_selectedObject->IsSquad()) return;
+    if (!form || name != Holder::UserInfo->userName() || ChildTool() || !IsInfoMode() || !_selectedObject ||
+        !_selectedObject->IsSquad())
+        return;
     SetAvailableTechnologyData(*form);
     form->RefreshScrollFieldsAndScaleInfoWidgetsForOpenedForm();
 }

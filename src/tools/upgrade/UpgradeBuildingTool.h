@@ -30,12 +30,19 @@ struct UpgradeBuildingOptions {
 // It shows one card: the information or the upgrade of a building, unit or perk. Cards behind it are its children.
 class UpgradeBuildingTool : public ToolBase {
 public:
-    enum class OpenMode : int32_t { None = 0, BuildingInfo = 1, BuildingUpgrade = 2, UnitPerkInfo = 3, UnitPerkUpgrade = 4 };
+    enum class OpenMode : int32_t {
+        None = 0,
+        BuildingInfo = 1,
+        BuildingUpgrade = 2,
+        UnitPerkInfo = 3,
+        UnitPerkUpgrade = 4
+    };
     using Options = UpgradeBuildingOptions;
     using Form = UIFormInfoAndUpgrade;
 
     // The object of UnitPerkUpgrade is the laboratory; UnitPerkInfo needs none.
-    static Ref<UpgradeBuildingTool> Create(MapView* view, MapObject* selectedObject, OpenMode mode, Options options = {});
+    static Ref<UpgradeBuildingTool> Create(MapView* view, MapObject* selectedObject, OpenMode mode,
+                                           Options options = {});
     UpgradeBuildingTool(MapView* view, MapObject* selectedObject, OpenMode mode, Options options);
     ~UpgradeBuildingTool() override;
 
@@ -46,7 +53,8 @@ public:
     void Destroy(bool stopAllJobs) override;
 
     void InitInfoAndUpgradeForm(Form& form, bool setupRenderer);
-    static void TryToRemoveUnitsFromMilitaryBase(MapObject* obj, int32_t unitClass, int32_t unitCode, AvailableTechnologyItem& item);
+    static void TryToRemoveUnitsFromMilitaryBase(MapObject* obj, int32_t unitClass, int32_t unitCode,
+                                                 AvailableTechnologyItem& item);
 
     // Scripts ask these by name.
     bool IsInfoMode() const { return _mode == OpenMode::BuildingInfo || _mode == OpenMode::UnitPerkInfo; }
@@ -147,7 +155,10 @@ private:
     bool _heroSkinPopupInfo = false;
     CancellationSource _showInfoPopupCts;
 
-    BOOST_DESCRIBE_CLASS(UpgradeBuildingTool, (ToolBase), (IsInfoMode, GetFirstActiveInBattlePerk, GetToggleShipPerkItem, CanSetCannonModule, RefreshScroll), (), ())
+    BOOST_DESCRIBE_CLASS(UpgradeBuildingTool, (ToolBase),
+                         (IsInfoMode, GetFirstActiveInBattlePerk, GetToggleShipPerkItem, CanSetCannonModule,
+                          RefreshScroll),
+                         (), ())
 };
 
 } // namespace orvanta

@@ -5,14 +5,14 @@
 #include "config/ClassIds.h"
 #include "config/ConfigConstants.h"
 #include "config/texts/DialogStrings.h"
-#include "engine/motion/Tweens.h"
 #include "engine/motion/Tween.h"
+#include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "features/army/UnitDetails.h"
-#include "features/army/UnlockersHelper.h"
 #include "features/profile/ProfileArmyData.h"
+#include "features/quests/UnlockersHelper.h"
 #include "features/upgrade/CardConfigs.h"
 #include "features/zerg/ZergCellData.h"
 #include "localisation/L10N.h"
@@ -21,6 +21,7 @@
 #include "ui/controls/UIExtentions.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
+#include "ui/forms/Shown.h"
 #include "ui/text/ZoFontStyle.h"
 #include "ui/text/ZoText.h"
 
@@ -57,7 +58,8 @@ void UIAvailableTechnologyWidget::Refresh(const Ref<IScrollItemData>& data) {
     SetShown(CounterGroup, !item->isNew);
     SetShown(TextNew, item->isNew);
     TextNew->SetText(DialogStrings::NewUnit);
-    SetShown(IconContainer, FormUtility::SetImageFromAtlas(Icon.Get(), item->Icon.empty() ? std::to_string(item->class_id) : item->Icon));
+    SetShown(IconContainer, FormUtility::SetImageFromAtlas(
+                                Icon.Get(), item->Icon.empty() ? std::to_string(item->class_id) : item->Icon));
     ShowCount(*item);
 }
 
@@ -88,11 +90,13 @@ void UIAvailableZergWidget::Refresh(const Ref<IScrollItemData>& data) {
     SetShown(LarvaCountContainer, cell->State == Busy);
     SetLevel(cell->ZergItem ? cell->ZergItem->Level : 0);
     if (cell->ZergItem) FormUtility::SetImageFromAtlas(icon.Get(), std::to_string(cell->ZergItem->ClassId));
-    if (const CostValueType* cost = cell->ZergItem && cell->State == Busy ? cell->ZergItem->DeployCost.get() : nullptr) {
+    if (const CostValueType* cost =
+            cell->ZergItem && cell->State == Busy ? cell->ZergItem->DeployCost.get() : nullptr) {
         larvaCount->SetText(std::to_string(cost->Value));
         larvaCount->SetZoFontStyle(cost->Enough() ? enoughLarvaFontStyle : lackOfLarvaeFontStyle);
     }
-    for (const auto& mark : {BackLocked, IconLocked}) SetShown(mark, cell->State == LockedWithProgress || cell->State == Locked);
+    for (const auto& mark : {BackLocked, IconLocked})
+        SetShown(mark, cell->State == LockedWithProgress || cell->State == Locked);
     ButtonWidget->SetInteractable(cell->State == Empty || cell->State == Busy);
     SetShown(SliderContainer, cell->State == LockedWithProgress);
     SliderProgress->SetValue(cell->UnlockProgress);
@@ -102,7 +106,8 @@ void UIAvailableZergWidget::Refresh(const Ref<IScrollItemData>& data) {
 
 void UIAvailableZergWidget::SetLevel(int32_t level) {
     SetShown(LevelDisplay, level > 0);
-    for (Image* mark : LevelDisplay->GetSceneObject().GetComponentsBelow<Image>(Search::WithInactive)) mark->GetSceneObject().SetActive(level-- > 0);
+    for (Image* mark : LevelDisplay->GetSceneObject().GetComponentsBelow<Image>(Search::WithInactive))
+        mark->GetSceneObject().SetActive(level-- > 0);
 }
 
 void UIArmyUnitProfileItem::RefreshBase(const Ref<IScrollItemData>& data) {
@@ -111,7 +116,8 @@ void UIArmyUnitProfileItem::RefreshBase(const Ref<IScrollItemData>& data) {
     if (!Data) return;
     const bool isShip = Data->ClassId == GlobalConstants::ObjectsClassIds::Ship;
     const bool isHero = cards::Holds(GlobalConstants::HeroesClassIds::IdsList, Data->ClassId);
-    SetShown(IconContainer, FormUtility::SetImageFromAtlas(Icon.Get(), Format(isShip ? "ship_skins_{0}" : "{0}", Data->ClassId)));
+    SetShown(IconContainer,
+             FormUtility::SetImageFromAtlas(Icon.Get(), Format(isShip ? "ship_skins_{0}" : "{0}", Data->ClassId)));
     SetShown(LevelCounterRoot, !isHero);
     SetShown(HeroLevelCounter, isHero);
     (isHero ? HeroLevelCounter : LevelCounter)->SetText(std::to_string(Data->Level));
@@ -149,7 +155,8 @@ static std::string WhyLocked(const UnitDetails& unit) {
     if (unit.HasClass("perks") && unit.AuroraPerk) return needs("fs_aurora_required_level", unit.RequiredAuroraLevel);
     if (unit.HasClass("perks")) return needs("fbu_perk_upgrade_to_title", unit.RequiredFactoryLevel);
     if (!unit.LockedText.empty()) return unit.LockedText;
-    return unit.LabUnit ? needs("fs_units_laboratory_required", unit.RequiredUnitLabLevel) : needs("fs_factory_required", unit.RequiredFactoryLevel);
+    return unit.LabUnit ? needs("fs_units_laboratory_required", unit.RequiredUnitLabLevel)
+                        : needs("fs_factory_required", unit.RequiredFactoryLevel);
 }
 
 void UIUnitOrderItemWidgetNormal::Refresh(const Ref<IScrollItemData>& data) {
@@ -169,7 +176,9 @@ void UIUnitOrderItemWidgetNormal::Refresh(const Ref<IScrollItemData>& data) {
     if (!unit->Available) LockedText->SetText(WhyLocked(*unit));
 }
 
-Ref<UnitDetails> UIUnitOrderItemWidgetNormal::Data() const { return As<UnitDetails>(ScrollItemData); }
+Ref<UnitDetails> UIUnitOrderItemWidgetNormal::Data() const {
+    return As<UnitDetails>(ScrollItemData);
+}
 
 void UIUnitOrderItemWidgetNormal::SetSelected(bool selected) {
     _selected = selected;
@@ -181,7 +190,9 @@ void UIUnitOrderItemWidgetNormal::OnItemSelected(UIUnitOrderItemWidgetNormal& it
     if (&item != this) SetSelected(false);
 }
 
-void UIUnitOrderItemWidgetNormal::SetMainShipSkinPerk(bool isMain) { SetShown(MainShipSkinPerkIndicator, isMain); }
+void UIUnitOrderItemWidgetNormal::SetMainShipSkinPerk(bool isMain) {
+    SetShown(MainShipSkinPerkIndicator, isMain);
+}
 
 void UIUnitOrderItemWidgetNormal::SetLevel(int32_t level) {
     SetShown(LevelCounterRoot, level > 0);
@@ -211,6 +222,8 @@ void ShipInfoWidget::ShowSkinMainPerkIndicator(int32_t classId) {
     for (const auto& item : PerkItems) item->SetMainShipSkinPerk(item.Get() == GetItem(classId));
 }
 
-void ShipInfoWidget::RefreshDescription(std::string_view text) { Description->SetText(text); }
+void ShipInfoWidget::RefreshDescription(std::string_view text) {
+    Description->SetText(text);
+}
 
 } // namespace orvanta

@@ -34,7 +34,11 @@ public:
 
 private:
     void ShowCount(const AvailableTechnologyItem& item);
-    BOOST_DESCRIBE_CLASS(UIAvailableTechnologyWidget, (UIScrollItem), (CounterGroup, IconContainer, LevelCounterGroup, Counter, TextNew, LevelCounter, Icon, RemoveButton, InfoButton, NormalCounterFontStyle, RemoveModeCounterFontStyle, removeMessageHandlerName, OnRemove, OnInfoButtonClicked), (), ())
+    BOOST_DESCRIBE_CLASS(UIAvailableTechnologyWidget, (UIScrollItem),
+                         (CounterGroup, IconContainer, LevelCounterGroup, Counter, TextNew, LevelCounter, Icon,
+                          RemoveButton, InfoButton, NormalCounterFontStyle, RemoveModeCounterFontStyle,
+                          removeMessageHandlerName, OnRemove, OnInfoButtonClicked),
+                         (), ())
 };
 
 class UIAvailableZergWidget : public UIScrollItem { // It shows a cell of the zerg army.
@@ -55,7 +59,11 @@ public:
 
 private:
     void SetLevel(int32_t level);
-    BOOST_DESCRIBE_CLASS(UIAvailableZergWidget, (UIScrollItem), (icon, larvaCount, SliderValue, NumCell, LarvaCountContainer, SliderContainer, BackLocked, IconLocked, enoughLarvaFontStyle, lackOfLarvaeFontStyle, SliderProgress, LevelDisplay, ButtonWidget, OnWidgetClicked), (), ())
+    BOOST_DESCRIBE_CLASS(UIAvailableZergWidget, (UIScrollItem),
+                         (icon, larvaCount, SliderValue, NumCell, LarvaCountContainer, SliderContainer, BackLocked,
+                          IconLocked, enoughLarvaFontStyle, lackOfLarvaeFontStyle, SliderProgress, LevelDisplay,
+                          ButtonWidget, OnWidgetClicked),
+                         (), ())
 };
 
 class UIAvailableRuzozGeneticLabWidget : public UIScrollItem {
@@ -82,7 +90,10 @@ public:
 private:
     void TurnArrow(bool turns);
     Ref<Tween> _timerSequence;
-    BOOST_DESCRIBE_CLASS(UIArmyUnitProfileItem, (UIScrollItem), (LevelCounterRoot, IconContainer, UnlockerTimerRoot, LevelCounter, HeroLevelCounter, Icon, Button, UnlockerTimerArrow, UnlockerTimerClick), (), ())
+    BOOST_DESCRIBE_CLASS(UIArmyUnitProfileItem, (UIScrollItem),
+                         (LevelCounterRoot, IconContainer, UnlockerTimerRoot, LevelCounter, HeroLevelCounter, Icon,
+                          Button, UnlockerTimerArrow, UnlockerTimerClick),
+                         (), ())
 };
 
 } // namespace orvanta

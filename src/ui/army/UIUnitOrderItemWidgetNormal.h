@@ -32,7 +32,10 @@ public:
 private:
     void OnItemSelected(UIUnitOrderItemWidgetNormal& item);
     bool _selected = false;
-    BOOST_DESCRIBE_CLASS(UIUnitOrderItemWidgetNormal, (UIScrollItem), (IconContainer, LockedGroup, LevelCounterRoot, LockedText, NewItemText, LevelCounter, InfoButton, Icon, CheckedImage, Selection, MainShipSkinPerkIndicator), (), ())
+    BOOST_DESCRIBE_CLASS(UIUnitOrderItemWidgetNormal, (UIScrollItem),
+                         (IconContainer, LockedGroup, LevelCounterRoot, LockedText, NewItemText, LevelCounter,
+                          InfoButton, Icon, CheckedImage, Selection, MainShipSkinPerkIndicator),
+                         (), ())
 };
 
 } // namespace orvanta

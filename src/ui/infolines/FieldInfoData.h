@@ -8,10 +8,60 @@ enum class FieldsInfoValueType : int32_t;
 
 class FieldInfoData : public InfoParam { // This row of an info card has a name and a value.
 public:
-enum class IconType : int32_t { FavoriteTarget, Target, DamageArea, DamageType, Energy, HousingSpace, MovementSpeed, TrainingTime, Unit, Larva, Rare };
-BOOST_DESCRIBE_NESTED_ENUM(IconType, FavoriteTarget, Target, DamageArea, DamageType, Energy, HousingSpace, MovementSpeed, TrainingTime, Unit, Larva, Rare)
-enum class LabelType : int32_t { None, FavoriteTarget, EffectType, AffectTargets, Range, RangeLength, Targets, ZergTargets, RocketsCount, OneRocketDamage, TriggerRadius, RuzozProductionCost, DamageType, EnergyCost, HousingSpace, MovementSpeed, TrainingTime, CooldownBeforeDeathDmg, SplashRadiusDmgOnDeath, IncreaseHP, DamageRadius, HeroPerkUnitType, HeroPerkDuration, TotalAttacksTimePerks, Transformation, DamageOnDeath, Stunning, ZeusHeroesDamage, ZergPlacesToDonate, FreezePerkBombRadius, MapSensingRadius, Rare, Cooldown, FreezingRadius };
-struct RememberedData { std::string CounterValue; };
+    enum class IconType : int32_t {
+        FavoriteTarget,
+        Target,
+        DamageArea,
+        DamageType,
+        Energy,
+        HousingSpace,
+        MovementSpeed,
+        TrainingTime,
+        Unit,
+        Larva,
+        Rare
+    };
+    BOOST_DESCRIBE_NESTED_ENUM(IconType, FavoriteTarget, Target, DamageArea, DamageType, Energy, HousingSpace,
+                               MovementSpeed, TrainingTime, Unit, Larva, Rare)
+    enum class LabelType : int32_t {
+        None,
+        FavoriteTarget,
+        EffectType,
+        AffectTargets,
+        Range,
+        RangeLength,
+        Targets,
+        ZergTargets,
+        RocketsCount,
+        OneRocketDamage,
+        TriggerRadius,
+        RuzozProductionCost,
+        DamageType,
+        EnergyCost,
+        HousingSpace,
+        MovementSpeed,
+        TrainingTime,
+        CooldownBeforeDeathDmg,
+        SplashRadiusDmgOnDeath,
+        IncreaseHP,
+        DamageRadius,
+        HeroPerkUnitType,
+        HeroPerkDuration,
+        TotalAttacksTimePerks,
+        Transformation,
+        DamageOnDeath,
+        Stunning,
+        ZeusHeroesDamage,
+        ZergPlacesToDonate,
+        FreezePerkBombRadius,
+        MapSensingRadius,
+        Rare,
+        Cooldown,
+        FreezingRadius
+    };
+    struct RememberedData {
+        std::string CounterValue;
+    };
 
     FieldsInfoValueType type{};
     bool InfoMode = true;

@@ -20,14 +20,18 @@ public:
 
 class LineInfoViewModel : public ViewModel<LineInfoModel> {
 public:
-    static inline Event<RectTransform*, const std::string&> InfoButtonClicked; // It tells the button and the description.
+    static inline Event<RectTransform*, const std::string&>
+        InfoButtonClicked; // It tells the button and the description.
     Property<std::string> Name, Icon, ComparisonIcon, ProgressDescription;
     Property<bool> ComparisonMode, ShowInfoButton;
     Property<Color> ProgressColor, NextProgressColor;
     Property<float> ProgressValue, NextProgressValue;
     void UpdateStaticData() override;
     void OnInfoButtonClicked(const Value& button);
-    BOOST_DESCRIBE_CLASS(LineInfoViewModel, (), (Name, Icon, ComparisonMode, ComparisonIcon, ProgressDescription, ProgressColor, NextProgressColor, ProgressValue, NextProgressValue, ShowInfoButton, OnInfoButtonClicked), (), ())
+    BOOST_DESCRIBE_CLASS(LineInfoViewModel, (),
+                         (Name, Icon, ComparisonMode, ComparisonIcon, ProgressDescription, ProgressColor,
+                          NextProgressColor, ProgressValue, NextProgressValue, ShowInfoButton, OnInfoButtonClicked),
+                         (), ())
 };
 
 class FieldInfoViewModelHolder : public ViewModelHolder<FieldInfoViewModel> {
@@ -39,7 +43,8 @@ class LineInfoViewModelHolder : public ViewModelHolder<LineInfoViewModel> {
 };
 
 // It makes a row of each record. Without a list the rows stay as they are.
-template <class Record, class RowViewModel> class InfoRowGroup : public ValueViewBase<std::optional<std::vector<Record>>> {
+template <class Record, class RowViewModel>
+class InfoRowGroup : public ValueViewBase<std::optional<std::vector<Record>>> {
 public:
     void Clear() {
         for (const Handle<SceneObject>& row : std::exchange(_rows, {})) DestroyObject(row.Get());
@@ -50,7 +55,8 @@ protected:
         if (!records) return;
         Clear();
         for (const Record& record : *records) {
-            SceneObject& row = *_rows.emplace_back(SceneObject::Instantiate(pattern.GetSceneObject(), &this->GetTransform()));
+            SceneObject& row =
+                *_rows.emplace_back(SceneObject::Instantiate(pattern.GetSceneObject(), this->GetTransform()));
             row.SetActive(true);
             const auto viewModel = New<RowViewModel>();
             viewModel->SetModel(record);
@@ -63,13 +69,17 @@ private:
 };
 
 class FieldInfoGroupViewModel : public InfoRowGroup<FieldInfoModel, FieldInfoViewModel> {
-    void OnValueChanged(const std::optional<std::vector<FieldInfoModel>>& list) override { Rebuild(list, *_fieldInfoViewModelHolder); }
+    void OnValueChanged(const std::optional<std::vector<FieldInfoModel>>& list) override {
+        Rebuild(list, *_fieldInfoViewModelHolder);
+    }
     Handle<FieldInfoViewModelHolder> _fieldInfoViewModelHolder;
     BOOST_DESCRIBE_CLASS(FieldInfoGroupViewModel, (ValueView), (), (), (_fieldInfoViewModelHolder))
 };
 
 class LineInfoGroupViewModel : public InfoRowGroup<LineInfoModel, LineInfoViewModel> {
-    void OnValueChanged(const std::optional<std::vector<LineInfoModel>>& list) override { Rebuild(list, *_lineInfoViewModelHolder); }
+    void OnValueChanged(const std::optional<std::vector<LineInfoModel>>& list) override {
+        Rebuild(list, *_lineInfoViewModelHolder);
+    }
     Handle<LineInfoViewModelHolder> _lineInfoViewModelHolder;
     BOOST_DESCRIBE_CLASS(LineInfoGroupViewModel, (ValueView), (), (), (_lineInfoViewModelHolder))
 };

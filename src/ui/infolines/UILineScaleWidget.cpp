@@ -48,7 +48,8 @@ void UILineScaleWidget::Refresh(const Ref<LineScaleInfoData>& data, bool info) {
 
     const float width = SetupWidth();
     const auto fill = [&](Image& bar, float value, const Color& color) {
-        bar.Rectangle().SetSize(Axis::Horizontal, data->MaxCounterValue == 0 ? 0 : width * Maths::Clamp01(value / data->MaxCounterValue));
+        bar.Rectangle().SetSize(Axis::Horizontal,
+                                data->MaxCounterValue == 0 ? 0 : width * Maths::Clamp01(value / data->MaxCounterValue));
         bar.SetColor(color);
     };
     fill(*ScaleCounterSprite, data->CounterValue, data->ScaleValueColor());
@@ -62,7 +63,8 @@ void UILineScaleWidget::Refresh(const Ref<LineScaleInfoData>& data, bool info) {
 
 // It gives the width of a full bar.
 float UILineScaleWidget::SetupWidth() {
-    const auto listed = std::ranges::find(Constants::WidthTypes, NameOf(_data->Width), &std::pair<std::string_view, float>::first);
+    const auto listed =
+        std::ranges::find(Constants::WidthTypes, NameOf(_data->Width), &std::pair<std::string_view, float>::first);
     if (listed == Constants::WidthTypes.end()) KeepPrefabWidth = true;
     LayoutElement* layout = GetComponent<LayoutElement>();
     if (!layout) return Rectangle().SizeDelta().x - float(BackToScalesOverWidth);
@@ -79,11 +81,14 @@ void UILineScaleWidget::SetupIcon() {
         _defaultIconSize = place.SizeDelta();
     }
     const auto* listed = GlobalConstants::FindIcon(Constants::IconsMapping, _data->Icon);
-    const std::string_view id = !_data->OverriddenIconId.empty() ? _data->OverriddenIconId : listed ? listed->Sprite : "";
+    const std::string_view id = !_data->OverriddenIconId.empty() ? _data->OverriddenIconId
+                                : listed                         ? listed->Sprite
+                                                                 : "";
     ScaleIcon->GetSceneObject().SetActive(!id.empty() && FormUtility::SetImageFromAtlas(ScaleIcon.Get(), id));
     place.SetAnchoredPosition(_data->IconAnchoredPosition.value_or(*_defaultIconPosition));
     // The sprites are far larger than they show, so their own size is of no use. The image keeps their shape.
-    place.SetSizeDelta(*_defaultIconSize * (_data->ForceIconHeight.value_or(_defaultIconSize->y) / _defaultIconSize->y));
+    place.SetSizeDelta(*_defaultIconSize *
+                       (_data->ForceIconHeight.value_or(_defaultIconSize->y) / _defaultIconSize->y));
 }
 
 void UILineScaleWidget::ResetLineScaleWidgets(const std::vector<Handle<UILineScaleWidget>>& widgets) {
@@ -105,7 +110,8 @@ void FieldInfoViewModel::UpdateStaticData() {
 
 void LineInfoViewModel::UpdateStaticData() {
     using enum LineScaleInfoData::ScaleColor;
-    const ProgressInfo now = Model.Progress.value_or(ProgressInfo{1, Green}), next = Model.NextProgress.value_or(ProgressInfo{0, GreenIncrease});
+    const ProgressInfo now = Model.Progress.value_or(ProgressInfo{1, Green}),
+                       next = Model.NextProgress.value_or(ProgressInfo{0, GreenIncrease});
     Name.SetValue(Model.Name.Text());
     Icon.SetValue(Model.Icon);
     ComparisonMode.SetValue(!Model.ComparisonIcon.empty());
@@ -127,14 +133,18 @@ void UIAnimatedValueItem::Refresh(const std::optional<Data>& data, bool opposite
     if (!data) return zoLog::Warn(this, "Refresh -> data == null");
     if (_tweener) _tweener->Kill();
     const float unit = data->ShouldDivideBy100 ? 100 : 1;
-    const float from = float(data->FromValue.value_or(CurrentData ? CurrentData->Value : 0)) / unit, to = float(data->Value) / unit;
+    const float from = float(data->FromValue.value_or(CurrentData ? CurrentData->Value : 0)) / unit,
+                to = float(data->Value) / unit;
     CurrentData = data;
     if (data->Instantly) return counter->SetText(GetTextValue(*data, to, oppositeColor));
 
-    const double steps = std::pow(10, std::max(FormUtility::GetDigitsAfterPoint(from), FormUtility::GetDigitsAfterPoint(to)));
-    _tweener = Tweens::Run(from, to, GetDigitsAnimationDuration(*data, from, to), [this, steps, oppositeColor](float value) {
-        counter->SetText(GetTextValue(*CurrentData, float(Maths::RoundToInt(value * steps) / steps), oppositeColor));
-    });
+    const double steps =
+        std::pow(10, std::max(FormUtility::GetDigitsAfterPoint(from), FormUtility::GetDigitsAfterPoint(to)));
+    _tweener =
+        Tweens::Run(from, to, GetDigitsAnimationDuration(*data, from, to), [this, steps, oppositeColor](float value) {
+            counter->SetText(
+                GetTextValue(*CurrentData, float(Maths::RoundToInt(value * steps) / steps), oppositeColor));
+        });
     _tweener->SetUnscaled()->SetDelay(data->Delay)->OnComplete([this] { CurrentData->OnCompletedCallback(*this); });
 }
 
@@ -144,8 +154,11 @@ void UIAnimatedValueItem::OnRemoved() {
 
 std::string UIAnimatedValueItem::GetTextValue(const Data& data, float value, bool oppositeColor) {
     if (Maths::Nearly(value, 0)) return {};
-    const std::string number = data.ShouldDivideBy100 ? NumberText(value) : TextHelper::ToDigitNumber(Maths::RoundToInt(value), /*smallSpaceSeparator=*/true);
-    return Format("#{0}{1}{2}{3}##", (value < 0) != oppositeColor ? "R" : "G", value < 0 ? "" : "+", number, data.InPercentage ? "%" : "");
+    const std::string number = data.ShouldDivideBy100
+                                   ? NumberText(value)
+                                   : TextHelper::ToDigitNumber(Maths::RoundToInt(value), /*smallSpaceSeparator=*/true);
+    return Format("#{0}{1}{2}{3}##", (value < 0) != oppositeColor ? "R" : "G", value < 0 ? "" : "+", number,
+                  data.InPercentage ? "%" : "");
 }
 
 // Up to this share of the larger value a change takes the whole time; larger ones count faster.

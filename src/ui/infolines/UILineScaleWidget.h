@@ -44,7 +44,11 @@ private:
     Ref<LineScaleInfoData> _data;
     std::optional<float> _defaultSpacing;
     std::optional<Vector2> _defaultIconPosition, _defaultIconSize;
-    BOOST_DESCRIBE_CLASS(UILineScaleWidget, (VerticalLayoutGroup), (RightUpperLabelTextSprite, RightLowerCounterTextSprite, ScaleIcon, ScaleCounterSprite, ScaleCounterIncreaseSprite, SubInfoItem, InfoButton, KeepPrefabWidth, SavingSpaceSpacing, BackToScalesOverWidth, OnInfoButtonClicked, OnSubInfoItemClicked), (), ())
+    BOOST_DESCRIBE_CLASS(UILineScaleWidget, (VerticalLayoutGroup),
+                         (RightUpperLabelTextSprite, RightLowerCounterTextSprite, ScaleIcon, ScaleCounterSprite,
+                          ScaleCounterIncreaseSprite, SubInfoItem, InfoButton, KeepPrefabWidth, SavingSpaceSpacing,
+                          BackToScalesOverWidth, OnInfoButtonClicked, OnSubInfoItemClicked),
+                         (), ())
 };
 
 } // namespace orvanta

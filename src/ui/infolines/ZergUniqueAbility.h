@@ -7,8 +7,19 @@ namespace orvanta {
 
 class ZergUniqueAbility : public InfoParam { // A zerg's card lists what only this zerg can do.
 public:
-enum class Types : int32_t { None, TargetCc, TargetSquad, TargetResources, WallsJump, PuddleAfterDeath, HugeDamage, WallsDamage, GivesBirthToFly };
-BOOST_DESCRIBE_NESTED_ENUM(Types, None, TargetCc, TargetSquad, TargetResources, WallsJump, PuddleAfterDeath, HugeDamage, WallsDamage, GivesBirthToFly)
+    enum class Types : int32_t {
+        None,
+        TargetCc,
+        TargetSquad,
+        TargetResources,
+        WallsJump,
+        PuddleAfterDeath,
+        HugeDamage,
+        WallsDamage,
+        GivesBirthToFly
+    };
+    BOOST_DESCRIBE_NESTED_ENUM(Types, None, TargetCc, TargetSquad, TargetResources, WallsJump, PuddleAfterDeath,
+                               HugeDamage, WallsDamage, GivesBirthToFly)
 
     Types Type{};
     std::vector<FieldsInfoValueType> FieldInfoDataReplacement; // The ability takes the place of these fields.

@@ -10,7 +10,8 @@ struct BarrierPerkItemModel { // The scripts describe each perk of a barrier so.
     std::string Icon;
     bool IsSelected = false, CanSelect = false, IsNew = false;
     Label LockedText;
-    BOOST_DESCRIBE_CLASS(BarrierPerkItemModel, (), (Code, Level, UpgradeLevel, Icon, IsSelected, CanSelect, IsNew, LockedText), (), ())
+    BOOST_DESCRIBE_CLASS(BarrierPerkItemModel, (),
+                         (Code, Level, UpgradeLevel, Icon, IsSelected, CanSelect, IsNew, LockedText), (), ())
 };
 
 struct BarrierPerksScrollModel {

@@ -34,15 +34,22 @@ void BarrierPerkItemViewModel::UpdateStaticData() {
     CanSelect.SetValue(Model.CanSelect);
 }
 
-BarrierPerksScrollViewModel::BarrierPerksScrollViewModel(int32_t barrierId, bool isInfo, Handle<ZoText> selectedPerkText)
-    : _barrierId(barrierId), _isInfo(isInfo), _selectedPerkText(std::move(selectedPerkText)) {
+BarrierPerksScrollViewModel::BarrierPerksScrollViewModel(int32_t barrierId, bool isInfo,
+                                                         Handle<ZoText> selectedPerkText)
+    : _barrierId(barrierId)
+    , _isInfo(isInfo)
+    , _selectedPerkText(std::move(selectedPerkText)) {
     Holder::LibModel->ModelChangedCallback.Add(this, &BarrierPerksScrollViewModel::OnModelChanged);
     Load();
 }
 
-void BarrierPerksScrollViewModel::Dispose() { Holder::LibModel->ModelChangedCallback.Remove(this, &BarrierPerksScrollViewModel::OnModelChanged); }
+void BarrierPerksScrollViewModel::Dispose() {
+    Holder::LibModel->ModelChangedCallback.Remove(this, &BarrierPerksScrollViewModel::OnModelChanged);
+}
 
-void BarrierPerksScrollViewModel::Load() { SetModel(InfoUpgradeSetupHelper::GetBarrierPerksModel(_barrierId, _isInfo)); }
+void BarrierPerksScrollViewModel::Load() {
+    SetModel(InfoUpgradeSetupHelper::GetBarrierPerksModel(_barrierId, _isInfo));
+}
 
 void BarrierPerksScrollViewModel::OnModelChanged(const Changes& changes) {
     if (changes.FindChange("map", std::to_string(_barrierId), "perk_code")) Load();
@@ -54,10 +61,12 @@ void BarrierPerksScrollViewModel::UpdateStaticData() {
     Items.SetRange(std::move(items));
     if (!_selectedPerkText) return;
 
-    const Dictionary* perk = cards::Configs().GetConfigAllUnitsByCode(Holder::LibModel->Get("map", std::to_string(_barrierId), "perk_code"));
+    const Dictionary* perk =
+        cards::Configs().GetConfigAllUnitsByCode(Holder::LibModel->Get("map", std::to_string(_barrierId), "perk_code"));
     const std::string_view format = GlobalConstants::FormBuildingUpgradeConstants::InfoBarrierSelectedPerkText;
     _selectedPerkText->GetSceneObject().SetActive(true);
-    _selectedPerkText->SetText(perk ? L10N::Format(format, {L10N::GetLocalizedL10NInfo("unit_" + (*perk)["class_id"].ToText())}) : "");
+    _selectedPerkText->SetText(
+        perk ? L10N::Format(format, {L10N::GetLocalizedL10NInfo("unit_" + (*perk)["class_id"].ToText())}) : "");
 }
 
 } // namespace orvanta

@@ -23,7 +23,10 @@ public:
     std::string Name() const override { return std::to_string(Model.Code); }
     void OnClickedHandler(const Value&) { OnBarrierPerkClicked(*this); }
     void OnInfoClickedHandler() { OnInfoBarrierPerkClicked(*this); }
-    BOOST_DESCRIBE_CLASS(BarrierPerkItemViewModel, (), (Icon, Level, UpgradeLevel, LockedText, NewPerkText, ShowLevel, ShowUpgradeLevel, IsLocked, IsNew, IsSelected, CanSelect, OnClickedHandler, OnInfoClickedHandler), (), ())
+    BOOST_DESCRIBE_CLASS(BarrierPerkItemViewModel, (),
+                         (Icon, Level, UpgradeLevel, LockedText, NewPerkText, ShowLevel, ShowUpgradeLevel, IsLocked,
+                          IsNew, IsSelected, CanSelect, OnClickedHandler, OnInfoClickedHandler),
+                         (), ())
 };
 
 // It lists the perks of one barrier, and follows the player's choice until it is disposed.

@@ -40,11 +40,15 @@ void SkinnableItemViewModel::UpdateStaticData() {
         Item.SetValue(New<CardItemViewModel>(*Model.Skin));
     }
     int32_t stars = IsShip.Value() ? bare->Level : 0;
-    for (auto* star : {&Star1, &Star2, &Star3, &Star4, &Star5, &Star6, &Star7, &Star8, &Star9, &Star10, &Star11, &Star12}) star->SetValue(stars-- > 0);
+    for (auto* star :
+         {&Star1, &Star2, &Star3, &Star4, &Star5, &Star6, &Star7, &Star8, &Star9, &Star10, &Star11, &Star12})
+        star->SetValue(stars-- > 0);
     GetTransformProperty.SetValue({this, &SkinnableItemViewModel::GetTransform});
 }
 
-std::string SkinnableItemViewModel::Name() const { return std::to_string(Model.Skin ? Model.Skin->Code : Model.ClassId()); }
+std::string SkinnableItemViewModel::Name() const {
+    return std::to_string(Model.Skin ? Model.Skin->Code : Model.ClassId());
+}
 
 void SkinnableItemViewModel::GetTransform(Transform* place) {
     if (place) Widget = place->GetComponent<UISkinnableItemWidget>();
@@ -85,7 +89,8 @@ void SkinnableDeckViewModel::UpdateStaticData() {
     DescriptionIsActive.SetValue(Model.Description.empty());
     GroupPadding.SetValue({.Top = Model.Description.empty() ? 0 : 45});
     std::vector<Ref<SkinnableGridViewModel>> grids;
-    for (const SkinnableItemsGroup& group : Model.Items) grids.emplace_back(New<SkinnableGridViewModel>())->SetModel(group);
+    for (const SkinnableItemsGroup& group : Model.Items)
+        grids.emplace_back(New<SkinnableGridViewModel>())->SetModel(group);
     Items.SetRange(std::move(grids));
 }
 

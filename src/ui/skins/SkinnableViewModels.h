@@ -1,12 +1,12 @@
 #pragma once
 // Lists of skins consist of these: a strip on the info card, and decks of titled grids.
 
+#include "engine/ui/layout/LayoutGroup.h"
 #include "features/skins/SkinnableItem.h"
 #include "ui/mvvm/ViewModelHolder.h"
 #include "ui/mvvm/ViewModelList.h"
 #include "ui/scroll/UIViewModelScrollItem.h"
 #include "ui/skins/CardItemViewModelBase.h"
-#include "engine/ui/layout/LayoutGroup.h"
 
 namespace orvanta {
 
@@ -27,7 +27,8 @@ public:
     static inline Event<SkinnableItemViewModel&> OnSkinItemClicked;
     explicit SkinnableItemViewModel(SkinnableItem item) { SetModel(std::move(item)); }
 
-    Property<bool> IsHero, IsShip, IsModule, IsSkin, ShowLock, Unavailable, IsSelected, IsNoSkinItemInteractable, IsActive;
+    Property<bool> IsHero, IsShip, IsModule, IsSkin, ShowLock, Unavailable, IsSelected, IsNoSkinItemInteractable,
+        IsActive;
     Property<std::string> Level, IconId;
     Property<bool> Star1, Star2, Star3, Star4, Star5, Star6, Star7, Star8, Star9, Star10, Star11, Star12;
     Property<Ref<IViewModel>> Item; // It is the card of a skin.
@@ -40,7 +41,11 @@ public:
 
 private:
     void GetTransform(Transform* place);
-    BOOST_DESCRIBE_CLASS(SkinnableItemViewModel, (), (IsHero, IsShip, IsModule, IsSkin, ShowLock, Unavailable, IsSelected, IsNoSkinItemInteractable, IsActive, Level, IconId, Star1, Star2, Star3, Star4, Star5, Star6, Star7, Star8, Star9, Star10, Star11, Star12, Item, GetTransformProperty, OnClickedHandler), (), ())
+    BOOST_DESCRIBE_CLASS(SkinnableItemViewModel, (),
+                         (IsHero, IsShip, IsModule, IsSkin, ShowLock, Unavailable, IsSelected, IsNoSkinItemInteractable,
+                          IsActive, Level, IconId, Star1, Star2, Star3, Star4, Star5, Star6, Star7, Star8, Star9,
+                          Star10, Star11, Star12, Item, GetTransformProperty, OnClickedHandler),
+                         (), ())
 };
 
 struct InfoSkinsModel {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "ui/mvvm/IViewModel.h"
-#include "ui/mvvm/Property.h"
 #include "ui/mvvm/OwnViewModelHolder.h"
+#include "ui/mvvm/Property.h"
 #include "ui/scroll/UIScrollItem.h"
 
 namespace orvanta {
@@ -31,7 +31,10 @@ public:
     void Refresh(const Ref<IScrollItemData>& data) override;
     void UpdateStaticData() override;
     void OnOptionButtonClicked() { OnOptionalButtonEvent(); }
-    BOOST_DESCRIBE_CLASS(UIFragmentInfoMVVMWidget, (UIScrollItem), (MainTitle, Description, FragmentNumberText, OptionalButtonText, ActiveLogicalGroupID, ShowOptionalButton, GrayscaleOptionalButton, OnOptionButtonClicked), (), ())
+    BOOST_DESCRIBE_CLASS(UIFragmentInfoMVVMWidget, (UIScrollItem),
+                         (MainTitle, Description, FragmentNumberText, OptionalButtonText, ActiveLogicalGroupID,
+                          ShowOptionalButton, GrayscaleOptionalButton, OnOptionButtonClicked),
+                         (), ())
 };
 
 class FragmentInfoMVVMWidgetHolder : public OwnViewModelHolder<UIFragmentInfoMVVMWidget> {

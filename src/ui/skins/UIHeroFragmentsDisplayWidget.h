@@ -25,7 +25,8 @@ struct HeroSkinFragmentItem {
 struct HeroFragmentsData : RefCounted { // It tells of the look that is chosen on the card of a hero or of the ship.
     int32_t CardClassId = 0, HeroId = 0;
     SkinsHelper::SkinState SkinState{};
-    bool LevelMaxed = false, NoSkinItem = false, InfoMode = false, IsWatchingProfile = false, Ship = false, IsOurProfile = false;
+    bool LevelMaxed = false, NoSkinItem = false, InfoMode = false, IsWatchingProfile = false, Ship = false,
+         IsOurProfile = false;
     std::vector<HeroSkinFragmentItem> Fragments;
     std::string NoSkinItemDescription;
 
@@ -52,7 +53,11 @@ public:
 
 private:
     Ref<HeroFragmentsData> _data;
-    BOOST_DESCRIBE_CLASS(UIHeroSkinFragmentItemWidget, (Component), (RootAlphaGroup, Icon, Border, LessThenTotalStyle, MoreEqualThenTotalStyle, FragmentsInfo, FameCounterLayout, FameCounter, jumpPower, duration, startScale, finishScale, finishAlpha, delay), (), ())
+    BOOST_DESCRIBE_CLASS(UIHeroSkinFragmentItemWidget, (Component),
+                         (RootAlphaGroup, Icon, Border, LessThenTotalStyle, MoreEqualThenTotalStyle, FragmentsInfo,
+                          FameCounterLayout, FameCounter, jumpPower, duration, startScale, finishScale, finishAlpha,
+                          delay),
+                         (), ())
 };
 
 class UIHeroFragmentsDisplayWidget : public UIBase { // It adds the upgrade button and the description of the skin.
@@ -76,7 +81,9 @@ public:
     bool HeroSkinInfoGroupIsShown() const { return _infoIsShown; }
     void Show();
     void Hide(bool instantly);
-    void StartCardFragmentsAnimation(const Vector3& target, Callback<void()> done) { SkinFragmentsItem->StartFlyAnimation(target, std::move(done)); }
+    void StartCardFragmentsAnimation(const Vector3& target, Callback<void()> done) {
+        SkinFragmentsItem->StartFlyAnimation(target, std::move(done));
+    }
     static int32_t GetNextHeroSkinLevel(int32_t skinClassId); // It is 0 at the last level.
 
 private:
@@ -85,7 +92,11 @@ private:
     CardsHelper* _cardsHelper = nullptr;
     Ref<HeroFragmentsData> _data;
     bool _infoIsShown = false;
-    BOOST_DESCRIBE_CLASS(UIHeroFragmentsDisplayWidget, (UIBase), (SkinFragmentsItem, UpgradeHeroSkinButton, HeroSkinInfoButton, InfoAnimator, HeroSkinInfoAlphaGroup, HeroSkinInfoTextsLayout, HeroSkinInfoLevelText, HeroSkinInfoText, HeroSkinInfoTrigger), (), ())
+    BOOST_DESCRIBE_CLASS(UIHeroFragmentsDisplayWidget, (UIBase),
+                         (SkinFragmentsItem, UpgradeHeroSkinButton, HeroSkinInfoButton, InfoAnimator,
+                          HeroSkinInfoAlphaGroup, HeroSkinInfoTextsLayout, HeroSkinInfoLevelText, HeroSkinInfoText,
+                          HeroSkinInfoTrigger),
+                         (), ())
 };
 
 } // namespace orvanta

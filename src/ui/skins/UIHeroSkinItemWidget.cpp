@@ -19,6 +19,7 @@
 #include "ui/controls/UITrigger.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
+#include "ui/forms/Shown.h"
 #include "ui/mvvm/ViewModelService.h"
 #include "ui/skins/UIFragmentInfoMVVMWidget.h"
 #include "ui/skins/UIHeroFragmentsDisplayWidget.h"
@@ -50,11 +51,13 @@ static std::optional<RarityType> RarityOf(int32_t cardClassId) {
 
 // ---- One look
 
-Ref<SkinItem> SkinItem::Clone() const { return New<SkinItem>(*this); }
+Ref<SkinItem> SkinItem::Clone() const {
+    return New<SkinItem>(*this);
+}
 
 HeroplaceBuilderMapObject* SkinItem::TryGetHeroplace() const {
     const auto* hero = dynamic_cast<Hero*>(HeroOrShip.Get());
-    return hero ? dynamic_cast<HeroplaceBuilderMapObject*>(hero->@@PLACE) : nullptr;
+    return hero ? dynamic_cast<HeroplaceBuilderMapObject*>(hero->Heroplace.Get()) : nullptr;
 }
 
 void UIHeroSkinItemWidget::RefreshBase(const Ref<IScrollItemData>& data) {
@@ -89,9 +92,12 @@ void UIHeroSkinItemWidget::ShowPlace(const SkinItem& item) {
         BlockText->SetEmptyTimeFormatStrings();
         BlockText->SetText(Format("#@{0}##", place->At()));
     }
-    if (Icon) UIExtentions::SetGrayScale(Icon.Get(), item.NoSkinItem ? isBusy : !SkinsHelper::SkinFirstLevelActivated(item.ClassId));
+    if (Icon)
+        UIExtentions::SetGrayScale(Icon.Get(),
+                                   item.NoSkinItem ? isBusy : !SkinsHelper::SkinFirstLevelActivated(item.ClassId));
     SetShown(DroneIconRoot, item.ConnectedDroneClassId && !(place && place->IsRegen()));
-    if (DroneIconRoot && item.ConnectedDroneClassId) FormUtility::SetImageFromAtlas(DroneIcon.Get(), std::to_string(*item.ConnectedDroneClassId));
+    if (DroneIconRoot && item.ConnectedDroneClassId)
+        FormUtility::SetImageFromAtlas(DroneIcon.Get(), std::to_string(*item.ConnectedDroneClassId));
 }
 
 void UIHeroSkinItemWidget::ShowIcons(const SkinItem& item) {
@@ -109,11 +115,14 @@ void UIHeroSkinItemWidget::OnRemoved() {
     UIScrollItem::OnRemoved();
 }
 
-Image* UIHeroSkinItemWidget::GetIcon() const { return Icon.Get(); }
+Image* UIHeroSkinItemWidget::GetIcon() const {
+    return Icon.Get();
+}
 
 void UIHeroSkinItemWidget::SetSelected(bool value) {
     if (std::exchange(selected, value) == value) return;
-    if (const std::string& back = value ? SelectedBackId : UnselectedBackId; !back.empty()) FormUtility::SetImageFromAtlas(Back.Get(), back);
+    if (const std::string& back = value ? SelectedBackId : UnselectedBackId; !back.empty())
+        FormUtility::SetImageFromAtlas(Back.Get(), back);
     const float scale = value ? SelectedScale : 1;
     Root->SetLocalScale({scale, scale, scale});
     if (Selection) Selection->SetEnabled(value);
@@ -145,7 +154,8 @@ bool HeroFragmentsData::CanUpgrade() const {
 }
 
 bool HeroFragmentsData::AtLeastOneFragmentEnough() const {
-    return std::ranges::any_of(Fragments, [](const auto& kind) { return kind.TotalCount >= 1 && kind.Count >= kind.TotalCount; });
+    return std::ranges::any_of(Fragments,
+                               [](const auto& kind) { return kind.TotalCount >= 1 && kind.Count >= kind.TotalCount; });
 }
 
 void UIHeroSkinFragmentItemWidget::Refresh(const Ref<HeroFragmentsData>& data) {
@@ -158,14 +168,18 @@ void UIHeroSkinFragmentItemWidget::Refresh(const Ref<HeroFragmentsData>& data) {
         FragmentsInfo[kind]->SetZoFontStyle(fragment.IsMoreThanTotal ? MoreEqualThenTotalStyle : LessThenTotalStyle);
         FragmentsInfo[kind]->SetText(isOurs ? fragment.Text : "");
     }
-    if (const auto rarity = RarityOf(data->CardClassId)) FormUtility::SetImageFromAtlas(Border.Get(), EnumUtils::GetBorderSpriteId(*rarity));
+    if (const auto rarity = RarityOf(data->CardClassId))
+        FormUtility::SetImageFromAtlas(Border.Get(), EnumUtils::GetBorderSpriteId(*rarity));
     if (!FameCounterLayout) return;
     const int32_t fame = SkinsHelper::GetHeroSkinFragmentsFameNeeded(data->CardClassId);
-    FameCounter->SetText(fame < 1 ? Texts::FameFromAny : FormatOrAsIs(Texts::FameFromFormat, TextHelper::ToDigitNumber(fame, /*smallSpaceSeparator=*/true)));
+    FameCounter->SetText(
+        fame < 1 ? Texts::FameFromAny
+                 : FormatOrAsIs(Texts::FameFromFormat, TextHelper::ToDigitNumber(fame, /*smallSpaceSeparator=*/true)));
 }
 
 void UIHeroSkinFragmentItemWidget::StartFlyAnimation(const Vector3& target, Callback<void()> done) {
-    const Handle<SceneObject> flyer = _data ? SceneObject::Instantiate(GetSceneObject(), GetTransform().Parent()) : nullptr;
+    const Handle<SceneObject> flyer =
+        _data ? SceneObject::Instantiate(GetSceneObject(), *GetTransform().Parent()) : nullptr;
     if (!flyer) return done();
     auto& copy = *flyer->GetComponent<UIHeroSkinFragmentItemWidget>();
     copy.RootAlphaGroup->SetAlpha(startScale);
@@ -175,7 +189,8 @@ void UIHeroSkinFragmentItemWidget::StartFlyAnimation(const Vector3& target, Call
 
     const Ref<TweenSequence> flight = TweenSequence::Create();
     flight->Append(Tweens::Jump(copy.GetTransform(), target, jumpPower, 1, duration)->SetEase(Ease::Linear));
-    flight->Join(Tweens::Scale(copy.GetTransform(), finishScale, duration)).Join(Tweens::Fade(*copy.RootAlphaGroup, finishAlpha, duration));
+    flight->Join(Tweens::Scale(copy.GetTransform(), finishScale, duration))
+        .Join(Tweens::Fade(*copy.RootAlphaGroup, finishAlpha, duration));
     flight->SetDelay(delay)->SetUnscaled()->SetOwner(*flyer)->OnComplete([flyer, done] {
         DestroyObject(flyer.Get());
         done();
@@ -191,7 +206,8 @@ void UIHeroSkinFragmentItemWidget::SetEmptyText() {
 }
 
 int32_t UIHeroFragmentsDisplayWidget::GetNextHeroSkinLevel(int32_t skinClassId) {
-    const Dictionary* card = cards::Configs().GetConfigCardByCode(SkinsHelper::GetSkinCode(skinClassId, /*returnFirstLevelIfZero=*/false, /*checkVisit=*/true));
+    const Dictionary* card = cards::Configs().GetConfigCardByCode(
+        SkinsHelper::GetSkinCode(skinClassId, /*returnFirstLevelIfZero=*/false, /*checkVisit=*/true));
     const int32_t level = Number(card, "level"), next = Number(card, "UpgradeTo");
     if (level <= 0 || level == Number(card, "max_level") || next == Number(card, "code")) return 0;
     return Number(cards::Configs().GetConfigCardByCode(next), "level");
@@ -214,7 +230,8 @@ void UIHeroFragmentsDisplayWidget::Setup(const Ref<HeroFragmentsData>& data) {
     UIExtentions::SetGrayScale(UpgradeHeroSkinButton.Get(), button.ButtonIsGrayScaled);
     UpgradeHeroSkinButton->SetText(button.Cost.Text());
     const int32_t level = data->LevelMaxed ? SkinsHelper::GetSkinLevel(skin) : GetNextHeroSkinLevel(skin);
-    HeroSkinInfoLevelText->SetText(FormatOrAsIs(Texts::CounterLevelText, SkinsHelper::SkinFirstLevelActivated(skin) ? level : 1));
+    HeroSkinInfoLevelText->SetText(
+        FormatOrAsIs(Texts::CounterLevelText, SkinsHelper::SkinFirstLevelActivated(skin) ? level : 1));
     HeroSkinInfoText->SetText(SkinsHelper::GetCardDescription(skin));
     SkinFragmentsItem->Refresh(data);
 }
@@ -254,9 +271,13 @@ void UIHeroFragmentsDisplayWidget::Hide(bool instantly) {
 
 // ---- The ways to get them
 
-std::string FragmentInfoData::MainTitle() const { return L10N::GetLocalizedL10NInfo(Format("ffi_title_info_{0}", int32_t(ItemType))); }
+std::string FragmentInfoData::MainTitle() const {
+    return L10N::GetLocalizedL10NInfo(Format("ffi_title_info_{0}", int32_t(ItemType)));
+}
 
-std::string FragmentInfoData::Description() const { return "#B" + L10N::GetLocalizedL10NInfo(Format("ffi_info_{0}", int32_t(ItemType))) + "##"; }
+std::string FragmentInfoData::Description() const {
+    return "#B" + L10N::GetLocalizedL10NInfo(Format("ffi_info_{0}", int32_t(ItemType))) + "##";
+}
 
 void UIFragmentInfoMVVMWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);

@@ -63,7 +63,11 @@ private:
     void OnTimeBecameInThePast(ZoText& text);
 
     bool selected = false, subscribed = false;
-    BOOST_DESCRIBE_CLASS(UIHeroSkinItemWidget, (UIScrollItem), (Root, Icon, Border, Back, Selection, DroneIcon, LevelBack, ActiveSkinIndicator, DroneIconRoot, BlockRoot, RechargeTimeContainer, LevelCounter, BlockText, RechargeTime, Button, UpgradeButton, SelectedBackId, UnselectedBackId, SelectedScale, OnItemClicked), (), ())
+    BOOST_DESCRIBE_CLASS(UIHeroSkinItemWidget, (UIScrollItem),
+                         (Root, Icon, Border, Back, Selection, DroneIcon, LevelBack, ActiveSkinIndicator, DroneIconRoot,
+                          BlockRoot, RechargeTimeContainer, LevelCounter, BlockText, RechargeTime, Button,
+                          UpgradeButton, SelectedBackId, UnselectedBackId, SelectedScale, OnItemClicked),
+                         (), ())
 };
 
 } // namespace orvanta

@@ -1,5 +1,6 @@
 // This file fills the list under a card: what the object holds, makes or unlocks.
 
+#include "ui/upgrade/UIFormInfoAndUpgrade.h"
 #include "config/ClassIds.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/draw/Camera.h"
@@ -16,7 +17,6 @@
 #include "ui/profile/BarrierPerksScrollViewModel.h"
 #include "ui/scroll/UIScrollList.h"
 #include "ui/text/ZoText.h"
-#include "ui/upgrade/UIFormInfoAndUpgrade.h"
 #include "ui/widgets/UIPopupWidget.h"
 #include "visuals/camera/UICamera.h"
 
@@ -38,44 +38,65 @@ void Form::RefreshScrollItems() {
 
     switch (Setup->ScrollType) {
     case Scroll::UnitsAndTechnologies:
-        for (const auto& item : AvailableTechnologyData) item->RemoveMode = cards::IsAtHome() && Setup->RemoveAvailableTechnologyItemsMode;
+        for (const auto& item : AvailableTechnologyData)
+            item->RemoveMode = cards::IsAtHome() && Setup->RemoveAvailableTechnologyItemsMode;
         return FillScroll(*AvailableTechnologyScroll, {AvailableTechnologyData.begin(), AvailableTechnologyData.end()});
-    case Scroll::ShipInfo: ShipInfo->RefreshPerksInfo(CreateUnitDetailsScrollData(Scroll::ShipInfo)); [[fallthrough]];
-    case Scroll::HeroSkins: return RefreshHeroSkinsScroll();
+    case Scroll::ShipInfo:
+        ShipInfo->RefreshPerksInfo(CreateUnitDetailsScrollData(Scroll::ShipInfo));
+        [[fallthrough]];
+    case Scroll::HeroSkins:
+        return RefreshHeroSkinsScroll();
     case Scroll::BarrierPerks:
         if (!BarrierPerksScrollViewModel && SelectedObject())
-            BarrierPerksScrollViewModel = New<orvanta::BarrierPerksScrollViewModel>(SelectedObject()->ObjectId(), _shown.Info, InfoBorderDescriptionCenterText);
+            BarrierPerksScrollViewModel = New<orvanta::BarrierPerksScrollViewModel>(
+                SelectedObject()->ObjectId(), _shown.Info, InfoBorderDescriptionCenterText);
         SetShown(BarrierPerksHolder, true);
         return BarrierPerksHolder->SetViewModel(BarrierPerksScrollViewModel);
-    default: return FillScroll(*LabUnitsAndPerksScroll, CreateUnitDetailsScrollData(Setup->ScrollType));
+    default:
+        return FillScroll(*LabUnitsAndPerksScroll, CreateUnitDetailsScrollData(Setup->ScrollType));
     }
 }
 
 static bool BelongsTo(Scroll list, const UnitDetails& unit) {
     switch (list) {
-    case Scroll::AuroraPerks: return unit.AuroraPerk && unit.UnlockerCode < 1;
-    case Scroll::LabUnits: return unit.LabUnit && unit.UnlockerCode < 1;
-    case Scroll::DronesLaboratory: return Holds(GlobalConstants::HeroDronesClassIds::IdsList, unit.ClassId);
-    default: return true;
+    case Scroll::AuroraPerks:
+        return unit.AuroraPerk && unit.UnlockerCode < 1;
+    case Scroll::LabUnits:
+        return unit.LabUnit && unit.UnlockerCode < 1;
+    case Scroll::DronesLaboratory:
+        return Holds(GlobalConstants::HeroDronesClassIds::IdsList, unit.ClassId);
+    default:
+        return true;
     }
 }
 
 // An info card lists everything, an upgrade card what its level brings. The ship lists all its perks on both.
 ScrollItems Form::CreateUnitDetailsScrollData(Scroll list) const {
-    const bool isOfDrones = list == Scroll::DronesLaboratory, isOfShip = list == Scroll::Perks || list == Scroll::ShipInfo;
+    const bool isOfDrones = list == Scroll::DronesLaboratory,
+               isOfShip = list == Scroll::Perks || list == Scroll::ShipInfo;
     const Dictionary *current = CurrentObjectData.get(), *next = cards::ItemAt(current, "UpgradeTo");
-    const std::vector<std::string> buildableNext = DictionaryUtils::GetListOrEmpty(next ? next : current, "CanBuildClasses");
-    const std::vector<std::string> owned = isOfDrones ? DictionaryUtils::GetListOrEmpty(current, "CanBuildClasses") : AvailablePerksOrLabUnits;
+    const std::vector<std::string> buildableNext =
+        DictionaryUtils::GetListOrEmpty(next ? next : current, "CanBuildClasses");
+    const std::vector<std::string> owned =
+        isOfDrones ? DictionaryUtils::GetListOrEmpty(current, "CanBuildClasses") : AvailablePerksOrLabUnits;
     ScrollItems items;
-    for (const Ref<UnitDetails>& unit : AllUnits::GetAllUnitsByType(isOfShip || list == Scroll::AuroraPerks ? "perks" : "units")) {
+    for (const Ref<UnitDetails>& unit :
+         AllUnits::GetAllUnitsByType(isOfShip || list == Scroll::AuroraPerks ? "perks" : "units")) {
         if (!BelongsTo(list, *unit)) continue;
         const std::string classId = std::to_string(unit->ClassId);
         const bool isAvailable = Holds(owned, classId);
         unit->IsNew = !isAvailable && !_shown.Info && Holds(buildableNext, classId);
         if (!_shown.Info && !unit->IsNew && list != Scroll::ShipInfo) continue;
         unit->Available = isAvailable;
-        if (isOfShip) unit->Checked = !_shown.IsWatchingProfile && cards::IsAtHome() && _playerPrefsManager->GetInt("use_in_battle_" + classId, 1) == 1;
-        if (isOfDrones) unit->LockedText = isAvailable ? "" : FormatOrAsIs(L10N::GetLocalizedL10NInfo(DictionaryUtils::GetStringOrEmpty(current, "LockedText")), unit->RequiredFactoryLevel);
+        if (isOfShip)
+            unit->Checked = !_shown.IsWatchingProfile && cards::IsAtHome() &&
+                            _playerPrefsManager->GetInt("use_in_battle_" + classId, 1) == 1;
+        if (isOfDrones)
+            unit->LockedText =
+                isAvailable
+                    ? ""
+                    : FormatOrAsIs(L10N::GetLocalizedL10NInfo(DictionaryUtils::GetStringOrEmpty(current, "LockedText")),
+                                   unit->RequiredFactoryLevel);
         items.push_back(unit);
     }
     return items;
@@ -122,12 +143,17 @@ void Form::SelectShipPerkItem(int32_t classId) {
 }
 
 void Form::OnShipPerkItemClicked(const Value& sender) {
-    if (auto* item = FormUtility::FindParentObject<UIUnitOrderItemWidgetNormal>(sender.AsObject<Component>())) Tell(OnShipInfoPerkItemClickedEvent, Ref(item));
+    if (auto* item = FormUtility::FindParentObject<UIUnitOrderItemWidgetNormal>(sender.AsObject<Component>()))
+        Tell(OnShipInfoPerkItemClickedEvent, Ref(item));
 }
 
-void Form::OnBarrierPerkClickedHandler(BarrierPerkItemViewModel& viewModel) { Tell(BarrierPerkItemWidgetClickedEvent, viewModel.Model.Code); }
+void Form::OnBarrierPerkClickedHandler(BarrierPerkItemViewModel& viewModel) {
+    Tell(BarrierPerkItemWidgetClickedEvent, viewModel.Model.Code);
+}
 
-void Form::OnInfoBarrierPerkClickedHandler(BarrierPerkItemViewModel& viewModel) { Tell(BarrierPerkInfoClickedEvent, viewModel.Model.Code); }
+void Form::OnInfoBarrierPerkClickedHandler(BarrierPerkItemViewModel& viewModel) {
+    Tell(BarrierPerkInfoClickedEvent, viewModel.Model.Code);
+}
 
 void Form::OnBuildingInfoButtonEventHandler(UIAvailableTechnologyWidget& item) {
     if (!IsCommandCenter) return ItemInfoClicked(Ref(&item));
@@ -143,11 +169,14 @@ Task<> Form::ShowInfoBubbleAsync(Handle<UIAvailableTechnologyWidget> item, Cance
     SetShown(InfoPopup, false);
     const auto content = co_await InfoPopup->GetInvariantContentObject<UIPopupPassItemInfoTextWidget>(token);
     if (!content || !item || token.IsCancelled()) co_return;
-    content->Refresh(data->Description.empty() ? L10N::GetLocalizedL10NInfo(std::to_string(data->class_id)) : data->Description);
-    const float across = StaticDependenciesHolder::UICamera->CameraComponent->WorldToViewport(item->GetTransform().Position()).x;
-    InfoPopup->Show(UIPopupWidget::ArrowPosition::bottom, item->InfoButton->Rectangle(), across > 0.6f ? 0.85f : 0.5f, [](UIUniversalPopupWidget* popup) {
-        popup->RemoveContent<UIPopupPassItemInfoTextWidget>(/*destroy=*/true, nullptr);
-    });
+    content->Refresh(data->Description.empty() ? L10N::GetLocalizedL10NInfo(std::to_string(data->class_id))
+                                               : data->Description);
+    const float across =
+        StaticDependenciesHolder::UICamera->CameraComponent->WorldToViewport(item->GetTransform().Position()).x;
+    InfoPopup->Show(UIPopupWidget::ArrowPosition::bottom, item->InfoButton->Rectangle(), across > 0.6f ? 0.85f : 0.5f,
+                    [](UIUniversalPopupWidget* popup) {
+                        popup->RemoveContent<UIPopupPassItemInfoTextWidget>(/*destroy=*/true, nullptr);
+                    });
 }
 
 void Form::HideInfoPopupInstantly() {

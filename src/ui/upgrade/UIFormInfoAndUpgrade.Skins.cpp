@@ -1,5 +1,6 @@
 // This file shows the card's model, and the skins of a hero or of the ship.
 
+#include "ui/upgrade/UIFormInfoAndUpgrade.h"
 #include "battle/heroes/Hero.h"
 #include "config/ClassIds.h"
 #include "config/texts/CardsFragmentsConstants.h"
@@ -16,7 +17,6 @@
 #include "ui/skins/SkinnableViewModels.h"
 #include "ui/skins/UIHeroFragmentsDisplayWidget.h"
 #include "ui/skins/UIHeroSkinItemWidget.h"
-#include "ui/upgrade/UIFormInfoAndUpgrade.h"
 #include "visuals/controllers/HeroViewControllerBase.h"
 
 namespace orvanta {
@@ -36,11 +36,14 @@ Task<> Form::SetupRenderer(bool ignoreHeroSkinSetup, std::optional<int32_t> skin
     data.SetupIconCallback = {this, &Form::SetupIcon};
     data.SetModelToRendererByPathForModelCallback = [this](std::string path, Callback<void(bool)> loaded) -> Task<> {
         const auto load = [](Ref<Form> form, std::string wanted, Callback<void(bool)> told) -> Task<> {
-            co_await FormUtility::SetModelToRendererAsync(form->Model, std::move(wanted), form->cts.Token(), std::move(told));
+            co_await FormUtility::SetModelToRendererAsync(form->Model, std::move(wanted), form->cts.Token(),
+                                                          std::move(told));
         };
         return load(Ref(this), std::move(path), std::move(loaded));
     };
-    data.SetModelToRendererCallback = [this](std::string code, const InfoSetupData& wanted) { return LoadModel(std::move(code), wanted); };
+    data.SetModelToRendererCallback = [this](std::string code, const InfoSetupData& wanted) {
+        return LoadModel(std::move(code), wanted);
+    };
     data.SetupModelDelegateCallback = [model = Model](MapObject* object, Info* card) {
         if (model) card->SetupModelDelegate(*model, object);
     };
@@ -66,7 +69,8 @@ Task<bool> Form::SetHeroSkinModelToRenderer(InfoSetupData data) {
     const int32_t request = ++_modelRequest;
     const Handle<SceneObject> before = Model->ObjectToRender();
     co_await FormUtility::SetModelToRenderer(Model, code, std::move(data));
-    if (Model && request == _modelRequest && Model->ObjectToRender() != before.Get()) lastHeroSkinPrefabCodeForRenderer = code;
+    if (Model && request == _modelRequest && Model->ObjectToRender() != before.Get())
+        lastHeroSkinPrefabCodeForRenderer = code;
     co_return true;
 }
 
@@ -79,7 +83,8 @@ Task<> Form::ShowSkinModel(int32_t skinClassId) {
 }
 
 void Form::SetupIcon(int32_t unitClass) {
-    if (ModelGroupIcon) SetShown(ModelGroupIcon, FormUtility::SetImageFromAtlas(ModelGroupIcon.Get(), std::to_string(unitClass)));
+    if (ModelGroupIcon)
+        SetShown(ModelGroupIcon, FormUtility::SetImageFromAtlas(ModelGroupIcon.Get(), std::to_string(unitClass)));
 }
 
 void Form::PlaySoundHero() {
@@ -89,14 +94,18 @@ void Form::PlaySoundHero() {
 
 // ---- The list of skins
 
-Hero* Form::GetHeroObject() const { return cards::HeroOf(SelectedObject()); }
+Hero* Form::GetHeroObject() const {
+    return cards::HeroOf(SelectedObject());
+}
 
 std::optional<int32_t> Form::GetSkinnedObjectId() const {
     const MapObject* wearer = Setup && Setup->ShipMode ? SelectedObject() : GetHeroObject();
     return wearer ? std::optional(wearer->ObjectId()) : std::nullopt;
 }
 
-bool Form::IsItNoSkinItem(int32_t itemClassId) const { return CurrentObjectData && itemClassId == ClassId(); }
+bool Form::IsItNoSkinItem(int32_t itemClassId) const {
+    return CurrentObjectData && itemClassId == ClassId();
+}
 
 void Form::RefreshHeroSkinsScroll() {
     if (Setup) FillSkinsScroll().Forget();
@@ -106,7 +115,9 @@ Task<> Form::FillSkinsScroll() {
     const Ref self(this);
     if (co_await Frame::Next(cts.Token()).Quietly()) co_return;
     InfoSkinsModel skins;
-    for (const SkinnableItem& skin : StaticDependenciesHolder::CardsHelper->GetInfoAndUpgradeModel(ClassId(), GetSkinnedObjectId().value_or(0)).Skins)
+    for (const SkinnableItem& skin :
+         StaticDependenciesHolder::CardsHelper->GetInfoAndUpgradeModel(ClassId(), GetSkinnedObjectId().value_or(0))
+             .Skins)
         skins.Items.push_back(New<SkinnableItemViewModel>(skin));
     if (!_skinsViewModel) _skinsViewModel = New<InfoSkinsViewModel>();
     SetShown(SkinsHolder, true);
@@ -119,8 +130,10 @@ void Form::OnSkinsScrollPopulatedEventHandler(InfoSkinsViewModel& sender) {
     if (&sender != _skinsViewModel.get()) return;
     const auto worn = std::ranges::find_if(sender.Items, [](const auto& skin) { return skin->IsActive.Value(); });
     if (worn == sender.Items.end()) return;
-    const Ref<SkinnableItemViewModel> chosen = sender.GetSkin(SelectedSkinClassId) ? Ref(sender.GetSkin(SelectedSkinClassId)) : *worn;
-    if (std::exchange(firstSkinsScrollRefresh, false)) sender.ScrollToSkinByClassId(chosen->Model.ClassId(), /*smooth=*/false);
+    const Ref<SkinnableItemViewModel> chosen =
+        sender.GetSkin(SelectedSkinClassId) ? Ref(sender.GetSkin(SelectedSkinClassId)) : *worn;
+    if (std::exchange(firstSkinsScrollRefresh, false))
+        sender.ScrollToSkinByClassId(chosen->Model.ClassId(), /*smooth=*/false);
     OnSkinClickedHandler(*chosen);
 }
 
@@ -155,7 +168,8 @@ static void CountFragments(HeroFragmentsData& data) {
     const int32_t total = SkinsHelper::GetFragmentsToNextLevel(data.CardClassId);
     data.LevelMaxed = total == 0;
     for (const int32_t count : SkinsHelper::GetCardFragments(data.CardClassId))
-        data.Fragments.push_back({data.CardClassId, int32_t(data.Fragments.size()) + 1, count, total, count >= total, Form::GetFragmentsText(data.CardClassId, count, total)});
+        data.Fragments.push_back({data.CardClassId, int32_t(data.Fragments.size()) + 1, count, total, count >= total,
+                                  Form::GetFragmentsText(data.CardClassId, count, total)});
 }
 
 void Form::SetupSkinsFragmentsDisplay(int32_t cardClassId, bool isOurProfile) {
@@ -178,7 +192,8 @@ void Form::SetupSkinsFragmentsDisplay(int32_t cardClassId, bool isOurProfile) {
         SetupRenderer(/*ignoreHeroSkinSetup=*/true, std::nullopt, {this, &Form::PlaySoundHero}).Forget();
     } else {
         data->CardClassId = cardClassId;
-        data->SkinState = data->Ship ? SkinsHelper::GetSkinStateForObj(*wearer, cardClassId) : SkinsHelper::GetSkinState(*wearer, cardClassId);
+        data->SkinState = data->Ship ? SkinsHelper::GetSkinStateForObj(*wearer, cardClassId)
+                                     : SkinsHelper::GetSkinState(*wearer, cardClassId);
         CountFragments(*data);
         ShowSkinModel(cardClassId).Forget();
     }
@@ -189,11 +204,14 @@ void Form::SetupSkinsFragmentsDisplay(int32_t cardClassId, bool isOurProfile) {
 // A skin is taken off by putting on the own look.
 void Form::SetupApplyHeroSkinButton(const HeroFragmentsData& data) {
     const SkinnableItemViewModel* ownLook = _skinsViewModel ? _skinsViewModel->GetSkin(ClassId()) : nullptr;
-    const bool canChange = data.NoSkinItem ? !ownLook || !ownLook->IsActive.Value() : SkinsHelper::SkinFirstLevelActivated(data.CardClassId) && data.SkinState != SkinState::CanReset;
+    const bool canChange = data.NoSkinItem ? !ownLook || !ownLook->IsActive.Value()
+                                           : SkinsHelper::SkinFirstLevelActivated(data.CardClassId) &&
+                                                 data.SkinState != SkinState::CanReset;
     const Handle<ZO_Btn>& button = data.Ship ? ApplyShipSkinButton : ApplyHeroSkinButton;
     SetShown(button, canChange && _shown.Info && cards::IsAtHome() && !_shown.IsWatchingProfile);
     const bool isWorn = !data.NoSkinItem && data.SkinState == SkinState::CanReset;
-    button->SetText(isWorn ? GlobalConstants::CardsFragmentsConstants::ResetSkinButtonText : GlobalConstants::FormBuildingUpgradeConstants::ActivateHeroSkinButtonText);
+    button->SetText(isWorn ? GlobalConstants::CardsFragmentsConstants::ResetSkinButtonText
+                           : GlobalConstants::FormBuildingUpgradeConstants::ActivateHeroSkinButtonText);
     button->SetStyle(isWorn ? HeroSkinResetButtonStyle : HeroSkinApplyButonStyle);
     UIExtentions::SetGrayScale(button.Get(), data.SkinState == SkinState::NotAvailable);
 }
@@ -207,10 +225,12 @@ void Form::StartCardFragmentsAnimation(Callback<void()> completedCallback, int32
     const UISkinnableItemWidget* widget = _skinsViewModel ? _skinsViewModel->GetSkinWidget(classId) : nullptr;
     if (!widget) return completedCallback();
     const Handle<Transform> target = widget->LevelCounterTarget;
-    FragmentsDisplay->StartCardFragmentsAnimation(target->Position(), [form = Handle<Form>(this), target, completedCallback] {
-        if (form && target) form->PlayHeroSkinLevelUpCounterEffect(target->Position());
-        completedCallback();
-    });
+    FragmentsDisplay->StartCardFragmentsAnimation(target->Position(),
+                                                  [form = Handle<Form>(this), target, completedCallback] {
+                                                      if (form && target)
+                                                          form->PlayHeroSkinLevelUpCounterEffect(target->Position());
+                                                      completedCallback();
+                                                  });
 }
 
 // The effect lies on the form's own canvas, and plays when it is switched on.

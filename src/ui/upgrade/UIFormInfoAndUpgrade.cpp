@@ -60,7 +60,8 @@ static const Registered<Form> registered;
 Form::UIFormInfoAndUpgrade() = default;
 Form::~UIFormInfoAndUpgrade() = default;
 
-void Form::Construct(Helper::Factory& helperFactory, PlayerPrefsManager& playerPrefsManager, ResourcesManager& resourcesManager, InfoUpgradeSetup& infoUpgradeSetup) {
+void Form::Construct(Helper::Factory& helperFactory, PlayerPrefsManager& playerPrefsManager,
+                     ResourcesManager& resourcesManager, InfoUpgradeSetup& infoUpgradeSetup) {
     _helperFactory = &helperFactory;
     _playerPrefsManager = &playerPrefsManager;
     _resourcesManager = &resourcesManager;
@@ -96,7 +97,9 @@ void Form::OnRemoved() {
 }
 
 void Form::SubscribeToWidgets(bool on) {
-    const auto hear = [this, on](auto& event, auto handler) { on ? event.Add(this, handler) : event.Remove(this, handler); };
+    const auto hear = [this, on](auto& event, auto handler) {
+        on ? event.Add(this, handler) : event.Remove(this, handler);
+    };
     hear(SkinnableItemViewModel::OnSkinItemClicked, &Form::OnSkinClickedHandler);
     hear(UIHeroSkinItemWidget::OnItemClickedEvent, &Form::HeroSkinItemWidgetClickedEventHandler);
     hear(UILineScaleWidget::OnSubInfoItemClickedEvent, &Form::OnSubInfoItemClickedEventHandler);
@@ -107,7 +110,9 @@ void Form::SubscribeToWidgets(bool on) {
     hear(BarrierPerkItemViewModel::OnInfoBarrierPerkClicked, &Form::OnInfoBarrierPerkClickedHandler);
 }
 
-void Form::Tell(const UIAction<>& action, Value parameter) { InvokeUIAction(action, New<UIEventArgsWithObj>(this, std::move(parameter))); }
+void Form::Tell(const UIAction<>& action, Value parameter) {
+    InvokeUIAction(action, New<UIEventArgsWithObj>(this, std::move(parameter)));
+}
 
 // ---- The card
 
@@ -117,17 +122,34 @@ void Form::SetLevels(const Helper::Levels& levels) {
     MaxLevelItemConfig = levels.Max;
 }
 
-int32_t Form::ClassId() const { return Number(CurrentObjectData, "class_id"); }
+int32_t Form::ClassId() const {
+    return Number(CurrentObjectData, "class_id");
+}
 
-Info* Form::GetInfoByClassName(std::string_view className) const { return _infoUpgradeSetup->Find(className); }
+Info* Form::GetInfoByClassName(std::string_view className) const {
+    return _infoUpgradeSetup->Find(className);
+}
 
 InfoSetupData Form::GetSetupData() const {
-    return {.Info = _shown.Info, .IsUnit = IsUnit, .Setup = Setup, .IsNotOurWorld = !_shown.OurWorld, .ConfigCurrentLevel = CurrentObjectData,
-            .ConfigNextLevel = NextLevelItemConfig, .ConfigMaxLevel = MaxLevelItemConfig, .SelectedObject = _shown.SelectedObject,
-            .UnitIsInUpgradingState = unitUpgradingMode(), .CodeForProfileModel = _shown.CodeForProfileModel, .CancellationTokenSource = cts,
-            .AllowToRememberCounterValues = AllowToRememberCounterValues, .CcCannon = CcCannon, .NextCcWithCannonInUpgrade = NextCcWithCannonInUpgrade,
-            .UnderDroneBayBuff = UnderDroneBayBuff, .HpDronBay = _shown.HpDronBay, .AuraDmgIncreaseBuff = AuraDmgIncreaseBuff,
-            .SpaceportCurrentUnits = SpaceportCurrentUnits, .SpaceportUnitsLimit = SpaceportUnitsLimit};
+    return {.Info = _shown.Info,
+            .IsUnit = IsUnit,
+            .Setup = Setup,
+            .IsNotOurWorld = !_shown.OurWorld,
+            .ConfigCurrentLevel = CurrentObjectData,
+            .ConfigNextLevel = NextLevelItemConfig,
+            .ConfigMaxLevel = MaxLevelItemConfig,
+            .SelectedObject = _shown.SelectedObject,
+            .UnitIsInUpgradingState = unitUpgradingMode(),
+            .CodeForProfileModel = _shown.CodeForProfileModel,
+            .CancellationTokenSource = cts,
+            .AllowToRememberCounterValues = AllowToRememberCounterValues,
+            .CcCannon = CcCannon,
+            .NextCcWithCannonInUpgrade = NextCcWithCannonInUpgrade,
+            .UnderDroneBayBuff = UnderDroneBayBuff,
+            .HpDronBay = _shown.HpDronBay,
+            .AuraDmgIncreaseBuff = AuraDmgIncreaseBuff,
+            .SpaceportCurrentUnits = SpaceportCurrentUnits,
+            .SpaceportUnitsLimit = SpaceportUnitsLimit};
 }
 
 Ref<Helper> Form::CreateHelper() {
@@ -142,7 +164,8 @@ void Form::Init(InfoCardOptions options) {
     Setup = nullptr;
     Reset();
     Setup = _infoUpgradeSetup->FindByConfig(CurrentObjectData.get(), _shown.Info, CcCannon, SquadCannonMode);
-    if (const Hero* hero = GetHeroObject(); hero && Setup) Setup->ClassForModel = Number(cards::Configs().GetConfigHeroByCode(hero->Code()), "class_id");
+    if (const Hero* hero = GetHeroObject(); hero && Setup)
+        Setup->ClassForModel = Number(cards::Configs().GetConfigHeroByCode(hero->Code()), "class_id");
     SetupUpgradeButton();
     if (!Setup) return zoLog::Error(this, "Setup info for current class name not found");
 
@@ -163,19 +186,29 @@ void Form::Init(InfoCardOptions options) {
     UnitUpgradingTimeCounter->SetEmptyTimeFormatStrings();
     if (_shown.UnitUpgrading) UpdateUnitUpgradingInfo(*_shown.UnitUpgrading);
     SetupToggleItem();
-    if (Setup->InvariantContentInfo()) SetupInvariantContentWidget(Setup->InvariantContentInfoType, InvariantContentHolder).Forget();
-    if (Setup->InvariantContentUnderBordersInfo()) SetupInvariantContentWidget(Setup->InvariantContentUnderBordersInfoType, InvariantContentUnderBordersHolder).Forget();
+    if (Setup->InvariantContentInfo())
+        SetupInvariantContentWidget(Setup->InvariantContentInfoType, InvariantContentHolder).Forget();
+    if (Setup->InvariantContentUnderBordersInfo())
+        SetupInvariantContentWidget(Setup->InvariantContentUnderBordersInfoType, InvariantContentUnderBordersHolder)
+            .Forget();
 }
 
 void Form::Reset() {
     const auto hide = [](const auto&... parts) { (SetShown(parts, false), ...); };
     DisableAllLogicalGroups();
-    hide(InfoBorderDescriptionText, InfoBorderDescriptionCenterText, DescriptionWidget, UnderBordersGroup, UnderLineScalesText, ReasonTextSprite, SquadHqIsFullText, LoadingText);
-    hide(InventoryUpgradeInstantlyButton, InventoryUnitFinishInstantlyButton, UpgradeButtonGroup, CancelYesButtonsGroup, UnderFieldsInfoButton, UnitUpgradingGroup);
-    hide(Model, ModelGroupIcon, AvailableTechnologyScroll, LabUnitsAndPerksScroll, ExperienceGroup, BuildTimeGroup, StatueGroup, ToggleGroup, CrystalsInfoPanel, RequiredItemsLayout, InvariantContentHolder, InvariantContentUnderBordersHolder);
-    for (const auto& text : {TitleTextSprite, LevelTextSprite, InfoBorderDescriptionText, InfoBorderDescriptionCenterText, DescriptionUnderBordersTextSprite, ReasonTextSprite, StatueBonusCounter, UnitUpgradingTimeCounter, ToggleLabel})
+    hide(InfoBorderDescriptionText, InfoBorderDescriptionCenterText, DescriptionWidget, UnderBordersGroup,
+         UnderLineScalesText, ReasonTextSprite, SquadHqIsFullText, LoadingText);
+    hide(InventoryUpgradeInstantlyButton, InventoryUnitFinishInstantlyButton, UpgradeButtonGroup, CancelYesButtonsGroup,
+         UnderFieldsInfoButton, UnitUpgradingGroup);
+    hide(Model, ModelGroupIcon, AvailableTechnologyScroll, LabUnitsAndPerksScroll, ExperienceGroup, BuildTimeGroup,
+         StatueGroup, ToggleGroup, CrystalsInfoPanel, RequiredItemsLayout, InvariantContentHolder,
+         InvariantContentUnderBordersHolder);
+    for (const auto& text : {TitleTextSprite, LevelTextSprite, InfoBorderDescriptionText,
+                             InfoBorderDescriptionCenterText, DescriptionUnderBordersTextSprite, ReasonTextSprite,
+                             StatueBonusCounter, UnitUpgradingTimeCounter, ToggleLabel})
         text->SetText("");
-    for (const auto& price : {UpgradeButtonCost, YesButtonCost, StatueReclaimCost, UnitUpgradingFinishNowButtonCost}) price->ResetAll();
+    for (const auto& price : {UpgradeButtonCost, YesButtonCost, StatueReclaimCost, UnitUpgradingFinishNowButtonCost})
+        price->ResetAll();
     UnitUpgradingCancelButton->SetText(DialogStrings::Cancel);
     UIExtentions::SetGrayScale(CancelButton.Get(), /*isGray=*/true);
     CurrentObjectDescription.clear();
@@ -201,15 +234,19 @@ void Form::LocalizeLocalizableSpritesTexts() {
 
 void Form::RefreshTitleText(std::string_view heroSkinName) {
     if (!Setup) return;
-    TitleTextSprite->SetText(Helper::GetLocalizedItemName(_shown.Info, Setup.get(), IsUnit, CurrentObjectData.get(), NextLevelItemConfig.get(), SelectedObject(), heroSkinName));
+    TitleTextSprite->SetText(Helper::GetLocalizedItemName(_shown.Info, Setup.get(), IsUnit, CurrentObjectData.get(),
+                                                          NextLevelItemConfig.get(), SelectedObject(), heroSkinName));
 }
 
 void Form::SetupTexts() {
     RefreshTitleText("");
-    const int32_t level = CcCannon && SelectedObject() ? CCWithCannonMapObjectHelper::GetCannonLevel(SelectedObject()->ObjectId()) : Number(CurrentObjectData, "level");
+    const int32_t level = CcCannon && SelectedObject()
+                              ? CCWithCannonMapObjectHelper::GetCannonLevel(SelectedObject()->ObjectId())
+                              : Number(CurrentObjectData, "level");
     SetShown(LevelTextSprite, level > 0);
     LevelTextSprite->SetText(FormatOrAsIs(Texts::CounterLevelText, level));
-    CurrentObjectDescription = Helper::GetLocalizedItemDescription(_shown.Info, Setup.get(), CurrentObjectData.get(), NextLevelItemConfig.get(), SelectedObject());
+    CurrentObjectDescription = Helper::GetLocalizedItemDescription(_shown.Info, Setup.get(), CurrentObjectData.get(),
+                                                                   NextLevelItemConfig.get(), SelectedObject());
     PlaceDescription();
     CancelButton->SetText(Info::GetCustomLabelText(Setup->CancelButtonText));
     YesButtonCost->SetupText(Info::GetCustomLabelText(Setup->YesButtonText), {});
@@ -226,14 +263,22 @@ void Form::PlaceDescription() {
         text->SetText(CurrentObjectDescription);
     };
     switch (Setup->DescriptionType) {
-    case None: return;
+    case None:
+        return;
     case InsideBorderBottom:
-    case InsideBorderCenter: return show(InfoBorderDescriptionText);
-    case InsideBorderBottomCenter: return show(InfoBorderDescriptionCenterText);
-    case UnderLineScales: return show(UnderLineScalesText);
-    case Info::Description::ShipInfo: return this->ShipInfo->RefreshDescription(CurrentObjectDescription);
-    case StatueBuffWithUnderBorders: SetupStatue(); [[fallthrough]];
-    case UnderBorders: return SetupUnderbordersDescription(FormatOrAsIs(CurrentObjectDescription, _shown.DescriptionParam));
+    case InsideBorderCenter:
+        return show(InfoBorderDescriptionText);
+    case InsideBorderBottomCenter:
+        return show(InfoBorderDescriptionCenterText);
+    case UnderLineScales:
+        return show(UnderLineScalesText);
+    case Info::Description::ShipInfo:
+        return this->ShipInfo->RefreshDescription(CurrentObjectDescription);
+    case StatueBuffWithUnderBorders:
+        SetupStatue();
+        [[fallthrough]];
+    case UnderBorders:
+        return SetupUnderbordersDescription(FormatOrAsIs(CurrentObjectDescription, _shown.DescriptionParam));
     }
 }
 
@@ -256,7 +301,9 @@ void Form::SetupStatue() {
 void Form::SetupExperienceAndBuildTime(const Helper& helper) {
     MapObject* object = SelectedObject();
     const bool isOfObject = !IsUnit || (object && object->IsHeroplace());
-    const int32_t experience = !isOfObject ? Helper::GetExperienceForUnitPerk(Number(CurrentObjectData, "code")) : object ? Helper::GetExperienceForBuilding(object) : 0;
+    const int32_t experience = !isOfObject ? Helper::GetExperienceForUnitPerk(Number(CurrentObjectData, "code"))
+                               : object    ? Helper::GetExperienceForBuilding(object)
+                                           : 0;
     SetShown(ExperienceGroup, experience >= 1);
     SetShown(BuildTimeGroup, experience == 0);
     ExperienceCounter->SetText(Helper::GetExperienceStrForUnitPerk(experience));
@@ -273,8 +320,10 @@ void Form::SetupUpgradeButton() {
     SetShown(UpgradeButton, Cost != nullptr);
     SetShown(UpgradeButtonHolder, !Cost && UpgradeButtonModel);
     if (Cost) {
-        const bool isStored = cards::Holds(std::array{ResourceType::minerals, ResourceType::uranium, ResourceType::gold_ore}, Cost->Type);
-        const auto& style = !isStored || Cost->Enough() ? UpgradeButtonCostAvailableFontStyle : UpgradeButtonCostUnavailableFontStyle;
+        const bool isStored =
+            cards::Holds(std::array{ResourceType::minerals, ResourceType::uranium, ResourceType::gold_ore}, Cost->Type);
+        const auto& style =
+            !isStored || Cost->Enough() ? UpgradeButtonCostAvailableFontStyle : UpgradeButtonCostUnavailableFontStyle;
         UpgradeButtonCost->SetupCost(Cost, style, /*iconFromRight=*/true, TextAnchor::MiddleCenter);
     } else if (UpgradeButtonModel) {
         UpgradeButtonHolder->SetViewModel(New<UIButtonViewModel>(UpgradeButtonModel));
@@ -290,7 +339,8 @@ void Form::SetUpgradeButtonGray(bool gray) {
     SetShown(InventoryUpgradeInstantlyButton, false);
 }
 
-static bool OfferItem(ZO_Btn& button, Image* mainIcon, Image* actionIcon, const std::optional<InventoryHelper::ActionButtonData>& data) {
+static bool OfferItem(ZO_Btn& button, Image* mainIcon, Image* actionIcon,
+                      const std::optional<InventoryHelper::ActionButtonData>& data) {
     const bool isOffered = data && data->ActionButtonIsVisible && !data->ActionButtonIsDisabled;
     button.GetSceneObject().SetActive(isOffered);
     if (!isOffered) return false;
@@ -302,25 +352,36 @@ static bool OfferItem(ZO_Btn& button, Image* mainIcon, Image* actionIcon, const 
 void Form::SetupInventoryUpgradeInstantlyButton() {
     using Inventory = GlobalConstants::FormInventoryConstants;
     const MapObject* object = SelectedObject();
-    inventoryAction = object && object->IsHeroplace() ? InventoryAction::instant_hero_upgrade : IsUnit ? InventoryAction::unit_upgrade : InventoryAction::instant_upgrade;
-    const int32_t objectId = object && object->ObjectId() != 0 ? object->ObjectId() : IsUnit ? _shown.LaboratoryMapId.value_or(0) : 0;
+    inventoryAction = object && object->IsHeroplace() ? InventoryAction::instant_hero_upgrade
+                      : IsUnit                        ? InventoryAction::unit_upgrade
+                                                      : InventoryAction::instant_upgrade;
+    const int32_t objectId = object && object->ObjectId() != 0 ? object->ObjectId()
+                             : IsUnit                          ? _shown.LaboratoryMapId.value_or(0)
+                                                               : 0;
     const auto unitClass = IsUnit ? DictionaryUtils::GetIntOrNull(CurrentObjectData.get(), "class_id") : std::nullopt;
     const auto data = InventoryHelper::GetInventoryActionButtonData(objectId, inventoryAction, CcCannon, unitClass);
-    if (OfferItem(*InventoryUpgradeInstantlyButton, InventoryUpgradeInstantlyMainIcon.Get(), InventoryUpgradeInstantlyActionIcon.Get(), data))
-        InventoryUpgradeInstantlyButton->SetText(CcCannon ? Inventory::InstantlyCcCannonUpgradeButton : Inventory::InstantlyUpgradeButton);
+    if (OfferItem(*InventoryUpgradeInstantlyButton, InventoryUpgradeInstantlyMainIcon.Get(),
+                  InventoryUpgradeInstantlyActionIcon.Get(), data))
+        InventoryUpgradeInstantlyButton->SetText(CcCannon ? Inventory::InstantlyCcCannonUpgradeButton
+                                                          : Inventory::InstantlyUpgradeButton);
 }
 
-void Form::InventoryUpgradeInstantlyClicked() { Tell(OnInventoryUpgradeInstantlyEvent, inventoryAction); }
+void Form::InventoryUpgradeInstantlyClicked() {
+    Tell(OnInventoryUpgradeInstantlyEvent, inventoryAction);
+}
 
 void Form::UpdateUnitUpgradingInfo(const UnitUpgradingInfo& record) {
     if (!_shown.Info || !_shown.UnitUpgrading) return;
     _shown.UnitUpgrading = record;
     SetShown(UnitUpgradingGroup, true);
     if (!record.TimeUpgradeIn.empty()) UnitUpgradingTimeCounter->SetText(record.TimeUpgradeIn);
-    const auto& style = record.Cost && record.Cost->Enough() ? UpgradeButtonCostAvailableFontStyle : UpgradeButtonCostUnavailableFontStyle;
+    const auto& style = record.Cost && record.Cost->Enough() ? UpgradeButtonCostAvailableFontStyle
+                                                             : UpgradeButtonCostUnavailableFontStyle;
     UnitUpgradingFinishNowButtonCost->SetupCost(record.Cost, style, /*iconFromRight=*/true, TextAnchor::MiddleCenter);
-    const auto data = InventoryHelper::GetInventoryActionButtonData(SelectedObject() ? SelectedObject()->ObjectId() : 0, InventoryAction::finish_unit_upgrade);
-    if (OfferItem(*InventoryUnitFinishInstantlyButton, InventoryUnitFinishInstantlyMainIcon.Get(), InventoryUnitFinishInstantlyActionIcon.Get(), data))
+    const auto data = InventoryHelper::GetInventoryActionButtonData(SelectedObject() ? SelectedObject()->ObjectId() : 0,
+                                                                    InventoryAction::finish_unit_upgrade);
+    if (OfferItem(*InventoryUnitFinishInstantlyButton, InventoryUnitFinishInstantlyMainIcon.Get(),
+                  InventoryUnitFinishInstantlyActionIcon.Get(), data))
         InventoryUnitFinishInstantlyButton->SetText(data->MainActionButtonText.Text());
 }
 
@@ -328,9 +389,13 @@ void Form::UpdateUnitUpgradingInfo(const UnitUpgradingInfo& record) {
 
 void Form::SetupCrystalsInfoGroup() {
     const auto* lab = dynamic_cast<TechLabBuilderMapObject*>(SelectedObject());
-    if (!CrystalsInfoPanel || !Setup->ShowCrystalsInfoPanel || !cards::IsAtHome() || unitUpgradingMode() || !lab) return;
+    if (!CrystalsInfoPanel || !Setup->ShowCrystalsInfoPanel || !cards::IsAtHome() || unitUpgradingMode() || !lab)
+        return;
     const UserInfo& user = *StaticDependenciesHolder::UserInfo;
-    CrystalsInfoPanel->SetupCounters(user.entity_fr, user.entity_sh, user.entity_cr, user.shadow_fr, user.shadow_sh, user.shadow_cr, user.spirit_fr, user.spirit_sh, user.spirit_cr, user.impulse_fr, user.impulse_sh, user.impulse_cr, user.statue_booster, lab->GetStatuesCount(), lab->GetMaxStatues());
+    CrystalsInfoPanel->SetupCounters(user.entity_fr, user.entity_sh, user.entity_cr, user.shadow_fr, user.shadow_sh,
+                                     user.shadow_cr, user.spirit_fr, user.spirit_sh, user.spirit_cr, user.impulse_fr,
+                                     user.impulse_sh, user.impulse_cr, user.statue_booster, lab->GetStatuesCount(),
+                                     lab->GetMaxStatues());
     SetShown(CrystalsInfoPanel, true);
 }
 
@@ -338,7 +403,8 @@ void Form::SetupToggleItem() {
     SetShown(ToggleGroup, Setup->ToggleIsOn);
     if (!Setup->ToggleIsOn) return;
     SetShown(ToggleItem, true);
-    Setup->SetupToggleAction(*Setup, Info::GetClassIdForToggleItem(CurrentObjectData.get()), ToggleItem.Get(), ToggleLabel.Get(), _shown.IsWatchingProfile);
+    Setup->SetupToggleAction(*Setup, Info::GetClassIdForToggleItem(CurrentObjectData.get()), ToggleItem.Get(),
+                             ToggleLabel.Get(), _shown.IsWatchingProfile);
 }
 
 void Form::OnToggleItemValueChanged(bool value) {
@@ -353,14 +419,18 @@ void Form::SetConnectedDrone(const std::optional<HeroDroneData>& droneData) {
 void Form::SetupModule(Ref<SetModuleViewModel> viewModel) {
     if (!supportModules) return;
     _moduleViewModel = std::move(viewModel);
-    const bool hasSlot = _moduleViewModel && Number(CurrentObjectData, "slots") > 0 && StaticDependenciesHolder::LibProcessor->cc_level(/*ourWorld=*/true) >= ConfigConstants::modules_CC_min_level;
+    const bool hasSlot =
+        _moduleViewModel && Number(CurrentObjectData, "slots") > 0 &&
+        StaticDependenciesHolder::LibProcessor->cc_level(/*ourWorld=*/true) >= ConfigConstants::modules_CC_min_level;
     SetShown(ModulesGroup, hasSlot);
     if (hasSlot) ModuleItem->SetViewModel(_moduleViewModel);
 }
 
 Task<> Form::SetupInvariantContentWidget(std::string type, Handle<RectTransform> holder) {
     const Ref self(this);
-    const auto fail = [&](std::string_view why) { zoLog::Error(this, Format("GetInvariantContentWidget -> {0}", why)); };
+    const auto fail = [&](std::string_view why) {
+        zoLog::Error(this, Format("GetInvariantContentWidget -> {0}", why));
+    };
     if (!holder) co_return fail("holder is null");
     const auto isOfType = [&](const UIBase* widget) { return zoLog::NameOf(typeid(*widget)) == type; };
     std::vector<UIBase*> widgets = holder->GetSceneObject().GetComponentsBelow<UIBase>(Search::WithInactive);
@@ -368,7 +438,7 @@ Task<> Form::SetupInvariantContentWidget(std::string type, Handle<RectTransform>
         const Handle<SceneObject> source = co_await _resourcesManager->FindTemplateForFormItemAsync(type, cts.Token());
         if (IsFormDestroyed()) co_return;
         if (!source) co_return fail("Prefab not found: " + type);
-        widgets = SceneObject::Instantiate(*source, holder.Get())->GetComponentsBelow<UIBase>(Search::WithInactive);
+        widgets = SceneObject::Instantiate(*source, *holder)->GetComponentsBelow<UIBase>(Search::WithInactive);
     }
     const auto widget = std::ranges::find_if(widgets, isOfType);
     if (widget == widgets.end()) co_return fail("Error widget instantiate: " + type);
@@ -407,7 +477,9 @@ void Form::SetupFieldsAndScaleInfoWidgets(Helper& helper) {
     ControlUnderFieldsInfoButtonGrayScale();
 }
 
-void Form::ControlUnderFieldsInfoButtonGrayScale() { UIExtentions::SetGrayScale(UnderFieldsInfoButton.Get(), GrayScaleUnderFieldsInfoButton); }
+void Form::ControlUnderFieldsInfoButtonGrayScale() {
+    UIExtentions::SetGrayScale(UnderFieldsInfoButton.Get(), GrayScaleUnderFieldsInfoButton);
+}
 
 void Form::ResetRowWidgets() {
     SetShown(FieldsLayout, false);
@@ -435,7 +507,9 @@ int32_t Form::RefreshFieldInfoWidgets(const Info::Fields& rows) {
     for (const Ref<FieldInfoData>& row : rows)
         if (UIFieldInfoWidget* widget = TakeFrom(FieldsWidgetsPool)) widget->Refresh(*row);
     const auto count = int32_t(std::ranges::count_if(rows, [](const auto& row) { return row->Visible; }));
-    const int32_t byCount = count < 6 ? DefaultSpacingBetweenFieldInfoWidgets : count == 6 ? SpacingBetweenFieldsInfoWidgets6Fields : SpacingBetweenFieldsInfoWidgets7Fields;
+    const int32_t byCount = count < 6    ? DefaultSpacingBetweenFieldInfoWidgets
+                            : count == 6 ? SpacingBetweenFieldsInfoWidgets6Fields
+                                         : SpacingBetweenFieldsInfoWidgets7Fields;
     FieldsLayout->SetSpacing(float(Setup->OffsetBetweenFieldInfoWidgets.value_or(byCount)));
     return count;
 }
@@ -444,17 +518,21 @@ void Form::RefreshLineScaleWidgets(const Info::Lines& bars, int32_t fieldsCount)
     using Width = LineScaleInfoData::WidthType;
     const bool isShort = fieldsCount > 0 || (Setup->LineScalesIsShort && !Setup->LineScalesIsLongIfFieldsCountZero);
     const int32_t byCount = bars.size() < 4 ? SpacingBetweenLineScaleWidgets : SpacingBetweenLineScaleWidgets4Lines;
-    LineScalesLayout->SetSpacing(float(ControlRequiredItems() ? SpacingBetweenLineScaleWidgetsWithRequiredItems : byCount));
+    LineScalesLayout->SetSpacing(
+        float(ControlRequiredItems() ? SpacingBetweenLineScaleWidgetsWithRequiredItems : byCount));
     SetShown(LineScalesLayout, !Setup->ShipMode && !bars.empty());
     for (const Ref<LineScaleInfoData>& bar : bars) {
         bar->Width = Setup->ShipMode ? Width::ShipMode : isShort ? Width::Short : Width::Long;
         if (bar->Hidden || (bar->CcCannonOnly && !CcCannon && !NextCcWithCannonInUpgrade)) continue;
-        if (UILineScaleWidget* widget = TakeFrom(Setup->ShipMode ? ShipInfo->LineScaleWidgetsPool : LineScaleWidgetsPool)) widget->Refresh(bar, _shown.Info);
+        if (UILineScaleWidget* widget =
+                TakeFrom(Setup->ShipMode ? ShipInfo->LineScaleWidgetsPool : LineScaleWidgetsPool))
+            widget->Refresh(bar, _shown.Info);
     }
 }
 
 bool Form::ControlRequiredItems() {
-    const int32_t classId = Number(NextLevelItemConfig, "extractor_class"), level = Number(NextLevelItemConfig, "min_extractor_lvl");
+    const int32_t classId = Number(NextLevelItemConfig, "extractor_class"),
+                  level = Number(NextLevelItemConfig, "min_extractor_lvl");
     const bool isShown = !_shown.Info && NeedToShowRequiredItemsLayout && classId != 0 && level != 0;
     SetShown(RequiredItemsLayout, isShown);
     if (isShown) RequiredItem->Refresh(New<RequiredItemData>(classId, level, RequiredLevelUpItemsCount));
@@ -465,6 +543,8 @@ void Form::OnInfoButtonClickedEventHandler(UILineScaleWidget& sender) {
     if (IsActiveAndEnabled()) Tell(OnInfoButtonItemClickedEvent, Ref(&sender));
 }
 
-void Form::OnSubInfoItemClickedEventHandler(UILineScaleWidget& sender) { Tell(OnSubInfoItemClickedEvent, Ref(&sender)); }
+void Form::OnSubInfoItemClickedEventHandler(UILineScaleWidget& sender) {
+    Tell(OnSubInfoItemClickedEvent, Ref(&sender));
+}
 
 } // namespace orvanta

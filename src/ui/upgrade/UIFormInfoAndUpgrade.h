@@ -1,9 +1,10 @@
 #pragma once
 
+#include "core/collections/IScrollItemData.h"
 #include "features/upgrade/InfoUpgradeSetupHelper.h"
 #include "features/upgrade/UnitUpgradingInfo.h"
+#include "ui/forms/Shown.h"
 #include "ui/forms/UIForm.h"
-#include "core/collections/IScrollItemData.h"
 
 namespace orvanta {
 
@@ -56,7 +57,8 @@ class UIFormInfoAndUpgrade : public UIForm {
 public:
     UIFormInfoAndUpgrade();
     ~UIFormInfoAndUpgrade() override;
-    void Construct(InfoUpgradeSetupHelper::Factory& helperFactory, PlayerPrefsManager& playerPrefsManager, ResourcesManager& resourcesManager, InfoUpgradeSetup& infoUpgradeSetup);
+    void Construct(InfoUpgradeSetupHelper::Factory& helperFactory, PlayerPrefsManager& playerPrefsManager,
+                   ResourcesManager& resourcesManager, InfoUpgradeSetup& infoUpgradeSetup);
     void OnCreate() override;
     void OnEnable() override;
     void OnRemoved() override;
@@ -70,10 +72,12 @@ public:
     Ref<StatueItemData> Statue;
     InfoUpgradeSetupHelper::TechnologyItems AvailableTechnologyData;
     std::vector<std::string> AvailablePerksOrLabUnits;
-    int32_t RequiredLevelUpItemsCount = 0, AuraDmgIncreaseBuff = 0, SpaceportCurrentUnits = -1, SpaceportUnitsLimit = -1;
+    int32_t RequiredLevelUpItemsCount = 0, AuraDmgIncreaseBuff = 0, SpaceportCurrentUnits = -1,
+            SpaceportUnitsLimit = -1;
     bool NeedToShowRequiredItemsLayout = false, UnderDroneBayBuff = false, IsUnit = false, IsCommandCenter = false;
     bool CcCannon = false, SquadCannonMode = false, NextCcWithCannonInUpgrade = false;
-    bool ForceHideUnderFieldsInfoButton = false, GrayScaleUnderFieldsInfoButton = false, AllowToRememberCounterValues = false;
+    bool ForceHideUnderFieldsInfoButton = false, GrayScaleUnderFieldsInfoButton = false,
+         AllowToRememberCounterValues = false;
     std::string HeroSkinAvailabilityParamsStr; // The form keeps these two for its tool.
     int32_t SelectedSkinClassId = 0;
     void SetLevels(const InfoUpgradeSetupHelper::Levels& levels);
@@ -82,9 +86,11 @@ public:
 
     UIAction<> OnCloseEvent, OnUpgradeEvent, BackButtonEvent, UnderFieldsInfoButtonEvent, OnReasonTextEvent;
     UIAction<> OnUnitUpgradeFinishNowEvent, OnUnitUpgradeCancelEvent, OnInventoryFinishInstantlyEvent;
-    UIAction<> CancelButtonEvent, YesButtonEvent, FragmentsInfoButtonClickedEvent, FragmentsFameClickedEvent, ConnectedDroneClicked;
+    UIAction<> CancelButtonEvent, YesButtonEvent, FragmentsInfoButtonClickedEvent, FragmentsFameClickedEvent,
+        ConnectedDroneClicked;
     // These tell a code, a class or an InventoryAction.
-    UIAction<> OnScrollItemEvent, BarrierPerkItemWidgetClickedEvent, BarrierPerkInfoClickedEvent, HeroSkinItemWidgetClickedEvent, OnInventoryUpgradeInstantlyEvent;
+    UIAction<> OnScrollItemEvent, BarrierPerkItemWidgetClickedEvent, BarrierPerkInfoClickedEvent,
+        HeroSkinItemWidgetClickedEvent, OnInventoryUpgradeInstantlyEvent;
     // These tell the HeroFragmentsData that is shown.
     UIAction<> HeroSkinInfoButtonClickedEvent, UpgradeHeroSkinClickedEvent, ApplyHeroSkinButtonClickedEvent;
     // These tell the widget.
@@ -168,14 +174,22 @@ protected:
     void AfterFormOpened() override;
 
     // The template sets these, and those at the head of the private part.
-    Handle<ZoText> TitleTextSprite, LevelTextSprite, ReasonTextSprite, InfoBorderDescriptionText, InfoBorderDescriptionCenterText, UnderLineScalesText, SquadHqIsFullText, ScrollLabelText, LoadingText, ToggleLabel;
-    Handle<ZoText> StatueBonusLabel, StatueBonusCounter, StatueReclaimLabel, UnitUpgradingTimeLabel, UnitUpgradingTimeCounter, BuildTimeLabel, BuildTimeCounter, ExperienceTimeCounter, ExperienceCounter, RequiredItemsLabel;
-    Handle<ZO_Btn> UpgradeButton, UnderFieldsInfoButton, CancelButton, UnitUpgradingCancelButton, ApplyHeroSkinButton, ApplyShipSkinButton, InventoryUpgradeInstantlyButton, InventoryUnitFinishInstantlyButton;
-    Handle<Image> InventoryUpgradeInstantlyMainIcon, InventoryUpgradeInstantlyActionIcon, InventoryUnitFinishInstantlyMainIcon, InventoryUnitFinishInstantlyActionIcon, ModelGroupIcon;
-    Handle<UIIconValueCostCounter> UpgradeButtonCost, YesButtonCost, StatueReclaimCost, UnitUpgradingFinishNowButtonCost;
+    Handle<ZoText> TitleTextSprite, LevelTextSprite, ReasonTextSprite, InfoBorderDescriptionText,
+        InfoBorderDescriptionCenterText, UnderLineScalesText, SquadHqIsFullText, ScrollLabelText, LoadingText,
+        ToggleLabel;
+    Handle<ZoText> StatueBonusLabel, StatueBonusCounter, StatueReclaimLabel, UnitUpgradingTimeLabel,
+        UnitUpgradingTimeCounter, BuildTimeLabel, BuildTimeCounter, ExperienceTimeCounter, ExperienceCounter,
+        RequiredItemsLabel;
+    Handle<ZO_Btn> UpgradeButton, UnderFieldsInfoButton, CancelButton, UnitUpgradingCancelButton, ApplyHeroSkinButton,
+        ApplyShipSkinButton, InventoryUpgradeInstantlyButton, InventoryUnitFinishInstantlyButton;
+    Handle<Image> InventoryUpgradeInstantlyMainIcon, InventoryUpgradeInstantlyActionIcon,
+        InventoryUnitFinishInstantlyMainIcon, InventoryUnitFinishInstantlyActionIcon, ModelGroupIcon;
+    Handle<UIIconValueCostCounter> UpgradeButtonCost, YesButtonCost, StatueReclaimCost,
+        UnitUpgradingFinishNowButtonCost;
 
 private:
-    Handle<SceneObject> UnderBordersGroup, UpgradeButtonGroup, CancelYesButtonsGroup, UnitUpgradingGroup, StatueGroup, ToggleGroup, ExperienceGroup, BuildTimeGroup, RequiredItemsLayout, ModulesGroup, LevelUpEffect;
+    Handle<SceneObject> UnderBordersGroup, UpgradeButtonGroup, CancelYesButtonsGroup, UnitUpgradingGroup, StatueGroup,
+        ToggleGroup, ExperienceGroup, BuildTimeGroup, RequiredItemsLayout, ModulesGroup, LevelUpEffect;
     Handle<ViewModelHolderBase> UpgradeButtonHolder, SkinsHolder, BarrierPerksHolder, ModuleItem;
     Handle<VerticalLayoutGroup> FieldsLayout, LineScalesLayout;
     std::vector<Handle<UIFieldInfoWidget>> FieldsWidgetsPool;
@@ -188,9 +202,12 @@ private:
     Handle<UIRequiredItemWidget> RequiredItem;
     Handle<RectTransform> InvariantContentHolder, InvariantContentUnderBordersHolder;
     Handle<ZOBtnStyle> HeroSkinApplyButonStyle, HeroSkinResetButtonStyle;
-    Handle<ZoFontStyle> UpgradeButtonCostAvailableFontStyle, UpgradeButtonCostUnavailableFontStyle, UpgradeButtonCostGrayFontStyle;
-    int32_t SpacingBetweenLineScaleWidgets = 4, SpacingBetweenLineScaleWidgets4Lines = 0, SpacingBetweenLineScaleWidgetsWithRequiredItems = 0;
-    int32_t DefaultSpacingBetweenFieldInfoWidgets = 4, SpacingBetweenFieldsInfoWidgets6Fields = 2, SpacingBetweenFieldsInfoWidgets7Fields = 0;
+    Handle<ZoFontStyle> UpgradeButtonCostAvailableFontStyle, UpgradeButtonCostUnavailableFontStyle,
+        UpgradeButtonCostGrayFontStyle;
+    int32_t SpacingBetweenLineScaleWidgets = 4, SpacingBetweenLineScaleWidgets4Lines = 0,
+            SpacingBetweenLineScaleWidgetsWithRequiredItems = 0;
+    int32_t DefaultSpacingBetweenFieldInfoWidgets = 4, SpacingBetweenFieldsInfoWidgets6Fields = 2,
+            SpacingBetweenFieldsInfoWidgets7Fields = 0;
     std::string ScrollsUnlockActiveGroupId, AvailableTechnologyGroupID;
     bool supportModules = true;
 
@@ -252,9 +269,36 @@ private:
     CancellationSource cts = CancellationSource::Create(), showInfoBubbleCts;
     bool openAnimationCompleted = false, firstSkinsScrollRefresh = true;
 
-    BOOST_DESCRIBE_CLASS(UIFormInfoAndUpgrade, (UIForm),
-        (InfoPopup, InfoPopupPosition, FragmentsFamePopupMarker, DefaultPopupPivot, ToggleItem, ShipInfo, FragmentsDisplay, DescriptionUnderBordersTextSprite, CloseDialog, UpgradeButtonClicked, BackButtonClicked, UnderFieldsInfoButtonClicked, ReasonTextClicked, CancelButtonClicked, YesButtonClicked, OnUnitUpgradeFnishNowButtonClicked, OnUnitUpgradeCancelButtonClicked, ConnectedDroneClick, InventoryUpgradeInstantlyClicked, InventoryUnitFinishInstantlyClicked, FragmentsInfoButtonClicked, OnFragmentsFameClickedHandler, UpgradeHeroSkinButtonClicked, ApplyHeroSkinButtonClicked, HeroSkinInfoButtonClicked, OnToggleItemValueChanged, RemoveAvailableTechnologyItem, ItemInfoClicked, OnShipPerkItemClicked),
-        (TitleTextSprite, LevelTextSprite, ReasonTextSprite, InfoBorderDescriptionText, InfoBorderDescriptionCenterText, UnderLineScalesText, SquadHqIsFullText, ScrollLabelText, LoadingText, ToggleLabel, StatueBonusLabel, StatueBonusCounter, StatueReclaimLabel, UnitUpgradingTimeLabel, UnitUpgradingTimeCounter, BuildTimeLabel, BuildTimeCounter, ExperienceTimeCounter, ExperienceCounter, RequiredItemsLabel, UpgradeButton, UnderFieldsInfoButton, CancelButton, UnitUpgradingCancelButton, ApplyHeroSkinButton, ApplyShipSkinButton, InventoryUpgradeInstantlyButton, InventoryUnitFinishInstantlyButton, InventoryUpgradeInstantlyMainIcon, InventoryUpgradeInstantlyActionIcon, InventoryUnitFinishInstantlyMainIcon, InventoryUnitFinishInstantlyActionIcon, ModelGroupIcon, UpgradeButtonCost, YesButtonCost, StatueReclaimCost, UnitUpgradingFinishNowButtonCost), (UnderBordersGroup, UpgradeButtonGroup, CancelYesButtonsGroup, UnitUpgradingGroup, StatueGroup, ToggleGroup, ExperienceGroup, BuildTimeGroup, RequiredItemsLayout, ModulesGroup, LevelUpEffect, UpgradeButtonHolder, SkinsHolder, BarrierPerksHolder, ModuleItem, FieldsLayout, LineScalesLayout, FieldsWidgetsPool, LineScaleWidgetsPool, AvailableTechnologyScroll, LabUnitsAndPerksScroll, Model, CrystalsInfoPanel, DroneInfo, DescriptionWidget, RequiredItem, InvariantContentHolder, InvariantContentUnderBordersHolder, HeroSkinApplyButonStyle, HeroSkinResetButtonStyle, UpgradeButtonCostAvailableFontStyle, UpgradeButtonCostUnavailableFontStyle, UpgradeButtonCostGrayFontStyle, SpacingBetweenLineScaleWidgets, SpacingBetweenLineScaleWidgets4Lines, SpacingBetweenLineScaleWidgetsWithRequiredItems, DefaultSpacingBetweenFieldInfoWidgets, SpacingBetweenFieldsInfoWidgets6Fields, SpacingBetweenFieldsInfoWidgets7Fields, ScrollsUnlockActiveGroupId, AvailableTechnologyGroupID, supportModules))
+    BOOST_DESCRIBE_CLASS(
+        UIFormInfoAndUpgrade, (UIForm),
+        (InfoPopup, InfoPopupPosition, FragmentsFamePopupMarker, DefaultPopupPivot, ToggleItem, ShipInfo,
+         FragmentsDisplay, DescriptionUnderBordersTextSprite, CloseDialog, UpgradeButtonClicked, BackButtonClicked,
+         UnderFieldsInfoButtonClicked, ReasonTextClicked, CancelButtonClicked, YesButtonClicked,
+         OnUnitUpgradeFnishNowButtonClicked, OnUnitUpgradeCancelButtonClicked, ConnectedDroneClick,
+         InventoryUpgradeInstantlyClicked, InventoryUnitFinishInstantlyClicked, FragmentsInfoButtonClicked,
+         OnFragmentsFameClickedHandler, UpgradeHeroSkinButtonClicked, ApplyHeroSkinButtonClicked,
+         HeroSkinInfoButtonClicked, OnToggleItemValueChanged, RemoveAvailableTechnologyItem, ItemInfoClicked,
+         OnShipPerkItemClicked),
+        (TitleTextSprite, LevelTextSprite, ReasonTextSprite, InfoBorderDescriptionText, InfoBorderDescriptionCenterText,
+         UnderLineScalesText, SquadHqIsFullText, ScrollLabelText, LoadingText, ToggleLabel, StatueBonusLabel,
+         StatueBonusCounter, StatueReclaimLabel, UnitUpgradingTimeLabel, UnitUpgradingTimeCounter, BuildTimeLabel,
+         BuildTimeCounter, ExperienceTimeCounter, ExperienceCounter, RequiredItemsLabel, UpgradeButton,
+         UnderFieldsInfoButton, CancelButton, UnitUpgradingCancelButton, ApplyHeroSkinButton, ApplyShipSkinButton,
+         InventoryUpgradeInstantlyButton, InventoryUnitFinishInstantlyButton, InventoryUpgradeInstantlyMainIcon,
+         InventoryUpgradeInstantlyActionIcon, InventoryUnitFinishInstantlyMainIcon,
+         InventoryUnitFinishInstantlyActionIcon, ModelGroupIcon, UpgradeButtonCost, YesButtonCost, StatueReclaimCost,
+         UnitUpgradingFinishNowButtonCost),
+        (UnderBordersGroup, UpgradeButtonGroup, CancelYesButtonsGroup, UnitUpgradingGroup, StatueGroup, ToggleGroup,
+         ExperienceGroup, BuildTimeGroup, RequiredItemsLayout, ModulesGroup, LevelUpEffect, UpgradeButtonHolder,
+         SkinsHolder, BarrierPerksHolder, ModuleItem, FieldsLayout, LineScalesLayout, FieldsWidgetsPool,
+         LineScaleWidgetsPool, AvailableTechnologyScroll, LabUnitsAndPerksScroll, Model, CrystalsInfoPanel, DroneInfo,
+         DescriptionWidget, RequiredItem, InvariantContentHolder, InvariantContentUnderBordersHolder,
+         HeroSkinApplyButonStyle, HeroSkinResetButtonStyle, UpgradeButtonCostAvailableFontStyle,
+         UpgradeButtonCostUnavailableFontStyle, UpgradeButtonCostGrayFontStyle, SpacingBetweenLineScaleWidgets,
+         SpacingBetweenLineScaleWidgets4Lines, SpacingBetweenLineScaleWidgetsWithRequiredItems,
+         DefaultSpacingBetweenFieldInfoWidgets, SpacingBetweenFieldsInfoWidgets6Fields,
+         SpacingBetweenFieldsInfoWidgets7Fields, ScrollsUnlockActiveGroupId, AvailableTechnologyGroupID,
+         supportModules))
 };
 
 } // namespace orvanta

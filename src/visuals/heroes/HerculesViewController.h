@@ -11,6 +11,8 @@ public:
     void SetDamagePointToChest();
     void SetDamagePointToShield();
     void Reset();
+    void ShowNormalState_UI();
+    void ShowDamagedState_UI();
 };
 
 } // namespace orvanta

@@ -109,7 +109,7 @@ TEST_F(ModelViewsTest, AnInfoCardShowsItsModelOrNone) {
     const auto show = [&](std::string path, bool showModel) {
         InfoSetupData data;
         data.Setup = New<Info>();
-    data.Setup->ShowModel = true;
+        data.Setup->ShowModel = true;
         data.Setup->PathForModel = path;
         data.Setup->ShowModel = showModel;
         data.ConfigCurrentLevel = data.ConfigNextLevel = New<Dictionary>();
