@@ -3,7 +3,7 @@
 
 namespace orvanta {
 
-class CardItem;
+struct CardItem;
 class MainBuilderTool;
 class MapObject;
 class SelectModuleMVVMTool;

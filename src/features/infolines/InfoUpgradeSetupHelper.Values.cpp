@@ -23,6 +23,7 @@
 namespace orvanta {
 
 using namespace cards;
+using cards::Configs;
 using Helper = InfoUpgradeSetupHelper;
 
 Hero* cards::HeroOf(const MapObject* place) {

@@ -64,8 +64,6 @@ public:
     static int32_t GetContainerCount(int32_t code);
     static int32_t GetContainerNextAt(int32_t code); // server seconds
 
-    static bool CardRarityBorderSetup(class Image* borderImage, int32_t cardCode);
-
     // Fragments
     static int32_t GetFragmentsCount(int32_t skinClassId, int32_t fragmentNum);
     static std::vector<int32_t> GetCardFragments(int32_t cardClassId);

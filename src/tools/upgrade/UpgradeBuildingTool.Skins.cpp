@@ -4,6 +4,7 @@
 #include "battle/heroes/Hero.h"
 #include "config/ConfigConstants.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
+#include "core/log/zoLog.h"
 #include "features/skins/CardItem.h"
 #include "features/upgrade/CardConfigs.h"
 #include "localisation/L10N.h"

@@ -121,7 +121,7 @@ void UIArmyUnitProfileItem::RefreshBase(const Ref<IScrollItemData>& data) {
     SetShown(LevelCounterRoot, !isHero);
     SetShown(HeroLevelCounter, isHero);
     (isHero ? HeroLevelCounter : LevelCounter)->SetText(std::to_string(Data->Level));
-    UnlockersHelper::SetupOrderButtonStyle(Button.Get(), Data->UnlockerCode);
+    UnlockersHelper::SetupButtonStyleWithUnlockersCheck(Data->UnlockerCode, *Button);
     SetShown(UnlockerTimerRoot, Data->ShowUnlockerTimer);
     TurnArrow(Data->IsActiveUnlockerTimer && Data->ShowUnlockerTimer);
 }

@@ -12,6 +12,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "features/skins/CardsHelper.h"
 #include "features/upgrade/CardConfigs.h"
 #include "localisation/L10N.h"

@@ -11,6 +11,7 @@
 #include "config/texts/FormLaboratoryResearchConstants.h"
 #include "config/texts/FormTechLabConstants.h"
 #include "core/log/zoLog.h"
+#include "engine/base/ClassName.h"
 #include "engine/base/Container.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/Fields.h"
@@ -432,7 +433,7 @@ Task<> Form::SetupInvariantContentWidget(std::string type, Handle<RectTransform>
         zoLog::Error(this, Format("GetInvariantContentWidget -> {0}", why));
     };
     if (!holder) co_return fail("holder is null");
-    const auto isOfType = [&](const UIBase* widget) { return zoLog::NameOf(typeid(*widget)) == type; };
+    const auto isOfType = [&](const UIBase* widget) { return ClassName(typeid(*widget)) == type; };
     std::vector<UIBase*> widgets = holder->GetSceneObject().GetComponentsBelow<UIBase>(Search::WithInactive);
     if (std::ranges::none_of(widgets, isOfType)) {
         const Handle<SceneObject> source = co_await _resourcesManager->FindTemplateForFormItemAsync(type, cts.Token());
