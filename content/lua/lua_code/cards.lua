@@ -7,7 +7,7 @@ local function wearerOf(class)
     for _, hero in ipairs(model_get_keys("heroes")) do
         if model_get("heroes", hero, "skin") == class then return math.tointeger(hero) end
     end
-    return 0
+    return model_get("cards", tostring(class), "map_id")
 end
 
 local function cardOf(first)
@@ -47,19 +47,23 @@ function zo.getCards(_, filter)
     return { Items = items }
 end
 
-local function skinsOf(hero) -- the first entry stands for wearing none
+local ship = 90100
+
+local function skinsOf(hero) -- The first entry stands for wearing none.
     local items, worn = {}, false
     for _, card in ipairs(zo.getCards(nil, { ownerClassId = hero }).Items) do
         items[#items + 1] = { Skin = card, ShowLock = not card.Activated, IsActive = card.OwnerMapId > 0 }
         worn = worn or card.OwnerMapId > 0
     end
-    local bare = { ObjectType = "hero", Level = 1, ClassId = hero, IconId = tostring(hero), IsInteractable = worn }
+    local bare = { ObjectType = hero == ship and "ship" or "hero", ClassId = hero, IconId = tostring(hero),
+                   Level = math.max(world.get("user", "upgrades", hero) - hero, 1), IsInteractable = worn }
     table.insert(items, 1, { Item = bare, IsActive = not worn })
     return items
 end
 
 function zo.getInfoAndUpgradeModel(_, question)
-    return { Skins = record("heroes", question.classId + 1) and skinsOf(question.classId) or {} }
+    local hasSkins = question.classId == ship or record("heroes", question.classId + 1)
+    return { Skins = hasSkins and skinsOf(question.classId) or {} }
 end
 
 function zo.getSkinnableItems(_, question)
@@ -94,4 +98,63 @@ function zo.getFormModelCardFragmentSelect(_, question)
     local choice = {}
     for number = 1, fragmentsOfCard do choice[number] = picture(number) end
     return { Title = card.Name, ReturnText = { Key = "ds_ok" }, MainCard = picture(), FragmentedCards = choice }
+end
+
+-- Rules
+
+local function ownedCard(class) return record("cards", world.get("cards", class, "code")) end
+
+local function payFragments(class, price)
+    local refusal
+    for number = 1, fragmentsOfCard do
+        local have = world.get("cards", class, number)
+        world.add("cards", class, number, -price)
+        refusal = refusal or have < price and { code = "not enough experience" } or nil
+    end
+    return refusal
+end
+
+function rules.activateCard(_, command)
+    local class = command.card_class
+    if not ownedCard(class) then return { code = "not enough experience" } end
+    if world.get("cards", class, "activated") > 0 then return { code = "bad action" } end
+    world.set("cards", class, "activated", 1)
+    return payFragments(class, 1)
+end
+
+function rules.upgradeCard(_, command)
+    local class = command.card_class_id
+    local card = ownedCard(class)
+    if world.get("cards", class, "activated") == 0 then return rules.activateCard(nil, { card_class = class }) end
+    if not card.fragments_to_upgrade then return { code = "max level reached" } end
+    world.set("cards", class, "code", card.UpgradeTo)
+    return payFragments(class, card.fragments_to_upgrade)
+end
+
+-- The wearer names its card in `key`, and the card its wearer in `backKey`. Without a class it takes the card off.
+local function wear(section, id, key, backKey, class, fits)
+    local card = class and world.get("cards", class, "activated") > 0 and ownedCard(class)
+    if class and not (card and fits(card)) then return { code = "bad action" } end
+    local before, formerWearer = world.get(section, id, key), class and world.get("cards", class, backKey) or 0
+    if before ~= 0 then world.set("cards", before, backKey, 0) end
+    if formerWearer ~= 0 then world.set(section, formerWearer, key, 0) end
+    world.set(section, id, key, class or 0)
+    if class then world.set("cards", class, backKey, id) end
+end
+
+function rules.dressHero(_, command)
+    local hero = record("heroes", world.get("heroes", command.hero_id, "code"))
+    return wear("heroes", command.hero_id, "skin", "hero_id", command.skin_class,
+                function(card) return hero and card.hero_class_id == hero.class_id end)
+end
+
+function rules.dressObject(_, command)
+    return wear("map", command.obj_id, "skin", "map_id", command.skin_class,
+                function(card) return card.obj_class_id == itemAt(command.obj_id).class_id end)
+end
+
+function rules.fitModule(_, command)
+    return wear("map", command.obj_id, "slot_" .. command.slot, "map_id", command.card_class, function(card)
+        return card.attach_target == itemAt(command.obj_id).class_id and not needsCenter(card)
+    end)
 end

@@ -185,9 +185,3 @@ function rules.countDay(_, command)
     end
     return { action_params = { begin_of_the_next_day = (today + 1) * day } }
 end
-
-function zo.getBuildingUpgradeData(_, question)
-    local item = record("items", question.code)
-    item = question.nextLevel and record("items", item.UpgradeTo or 0) or item
-    return { Experience = item.exp or 0 }
-end

@@ -65,7 +65,7 @@ std::string PathOfCannon(MapObject* center, bool next) {
     if (code == 0) return {};
     const auto* view = dynamic_cast<CCWithCannonModuleVC*>(center->EffectsController.Get());
     const int32_t level = Number(Configs().GetConfigItemByCode(code), "level");
-    return "MapObjects/" + (view ? view->GetCannonModuleInfoTemplateNameByLevel(level) : "");
+    return "MapObjects/" + (view ? view->GetCannonModuleInfoPrefabNameByLevel(level) : "");
 }
 
 std::string PathOfCenter(const MapObject* center, bool next) {
