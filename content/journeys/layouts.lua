@@ -12,7 +12,7 @@ local function open_layouts()
     wait_for_object("UIFormManageBase/#EditButton")
     settle()
 end
-local function agree() tap("UIFormMessageBox/#ButtonYes") settle() end
+local function agree() tap("UIFormMessageBox/#Yes") settle() end
 
 open_layouts()
 tap("UIFormManageBase/#CopyButton")
@@ -25,6 +25,8 @@ agree()
 
 local tower = object_of(10100)
 local before = world("map", tower, "x")
+wait_for_object("UIFormBaseEditor")
+settle()
 tap("UIFormBaseEditor/#EraseModeButton")
 tap_object(tower)
 settled_picture("erased")

@@ -12,8 +12,6 @@ command("boost", mine, {})
 
 local center = object_of(40100)
 command("upgrade", center, {})
-tap_object(center)
-settled_picture("upgrading")
 finish(center)
 settled_picture("finished")
 wait_for_object("UIFormOpenObjectEffect/#Next")

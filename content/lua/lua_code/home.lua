@@ -165,7 +165,7 @@ end
 local function arrange(section, places)
     for _, id in ipairs(sortedKeys(places)) do
         local item = itemAt(id)
-        if not item or not is(item, "movable") then return { code = "bad action" } end
+        if not item or not (is(item, "movable") or is(item, "broken_squad")) then return { code = "bad action" } end
         world.set(section, id, "code", item.code)
         for _, key in ipairs({ "x", "y", "direction", "multitarget", "attack_ground" }) do
             if places[id][key] then world.set(section, id, key, places[id][key]) end

@@ -203,7 +203,8 @@ bool MapObject::PositionCanBeEdited() const {
 bool MapObject::PositionCanBeEditedInternal(int32_t classId) {
     return !IsObstacle(classId) &&
            !IsOneOf(classId, ClassIds::Factory, ClassIds::UnitsLab, ClassIds::FactoryResearchCenter,
-                    ClassIds::MilitaryBase, ClassIds::Ship, ClassIds::BrokenShip, ClassIds::Aurora);
+                    ClassIds::MilitaryBase, ClassIds::BrokenMilitaryBase, ClassIds::DronesLaboratory, ClassIds::Ship,
+                    ClassIds::BrokenShip, ClassIds::Aurora);
 }
 
 bool MapObject::PositionCanBeEditedByCode(int32_t code) {

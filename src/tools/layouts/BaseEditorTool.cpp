@@ -129,7 +129,12 @@ void BaseEditorTool::SetupFormBaseEditor(UIFormBaseEditor& form) {
 
 // All changes of one frame are shown together.
 void BaseEditorTool::RefreshForm() {
-    if (!_initialized || std::exchange(_refreshIsDue, true)) return;
+    if (_initialized && !std::exchange(_refreshIsDue, true)) RefreshFormSoon().Forget();
+}
+
+Task<> BaseEditorTool::RefreshFormSoon() {
+    const Ref self(this);
+    co_await SkipFrame();
     const auto show = [this](UIFormBaseEditor& form) {
         _refreshIsDue = false;
         _eraseModeSwitchOn &= AnyPlaced();
@@ -140,7 +145,7 @@ void BaseEditorTool::RefreshForm() {
                       .SelectObjectHint = _showsHint && !ChildTool()},
                      _objects);
     };
-    SetupUIForm<UIFormBaseEditor>(show, /*setupSkipFrame=*/true);
+    SetupUIForm<UIFormBaseEditor>(show);
 }
 
 void BaseEditorTool::RefreshSelectObjectHint(bool show) {

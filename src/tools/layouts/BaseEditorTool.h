@@ -42,6 +42,7 @@ private:
     void Listen(bool listen);
     void SetupFormBaseEditor(UIFormBaseEditor& form);
     void RefreshForm();
+    Task<> RefreshFormSoon();
     std::vector<Ref<MapObject>> EditableObjects() const;
     bool AnyPlaced() const;
 

@@ -47,6 +47,7 @@ void UIFormBaseEditor::Refresh(const Shown& shown, const std::vector<Ref<EditObj
     ModeLabel->SetText(shown.SquadMap ? Texts::EditorModeAtWarText.Text() : Texts::EditorModeText.Text());
     SaveButton->SetText(waiting.empty() ? Texts::SaveButtonTextText.Text() : Texts::SaveButtonFinishLaterText.Text());
     EraseModeButton->SetStyle(shown.EraseMode ? EraseModeButtonStyleSwitchedOn : EraseModeButtonStyleSwitchedOff);
+    EraseModeButton->ValidateByStyle();
     EraseModeButton->SetText(shown.EraseMode ? Texts::EraseModeButtonSwitchedOnText.Text()
                                              : Texts::EraseModeButtonSwitchedOffText.Text());
     UIExtentions::SetGrayScale(SaveButton.Get(), shown.IsActiveLayout && !waiting.empty());

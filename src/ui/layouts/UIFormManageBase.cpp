@@ -1,4 +1,6 @@
 #include "ui/layouts/UIFormManageBase.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RawImage.h"
 
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/scene/Fields.h"
@@ -72,6 +74,7 @@ void UIFormManageBase::Refresh(std::vector<Ref<SaveData>> layouts) {
         UIManageBaseItem& slot = *Slots[index];
         slot.ShowLayout(int32_t(index) % BaseEditorHelper::SlotsOfBase, layout.State, layout.Screenshot,
                         _mode == Mode::Copy);
+        slot.BaseImage->SetEnabled(!layout.Screenshot.empty());
         const auto isChosen = [&](auto& other) {
             return other->Selected() && other->MilitaryLayoutItem == slot.MilitaryLayoutItem;
         };
@@ -92,6 +95,7 @@ void UIFormManageBase::SetCurrentSheet(SheetType sheet) {
     MilitaryBaseSheet->SetActive(war);
     NormalBaseButton->SetStyle(war ? HiddenSheetStyle : ShownSheetStyle);
     MilitaryBaseButton->SetStyle(war ? ShownSheetStyle : HiddenSheetStyle);
+    for (const Handle<ZO_Btn>& tab : {NormalBaseButton, MilitaryBaseButton}) tab->ValidateByStyle();
     SetButtonsActive();
     InvokeUIAction(CurrentSheetChangedEvent);
 }
@@ -111,6 +115,7 @@ void UIFormManageBase::SetMode(Mode mode) {
 // Grey buttons can be pressed, so that the player hears why they refuse.
 void UIFormManageBase::SetButtonsActive() {
     const UIManageBaseItem* slot = OpenedSheetSelectedItem();
+    for (const Handle<UIManageBaseItem>& each : Slots) each->Selection->GetSceneObject().SetActive(each.Get() == slot);
     const LayoutState state = slot ? slot->ItemLayoutState() : LayoutState::Empty;
     const bool war = slot && slot->MilitaryLayoutItem;
     _canEdit =
