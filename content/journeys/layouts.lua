@@ -27,6 +27,7 @@ local tower = object_of(10100)
 local before = world("map", tower, "x")
 wait_for_object("UIFormBaseEditor")
 settle()
+settle(120) -- The camera flies in.
 tap("UIFormBaseEditor/#EraseModeButton")
 tap_object(tower)
 settled_picture("erased")
