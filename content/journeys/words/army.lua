@@ -11,9 +11,9 @@ function wait_for_base()
     wait_until_sent()
 end
 
--- It selects the first building of the class, and presses a button of its bar.
-function take_action(class, action)
-    local id = object_of(class)
+-- It selects a building, the first of the class unless one is named, and presses a button of its bar.
+function take_action(class, action, id)
+    id = id or object_of(class)
     look_at_cell(world("map", id, "x"), world("map", id, "y"))
     tap_object(id)
     tap(class .. "_" .. action)

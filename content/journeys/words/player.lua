@@ -21,8 +21,8 @@ end
 
 function world(section, object, key) return read_world(section, tostring(object), tostring(key)) end
 
-function object_of(class)
-    for id = 1, new_id() - 1 do
+function object_of(class, after)
+    for id = (after or 0) + 1, new_id() - 1 do
         if class_of(world("map", id, "code")) == class then return id end
     end
     error("the base has no object of the class " .. class, 2)

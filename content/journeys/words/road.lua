@@ -21,7 +21,7 @@ end
 
 local function collect()
     local before = has("minerals")
-    tap_object(object_of(30100))
+    tap_object(object_of(30300))
     settle()
     expect("minerals after collecting", has("minerals") > before, true)
 end
@@ -37,7 +37,7 @@ local function move()
 end
 
 local function order_units()
-    local factory = take_action(50100, "order")
+    local factory = take_action(50100, "order", object_of(50100, object_of(50100))) -- The first one is full.
     local before = world("factory_units", factory, 100)
     settle()
     for _ = 1, 2 do click("UIFormOrderUnits/#100") end
@@ -57,7 +57,6 @@ end
 local function fight()
     look_at_cell(0, -14)
     use_card(6000, 0, -17)
-    use_card(100, 1, -17)
     land_everybody(0, -17)
     use_card(2000, 0, -6)
     settled_picture("road_fight")
