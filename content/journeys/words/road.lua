@@ -36,6 +36,20 @@ local function move()
     expect("the tower's place", world("map", tower, "x"), 10)
 end
 
+local function upgrade()
+    local storage = take_action(30200, "upgrade")
+    local code, spice = world("map", storage, "code"), has("spice")
+    settled_picture("road_card")
+    tap(card .. "/#UpgradeButton")
+    wait_until_closed(card)
+    settle()
+    if not sees("30200_finish_now") then tap_object(storage) end
+    click("30200_finish_now")
+    if sees("UIFormMessageBox") then click("UIFormMessageBox/#Yes") end
+    expect("the storage", world("map", storage, "code"), code + 1)
+    expect("spice for the hurry", has("spice") < spice, true)
+end
+
 local function order_units()
     local factory = take_action(50100, "order", object_of(50100, object_of(50100))) -- The first one is full.
     local before = world("factory_units", factory, 100)
@@ -101,7 +115,7 @@ function walk_main_road(before_each)
         collect,
         function() buy("Resources", 30100, 1) end,
         function() buy("Defences", 20100, 3) end,
-        move, order_units, attack, start_again,
+        move, upgrade, order_units, attack, start_again,
     }
     wait_for_base()
     settle(90)
