@@ -7,6 +7,7 @@ namespace orvanta {
 class ZikkuratRuzozTool : public ToolBase { // It shows the ziggurat of the zerg.
 public:
     void PerformTaps();
+    void SelectZergUnitItem(int32_t cellId);
 };
 
 } // namespace orvanta
