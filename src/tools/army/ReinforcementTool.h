@@ -36,7 +36,7 @@ public:
     void OnChildRemoved() override;
     void SendRequestDonate(const Value&) override;
     void UpdateForm();
-    bool ReinforceOrFinishProductionIsRunning() const { return !_reinforceOrFinishProductionTask.IsDone(); }
+    bool ReinforceOrFinishProductionIsRunning() const { return _reinforceOrFinishProductionTask.IsPending(); }
 
 protected:
     void Initialize() override { Listen(true); }

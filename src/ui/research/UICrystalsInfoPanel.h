@@ -4,11 +4,42 @@
 
 namespace orvanta {
 
-class UICrystalsInfoPanel : public UIBase { // It counts the crystals and artefacts of the technology laboratory.
+class UserInfo;
+class ZoText;
+
+class UICrystalsInfoPanel : public UIBase { // It lists the player's crystals, and how many statues he has placed.
 public:
-    void SetupCounters(int32_t entityFr, int32_t entitySh, int32_t entityCr, int32_t shadowFr, int32_t shadowSh,
-                       int32_t shadowCr, int32_t spiritFr, int32_t spiritSh, int32_t spiritCr, int32_t impulseFr,
-                       int32_t impulseSh, int32_t impulseCr, int32_t boosters, int32_t statues, int32_t maxStatues);
+    Handle<ZoText> YouHaveTextSprite, StatuePlacedTextSprite, BoostCounterTextSprite;
+    Handle<ZoText> EntitySmallCrystallsCounterTextSprite, EntityMiddleCrystallsCounterTextSprite,
+        EntityBigCrystallsCounterTextSprite;
+    Handle<ZoText> ShadowSmallCrystallsCounterTextSprite, ShadowMiddleCrystallsCounterTextSprite,
+        ShadowBigCrystallsCounterTextSprite;
+    Handle<ZoText> SpiritSmallCrystallsCounterTextSprite, SpiritMiddleCrystallsCounterTextSprite,
+        SpiritBigCrystallsCounterTextSprite;
+    Handle<ZoText> ImpulseSmallCrystallsCounterTextSprite, ImpulseMiddleCrystallsCounterTextSprite,
+        ImpulseBigCrystallsCounterTextSprite;
+
+    void OnEnable() override;
+    bool Active() const { return IsActiveAndEnabled(); }
+    void SetActive(bool active) { GetSceneObject().SetActive(active); }
+    void SetupCounters(const UserInfo& user, int32_t statuePlacedCount, int32_t statueMaxCount);
+    void UpdateCrystallCounters(const UserInfo& user); // It shows all four kinds, and the boosters.
+    void UpdateEntityCrystallsCounters(int32_t small, int32_t middle, int32_t big);
+    void UpdateShadowCrystallsCounters(int32_t small, int32_t middle, int32_t big);
+    void UpdateSpiritCrystallsCounters(int32_t small, int32_t middle, int32_t big);
+    void UpdateImpulseCrystallsCounters(int32_t small, int32_t middle, int32_t big);
+    void UpdateBoostCounter(int32_t count);
+    void UpdateStatuePlacedCounters(int32_t count, int32_t max);
+
+    BOOST_DESCRIBE_CLASS(UICrystalsInfoPanel, (UIBase),
+                         (YouHaveTextSprite, StatuePlacedTextSprite, BoostCounterTextSprite,
+                          EntitySmallCrystallsCounterTextSprite, EntityMiddleCrystallsCounterTextSprite,
+                          EntityBigCrystallsCounterTextSprite, ShadowSmallCrystallsCounterTextSprite,
+                          ShadowMiddleCrystallsCounterTextSprite, ShadowBigCrystallsCounterTextSprite,
+                          SpiritSmallCrystallsCounterTextSprite, SpiritMiddleCrystallsCounterTextSprite,
+                          SpiritBigCrystallsCounterTextSprite, ImpulseSmallCrystallsCounterTextSprite,
+                          ImpulseMiddleCrystallsCounterTextSprite, ImpulseBigCrystallsCounterTextSprite),
+                         (), ())
 };
 
 } // namespace orvanta

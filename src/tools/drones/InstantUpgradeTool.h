@@ -1,0 +1,38 @@
+#pragma once
+
+#include "battle/objects/MapObject.h"
+#include "features/upgrade/UnitUpgradingInfo.h"
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+class MapObject;
+class MapView;
+class UIFormInstantUpgrade;
+
+class InstantUpgradeTool : public ToolBase { // It finishes or cancels the upgrade of a drone.
+public:
+    struct ToolData {
+        UnitUpgradingInfo UpgradingInfo;
+        int32_t ClassId = 0, Level = 0;
+        Ref<MapObject> UpgradeSource; // The upgrade runs in this building.
+    };
+
+    static Ref<InstantUpgradeTool> Create(MapView* view, ToolData data);
+    InstantUpgradeTool(MapView* view, ToolData data);
+    ~InstantUpgradeTool() override;
+
+protected:
+    void AddAllForms() override;
+
+private:
+    void SetupForm(UIFormInstantUpgrade& form);
+    void Close() { Destroy(/*stopAllJobs=*/false); }
+    void FinishForSpice();
+    void FinishWithItem();
+    void Cancel();
+
+    ToolData _data;
+};
+
+} // namespace orvanta
