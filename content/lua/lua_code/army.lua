@@ -3,7 +3,9 @@
 
 local ready, working = 2, 3
 
-function unitOfClass(class) return record("units", world.get("user", "upgrades", class)) end
+local function unitOf(code) return record("units", code) or record("units_specials", code) end
+
+function unitOfClass(class) return unitOf(world.get("user", "upgrades", class)) end
 
 local function makes(factory, class)
     for _, key in ipairs({ "code", "lab_code" }) do
@@ -72,7 +74,7 @@ function rules.research(_, command)
     if not unit or not holds(laboratory.UpgradeClasses, tostring(class)) then
         return { code = "can not upgrade unit of this type" }
     end
-    local better = record("units", unit.UpgradeTo or 0)
+    local better = unitOf(unit.UpgradeTo or 0)
     if not better then return { code = "this type of unit has already been upgraded to max level" } end
     local needed = better.ResearchLevel or better.EvolutionChamberLevelRequired
     local tooLow = needed > laboratory.level
@@ -80,6 +82,13 @@ function rules.research(_, command)
               class_id_to_fix = laboratory.class_id, action_to_fix = "upgrade" }
     world.update("map", id, { upgrade_class = class, state = working, at = command.at + unit.UpgradeTime })
     return firstOf(tooLow, pay(unit.UpgradeResource, unit.UpgradeCost))
+end
+
+-- Half of the price comes back.
+function rules.cancelResearch(_, command)
+    local unit = unitOfClass(world.get("map", command.object_id, "upgrade_class"))
+    world.add("user", "resources", unit.UpgradeResource, unit.UpgradeCost // 2)
+    world.update("map", command.object_id, { upgrade_class = 0, state = ready, at = 0 })
 end
 
 -- The units that are there become the better ones, too.
@@ -122,4 +131,12 @@ function rules.healHero(_, command)
     local hero = heroOf(command.object_id)
     local seconds = hero.regen_time * math.min(command.hp_lost, hero.Hitpoints) // hero.Hitpoints
     if seconds > 0 then world.update("map", command.object_id, { state = broken, at = command.at + seconds }) end
+end
+
+-- The wait for the next request to the squad costs one spice a minute.
+function rules.requestNow(_, command)
+    local seconds = world.get("user", "squad", "request_at") - command.at
+    if seconds <= 0 then return end
+    world.set("user", "squad", "request_at", 0)
+    return pay("spice", (seconds + 59) // 60)
 end

@@ -1,16 +1,121 @@
--- The drones of heroes, as their laboratory offers them. A drone that the player has no level of is locked.
-local laboratoryClass = 11200
+-- The drones of heroes. Each level of their laboratory unlocks two, and a hero takes one into battle.
+
+local laboratoryClass, dronesALevel = 11200, 2
+local available, upgrading, locked = 0, 1, 2
+
+local function laboratory()
+    for _, id in ipairs(model_get_keys("map")) do
+        local item = record("items", world.get("map", id, "code"))
+        if item and item.class_id == laboratoryClass then return item, id end
+    end
+    return { level = 0, UpgradeClasses = {} }, 0
+end
+
+local function levelFor(lab, class)
+    for place, listed in ipairs(lab.UpgradeClasses) do
+        if listed == tostring(class) then return (place + dronesALevel - 1) // dronesALevel end
+    end
+    return math.maxinteger
+end
+
+local function droneOf(class)
+    return record("units_specials", math.max(world.get("user", "upgrades", class), class + 1))
+end
+
+local function carrierOf(class)
+    for _, hero in ipairs(model_get_keys("heroes")) do
+        if world.get("heroes", hero, "connected_drone") == class then return hero end
+    end
+end
+
+local function iconOf(hero) return tostring(record("heroes", world.get("heroes", hero, "code")).class_id) end
+
+local function priceOf(drone)
+    return { Format = "army_price", Values = { tostring(drone.UpgradeCost), drone.UpgradeResource } }
+end
+
+local function widgetOf(class, lab, id)
+    local drone, carrier, needed = droneOf(class), carrierOf(class), levelFor(lab, class)
+    local busy, isLast = world.get("map", id, "upgrade_class"), not drone.UpgradeTo
+    local state = busy == class and upgrading or needed > lab.level and locked or available
+    local time = state == upgrading and "#@" .. world.get("map", id, "at") .. "##" or drone.UpgradeTime .. "[t]"
+    return {
+        ClassId = class, Code = drone.code, Title = { Key = "unit_" .. class }, Icon = tostring(class), State = state,
+        ConnectedHeroIcon = carrier and iconOf(carrier) or "", Level = drone.level, UpgradeLevel = drone.level + 1,
+        UpgradePrice = isLast and { Key = "flr_max_level_text" } or priceOf(drone),
+        UpgradeTime = { Value = isLast and "" or time }, IsMaxLevel = isLast,
+        LockedText = { Format = "fs_drones_factory_required", Values = { tostring(needed) } },
+        CanUpgrade = state == available and busy == 0, ShowSelectButton = state ~= locked,
+        InstantUpgradeButton = { Text = { Key = "fso_finish_now" }, IsVisible = state == upgrading }
+    }
+end
 
 function zo.getHeroDronesModel()
-    local laboratory = record("items", world.get("user", "upgrades", laboratoryClass)) or {}
+    local lab, id = laboratory()
     local models = {}
-    for _, class in ipairs(laboratory.UpgradeClasses or {}) do
-        local owned = world.get("user", "upgrades", class)
-        local code = owned > 0 and owned or tonumber(class) + 1
-        local drone = record("units_specials", code) or {}
-        local isLast = not drone.UpgradeTo
-        models[#models + 1] = { ClassId = tonumber(class), Code = code, State = owned > 0 and 0 or 2,
-                                IsMaxLevel = isLast, CanUpgrade = owned > 0 and not isLast }
+    for place, class in ipairs(lab.UpgradeClasses) do models[place] = widgetOf(math.tointeger(class), lab, id) end
+    return { Title = { Key = "drones_title" }, DroneWidgetModels = models }
+end
+
+function zo.getHeroDroneSelectorModel(_, class)
+    local models = {}
+    for _, hero in ipairs(model_get_keys("heroes")) do
+        local drone = world.get("heroes", hero, "connected_drone")
+        models[#models + 1] = { HeroId = math.tointeger(hero), HeroIcon = iconOf(hero), ConnectedDrone = drone,
+                                ConnectedDroneIcon = drone > 0 and tostring(drone) or "", IsSelected = drone == class }
     end
-    return { DroneWidgetModels = models }
+    table.sort(models, function(one, other) return one.HeroId < other.HeroId end)
+    return { SelectorElementModels = models }
+end
+
+-- A bar of an info window: a value against its highest, and what the next level adds.
+function infoLine(name, icon, value, better, most)
+    local text = better > value and { Format = "army_gain", Values = { tostring(value), tostring(better - value) } }
+    return { Name = { Key = name }, Icon = icon, ProgressDescription = text or { Value = tostring(value) },
+             Progress = { Value = value / most, Color = 5 }, NextProgress = { Value = better / most, Color = 3 } }
+end
+
+function infoField(name, icon, value) return { Name = { Key = name }, Icon = icon, Value = value } end
+
+function zo.getUnitInfo(_, question)
+    local drone = record("units_specials", question.code)
+    if not drone then return end
+    local better, best = question.withNext and record("units_specials", drone.UpgradeTo or 0) or drone, drone
+    while best.UpgradeTo do best = record("units_specials", best.UpgradeTo) end
+    local health = infoLine("army_hitpoints", "ui_icon_hitpoints", drone.Hitpoints, better.Hitpoints, best.Hitpoints)
+    health.Description = { Key = "army_hitpoints_about" }
+    return {
+        Title = { Key = "unit_" .. drone.class_id }, Description = { Key = tostring(drone.class_id) },
+        Level = { Format = "fbu_counter_level_text", Values = { tostring(drone.level) } },
+        Prefab = "Units/" .. drone.code .. ".1",
+        LineInfoData = { health, infoLine("army_damage", "ui_icon_damage", drone.Damage, better.Damage, best.Damage) },
+        FieldInfoData = {
+            infoField("army_speed", "ui_icon_moovment_speed", { Value = tostring(drone.MoveSpeed / 100) }),
+            infoField("army_range", "ui_icon_target", { Value = tostring(drone.AttackRange // 40) }),
+            better ~= drone
+                and infoField("army_upgrade_time", "ui_icon_duration", { Value = drone.UpgradeTime .. "[t]" }) or nil
+        },
+        UpgradeButton = { Text = priceOf(drone), IsVisible = better ~= drone }
+    }
+end
+
+-- A drone belongs to the player from the first command that names it.
+local function take(class)
+    local lab = laboratory()
+    if levelFor(lab, class) > lab.level then return { code = "can not upgrade unit of this type" } end
+    world.set("user", "upgrades", class, droneOf(class).code)
+end
+
+function rules.takeDrone(_, command) return take(command.unit_class_id) end
+
+function rules.disconnectDrone(_, command)
+    local carrier = carrierOf(command.droneClassId)
+    if carrier then world.set("heroes", carrier, "connected_drone", 0) end
+end
+
+function rules.connectDrone(_, command)
+    if world.get("heroes", command.heroId, "code") == 0 then return { code = "bad action" } end
+    rules.disconnectDrone(_, command)
+    world.set("heroes", command.heroId, "connected_drone", command.droneClassId)
+    return take(command.droneClassId)
 end

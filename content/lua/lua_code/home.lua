@@ -119,6 +119,7 @@ end
 function rules.reclaimStatue(_, command)
     local item = itemAt(command.object_id)
     world.add("user", "resources", item.ReclaimCrystal, item.ReclaimValue)
+    forgetStatue(command.object_id)
     remove(command.object_id)
 end
 

@@ -7,16 +7,15 @@
 #include "model/world/CostValueType.h"
 #include "model/world/ReinforceData.h"
 #include "sync/records/DeployedUnits.h"
-#include "ui/army/UIAvailableTechnologyWidget.h"
+#include "ui/army/AvailableTechnologyItem.h"
 #include "ui/skins/UIHeroSkinItemWidget.h"
+#include "features/zerg/ZergCellData.h"
 
 namespace orvanta {
 
 class FactoryBuilderMapObject;
 class HeroplaceBuilderMapObject;
 class SquadBuilderMapObject;
-
-class ZergCellData;
 
 class ArmyManagementSection : public RefCounted, public IScrollItemData { // The page and its parts have no names.
 public:
@@ -70,9 +69,6 @@ public:
 
 class ArmyManagementRuzoz : public ArmyManagementSection {
 public:
-    ~ArmyManagementRuzoz() override;
-    ArmyManagementRuzoz();
-
     std::vector<Ref<ZergCellData>> ZergData;
 };
 

@@ -1,6 +1,5 @@
 #include "tools/army/ReinforcementTool.h"
 
-#include "ZergCellData"
 #include "battle/buildings/DronesLaboratoryBuilderMapObject.h"
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
 #include "battle/buildings/IncubatorMapObject.h"
@@ -139,7 +138,7 @@ void ReinforcementTool::ComposeUnitsData(bool zergBase) {
     FactoryList factories = FactoriesOf(View(), zergBase);
     SortFromLeftToRight(factories);
     for (const auto& factory : factories) section->Factories.emplace_back(factory.get());
-    InfoUpgradeSetupHelper::GetFactoriesUnits(View(), section->ReadyUnits, zergBase);
+    InfoUpgradeSetupHelper::GetFactoriesUnits(*View(), section->ReadyUnits, zergBase);
     MakeRemovable(section->ReadyUnits);
     section->ShowReinforcementHelp = _showReinforcementHelp && section->ReadyUnits.empty();
 }
@@ -174,10 +173,10 @@ void ReinforcementTool::ComposeHeroesData() {
 
 void ReinforcementTool::ComposeSquadData() {
     const Ref<SquadInfo> ours = Holder::LibModel->OurSquadInfo();
-    if (!ours || ours->Id <= 0) return;
+    if (!ours || ours->id <= 0) return;
     const auto section = New<SquadManagementData>();
     section->Squad = dynamic_cast<SquadBuilderMapObject*>(View()->FindSquad());
-    InfoUpgradeSetupHelper::GetAvailableSquadUnits(section->Units);
+    InfoUpgradeSetupHelper::GetAvailableSquadUnits(section->Units, /*visiting=*/false);
     MakeRemovable(section->Units);
     _armyManagementData->Data[squad] = section;
 }

@@ -1,6 +1,5 @@
 #include "tools/army/ReinforcementTool.h"
 
-#include "ZergCellData"
 #include "battle/buildings/FactoryBuilderMapObject.h"
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
 #include "battle/buildings/IncubatorMapObject.h"

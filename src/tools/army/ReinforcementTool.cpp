@@ -31,6 +31,7 @@
 #include "ui/widgets/ButtonsSetup.h"
 #include "views/base/BuilderMapView.h"
 #include "views/map/MapView.h"
+#include "config/texts/FormReinforceConfirmationConstants.h"
 
 namespace orvanta {
 
@@ -226,7 +227,7 @@ void ReinforcementTool::RemoveUnits(DataType type, const std::vector<Ref<Availab
     const auto removeFrom = [&](const auto& bases, AvailableTechnologyItem& unit) {
         for (const auto& base : bases)
             if (unit.ItemsToRemoveCount() > 0)
-                UpgradeBuildingTool::TryToRemoveUnitsFromMilitaryBase(*base, unit.class_id, unit.code, unit);
+                UpgradeBuildingTool::TryToRemoveUnitsFromMilitaryBase(base.get(), unit.class_id, unit.code, unit);
     };
     for (const Ref<AvailableTechnologyItem>& unit : units) {
         if (type == army) removeFrom(view.MilitaryBases, *unit);

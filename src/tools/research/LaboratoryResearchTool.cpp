@@ -22,6 +22,7 @@
 #include "ui/upgrade/UIFormInfoAndUpgrade.h"
 #include "views/base/BuilderMapView.h"
 #include "views/map/MapView.h"
+#include "engine/ui/RectTransform.h"
 
 namespace orvanta {
 
@@ -135,7 +136,7 @@ void LaboratoryResearchTool::ItemClickedHandler(UILaboratoryOrderItem* item) {
         const int32_t shipId = View()->Ship ? View()->Ship->ObjectId() : -1;
         return AddChildTool(UpgradeBuildingTool::Create(View(), _laboratory.get(),
                                                         UpgradeBuildingTool::OpenMode::UnitPerkUpgrade,
-                                                        {.UnitOrPerkCode = item->Code, .SkinnedObjId = shipId}))
+                                                        {.UnitOrPerkCode = item->Code, .SkinnedObjectId = shipId}))
             .Forget();
     }
     if (item->Code != GetUpgradingUnitCode(_laboratory->ObjectId()).Code)
@@ -159,7 +160,7 @@ void LaboratoryResearchTool::SetupDetails(UIFormInfoAndUpgrade& form) {
     form.UnderDroneBayBuff = false;
     form.AuraDmgIncreaseBuff = 0;
     form.IsUnit = true;
-    form.Init({.Info = true, .SelectedObject = _laboratory, .UpgradingInfo = GetUnitUpgradingInfo()});
+    form.Init({.Info = true, .SelectedObject = _laboratory, .UnitUpgrading = GetUnitUpgradingInfo()});
 }
 
 void LaboratoryResearchTool::FinishNowHandler() {

@@ -23,6 +23,7 @@
 #include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/widgets/ButtonsSetup.h"
+#include "views/map/MapView.h"
 
 namespace orvanta {
 

@@ -20,9 +20,8 @@ class UIFormSelectModule;
 class SelectModuleMVVMTool : public ToolBase {
 public:
     struct ToolInputData {
-        int32_t AttachTargetClassId = 0;
+        int32_t AttachTargetClassId = 0, Level = 0;
         std::string Title;
-        int32_t Level = 0;
         Callback<void(const std::optional<CardItem>&)> ToolDestroyedEvent;
     };
 

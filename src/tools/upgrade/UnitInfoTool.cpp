@@ -1,6 +1,6 @@
 #include "tools/upgrade/UnitInfoTool.h"
 
-#include "LineInfoViewModel"
+#include "ui/infolines/LineInfoViewModel.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/ui/RectTransform.h"
@@ -10,6 +10,7 @@
 #include "ui/upgrade/UIFormUnitInfo.h"
 #include "ui/widgets/UIPopupInfoTextWidget.h"
 #include "views/map/MapView.h"
+#include "sync/queue/ActionBase.h"
 
 namespace orvanta {
 

@@ -1,7 +1,6 @@
 #include "ui/army/UIArmyManagementDeckWidget.h"
 
-#include "UIAvailableZergWidget"
-#include "ZergCellData"
+#include "ui/army/UIAvailableTechnologyWidget.h"
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
 #include "battle/heroes/Hero.h"
 #include "battle/objects/MapObject.h"
@@ -59,8 +58,7 @@ static Ref<SkinItem> SkinUnder(const Value& sender) {
 }
 
 static MapObject* PlaceOf(const Ref<SkinItem>& skin) {
-    const auto* hero = skin ? dynamic_cast<Hero*>(skin->HeroOrShip.Get()) : nullptr;
-    return hero ? hero->Heroplace.Get() : nullptr;
+    return skin ? skin->TryGetHeroplace() : nullptr;
 }
 
 void UIArmyManagementHeroWidget::OnEnable() {
@@ -114,7 +112,7 @@ bool UIArmyManagementHeroWidget::RefreshCosts() {
         anyUpgrades = anyUpgrades || (!heals && place->IsUpgrade());
         for (const auto& slot : Skins)
             if (PlaceOf(As<SkinItem>(slot->ScrollItemData)) == place)
-                slot->UpdateUpgradeButton(New<CostValueType>(heals ? 0 : spice, ResourceType::spice));
+                slot->UpdateUpgradeButton(heals ? 0 : spice);
     }
     Cost->SetText(PriceText(*New<CostValueType>(healing, ResourceType::spice)));
     SetShown(CostLayout, healing > 0);

@@ -210,7 +210,7 @@ void UIUnitsManagementWIdget::RemoveAvailableTechnologyItem(const Value& sender)
 
 void UIUnitsManagementWIdget::OnSkinClick(const Value& sender) {
     if (const auto* skin = FormUtility::FindParentObject<UIHeroSkinItemWidget>(sender.AsObject<Component>()))
-        ShipSkinClickEvent(_data.get(), skin->ClassId);
+        ShipSkinClickEvent(_data.get(), skin->ClassId());
 }
 
 } // namespace orvanta

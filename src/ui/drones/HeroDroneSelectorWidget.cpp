@@ -58,7 +58,7 @@ void HeroDroneSelectorWidget::Play(float alpha, float scale, Ease ease) {
 
 // The arrow moves along the pop-up's edge, so that the pop-up stays on the screen.
 void HeroDroneSelectorWidget::SetPosition(const RectTransform& target) {
-    const float x = root->Parent()->InverseTransformPoint(target.Position()).x;
+    const float x = root->Parent()->ToLocalPoint(target.Position()).x;
     const Vector2 place{std::clamp((x + 400) / 800, 0.0f, 1.0f) * 0.6f + 0.2f, 1};
     arrow->SetAnchorMin(place);
     arrow->SetAnchorMax(place);

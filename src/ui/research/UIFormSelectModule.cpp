@@ -11,6 +11,8 @@ namespace orvanta {
 static const Registered<SelectModuleDataViewModelHolder> selectModuleDataViewModelHolderClass;
 static const Registered<ModuleItemsGroupViewModelHolder> moduleItemsGroupViewModelHolderClass;
 static const Registered<UIModuleItemsGroupWidget> moduleItemsGroupWidgetClass;
+static const Registered<UICardItemViewViewModelHolder> cardHolderClass;
+static const Registered<UISetModuleItem> setModuleItemClass;
 static const Registered<UIModuleItem> moduleItemClass;
 static const Registered<UISelectModuleItem> selectModuleItemClass;
 static const Registered<UIFormSelectModule> formSelectModuleClass;

@@ -42,6 +42,14 @@ class UIModuleItemsGroupWidget : public UIViewModelScrollItem<ModuleItemsGroupVi
     BOOST_DESCRIBE_CLASS(UIModuleItemsGroupWidget, (UIScrollItem), (), (), ())
 };
 
+class UICardItemViewViewModelHolder : public ViewModelHolder<CardItemViewModelBase> {
+    BOOST_DESCRIBE_CLASS(UICardItemViewViewModelHolder, (ViewModelHolderBase), (), (), ())
+};
+
+class UISetModuleItem : public UIViewModelScrollItem<SetModuleViewModelBase> {
+    BOOST_DESCRIBE_CLASS(UISetModuleItem, (UIScrollItem), (), (), ())
+};
+
 class UIModuleItem : public UIViewModelScrollItem<CardItemViewModelBase> {
     BOOST_DESCRIBE_CLASS(UIModuleItem, (UIScrollItem), (), (), ())
 };

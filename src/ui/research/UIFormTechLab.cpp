@@ -30,6 +30,8 @@
 #include "ui/shop/ShopItemIconCollection.h"
 #include "ui/text/ZoFontStyle.h"
 #include "ui/text/ZoText.h"
+#include "config/texts/FormTechLabConstants.h"
+#include "battle/objects/MapObject.h"
 
 namespace orvanta {
 
@@ -75,7 +77,7 @@ void UIFormTechLab::SetFormState(State state) {
     SetShown(FinishedBottomText, false);
 
     for (const auto& text : {TimeText, InfoText, ErrorText, FinishedBottomText}) text->SetText("");
-    ActionInfoText->SetText(state == InProcess ? Texts::FinishSculptingText : "");
+    ActionInfoText->SetText(state == InProcess ? Texts::FinishSculptingText : std::string());
     TimeTitleText->SetText(state == StatueChosen ? Texts::TimeCounterTotalTimeTitleText
                            : state == InProcess  ? Texts::ResearchTimeEstimateLabelText
                                                  : "");

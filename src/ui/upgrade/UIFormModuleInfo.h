@@ -18,12 +18,12 @@ public:
     Property<Ref<UIWidgetFragmentedCardViewModel>> Card;
     Property<std::string> Title, Description, RareText, TypeText;
     Property<bool> ShowOwnerButton, HasLines, HasValues;
-    Property<std::vector<LineInfoModel>> LineInfoCollection;
-    Property<std::vector<FieldInfoModel>> FieldInfoCollection;
+    Property<std::optional<std::vector<LineInfoModel>>> LineInfoCollection;
+    Property<std::optional<std::vector<FieldInfoModel>>> FieldInfoCollection;
     Property<Ref<UIButtonViewModel>> ActivateButton, UpgradeButton, ApplyButton;
 
     void UpdateStaticData() override;
-    @D
+    BOOST_DESCRIBE_CLASS(UIFormModuleInfoViewModel, (), (Card, Title, Description, RareText, TypeText, ShowOwnerButton, HasLines, HasValues, LineInfoCollection, FieldInfoCollection, ActivateButton, UpgradeButton, ApplyButton), (), ())
 };
 
 class UIFormModuleInfoViewModelHolder : public ViewModelHolder<UIFormModuleInfoViewModel> {

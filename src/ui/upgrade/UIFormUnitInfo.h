@@ -28,8 +28,8 @@ public:
     explicit UIFormUnitInfoViewModel(UIFormUnitInfoModel model) { SetModel(std::move(model)); }
 
     Property<std::string> Title, Description, Level, PrefabModel;
-    Property<std::vector<LineInfoModel>> LineInfoCollection;
-    Property<std::vector<FieldInfoModel>> FieldInfoCollection;
+    Property<std::optional<std::vector<LineInfoModel>>> LineInfoCollection;
+    Property<std::optional<std::vector<FieldInfoModel>>> FieldInfoCollection;
     Property<Ref<UIButtonViewModel>> UpgradeButton;
 
     void UpdateStaticData() override;

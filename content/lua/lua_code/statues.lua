@@ -1,0 +1,49 @@
+-- The tech lab sculpts a statue for crystals, and holds it until it is placed or given back. Each kind has its buff.
+
+local ready, working, full = 2, 3, 5
+local buffs = { [5000] = 20011, [5100] = 20001, [5200] = 20007, [5300] = 20005 }
+
+local function empty(lab)
+    world.update("map", lab, { statue = 0, statue_buff_code = 0, statue_buff_value = 0, state = ready, at = 0 })
+end
+
+function rules.createStatue(_, command)
+    local statue = record("items", command.statue_code)
+    if not statue or not is(statue, "statue") then return { code = "bad action" } end
+    world.update("map", command.object_id, { statue = statue.code, state = working, at = command.at + statue.BuildTime,
+        statue_buff_code = buffs[statue.class_id], statue_buff_value = 3 * statue.level })
+    return pay(statue.RequiredCrystal, statue.CrystalCost)
+end
+
+function rules.finishStatue(_, command)
+    world.update("map", command.object_id, { state = full, at = 0 })
+end
+
+function rules.deployStatue(_, command)
+    local lab = command.object_id
+    local limit = record("items", world.get("map", lab, "code")).MaxStatues
+    if world.get("user", "resources", "statues") >= limit then return { code = "limit has been reached", res = "" } end
+    if world.get("map", command.new_id, "code") ~= 0 then return { code = "map_id_already_exists" } end
+    local buff, value = world.get("map", lab, "statue_buff_code"), world.get("map", lab, "statue_buff_value")
+    local statue = record("items", world.get("map", lab, "statue"))
+    world.update("map", command.new_id, { code = statue.code, state = ready, x = command.x, y = command.y,
+                                          buff_type_code = buff, buff_value = value })
+    world.add("user", "resources", "statues", 1)
+    world.add("user", "buildings", statue.class_id, 1)
+    world.add("buffs", buff, "value", value)
+    empty(lab)
+end
+
+function rules.reclaimSculpted(_, command)
+    local statue = record("items", world.get("map", command.object_id, "statue"))
+    world.add("user", "resources", statue.ReclaimCrystal, statue.ReclaimValue)
+    empty(command.object_id)
+end
+
+-- A statue that leaves the base takes its buff along. Those of a situation have none, and are not counted.
+function forgetStatue(id)
+    local buff = world.get("map", id, "buff_type_code")
+    if buff == 0 then return end
+    world.add("buffs", buff, "value", -world.get("map", id, "buff_value"))
+    world.add("user", "resources", "statues", -1)
+end
