@@ -15,13 +15,18 @@ end
 function take_action(class, action, id)
     id = id or object_of(class)
     look_at_cell(world("map", id, "x"), world("map", id, "y"))
-    tap_object(id)
+    for _ = 1, 3 do -- A bubble or a hero in front of the building may take the first tap.
+        if sees(class .. "_" .. action) then break end
+        tap_object(id)
+        pass(1.5)
+    end
     tap(class .. "_" .. action)
     return id
 end
 
 function look(form, name)
     wait_for_object(form)
-    rest(0.5)
+    for _ = 1, 8 do coroutine.yield() end -- A form fades in by frames, however slow they are.
+    rest(0.3)
     picture(name)
 end

@@ -80,7 +80,7 @@ void UIFormTechLab::SetFormState(State state) {
     ActionInfoText->SetText(state == InProcess ? Texts::FinishSculptingText : std::string());
     TimeTitleText->SetText(state == StatueChosen ? Texts::TimeCounterTotalTimeTitleText
                            : state == InProcess  ? Texts::ResearchTimeEstimateLabelText
-                                                 : "");
+                                                 : std::string());
     TitleText->SetText(Texts::TitleText);
     if (SelectedStatueItem) {
         const IntKey code(SelectedStatueItem->ItemCode);

@@ -1,0 +1,43 @@
+-- situation: veteran
+-- A drone is connected to a hero and replaced by another; an upgrade is cancelled, and one is hurried.
+wait_for_base()
+local laboratory = take_action(11200, "heroes_drones")
+local hero = object_of(46200)
+local function drone(name, part) return "UIFormHeroDrones/#" .. name .. "/#" .. part end
+local function connected() return world("heroes", hero, "connected_drone") end
+local function choose(name)
+    tap(drone(name, "Select"))
+    look("UIFormHeroDrones/#root", "selector")
+    tap("UIFormHeroDrones/#Heroes/#" .. hero)
+end
+local function begin_upgrade()
+    tap(drone("Alpha", "Upgrade"))
+    look("UIFormUnitInfo", "info")
+    tap("UIFormUnitInfo/#Upgrade/Button")
+    wait_until_closed("UIFormUnitInfo")
+    look(drone("Alpha", "Finish"), "upgrading")
+    tap(drone("Alpha", "Finish") .. "/Button")
+    look("UIFormInstantUpgrade", "running")
+end
+look("UIFormHeroDrones", "drones")
+
+choose("Alpha")
+wait_until("the drone", function() return connected() == 6400 end)
+pass(1)
+choose("Betta")
+tap("UIFormMessageBox/#Yes")
+wait_until("the other drone", function() return connected() == 6500 end)
+pass(1)
+
+begin_upgrade()
+local code = world("user", "upgrades", 6400)
+tap("UIFormInstantUpgrade/#UnitUpgradingCancelButton")
+tap("UIFormMessageBox/#Yes")
+wait_until_closed("UIFormInstantUpgrade")
+expect("the laboratory after a cancel", world("map", laboratory, "state"), 2)
+
+begin_upgrade()
+tap("UIFormInstantUpgrade/#FinishNow")
+tap("UIFormMessageBox/#Yes")
+wait_until("the next level", function() return world("user", "upgrades", 6400) == code + 1 end)
+wait_until_sent()

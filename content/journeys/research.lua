@@ -1,0 +1,42 @@
+-- situation: outpost
+-- A research is begun, refuses a second one, is cancelled, begun again and hurried.
+wait_for_base()
+local laboratory = take_action(70100, "upgrade_unit")
+local function entry(class) return "UIFormLaboratoryResearch/#" .. class end
+local function researched() return world("map", laboratory, "upgrade_class") end
+look("UIFormLaboratoryResearch", "laboratory")
+tap("UIFormLaboratoryResearch/#PerksButton")
+look("UIFormLaboratoryResearch", "perks")
+tap("UIFormLaboratoryResearch/#UnitsButton")
+tap(entry(100))
+look("UIFormInfoAndUpgrade", "card")
+
+local function begin()
+    tap("UIFormInfoAndUpgrade/#UpgradeButton")
+    wait_until("the research", function() return researched() == 100 end)
+    wait_until_closed("UIFormInfoAndUpgrade")
+end
+local function open_details()
+    tap(entry(100))
+    look("UIFormInfoAndUpgrade/#FinishNow", "details")
+end
+local uranium, code = has("uranium"), world("user", "upgrades", 100)
+begin()
+local paid = uranium - has("uranium")
+look("UIFormLaboratoryResearch", "researching")
+tap(entry(200))
+pass(0.5)
+expect("a card while another research runs", sees("UIFormInfoAndUpgrade"), false)
+open_details()
+tap("UIFormInfoAndUpgrade/#UnitUpgradingCancelButton")
+tap("UIFormMessageBox/#Yes")
+wait_until("half of the price", function() return has("uranium") == uranium - paid + paid // 2 end)
+wait_until_closed("UIFormInfoAndUpgrade")
+
+tap(entry(100))
+begin()
+open_details()
+tap("UIFormInfoAndUpgrade/#FinishNow")
+tap("UIFormMessageBox/#Yes")
+wait_until("the next level", function() return world("user", "upgrades", 100) == code + 1 end)
+wait_until_sent()

@@ -1,0 +1,31 @@
+-- situation: veteran
+-- A statue is sculpted, hurried and given back; a second one is placed on the base.
+wait_for_base()
+local lab = take_action(75100, "create")
+local function part(name) return "UIFormTechLab/#" .. name end
+local function sculpt()
+    tap(part("Statue"))
+    look("UIFormTechLab", "chosen")
+    tap(part("CreateFinishButton"))
+    wait_until("the work", function() return world("map", lab, "state") == 3 end)
+    look("UIFormTechLab", "sculpting")
+    tap(part("CreateFinishButton"))
+    tap("UIFormMessageBox/#Yes")
+    look(part("DeployButton"), "finished")
+end
+look("UIFormTechLab", "choice")
+
+local crystals = has("entity_fr")
+sculpt()
+tap(part("ReclaimButton"))
+tap("UIFormMessageBox/#Yes")
+wait_until("the crystal that comes back", function() return has("entity_fr") == crystals - 7 + 1 end)
+
+sculpt()
+local statue = new_id()
+tap(part("DeployButton"))
+look("5000_accept", "preview")
+tap("5000_accept")
+wait_until("the statue", function() return world("map", statue, "code") == 5001 end)
+expect("its buff", world("buffs", 20011, "value"), 3)
+wait_until_sent()

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "core/collections/IScrollItemData.h"
+#include "ui/forms/UIActions.h"
+#include "ui/forms/UIForm.h"
+#include "ui/mvvm/Property.h"
+#include "ui/mvvm/ViewModel.h"
+#include "ui/mvvm/ViewModelHolder.h"
+#include "ui/mvvm/ViewModelList.h"
+#include "ui/mvvm/views/PopupViews.h"
+#include "ui/widgets/UIUniversalPopupWidget.h"
+#include "ui/zerg/EvolutionWidgetViewModel.h"
+
+namespace orvanta {
+
+class RectTransform;
+class UIEventArgs;
+class UIPopupInfoTextWidget;
+
+struct DeckEvolutionWidgetData {
+    std::vector<Ref<EvolutionWidgetViewModel>> Items;
+};
+
+class UIDeckEvolutionWidgetViewModel : public ViewModel<DeckEvolutionWidgetData>, public IScrollItemData {
+public:
+    ScrollItemDataViewList<EvolutionWidgetViewModel> Data;
+
+    void UpdateStaticData() override { Data.SetRange(Model.Items); }
+    std::string Name() const override { return {}; }
+    BOOST_DESCRIBE_CLASS(UIDeckEvolutionWidgetViewModel, (), (Data), (), ())
+};
+
+struct EvolutionData {
+    Ref<UIDeckEvolutionWidgetViewModel> DeckViewModel;
+};
+
+class UIFormEvolutionViewModel : public ViewModel<EvolutionData> {
+public:
+    UIAction<> CloseEvent;
+    Property<Ref<UIDeckEvolutionWidgetViewModel>> DeckData;
+    Property<std::string> Title;
+    Property<Ref<PopupTextData>> ShowHideInfoPopup;
+
+    void UpdateStaticData() override;
+    const std::vector<Ref<EvolutionWidgetViewModel>>*
+    GetDeckDataWidgetsViewModels() const; // It is none without a deck.
+    void ShowInfoPopup(std::string text, RectTransform* position, float pivot,
+                       UIUniversalPopupWidget::ArrowPosition arrowPosition,
+                       Callback<void(UIPopupInfoTextWidget*)> setupCallback = {},
+                       Callback<void()> onHiddenCallback = {});
+    void HideInfoPopup() { ShowHideInfoPopup.SetValue(New<PopupTextData>()); }
+    bool InfoPopupIsShown() const { return ShowHideInfoPopup.Value() && ShowHideInfoPopup.Value()->Show; }
+    void OnClose() { CloseEvent.ActionReference()(UIEventArgs(this)); }
+    BOOST_DESCRIBE_CLASS(UIFormEvolutionViewModel, (), (DeckData, Title, ShowHideInfoPopup, OnClose), (), ())
+};
+
+class UIDeckEvolutionWidgetHolder : public ViewModelHolder<UIDeckEvolutionWidgetViewModel> {
+    BOOST_DESCRIBE_CLASS(UIDeckEvolutionWidgetHolder, (ViewModelHolderBase), (), (), ())
+};
+
+class UIFormEvolutionViewModelHolder : public ViewModelHolder<UIFormEvolutionViewModel> {
+    BOOST_DESCRIBE_CLASS(UIFormEvolutionViewModelHolder, (ViewModelHolderBase), (), (), ())
+};
+
+class UIFormEvolution : public UIForm { // It shows the evolution chamber through its view model.
+    BOOST_DESCRIBE_CLASS(UIFormEvolution, (UIForm), (), (), ())
+};
+
+} // namespace orvanta
