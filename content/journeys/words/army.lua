@@ -18,7 +18,8 @@ function take_action(class, action, id)
     for _ = 1, 3 do -- A bubble or a hero in front of the building may take the first tap.
         if sees(class .. "_" .. action) then break end
         tap_object(id)
-        pass(1.5)
+        pass(1)
+        rest(0.8) -- The buttons of the bar come one after the other.
     end
     tap(class .. "_" .. action)
     return id

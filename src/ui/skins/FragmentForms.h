@@ -1,6 +1,6 @@
 #pragma once
 
-#include "FragmentedCards"
+#include "ui/skins/FragmentedCards.h"
 #include "core/collections/IScrollItemData.h"
 #include "ui/forms/UIActions.h"
 #include "ui/forms/UIForm.h"
