@@ -37,9 +37,7 @@ Vector2 PixelOf(const Vector3& point) {
 Vector3 PointOfObject(int32_t id) {
     const MapView* view = factorySlotContainer->Get<AppViews>().GetCurrentMapView();
     if (!view) throw Error("No map is shown");
-    for (const auto& [key, object] : view->MapObjectsGeneral) {
-        if (key == id) return object->GetTutorialPosition();
-    }
+    if (const MapObject* object = view->GetObjOrAsteroidById(id)) return object->GetTutorialPosition();
     throw Error("The map has no object " + std::to_string(id));
 }
 

@@ -47,6 +47,7 @@ Vector3 Asteroid::GetTutorialPosition() const {
 void Asteroid::AfterInstantiate() {
     BuilderMapObject::AfterInstantiate();
     if (Holder::GameCamera) ControlActivityByGameCameraMode(GameObject(), Holder::GameCamera->GameCameraMode());
+    if (!AsteroidAnimationIsPlaying()) UpdateAsteroidObjects(/*forceDelete=*/false);
 }
 
 void Asteroid::Clear() {

@@ -78,6 +78,7 @@ public:
 
     Ref<GetAsteroidGUIParamsAction> GetGuiParamsAction() const; // it has been run dry
     Ref<ActionBase> GetAsteroidOnClickAction() const;           // none when a click does nothing
+    AsteroidBubble* Bubble() const;
     virtual void SetupAsteroidBubble();
     void SubscribeToOnAsteroidBubbleClick();
     void UnsubscribeToOnAsteroidBubbleClick();
@@ -99,7 +100,6 @@ public:
 private:
     int32_t OurValue(std::string_view key) const;
     bool ShowsExtractor() const { return IsAsteroidCaptured() || BossAsteroidIsCaptured(State()); }
-    AsteroidBubble* Bubble() const;
     Ref<ActionBase> OnClickActionOf(const GetAsteroidGUIParamsAction& params) const;
 
     bool _asteroidBubbleClickSubscribed = false;

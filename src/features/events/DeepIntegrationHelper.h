@@ -1,13 +1,38 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "engine/base/tasks/Task.h"
+#include "features/events/DeepIntegrationGoal.h"
+#include <set>
 
 namespace orvanta {
 
-class DeepIntegrationHelper { // the maker's other games
+// It fetches and keeps how far the player has come in the maker's other games.
+class DeepIntegrationHelper {
 public:
-    std::string GameRecipient() const;                                    // the code of the game to offer
-    Task<bool> ConnectInMaintenance(std::string locale, std::string uid); // whether one of them answers
+    struct IntegrationStatusData : RefCounted {
+        std::string Name, Status;
+        std::vector<Ref<DeepIntegrationGoal>> Goals; // They are named "goal_1" to "goal_3".
+    };
+    static constexpr std::array<std::string_view, 3> games{"tolvane", "ov", "wex"};
+
+    Event<const std::string&> ConnectEvent; // The status of this game is there.
+    void Connect(const std::string& locale, const std::string& uid, const std::string& game, bool maintenance);
+    void Reset() { _data.clear(); }
+    bool DataDownloadedForGame(const std::string& game) const { return _data.contains(game); }
+    Ref<IntegrationStatusData> GetIntegrationStatusData(const std::string& game) const;
+    Task<bool> ConnectInMaintenance(std::string locale, std::string uid); // It looks for a game with an open goal.
+    std::string GameRecipient() const { return _gameRecipient; }          // That search has found this one.
+    void Dispose() { _life.Cancel(); }
+
+private:
+    Task<bool> ConnectRoutine(std::string locale, std::string uid, std::string game, bool maintenance);
+    Task<> Reconnect(std::string locale, std::string uid, std::string game);
+
+    std::map<std::string, Ref<IntegrationStatusData>> _data;
+    std::set<std::string> _retrying;
+    std::string _gameRecipient;
+    CancellationSource _life = CancellationSource::Create();
 };
 
 } // namespace orvanta

@@ -30,6 +30,7 @@ public:
     static inline Ref<Dictionary> TokenAcceptedDelayedActionData; // runs when the season begins
     static Dictionary* GetPassConfig(int32_t ccLevel, bool golden, int32_t seasonId);
     static int32_t GetSeasonId();
+    static void LoadSeasonLogos();
     static bool ShouldShowGotPassTokenMessage();
     static std::vector<std::string> GetPassTokenGiftersNames();   // They have given tokens this season.
     static Ref<OrvantaPassButtonViewModel> PassButtonViewModel(); // All pass buttons share it.

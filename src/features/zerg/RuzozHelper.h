@@ -5,6 +5,8 @@
 
 namespace orvanta {
 
+class BlackHoleObject;
+
 enum class BuilderBlackHoleStates : int32_t {
     None = 0,
     DayOne = 1,
@@ -29,6 +31,10 @@ public:
         CampaignAvailableGoToAsteroidsMapEvent;
     void GoToAsteroidsMap();
     void GoToRuzozBase();
+    BlackHoleObject* AsteroidsBlackHoleObject() const;
+    Task<> CreateAsteroidsBlackHoleObject(Callback<void()> created, CancellationToken token);
+    void DestroyAsteroidsBlackHoleObject();
+    void OnRuzozMissionRewardItemClickedHandler(MissionReward reward);
     void CheckZergBaseTutor(bool force);
 }; // how far the zerg campaign has come
 

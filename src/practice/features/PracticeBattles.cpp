@@ -73,8 +73,10 @@ PracticeBattles::PracticeBattles(const Server& server)
     OnWish("replay", &PracticeBattles::Replay);
     OnWish("process_url", &PracticeBattles::ReplayOfLink);
     _game.OnCommand("load_replays", std::bind_front(&PracticeBattles::ListReplays, this));
-    _game.SetJudge("save_battle", std::bind_front(&PracticeBattles::KeepSave, this));
-    _game.SetJudge("battle", std::bind_front(&PracticeBattles::JudgeBattle, this));
+    for (const char* name : {"save_battle", "PVESaveBattle"})
+        _game.SetJudge(name, std::bind_front(&PracticeBattles::KeepSave, this));
+    for (const char* name : {"battle", "PVEBattle"})
+        _game.SetJudge(name, std::bind_front(&PracticeBattles::JudgeBattle, this));
     _game.OnWorld(std::bind_front(&PracticeBattles::ComeHome, this));
     _hub.On("InstantReplayStart", this, &PracticeBattles::StartLiveReplay);
     server.Web.On("/practice/raids", [this](WebQuestion) {

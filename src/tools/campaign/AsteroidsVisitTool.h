@@ -4,6 +4,24 @@
 
 namespace orvanta {
 
-class AsteroidsVisitTool : public ToolBase {}; // It is the root tool of the asteroid map of a visited player.
+class CameraModeChangeHelper;
+
+class AsteroidsVisitTool : public ToolBase { // It shows a visited player's asteroid, and two ways back.
+public:
+    AsteroidsVisitTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper)
+        : ToolBase(view)
+        , _cameraModeChangeHelper(cameraModeChangeHelper) {}
+    Task<> SetupTool(CancellationToken cancellationToken) override;
+    CameraMode GetToolCameraMode() const override;
+
+protected:
+    void AddAllForms() override;
+
+private:
+    void HomeClickHandler();
+    void ToAsteroidClickHandler();
+
+    CameraModeChangeHelper& _cameraModeChangeHelper;
+};
 
 } // namespace orvanta

@@ -4,10 +4,39 @@
 
 namespace orvanta {
 
-class InvasionCampaignTool : public ToolBase { // It shows the invasion.
+class Asteroid;
+class UIFormInvasionCampaignEvent;
+
+class InvasionCampaignTool : public ToolBase { // It shows the invasion of a boss asteroid.
 public:
-    static Ref<InvasionCampaignTool> GetTool(MapView* view,
-                                             const Value& data); // It restores what Save gave, or gives none.
+    InvasionCampaignTool(MapView* view, Ref<Asteroid> asteroid);
+    ~InvasionCampaignTool() override;
+    static Ref<InvasionCampaignTool> GetTool(MapView* view, const Value& data); // It gives none after the invasion.
+    Value Save() override;
+    Task<> SetupTool(CancellationToken cancellationToken) override;
+    SceneObject* GetLoseTarget() const;
+
+protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void AddAllForms() override;
+
+private:
+    void Listen(bool listen);
+    void SetupFormInvasionCampaignEvent(UIFormInvasionCampaignEvent& form);
+    void TryStartTutorial(bool force);
+    void UpdateSquad();
+    void CloseHandler() { Destroy(/*stopAllJobs=*/false); }
+    void BattleHandler() { Battle().Forget(); }
+    Task<> Battle();
+    void BuyHandler();
+    void TutorialHandler() { TryStartTutorial(/*force=*/true); }
+    void ClaimHandler(const UIEventArgs& args);
+    void AfterRewardAnimatedHandler(const UIEventArgs& args);
+    void OnWatchLiveReplay(const UIEventArgs& args);
+
+    Ref<Asteroid> _asteroid;
+    std::string _campaign_id;
 };
 
 } // namespace orvanta

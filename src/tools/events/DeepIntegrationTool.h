@@ -1,12 +1,33 @@
 #pragma once
 
+#include "assets/remote/WebUtils.h"
 #include "tools/chain/ToolBase.h"
 
 namespace orvanta {
 
-class DeepIntegrationTool : public ToolBase { // what the maker's other game offers
+class DeepIntegrationHelper;
+class UIFormDeepIntegration;
+
+// It shows the goals of a partner's game. During maintenance it has no map, pays nothing, and its end restarts the
+// game.
+class DeepIntegrationTool : public ToolBase {
 public:
+    DeepIntegrationTool(MapView* view, std::string gameRecipient, std::string goURL, DeepIntegrationHelper& helper);
+    static void OpenGame(const IntegrationUrlData& game);
     bool MaintenanceMode = false;
+
+protected:
+    void AddAllForms() override;
+
+private:
+    void SetupFormDeepIntegration(UIFormDeepIntegration& form);
+    void UpdateForm();
+    void GoToTheGameHandler() { OpenGame(_game); }
+    void ClaimRewardHandler(const UIEventArgs& args);
+    void CloseHandler();
+
+    IntegrationUrlData _game;
+    DeepIntegrationHelper& _helper;
 };
 
 } // namespace orvanta

@@ -14,6 +14,10 @@ public:
 
     void SetTargetWorldPosition(Vector3 position, CursorMarkerDirection direction, bool directUI,
                                 Vector2 arrowTextPosition, bool arrowRaycastTarget);
+    void SaveObj(SceneObject* object);
+    SceneObject* SavedObj() const;
+    bool PointToSavedObjectWithMaxOffset(float maxX, float maxY); // It gives false inside that box.
+    void SetArrowActive(bool active);
 };
 
 } // namespace orvanta

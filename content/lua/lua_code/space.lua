@@ -1,0 +1,238 @@
+-- The asteroid map. An asteroid keeps the last mission won there as "mission_code"; "at" is when pirates come or leave.
+
+local EMPTY, CAMPAIGN, CAPTURED, PIRATES, INVADED = 6, 7, 8, 9, 10
+local CLAIMABLE, CLAIMED = 1, 2
+local goods = { "minerals", "uranium", "gold_ore" }
+local refused = { code = "bad action" }
+
+local function asteroid(id)
+    return record("items", world.get("map", id, "code")), world.get("map", id, "state")
+end
+
+local function missionCount(item) return record("campaign_missions", item.first_mission).campaign_missions_count end
+
+local function wins(id)
+    local last = record("campaign_missions", world.get("map", id, "mission_code"))
+    return last and last.mission_idx or 0
+end
+
+-- A finished campaign names its last mission.
+local function missionOn(id)
+    local item, state = asteroid(id)
+    if state == PIRATES then return item.pirates_mission + world.get("map", id, "base") % 2 end
+    return item.first_mission and item.first_mission + math.min(wins(id), missionCount(item) - 1)
+end
+
+local function isWithin(from, to, at) return from <= at and at < to end
+local function isInvasionTime(item, at) return isWithin(item.campaign_start or 0, item.campaign_end or 0, at) end
+
+local function isOpen(item, state, at)
+    if state == INVADED then return isInvasionTime(item, at) end
+    if state == CAMPAIGN and item.available_start then return isWithin(item.available_start, item.available_end, at) end
+    return state == CAMPAIGN or state == PIRATES
+end
+
+-- Bubbles
+
+local function bubble(item, hint, more)
+    local shown = copy(more)
+    shown.hint, shown["hint.param_0"] = hint, "asteroid_" .. item.code
+    return { action_params = shown }
+end
+
+local function fight(id, more)
+    local shown = copy(more)
+    shown["button.text"], shown["button.color"], shown.btn_icon_id = "ds_attack", "red", "ui_bbl_attack_clanwar"
+    shown.on_click, shown.show_blurscreen, shown.mission, shown.asteroid_id = "scan", "true", missionOn(id), id
+    return shown
+end
+
+local function mayChangeBase(id, at) return at >= world.get("map", id, "last_base_change") end
+
+function rules.describeAsteroid(_, command)
+    local id = command.object_id
+    local item, state = asteroid(id)
+    if is(item, "player_asteroid") then
+        return bubble(item, "space_name", { ["button.text"] = "rename_btn_text", ["button.color"] = "blue",
+                                            btn_icon_id = "ui_bbl_edit", on_click = "change_name" })
+    end
+    if state == CAPTURED then return bubble(item, "space_mined", { ["hint.param_1"] = item.ResourcePerHour }) end
+    if state == PIRATES then
+        return bubble(item, "space_pirates", fight(id, { base_change_allowed = mayChangeBase(id, command.at) and 1 or 0 }))
+    end
+    local progress = { ["hint.param_1"] = wins(id), ["hint.param_2"] = missionCount(item) }
+    if isInvasionTime(item, command.at) then
+        local shown = fight(id, progress)
+        shown["button.text"] = "ds_open"
+        return bubble(item, "space_invasion", shown)
+    end
+    if not isOpen(item, state, command.at) then return bubble(item, "space_quiet", { ["hint.on_selected_only"] = true }) end
+    if needsCenter(item) then
+        return bubble(item, "space_needs_center",
+                      fight(id, { ["hint.param_1"] = item.CommandCenterLevel, ["hint.on_selected_only"] = true }))
+    end
+    return bubble(item, "space_campaign", fight(id, progress))
+end
+
+local function describeAs(hint, more)
+    return function(_, command) return bubble(asteroid(command.object_id), hint, more) end
+end
+rules.describeMissingHarvester = describeAs("space_no_harvester")
+rules.describeFullHarvester = describeAs("space_full_harvester")
+rules.describeLockedCampaign = describeAs("space_locked", { ["hint.on_selected_only"] = true, ["button.color"] = "red" })
+
+function rules.describeVisitedAsteroid(_, command)
+    local item = record("items", command.object_code)
+    if is(item, "player_asteroid") then return bubble(item, "space_visited", { ["hint.param_1"] = "player_name" }) end
+end
+
+-- Missions
+
+function rules.nameMission(_, command)
+    local code = missionOn(command.object_id)
+    return code and { action_params = { mission_code = code } } or refused
+end
+
+local function mayFight(id, mission, at)
+    local item, state = asteroid(id)
+    if not item or not isOpen(item, state, at) or missionOn(id) ~= tonumber(mission) then return refused end
+    if item.start_after_campaign and world.get("user", "campaign", item.start_after_campaign) == 0 then
+        return { code = "complete previous campaign" }
+    end
+    return needsCenter(item)
+end
+
+function rules.checkMission(_, command) return mayFight(command.object_id, command.mission, command.at) end
+
+local function capture(id, item, at)
+    world.update("map", id, { state = item.AfterVictoryState, collected_at = at,
+                              at = item.pirates_after and at + item.pirates_after or 0 })
+    world.set("user", "campaign", item.campaign_id, 1)
+end
+
+local function loseInvasionBattle(id, item)
+    world.add("invasion", item.campaign_id, "fails", 1)
+    if world.get("invasion", item.campaign_id, "fails") < item.max_fails then return end
+    world.update("map", id, { state = EMPTY, at = 0 })
+end
+
+-- A battle that began in time counts, even when the asteroid has closed meanwhile.
+function rules.endMission(_, command)
+    for _, good in ipairs(goods) do world.add("user", "resources", good, command[good .. "_earned"] or 0) end
+    local id, code = command.asteroid_id, tonumber(command.mission)
+    local item, state = asteroid(id)
+    if not item or missionOn(id) ~= code or state == EMPTY or state == CAPTURED then return end
+    world.add("pve", code, "stars", command.new_stars_pve or 0)
+    if command.victory ~= 1 then
+        if state == INVADED then loseInvasionBattle(id, item) end
+        return
+    end
+    if state == PIRATES then return capture(id, item, command.at) end
+    world.set("map", id, "mission_code", code)
+    if state == INVADED and world.get("invasion", item.campaign_id, code) == 0 then
+        world.set("invasion", item.campaign_id, code, CLAIMABLE)
+    end
+    if wins(id) == missionCount(item) then capture(id, item, command.at) end
+end
+
+local function hasComeAgain(id, at)
+    local item, state = asteroid(id)
+    return item ~= nil and item.available_start ~= nil and not item.campaign_start and state == EMPTY
+        and isWithin(item.available_start, item.available_end, at)
+        and world.get("map", id, "collected_at") < item.available_start
+end
+
+function zo.canResetAsteroidCampaignByAvailability(_, question)
+    return { result = hasComeAgain(question.object_id, question.at) }
+end
+
+function rules.reopenCampaign(_, command)
+    if not hasComeAgain(command.object_id, command.at) then return refused end
+    world.update("map", command.object_id, { state = CAMPAIGN, mission_code = 0 })
+end
+
+-- Resources and pirates
+
+function rules.harvest(_, command)
+    local id, port = command.object_id, command.spaceport_id
+    local item, state = asteroid(id)
+    local portItem = record("items", world.get("map", port, "code"))
+    if state ~= CAPTURED or not portItem or portItem.class_id ~= item.SpaceportClass then return refused end
+    local mined = math.max(command.at - world.get("map", id, "collected_at"), 0) * item.ResourcePerHour // 3600
+    local held = math.min(world.get("map", port, "current_res") + mined, world.get("map", port, "limit"))
+    world.update("map", port, { current_res = held, last_harvest_at = command.at })
+    world.set("map", id, "collected_at", command.at)
+end
+
+function rules.emptySpaceport(_, command)
+    local id = command.object_id
+    local good, held = record("items", world.get("map", id, "code")).Resource, world.get("map", id, "current_res")
+    local taken = math.min(held, roomFor(good))
+    if roomFor(good) == 0 and command.check_limit == 1 then
+        return { code = "limit has been reached", res = good, class_id_to_fix = storageOf[good], action_to_fix = "upgrade" }
+    end
+    world.add("user", "resources", good, taken)
+    world.add("map", id, "current_res", -taken)
+    return { action_params = { upgrade_storages = taken < held and 1 or 0 } }
+end
+
+function rules.endAsteroidsTime(_, command)
+    local id = command.object_id
+    local _, state = asteroid(id)
+    local due = world.get("map", id, "at")
+    if due == 0 or command.at < due then return refused end
+    world.update("map", id, { state = state == CAPTURED and PIRATES or EMPTY, at = 0 })
+end
+
+function rules.changePirateBase(_, command)
+    local id = command.object_id
+    if select(2, asteroid(id)) ~= PIRATES or not mayChangeBase(id, command.at) then return refused end
+    world.add("map", id, "base", 1)
+    world.set("map", id, "last_base_change", command.at + 3600)
+end
+
+-- The name is the only key of its entry. The first one is free.
+function rules.renameAsteroid(_, command)
+    local id = command.object_id
+    local refusal = world.get("map", id, "renames") > 0 and pay("spice", asteroid(id).rename_cost) or nil
+    world.add("map", id, "renames", 1)
+    for _, old in ipairs(sortedKeys(model_get_part("asteroids", tostring(id)))) do
+        model_remove_key(true, "asteroids", tostring(id), old)
+    end
+    world.set("asteroids", id, command.new_name, 1)
+    return refusal
+end
+
+-- Invasions
+
+local function beginAttempt(id, item)
+    world.update("map", id, { state = INVADED, at = item.campaign_end, mission_code = 0 })
+    world.update("invasion", item.campaign_id, { fails = 0, max_fails = item.max_fails, began = item.campaign_start })
+end
+
+function rules.beginInvasion(_, command)
+    local item = asteroid(command.object_id)
+    if not isInvasionTime(item, command.at) or needsCenter(item) then return refused end
+    if world.get("invasion", item.campaign_id, "began") == item.campaign_start then return refused end
+    for code = item.first_mission, item.first_mission + missionCount(item) - 1 do
+        world.set("invasion", item.campaign_id, code, 0)
+    end
+    beginAttempt(command.object_id, item)
+end
+
+function rules.buyAttempts(_, command)
+    local item, state = asteroid(command.object_id)
+    if state ~= EMPTY or not isInvasionTime(item, command.at) then return refused end
+    beginAttempt(command.object_id, item)
+    return pay("spice", item.attempt_cost)
+end
+
+function rules.claimCheckpoint(_, command)
+    local mission = record("campaign_missions", tonumber(command.mission))
+    if not mission or world.get("invasion", command.campaign_id, mission.code) ~= CLAIMABLE then return refused end
+    world.set("invasion", command.campaign_id, mission.code, CLAIMED)
+    world.add("user", "resources", "spice", mission.checkpoint_reward or 0)
+    for _, good in ipairs(goods) do
+        world.add("user", "resources", good, math.min(mission["checkpoint_reward_" .. good] or 0, roomFor(good)))
+    end
+end

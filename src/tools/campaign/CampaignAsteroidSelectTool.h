@@ -1,0 +1,35 @@
+#pragma once
+
+#include "tools/chain/ToolBase.h"
+#include "visuals/campaign/AsteroidBubble.h"
+
+namespace orvanta {
+
+class Asteroid;
+class UIFormSelectedObject;
+
+class CampaignAsteroidSelectTool : public ToolBase { // It shows the actions of an asteroid's bubble as a bar.
+public:
+    CampaignAsteroidSelectTool(MapView* view, Ref<Asteroid> asteroid,
+                               std::vector<AsteroidBubble::BubbleAction> actions);
+    ~CampaignAsteroidSelectTool() override;
+
+protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void AddAllForms() override;
+
+private:
+    void Listen(bool listen);
+    void RefreshFormSetup(UIFormSelectedObject& form);
+    void ActionClicked(const UIEventArgs& args);
+    void AsteroidOnClickHandler(MapObject& obj);
+    Task<> ClickAsteroid(Ref<Asteroid> asteroid);
+    void AsteroidOnButton2ClickHandler();
+    void ChangeBaseHandler();
+
+    Ref<Asteroid> _asteroid;
+    std::vector<AsteroidBubble::BubbleAction> _actions;
+};
+
+} // namespace orvanta
