@@ -1,5 +1,5 @@
 -- situation: outpost
--- The overview of the army: what a battle has cost is ordered again and hurried, and ready units are dismissed.
+-- The overview of the army: what a battle has cost is ordered again and hurried.
 wait_for_base()
 local function block(name) return "UIFormArmyManagement/#UnitsManagementWidget/#" .. name end
 local function army() return world("user", "units", "count") end

@@ -1,7 +1,11 @@
 -- situation: outpost
 -- A research is begun, refuses a second one, is cancelled, begun again and hurried.
 wait_for_base()
-local laboratory = take_action(70100, "upgrade_unit")
+local laboratory = object_of(70100)
+command("upgrade", laboratory)
+finish(laboratory)
+pass(3)
+take_action(70100, "upgrade_unit")
 local function entry(class) return "UIFormLaboratoryResearch/#" .. class end
 local function researched() return world("map", laboratory, "upgrade_class") end
 look("UIFormLaboratoryResearch", "laboratory")
@@ -12,7 +16,7 @@ tap(entry(100))
 look("UIFormInfoAndUpgrade", "card")
 
 local function begin()
-    tap("UIFormInfoAndUpgrade/#UpgradeButton")
+    tap("UIFormInfoAndUpgrade/#UpgradeButtonHolder")
     wait_until("the research", function() return researched() == 100 end)
     wait_until_closed("UIFormInfoAndUpgrade")
 end

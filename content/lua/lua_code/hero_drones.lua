@@ -30,8 +30,9 @@ end
 
 local function iconOf(hero) return tostring(record("heroes", world.get("heroes", hero, "code")).class_id) end
 
+-- The values of a label are looked up as keys, and large numbers are the keys of descriptions.
 local function priceOf(drone)
-    return { Format = "army_price", Values = { tostring(drone.UpgradeCost), drone.UpgradeResource } }
+    return { Value = drone.UpgradeCost .. " <sprite name=" .. drone.UpgradeResource .. ">" }
 end
 
 local function widgetOf(class, lab, id)
@@ -70,8 +71,8 @@ end
 
 -- A bar of an info window: a value against its highest, and what the next level adds.
 function infoLine(name, icon, value, better, most)
-    local text = better > value and { Format = "army_gain", Values = { tostring(value), tostring(better - value) } }
-    return { Name = { Key = name }, Icon = icon, ProgressDescription = text or { Value = tostring(value) },
+    local text = better > value and value .. " #G+" .. better - value .. "##" or tostring(value)
+    return { Name = { Key = name }, Icon = icon, ProgressDescription = { Value = text },
              Progress = { Value = value / most, Color = 5 }, NextProgress = { Value = better / most, Color = 3 } }
 end
 
