@@ -79,3 +79,14 @@ function scroll(notches, name)
     turn_wheel(place.x, place.y, notches)
     coroutine.yield()
 end
+
+function scroll_to(name) -- It drags the list in the middle of the screen until the element is there.
+    local center = middle()
+    wait_for_object(name)
+    for _ = 1, 20 do
+        local up = place_of(name).y - center.y
+        if math.abs(up) < center.y / 3 then return end
+        drag(center.x, center.y, center.x, center.y - math.max(-center.y / 2, math.min(center.y / 2, up)))
+        pass(0.5)
+    end
+end

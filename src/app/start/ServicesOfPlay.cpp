@@ -12,7 +12,6 @@
 #include "features/infolines/ConfigsTablesDataHelper.h"
 #include "features/leaderboards/TopHelper.h"
 #include "features/micropass/MicroPassHelper.h"
-#include "features/offers/OffersHelper.h"
 #include "features/pass/OrvantaPassHelper.h"
 #include "features/pass/OrvantaPassLuaHelper.h"
 #include "features/profile/UserProfileHelper.h"
@@ -21,8 +20,6 @@
 #include "features/replay/TvHelper.h"
 #include "features/roulette/RouletteV2Helper.h"
 #include "features/settings/PrivacyPolicyHelper.h"
-#include "features/shop/ShopSupplyHelper.h"
-#include "features/shop/StoreSubscriptionsHelper.h"
 #include "features/skins/FragmentsObserver.h"
 #include "features/skins/WorldCardsHelper.h"
 #include "features/squadevents/SquadEventHelper.h"
@@ -53,7 +50,6 @@ void BindServicesOfPlay(Container& container) {
     container.Bind<CameraModeChangeHelper>();
     container.Bind<AchievementsHelper>();
     container.Bind<AdsHelper>();
-    container.Bind<StoreSubscriptionsHelper>();
     container.Bind<TasksHelper>();
     container.Bind<ChristmasHelper>();
     container.Bind<CamerasDestroyHelper>();
@@ -74,13 +70,11 @@ void BindServicesOfPlay(Container& container) {
     container.Bind<RuzozBaseHelper>();
     container.Bind<ConfigsTablesDataHelper>();
     container.Bind<UpgradeBubbles>();
-    container.Bind<OffersHelper>();
     container.Bind<RouletteV2Helper>();
     container.Bind<OrvantaPassLuaHelper>();
     container.Bind<MicroPassHelper>();
     container.Bind<InfoUpgradeSetup>();
     container.Bind<ComicsLoader>();
-    container.Bind<ShopSupplyHelper>();
     container.Bind<ChangeActivityHelper>().Eager();
     container.Bind<FragmentsObserver>().Eager();
     container.Bind<OrvantaPassHelper>().Eager();

@@ -1,22 +1,160 @@
 #include "features/boxes/UniversalBoxHelper.h"
 
+#include "app/signals/SyncSignals.h"
+#include "config/ConfigQueryHelpers.h"
 #include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
-#include "engine/base/text/Format.h"
+#include "engine/base/SignalBus.h"
+#include "engine/base/tasks/Cancellation.h"
+#include "engine/scene/SceneObject.h"
+#include "features/skins/FragmentsObserver.h"
+#include "localisation/L10N.h"
+#include "model/rules/LibProcessor.h"
+#include "model/world/ChangeValue.h"
+#include "render/pools/ObjectPrefabType.h"
 #include "render/pools/ObjectsPool.h"
+#include "scripting/lua/LuaHelper.h"
+#include "sync/commands/ShopActions.h"
+#include "sync/queue/ActionBase.h"
+#include "sync/queue/SyncQueue.h"
+#include "ui/boxes/UniversalBox.h"
 
 namespace orvanta {
 
-Task<Handle<SceneObject>> UniversalBoxHelper::GetHarvesterUniversalBoxObject(CancellationToken cancellationToken) {
+using Holder = StaticDependenciesHolder;
+using Helper = UniversalBoxHelper;
+
+static const RegisteredService<UniversalBoxHelper> service;
+
+namespace {
+
+struct UniversalBoxLua {
+    std::vector<Ref<UniversalBox>> items;
+    BOOST_DESCRIBE_CLASS(UniversalBoxLua, (), (items), (), ())
+};
+
+struct UniversalBoxItemsLua {
+    std::vector<Ref<UniversalBoxItem>> items;
+    BOOST_DESCRIBE_CLASS(UniversalBoxItemsLua, (), (items), (), ())
+};
+
+} // namespace
+
+void Helper::Construct(SignalBus& signalBus, Lazy<FragmentsObserver>& fragmentsObserver) {
+    _fragmentsObserver = &fragmentsObserver;
+    signalBus.Subscribe<RestartAppSignal>(this, &Helper::OnRestart);
+}
+
+std::vector<std::string> Helper::GetUniversalBoxIds() const {
+    std::vector<std::string> ids;
+    if (const Dictionary* boxes = Holder::ConfigQueryHelpers->GetUniversalBoxesConfigs())
+        for (const auto& [id, box] : *boxes) ids.emplace_back(id);
+    return ids;
+}
+
+Helper::OrError<Ref<UniversalBox>> Helper::GetBoxPreview(std::string_view boxId) const {
+    const auto answer =
+        Holder::LuaHelper->CallFunction<UniversalBoxLua>("zo.fillBoxWithPossibleItems", LuaHelper::Twice(boxId));
+    if (!answer || answer->items.size() != 1) return {.Error = "no universal boxes received"};
+    return {answer->items.front()};
+}
+
+Ref<UniversalBox> Helper::GetUniversalBoxPreviewItem(std::string_view boxId) const {
+    if (boxId.empty()) return nullptr;
+    if (const auto known = _boxesPreviewsByBoxId.find(boxId); known != _boxesPreviewsByBoxId.end())
+        return known->second;
+    const auto [box, error] = GetBoxPreview(boxId);
+    if (box) return _boxesPreviewsByBoxId[box->code] = box;
+    zoLog::Error("UniversalBoxHelper", error.empty() ? "GetUniversalBoxPreviewItem -> box is null" : error);
+    return nullptr;
+}
+
+Ref<UniversalBox> Helper::GetUniversalBoxPreviewItem(int32_t code) const {
+    for (const auto& [id, box] : _boxesPreviewsByBoxId)
+        if (box->id == code) return box;
+    return GetUniversalBoxPreviewItem(Holder::ConfigQueryHelpers->GetUniversalBoxId(code).value_or(""));
+}
+
+static std::string IconOf(const Ref<UniversalBox>& box) {
+    return box ? box->iconName : "";
+}
+
+static std::string NameOfBox(const Ref<UniversalBox>& box) {
+    return box ? L10N::GetLocalizedOrInputValue(box->nameKey) : "";
+}
+
+std::string Helper::GetUniversalBoxIconId(int32_t code) const {
+    return IconOf(GetUniversalBoxPreviewItem(code));
+}
+
+std::string Helper::GetUniversalBoxIconId(std::string_view boxId) const {
+    return IconOf(GetUniversalBoxPreviewItem(boxId));
+}
+
+std::string Helper::GetUniversalBoxName(int32_t code) const {
+    return NameOfBox(GetUniversalBoxPreviewItem(code));
+}
+
+std::string Helper::GetUniversalBoxPreviewName(std::string_view boxId) const {
+    return NameOfBox(GetUniversalBoxPreviewItem(boxId));
+}
+
+int32_t Helper::GetUniversalBoxId(std::string_view boxId) const {
+    const Ref<UniversalBox> box = GetUniversalBoxPreviewItem(boxId);
+    return box ? box->id : 0;
+}
+
+std::vector<Ref<UniversalBox>> Helper::GetCurrentUserBoxes() const {
+    return Holder::LuaHelper->CallFunction<UniversalBoxLua>("zo.getCurrentUserBoxes", {})
+        .value_or(UniversalBoxLua{})
+        .items;
+}
+
+Helper::Boxes Helper::GetBoxes(const Changes& changes) {
+    Boxes gained;
+    for (const Ref<ChangeValue>& change : changes)
+        if (change->Class == "boxes" && change->Object == "inventory" && change->Value > change->OldValue)
+            gained[change->Name] += change->Value - change->OldValue;
+    return gained;
+}
+
+Helper::OrError<std::vector<Ref<UniversalBoxItem>>> Helper::OpenBox(std::string_view boxId, bool dryMode) {
+    const Ref<Dictionary> question = Dictionary{
+        {"cmd", "open_box"},
+        {"box_id", boxId},
+        {"at", Holder::SyncQueue->ServerTimeSec()},
+        {"object_id", ActionBase::GlobalObjectId},
+        {"object_code",
+         ActionBase::GlobalCode}}.Copy();
+    const auto loot =
+        Holder::LuaHelper->CallFunction<UniversalBoxItemsLua>("zo.getOpenBoxItems", LuaHelper::Twice(question));
+    if (!loot) return {.Error = "zo.getOpenBoxItems get BoxItems error "};
+    const auto opening = New<OpenBoxAction>(boxId);
+    if (std::string error = opening->DryRun(); !error.empty()) return {.Error = std::move(error)};
+    if (!dryMode) {
+        opening->RealRun();
+        Holder::LibProcessor->ProcessRequests(true);
+    }
+    return {loot->items, loot->items.empty() ? "nodata" : ""};
+}
+
+Helper::OrError<Ref<UniversalBox>> Helper::BuyBox(std::string_view boxId) {
+    const auto purchase = New<BuyBoxAction>(boxId);
+    if (!purchase->ExecuteAction()) return {.Error = purchase->Result};
+    Holder::LibProcessor->ProcessRequests(true);
+    for (const Ref<UniversalBox>& box : GetCurrentUserBoxes())
+        if (box->code == boxId) return {box};
+    return {};
+}
+
+Task<Handle<SceneObject>> Helper::GetHarvesterUniversalBoxObject(CancellationToken cancellationToken) {
     const std::string path(HarvesterUniversalBoxPrefabPath);
     const Handle<SceneObject> model = co_await ObjectsPool::instance().request_obj_instance_async(
         path, "", {}, {}, ObjectPrefabType::Unknown, cancellationToken, {}, true);
-    if (!model) {
+    if (!model && !cancellationToken.IsCancelled())
         zoLog::Error(nullptr, Format("No universal container harvester model found, path: {0}", path));
-    }
     co_return model;
 }
-
-static const RegisteredService<UniversalBoxHelper> service;
 
 } // namespace orvanta

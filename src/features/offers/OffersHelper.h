@@ -4,17 +4,34 @@
 
 namespace orvanta {
 
-class OffersButtonModel;
+class ApplyChangesSignal;
 class ITimer;
+class OfferProcessor;
+class OffersButtonModel;
+class SignalBus;
 
-class OffersHelper { // offers of the shop
+struct OfferClaimedRewardsModel;
+struct OffersModel;
+
+class OffersHelper { // It answers for the personal offer that runs, and starts new ones.
 public:
     static inline bool StartSessionShowed = false; // The offers were shown since the start.
+
+    void Construct(SignalBus& signalBus);
+    void Reset() { _currentOfferProcessor = nullptr; }
+    const OfferProcessor* GetActiveOfferProcessor() const;
     bool OffersButtonIsActive() const;
     Ref<ITimer> GetOfferLifetimeTimer(); // Both may give none.
     Ref<ITimer> GetNextOfferCheckTimer();
-    Ref<OffersButtonModel> GetOffersButtonModel();
-    void TryStartOffers();
+    Ref<OffersButtonModel> GetOffersButtonModel() const;
+    OffersModel GetFormOffersModel() const;
+    OfferClaimedRewardsModel GetFormOfferRewardsModel(std::string_view packId) const;
+    bool TryStartOffers();
+
+private:
+    void OnApplyChangesSignal(const ApplyChangesSignal& signal);
+
+    mutable const OfferProcessor* _currentOfferProcessor = nullptr;
 };
 
 } // namespace orvanta

@@ -1,14 +1,65 @@
 #pragma once
 
 #include "engine/base/Maths.h"
+#include "sync/queue/ActionBase.h"
 #include "tools/chain/ToolBase.h"
 
 namespace orvanta {
 
-class PackInfoTool : public ToolBase { // It shows what a pack can hold.
+class ActionBase;
+class MapView;
+class RectTransform;
+class UIEventArgs;
+class UIFormPackInfo;
+
+enum class PackOpenModeType : int32_t {
+    InfoFragments,
+    InfoFragmentsWithRestpoints,
+    Open,
+    OpenWithRestpoints,
+    OpenContent,
+    None
+};
+
+class PackInfoTool : public ToolBase { // It shows what a pack can hold, or opens it.
 public:
+    struct SetupData {
+        PackOpenModeType OpenMode = PackOpenModeType::None;
+        int32_t PackCode = 0;
+        std::optional<Vector2> FromScreenPoint; // Without one the pack comes from the middle of the screen.
+        std::string InfoText;
+        bool Test = false; // The opening runs dry.
+        Callback<void()> Completed;
+        Ref<ActionBase> Opening; // The caller has run this already.
+    };
+
+    static Ref<PackInfoTool> Create(MapView* view, SetupData setup);
+    static Ref<PackInfoTool> CreateToShowFragments(MapView* view, int32_t code, Vector3 fromScreenPoint,
+                                                   std::string infoText);
     static Ref<PackInfoTool> CreateToOpenContent(MapView* view, int32_t code, Vector3 fromScreenPoint,
                                                  Callback<void()> completed);
+    PackInfoTool(MapView* view, SetupData setup);
+    ~PackInfoTool() override;
+
+    PackOpenModeType OpenMode() const { return _setup.OpenMode; }
+    RectTransform* GetClaimButtonTargetForTutor() const;
+    void Destroy(bool stopAllJobs) override;
+
+protected:
+    void AddAllForms() override;
+
+private:
+    void SetupForm(UIFormPackInfo& form);
+    void ShowInfo(UIFormPackInfo& form);
+    Vector2 StartPoint() const;
+    void Close() { Destroy(false); }
+    void Open();
+    void OpenForRestPoints();
+    void OnCardDiscovered(const UIEventArgs& args);
+    Task<> PresentCard(int32_t cardClassId);
+
+    SetupData _setup;
+    bool _opened = false;
 };
 
 } // namespace orvanta

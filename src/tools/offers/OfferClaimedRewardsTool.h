@@ -4,9 +4,29 @@
 
 namespace orvanta {
 
-class OfferClaimedRewardsTool : public ToolBase { // It shows what an offer has brought.
+class MapView;
+class OfferClaimedRewardsViewModel;
+class OffersHelper;
+class RectTransform;
+
+class OfferClaimedRewardsTool : public ToolBase { // It shows what a pack of an offer has brought.
 public:
     static Ref<OfferClaimedRewardsTool> Create(MapView* view, std::string packId);
+    OfferClaimedRewardsTool(MapView* view, std::string packId, OffersHelper& offersHelper);
+    ~OfferClaimedRewardsTool() override;
+
+protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void AddAllForms() override;
+
+private:
+    void Listen(bool listen);
+    void CloseOfferClaimedRewards() { Destroy(false); }
+    void OnRewardInfoClicked(const std::string& text, RectTransform* button);
+    void OnBoxRewardInfoClicked(const std::string& boxId);
+
+    const Ref<OfferClaimedRewardsViewModel> _viewModel;
 };
 
 } // namespace orvanta

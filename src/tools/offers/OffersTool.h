@@ -4,9 +4,37 @@
 
 namespace orvanta {
 
-class OffersTool : public ToolBase { // It shows the running offers.
+class MapView;
+class OfferLifetimeElapsedSignal;
+class OffersChangedSignal;
+class OffersHelper;
+class OffersViewModel;
+class RectTransform;
+class UIFormOffers;
+
+class OffersTool : public ToolBase { // It shows the running offer.
 public:
     static Ref<OffersTool> Create(MapView* view);
+    OffersTool(MapView* view, OffersHelper& offersHelper);
+    ~OffersTool() override;
+
+protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void AddAllForms() override;
+
+private:
+    void Listen(bool listen);
+    void SetupFormOffers(UIFormOffers& form);
+    void OnOffersChanged(const OffersChangedSignal&);
+    void OnOfferLifetimeEnded(const OfferLifetimeElapsedSignal&) { OnClose(); }
+    void OnClose() { Destroy(false); }
+    void OnBuy();
+    void OnRewardInfoClicked(const std::string& text, RectTransform* button);
+    void OnBoxRewardInfoClicked(const std::string& boxId);
+
+    OffersHelper& _offersHelper;
+    Ref<OffersViewModel> _viewModel;
 };
 
 } // namespace orvanta

@@ -1,20 +1,84 @@
 #pragma once
 
+#include "engine/base/tasks/Cancellation.h"
+#include "model/world/ResourceType.h"
 #include "tools/chain/ToolBase.h"
-#include "ui/shop/UIFormShop.h"
+#include "ui/hud/UIResourcesInfoPanel.h"
+#include "ui/shop/ShopItemDetails.h"
 
 namespace orvanta {
 
-class ShopTreasureTool : public ToolBase { // It shows the shop's supplies.
+class MapView;
+class RectTransform;
+class ShopItemDetails;
+class UIContainerItemWidget;
+class UIEventArgs;
+class UIFormProxy;
+class UIFormShop;
+
+// It runs the shop's page of supplies: resources, packs of cards and the offers of the day. The form is its parent's.
+class ShopTreasureTool : public ToolBase {
 public:
+    static constexpr std::string_view SPECIAL_DEDUVA_AT = "spec_redm", BONUS_DEDUVA_AT = "bonus_redm";
+
     struct ToolSetupData {
         ShopCatalogue ShopItems;
         Ref<UIFormProxy> Proxy;
         ResourceType ScrollToResourceType{};
         ResourcesButtons ClickedResourceButton = ResourcesButtons::None;
         ShopItemPredicate ScrollToItemPredicate;
+        bool GlowRubin = false;
     };
+
     static Ref<ShopTreasureTool> Create(MapView* view, const ToolSetupData& setupData);
+    ShopTreasureTool(MapView* view, ToolSetupData setupData);
+    ~ShopTreasureTool() override;
+
+    Task<> SetupTool(CancellationToken cancellationToken) override;
+    void Destroy(bool stopAllJobs) override;
+
+    void OpenPackInfoXTimes(int32_t packCode, Vector3 worldPosition, int32_t xTimes,
+                            Callback<void()> completedCallback);
+    void ShowContainerBoxesTutorial(int32_t code, Callback<void(RectTransform*)> completedCallback);
+    bool ScrollToSpiceSection();
+    bool HideInfoPopupIfShown();
+    void SelectResourceButton(ResourcesButtons button);
+
+protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void RemoveAllForms() override {}
+
+private:
+    void Listen(bool listen);
+    void SetupFormShop(UIFormShop& form);
+    void ResourcesChangedHandlerInternal();
+    void SendSeenSpecial();
+    void SendSeenBonus();
+
+    void ScrollToRecommendedObj();
+    void SetupScrollTo(UIFormShop& form);
+    void ResourceInfoPanelClickHandler(ResourcesButtons button);
+    void ScrollToSection(UIFormShop& form, ResourcesButtons button);
+    void OnSupplySectionBecameVisibleHandler(ResourcesButtons button);
+
+    void ItemClickHandler(const UIEventArgs& args);
+    void AfterBuyCallback(const Value&);
+    void ContainerClickHandler(const UIEventArgs& args);
+    void WidgetClickHandler(UIContainerItemWidget& widget);
+    void OpenWhatWasBought(const ShopItemDetails& item, const Vector3& position);
+
+    void ContainerInfoHandler(const UIEventArgs& args);
+    void ShowContainerInfo(int32_t code, const Vector3& worldPosition);
+    Task<> ShowUniversalBoxInfo(Handle<UIContainerItemWidget> widget);
+    Task<> ShowPassInventoryInfoPopup(Handle<RectTransform> anchor, std::string text);
+    void InventoryDescriptionHandler(const UIEventArgs& args);
+    void FragmentsInfoButtonEventHandler();
+    void AsteroidSkinsOfferEventHandler();
+
+    ToolSetupData _setup;
+    RunSlot _showInfoPopupCts;
+    int32_t _dailyOfferXCount = 1;
 };
 
 } // namespace orvanta

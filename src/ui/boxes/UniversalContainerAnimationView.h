@@ -2,6 +2,7 @@
 
 #include "engine/base/tasks/Task.h"
 #include "ui/mvvm/ValueViewBase.h"
+#include "visuals/camera/UICamera.h"
 
 namespace orvanta {
 

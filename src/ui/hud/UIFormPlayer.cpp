@@ -137,7 +137,7 @@ void UIFormPlayer::RefreshVipState() {
     const int32_t code = _values.activeStoreSubscriptionCode;
     const auto item = code != 0 ? Holder::StoreSubscriptionsHelper->GetVipSubscriptionItem(code) : nullptr;
     SetShown(VipIcon, item != nullptr);
-    if (item) FormUtility::SetImageFromAtlas(VipIcon.Get(), item->VipSprite);
+    if (item) FormUtility::SetImageFromAtlas(VipIcon.Get(), item->Sprites.Vip);
 }
 
 // ---- The tournament

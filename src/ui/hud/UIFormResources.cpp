@@ -155,7 +155,7 @@ void UIFormResources::UpdateOffersButton(const Ref<OffersButtonModel>& model) {
     const auto button = New<OffersButtonViewModel>();
     button->SetModel(model);
     offersButton->SetViewModel(button);
-    if (model->IsActive) offersButton->StartAnimation();
+    model->IsActive ? offersButton->StartAnimation() : offersButton->StopAnimation();
 }
 
 Vector3 UIFormResources::DeduvaReceivedPoint() const {

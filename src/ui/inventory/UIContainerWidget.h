@@ -13,6 +13,10 @@ public:
     Label BottomText, Name;
     Ref<UIButtonModel> OpenAllButton, OpenOneButton;
     bool IsPreview = false;
+    BOOST_DESCRIBE_CLASS(UIContainerWidgetModel, (),
+                         (IconName, BoxId, Count, ContainersToOpen, BottomText, Name, OpenAllButton, OpenOneButton,
+                          IsPreview),
+                         (), ())
 };
 
 class UIContainerWidgetViewModel : public ViewModel<Ref<UIContainerWidgetModel>>, public IScrollItemData {

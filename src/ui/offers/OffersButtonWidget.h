@@ -1,15 +1,28 @@
 #pragma once
 
-#include "ui/forms/UIBase.h"
-#include "ui/mvvm/IViewModel.h"
+#include "ui/mvvm/ViewModelHolder.h"
+#include "ui/mvvm/ViewModelHolderBase.h"
+#include "ui/offers/OffersButtonViewModel.h"
 
 namespace orvanta {
 
-class OffersButtonWidget : public UIBase { // It opens the running offers from the resource bar.
+class RectTransform;
+class TweenSequence;
+
+class OffersButtonWidget : public ViewModelHolder<OffersButtonViewModel> { // It opens the running offer from the HUD.
 public:
-    void SetViewModel(Ref<IViewModel> viewModel);
-    void StartAnimation();
+    ~OffersButtonWidget() override;
+
+    Handle<RectTransform> button;
+    float punchInterval = 4, punchForce = 0.15f, punchDuration = 0.4f;
+
+    void StartAnimation(); // The button shows only between these two.
     void StopAnimation();
+
+private:
+    Ref<TweenSequence> _sequence;
+    BOOST_DESCRIBE_CLASS(OffersButtonWidget, (ViewModelHolderBase), (button, punchInterval, punchForce, punchDuration),
+                         (), ())
 };
 
 } // namespace orvanta

@@ -6,6 +6,7 @@
 
 namespace orvanta {
 
+class UIContainerItemWidget;
 class UIDeck;
 class UIPopupWidget;
 class UIScrollList;
@@ -50,6 +51,7 @@ public:
     ShopItemList SupplyItems;
 
     void OnCreate() override;
+    void OnEnable() override;
     void OnDisable() override;
     void OnRemoved() override;
 
@@ -73,6 +75,9 @@ public:
 
 private:
     void ShowPage(bool main);
+    void OnContainerClick(UIContainerItemWidget& tile);
+    void OnContainerInfo(UIContainerItemWidget& tile);
+    void OnFragmentsInfo() { InvokeUIAction(FragmentsInfoButtonClickEvent); }
     void RefreshDeck(const ShopItemList& items, bool reset);
     void OnScrollPopulated(UIScrollList&);
     void OnScrollMoved(UIScrollList&);

@@ -6,6 +6,7 @@
 
 namespace orvanta {
 
+class ShopItemDetails;
 class VipSubscriptionWidgetViewModel;
 
 enum class SupplySectionItems : int32_t {
@@ -27,6 +28,12 @@ BOOST_DESCRIBE_ENUM(SupplySectionItems, store_subscriptions, special_offers, sub
                     minerals, uranium, gold_ore, inapp_daily_offers, for_resources_daily_offers, pass_tokens,
                     asteroid_skins)
 
+struct ConstraintCountToCellSize {
+    int32_t ConstraintCount = 0;
+    Vector2 CellSize;
+    BOOST_DESCRIBE_CLASS(ConstraintCountToCellSize, (), (ConstraintCount, CellSize), (), ())
+};
+
 // The supply page of the shop: sections of smaller widgets, which are copied from a template for each class and used
 // again after a refresh.
 class UIShopDeckItemWidget : public UIScrollItem {
@@ -34,7 +41,15 @@ public:
     ~UIShopDeckItemWidget() override;
 
     Handle<RectTransform> PassTokenLayout, AsteroidSkinsLayout, specialOfferLayout, StoreSubscriptionsLayout,
-        deduvaLayout, mineralsLayout, uraniumLayout, goldOreLayout, rubinLayout;
+        deduvaLayout, mineralsLayout, uraniumLayout, goldOreLayout, rubinLayout, containersLayout,
+        inappDailyOffersLayout, forResourcesDailyOffersLayout, ScrollToDeduvaSectionMarker;
+    std::vector<Handle<UIScrollItem>> Prefabs; // There is one for each class of tile.
+    std::vector<ConstraintCountToCellSize> ItemsInRowData;
+    inline static Event<> FragmentsInfoButtonClickEvent;
+
+    void Init();
+    void Refresh(const Ref<IScrollItemData>& data) override;
+    void FragmentsInfoButtonClicked() { FragmentsInfoButtonClickEvent(); }
 
     template <class T> T& GetWidget() { return dynamic_cast<T&>(GetWidget(TypeName<T>())); } // shown, and in use
 
@@ -78,11 +93,16 @@ public:
     }
 
 protected:
+    virtual std::vector<std::string> GetSortingSections() const;
     virtual std::string_view WidgetClassOf(SupplySectionItems section, std::string_view asked) const { return asked; }
     void SetPrefab(UIScrollItem& prefab); // for widgets of its class
     void ReturnWidgets();                 // all that are in use
 
 private:
+    template <class T>
+    void Fill(SupplySectionItems section, const std::vector<Ref<ShopItemDetails>>& items, RectTransform& layout);
+    void SetColumns(RectTransform& layout, size_t count) const;
+    void SortSections();
     UIScrollItem& GetWidget(std::string_view className);
     UIScrollItem& Add(SupplySectionItems section, std::string_view className, const Ref<IScrollItemData>& data,
                       RectTransform& layout);
@@ -91,12 +111,15 @@ private:
         return Add(section, TypeName<T>(), data, layout);
     }
 
+    bool _inited = false;
     std::map<std::string, Handle<UIScrollItem>, std::less<>> _prefabs;
     std::map<std::string, std::deque<Handle<UIScrollItem>>, std::less<>> _pool;
     std::vector<Handle<UIScrollItem>> _visibleWidgets; // in the order they were taken
     BOOST_DESCRIBE_CLASS(UIShopDeckItemWidget, (UIScrollItem),
                          (PassTokenLayout, AsteroidSkinsLayout, specialOfferLayout, StoreSubscriptionsLayout,
-                          deduvaLayout, mineralsLayout, uraniumLayout, goldOreLayout, rubinLayout),
+                          deduvaLayout, mineralsLayout, uraniumLayout, goldOreLayout, rubinLayout, containersLayout,
+                          inappDailyOffersLayout, forResourcesDailyOffersLayout, ScrollToDeduvaSectionMarker, Prefabs,
+                          ItemsInRowData, FragmentsInfoButtonClicked),
                          (), ())
 };
 
@@ -104,9 +127,13 @@ class UIShopDeckItemWidgetNew : public UIShopDeckItemWidget { // the same page w
 public:
     ~UIShopDeckItemWidgetNew() override;
 
+    Handle<RectTransform> ScrollToVipClubSectionMarker, ScrollToDailyOfferMarker;
+
 protected:
+    std::vector<std::string> GetSortingSections() const override;
     std::string_view WidgetClassOf(SupplySectionItems section, std::string_view asked) const override;
-    BOOST_DESCRIBE_CLASS(UIShopDeckItemWidgetNew, (UIShopDeckItemWidget), (), (), ())
+    BOOST_DESCRIBE_CLASS(UIShopDeckItemWidgetNew, (UIShopDeckItemWidget),
+                         (ScrollToVipClubSectionMarker, ScrollToDailyOfferMarker), (), ())
 };
 
 } // namespace orvanta

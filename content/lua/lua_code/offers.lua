@@ -1,0 +1,80 @@
+-- Personal offers. Both kinds work alike, each in a section of the world that bears its name.
+
+local available = 1
+
+local function endOf(kind) return world.get(kind, "common", "to") end
+
+local function nextTime(kind) -- An offer without a pause comes only once.
+    local pause = record("personal_offers", kind).pause
+    if endOf(kind) == 0 then return 0 end
+    return pause > 0 and endOf(kind) + pause or nil
+end
+
+local function isDue(kind, at) return world.get(kind, "common", "wanted") == 1 and (nextTime(kind) or at + 1) <= at end
+
+local function rewardsOf(pack)
+    local rewards = {}
+    for place, reward in ipairs(pack.gives) do
+        rewards[place] = zo.getRewardWidgetModel(nil, { type = reward[1], code = reward[2], count = reward[3] })
+    end
+    return rewards
+end
+
+local function cardsOf(kind)
+    local cards = {}
+    for _, id in ipairs(record("personal_offers", kind).packs) do
+        local pack = record("offer_packs", math.tointeger(id))
+        cards[#cards + 1] = world.get(kind, "iaps", id) == available and {
+            InApp = math.tointeger(id), Name = { Key = "offer_pack_" .. id }, Rewards = rewardsOf(pack),
+            Description = { Key = "offer_pack_description" }, Info = { Key = "offer_pack_info" },
+            ProfitValue = { Value = pack.profit .. "%" }, ProfitDesc = { Key = "offer_profit" },
+            BestProfitDesc = pack.best and { Key = "offer_best" },
+            BuyButton = { IsVisible = true, Text = { Value = pack.price } }
+        } or nil
+    end
+    return cards
+end
+
+local function serve(kind, name, formName)
+    local function countdown(format) return { Format = format, Values = { tostring(endOf(kind)) } } end
+    zo["get" .. name .. "OfferCode"] = function(_, question) return { offerId = isDue(kind, question.at) and 1 or 0 } end
+    zo["getNext" .. name .. "OfferTime"] = function() return { nextTime = nextTime(kind) } end
+    zo["get" .. name .. "OffersButtonData"] = function(_, question)
+        return { Icon = "ui_icon_reward_box", Cooldown = countdown("inventory_time_left"),
+                 IsActive = question.time < endOf(kind) and #cardsOf(kind) > 0 }
+    end
+    zo["getForm" .. formName .. "OffersData"] = function()
+        return { Name = { Key = kind .. "_title" }, Description = { Key = "offer_description" },
+                 CooldownText = countdown("offer_ends"), OfferWidgetModels = cardsOf(kind) }
+    end
+    zo["getForm" .. formName .. "OfferClaimedRewardsData"] = function(_, id)
+        local pack = record("offer_packs", math.tointeger(id))
+        return pack and { Title = { Key = "offer_thanks" }, Description = { Key = "offer_pack_" .. id },
+                          Rewards = rewardsOf(pack), ActionButton = { IsVisible = true, Text = { Key = "cf_claim" } } }
+    end
+    rules["start" .. name .. "Offer"] = function(_, command)
+        if not isDue(kind, command.at) then return { code = "bad action" } end
+        local offer = record("personal_offers", kind)
+        world.set(kind, "common", "to", command.at + offer.seconds)
+        for _, id in ipairs(offer.packs) do world.set(kind, "iaps", id, available) end
+    end
+end
+serve("first_offer", "First", "")
+serve("smart_offer", "Smart", "Smart")
+
+-- The VIP subscription
+
+local function heldTill(code)
+    return world.get("user", "store_subscription", "active") == code and world.get("user", "store_subscription", "at") or 0
+end
+
+function zo.getSubscriptionItem(_, question)
+    local item = record("items", question.code)
+    if not item or not item.store_subscription then return end
+    return { Code = question.code, Sprites = { Vip = "ui_icon_star_pass_gold" }, Length = item.days * 86400,
+             ActiveTill = heldTill(question.code) }
+end
+
+function zo.canUpgradeSubscription(_, question)
+    if heldTill(question.code) > question.at then return { Key = "vip_already_held" } end
+end

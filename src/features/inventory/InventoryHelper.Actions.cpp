@@ -1,0 +1,230 @@
+#include "features/inventory/InventoryHelper.h"
+
+#include "app/root/AppViews.h"
+#include "battle/buildings/FactoryBuilderMapObject.h"
+#include "battle/objects/MapObject.h"
+#include "config/ConfigConstants.h"
+#include "config/ConfigQueryHelpers.h"
+#include "config/Feature.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/tasks/Cancellation.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Strings.h"
+#include "model/world/Label.h"
+#include "model/world/PassRewardData.h"
+#include "model/world/PassRewardType.h"
+#include "scripting/lua/LuaHelper.h"
+#include "sync/commands/DefenceActions.h"
+#include "sync/commands/InventoryActions.h"
+#include "sync/queue/ActionBase.h"
+#include "sync/queue/SyncQueue.h"
+#include "tools/chain/ToolBase.h"
+#include "tools/dialogs/MessageBoxTool.h"
+#include "ui/dialogs/UIFormMessageBox.h"
+#include "ui/forms/UIEventArgs.h"
+#include "ui/selection/SelectedObjectData.h"
+#include "ui/widgets/ButtonsSetup.h"
+#include "views/base/BuilderMapView.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Helper = InventoryHelper;
+
+namespace {
+
+struct ActionButtonDataResult {
+    std::optional<Helper::ActionButtonData> result;
+    BOOST_DESCRIBE_CLASS(ActionButtonDataResult, (), (result), (), ())
+};
+
+struct BoostedHeroCodeResult {
+    int32_t heroCode = 0;
+    BOOST_DESCRIBE_CLASS(BoostedHeroCodeResult, (), (heroCode), (), ())
+};
+
+struct MapIdForActionResult {
+    std::optional<int32_t> MapId;
+    BOOST_DESCRIBE_CLASS(MapIdForActionResult, (), (MapId), (), ())
+};
+
+struct SellLimitRarityMessageData {
+    Label Title, Description, SellPriceText;
+    int32_t Count = 0;
+    BOOST_DESCRIBE_CLASS(SellLimitRarityMessageData, (), (Title, Description, SellPriceText, Count), (), ())
+};
+
+template <class T> std::optional<T> Ask(std::string_view function, const Dictionary& question) {
+    return Holder::LuaHelper->CallFunction<T>(function, LuaHelper::Twice(question.Copy()));
+}
+
+int32_t Now() {
+    return Holder::SyncQueue->ServerTimeSec();
+}
+
+template <class T> std::optional<T> AskIfScripted(std::string_view function, std::string_view key, int32_t code) {
+    if (ConfigConstants::can_use_inventory_lua == 0) return {};
+    Dictionary question{{"at", Now()}};
+    question.Set(key, code);
+    return Ask<T>(function, question);
+}
+
+} // namespace
+
+std::optional<Label> Helper::CanUseRarity(int32_t inventoryCode, std::optional<int32_t> mapId) {
+    Dictionary question{{"at", Now()}, {"code", inventoryCode}};
+    if (mapId) question.Set("mapId", *mapId);
+    return Ask<Label>("zo.CanUseRarity", question);
+}
+
+std::optional<Helper::InventoryCooldownData> Helper::GetInventoryCooldown(int32_t inventoryCode) {
+    return AskIfScripted<InventoryCooldownData>("zo.getInventoryCooldown", "inventoryCode", inventoryCode);
+}
+
+std::optional<Helper::InventoryBoostData> Helper::GetRarityBoostTill(int32_t inventoryCode) {
+    return AskIfScripted<InventoryBoostData>("zo.getRarityBoostTime", "code", inventoryCode);
+}
+
+std::optional<Helper::BottomLabelData> Helper::GetSelectObjectBottomLabel(int32_t inventoryCode) {
+    return AskIfScripted<BottomLabelData>("zo.getSelectObjectBottomLabel", "code", inventoryCode);
+}
+
+int32_t Helper::GetBoostedHeroLevel(int32_t heroCode, int32_t defaultHeroLevel, int32_t rarityCode, int32_t cCLevel) {
+    if (ConfigConstants::inventory_v2 == 0) return defaultHeroLevel;
+    const auto boosted = Ask<BoostedHeroCodeResult>(
+        "zo.getBoostedHeroCode", {{"heroCode", heroCode}, {"rarityCode", rarityCode}, {"commandCenterLevel", cCLevel}});
+    if (!boosted || boosted->heroCode == 0) return defaultHeroLevel;
+    return DictionaryUtils::GetIntOrDefault(Holder::ConfigQueryHelpers->GetConfigHeroByCode(boosted->heroCode), "level",
+                                            defaultHeroLevel);
+}
+
+bool Helper::IsInventoryActionUnavailable(MapView*, InventoryAction action, UnavailabilityReason& reason,
+                                          MapObject* selectedObject) {
+    reason = {};
+    if (!Feature::InventoryItems()) return true;
+    const int32_t code = GetInventoryItem(action).code;
+    const auto refusal = CanUseRarity(code, selectedObject ? std::optional(selectedObject->ObjectId()) : std::nullopt);
+    if (!refusal) return false;
+    reason.Reason = refusal->Text();
+    if (const auto cooldown = GetInventoryCooldown(code)) reason.CooldownData = cooldown->CooldownData;
+    reason.UnavailableByCooldown = reason.CooldownData.has_value();
+    return true;
+}
+
+// ---- The action bar
+
+std::optional<Helper::ActionButtonData> Helper::GetInventoryActionButtonData(int32_t objectId, InventoryAction action,
+                                                                             std::optional<bool> ccCannon,
+                                                                             std::optional<int32_t> unitClassId) {
+    if (ConfigConstants::inventory_v2 != 1) return ActionButtonData{.ActionButtonIsDisabled = true};
+    Dictionary question{
+        {"at", Now()}, {"mapId", objectId}, {"code", GetInventoryItem(action).code}, {"cmd", NameOf(action)}};
+    if (ccCannon) question.Set("CcCannon", *ccCannon ? 1 : 0);
+    if (unitClassId) question.Set("unit_class_id", *unitClassId);
+    const auto answer = Ask<ActionButtonDataResult>("zo.getActionButtonData", question);
+    return answer ? answer->result : std::nullopt;
+}
+
+bool Helper::GetSelectedObjectDataInventory(std::string_view action, std::string_view, MapObject* obj,
+                                            Ref<SelectedObjectData>& data) {
+    data = nullptr;
+    const auto named = EnumNamed<InventoryAction>(action);
+    if (!named || !Feature::InventoryItems()) return false;
+    data =
+        GetInventorySelectedObjectData(GetInventoryItem(*named), obj ? obj->ObjectId() : 0, obj ? obj->ClassId() : 0);
+    return true;
+}
+
+Ref<SelectedObjectData> Helper::GetInventorySelectedObjectData(const InventoryItem& item, int32_t objectId,
+                                                               int32_t classId) {
+    const auto data = New<SelectedObjectData>();
+    const auto button =
+        ConfigConstants::inventory_v2 == 1 ? GetInventoryActionButtonData(objectId, item.action) : std::nullopt;
+    if (!button) {
+        data->ClassId = data->InventoryIconId = std::to_string(classId);
+        data->InventoryActionIconId = item.action_icon;
+        data->actionName = NameOf(item.action);
+        return data;
+    }
+    data->ClassId = std::to_string(button->ClassId);
+    data->InventoryIconId = button->InventoryIconId;
+    data->InventoryActionIconId = button->InventoryActionIconId;
+    data->actionName = button->ActionName;
+    data->mainText = button->MainActionButtonText.Text();
+    data->additionalText1 = button->AdditionalText.Text();
+    data->disabled = button->ActionButtonIsDisabled;
+    return data;
+}
+
+// ---- The command
+
+MapObject* Helper::CheckMapObjectForActions(MapObject* obj, int32_t inventoryCode) {
+    if (ConfigConstants::inventory_v2 != 1) {
+        const auto* factory = dynamic_cast<FactoryBuilderMapObject*>(obj);
+        return factory ? factory->ResearchCenter() : obj;
+    }
+    if (!obj) return nullptr;
+    const auto answer =
+        Ask<MapIdForActionResult>("zo.checkMapIdForAction", {{"mapId", obj->ObjectId()}, {"code", inventoryCode}});
+    const MapView* view = Holder::AppViews->CityMapView();
+    MapObject* target = answer && answer->MapId && view ? view->FindObjectById(*answer->MapId) : nullptr;
+    return target ? target : obj;
+}
+
+Ref<ActionBase> Helper::GetInventoryAction(const InventoryItem& item, MapObject* obj, const Dictionary* pars) {
+    if (obj && !item.cc_action)
+        return InventoryActionBuilder::CreateAction(item.code, obj->Code(), obj->State(), obj->ObjectId(), pars);
+    return InventoryActionBuilder::CreateAction(item.code, ActionBase::GlobalCode, ActionBase::AnyState,
+                                                ActionBase::GlobalObjectId, pars);
+}
+
+void Helper::CreateInventoryActionWithPromptDialog(ToolBase& tool, const InventoryItem& item, MapObject* obj,
+                                                   Callback<void(const Ref<ActionBase>&)> onYes, Ref<Dictionary> pars,
+                                                   int32_t overrideClassId, int32_t overrideCode) {
+    if (tool.IsDestroying()) return;
+    const auto ask = [title = GetInventoryName(item),
+                      prompt = GetInventoryActionPrompt(item, obj, overrideClassId, overrideCode)](
+                         UIFormMessageBox& form) { form.SetMessage(ButtonsSetup::YesNo, title, prompt); };
+    const auto use = [owner = Handle<ToolBase>(&tool), target = Ref<MapObject>(obj), item, pars,
+                      onYes](const UIEventArgs&) {
+        if (!owner || owner->IsDestroying()) return;
+        const Ref<ActionBase> command =
+            GetInventoryAction(item, CheckMapObjectForActions(target.get(), item.code), pars.get());
+        if (command) onYes(command);
+    };
+    tool.AddMessageBoxTool(MessageBoxOptions{.Modal = true, .SetUp = ask, .Yes = use}).Forget();
+}
+
+// ---- A reward that does not fit
+
+Task<Helper::CheckRewardLimitResult> Helper::CheckRewardLimit(ToolBase& tool, Ref<PassRewardData> data,
+                                                              CancellationToken token) {
+    const auto code = data->type == PassRewardType::rarity ? Strings::ParseInt(data->code) : std::nullopt;
+    if (!code) co_return CheckRewardLimitResult::NoLimit;
+    co_return co_await CheckInventoryItemLimit(tool, *code, data->count, token);
+}
+
+Task<Helper::CheckRewardLimitResult> Helper::CheckInventoryItemLimit(ToolBase& tool, int32_t code, int32_t count,
+                                                                     CancellationToken token) {
+    using enum CheckRewardLimitResult;
+    const auto limit =
+        Ask<SellLimitRarityMessageData>("zo.getInventoryLimitReachedError", {{"code", code}, {"count", count}});
+    if (!limit) co_return NoLimit;
+    const auto result = std::make_shared<CheckRewardLimitResult>(None);
+    const auto answered = [owner = Handle<ToolBase>(&tool), result, code, token,
+                           surplus = limit->Count](const UIEventArgs& args) {
+        MessageBoxTool::ChosenOption chosen{};
+        UIEventArgsWithObj::GetParamEnum(args, chosen);
+        const bool sells = chosen == MessageBoxTool::ChosenOption::Yes && owner && !token.IsCancelled();
+        if (sells) owner->SellLimitRarity(code, surplus);
+        *result = sells ? SellLimit : Cancel;
+    };
+    tool.ShowMessageBox(limit->Title.Text(),
+                        Format("{0}\n\n{1}", limit->Description.Text(), limit->SellPriceText.Text()), answered);
+    const bool cancelled = co_await Frame::Until([result] { return *result != None; }, token).Quietly();
+    co_return cancelled ? Cancel : *result;
+}
+
+} // namespace orvanta

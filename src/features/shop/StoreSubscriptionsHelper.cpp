@@ -1,0 +1,122 @@
+#include "features/shop/StoreSubscriptionsHelper.h"
+
+#include "app/managers/PopupsManager.h"
+#include "app/root/AppViews.h"
+#include "app/signals/EconomySignals.h"
+#include "config/ConfigQueryHelpers.h"
+#include "config/texts/DialogStrings.h"
+#include "config/texts/ShopStrings.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
+#include "engine/base/SignalBus.h"
+#include "engine/ui/layout/Layout.h"
+#include "model/world/Label.h"
+#include "model/world/LibModel.h"
+#include "model/world/ShopCategory.h"
+#include "scripting/lua/LuaError.h"
+#include "scripting/lua/LuaHelper.h"
+#include "sync/queue/SyncQueue.h"
+#include "sync/records/PopupParameters.h"
+#include "tools/hud/MainBuilderTool.h"
+#include "views/base/BuilderMapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Helper = StoreSubscriptionsHelper;
+using Read = DictionaryUtils;
+
+static const RegisteredService<Helper> service;
+
+static int32_t Held(std::string_view key) {
+    return Holder::LibModel->GetFromOurWorldNoDry("user", "store_subscription", key);
+}
+
+static int32_t Now() {
+    return Holder::SyncQueue->ServerTimeSec();
+}
+
+void Helper::Construct(SignalBus& signalBus) {
+    signalBus.Subscribe<ActiveStoreSubscriptionChangedSignal>(this, &Helper::ActiveStoreSubscriptionChangedHandler);
+}
+
+int32_t Helper::GetSubscriptionCodeFromModel() const {
+    return Held("active");
+}
+
+int32_t Helper::GetExtraBuildersAvailable() const {
+    return Held("extra_builder_available");
+}
+
+int32_t Helper::GetExtraBuildersFree() const {
+    return Held("extra_builder_free");
+}
+
+int32_t Helper::GetExtraBuildersUsed() const {
+    return Held("extra_builder_used");
+}
+
+int32_t Helper::GetTimeBoostBonus() const {
+    return Holder::LibModel->GetFromOurWorldNoDry("other", "time_boost", "value");
+}
+
+int32_t Helper::GetLootBonus() const {
+    return Holder::LibModel->GetFromOurWorldNoDry("other", "loot_boost", "value");
+}
+
+const Dictionary* Helper::GetActiveSubscriptionConfig() const {
+    if (Held("active") == 0 || Now() >= Held("at")) return nullptr;
+    const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(Held("active"));
+    return Read::GetBoolOrDefault(item, "store_subscription", false) ? item : nullptr;
+}
+
+const Dictionary* Helper::GetFirstStoreSubscribtionConfig(std::string_view propertyFilter) const {
+    const Dictionary* items = Read::GetSection(Holder::ConfigQueryHelpers->GetConfigs(), {"items"});
+    if (!items) return nullptr;
+    for (const auto& [code, value] : *items) {
+        const Dictionary* item = value.AsDictionary();
+        if (Read::GetBoolOrDefault(item, "store_subscription", false) &&
+            (propertyFilter.empty() || Read::GetBoolOrDefault(item, propertyFilter, false)))
+            return item;
+    }
+    return nullptr;
+}
+
+Ref<VipSubscriptionItem> Helper::GetVipSubscriptionItem(int32_t code) {
+    const Ref<Dictionary> question = Dictionary{{"code", code}, {"at", Now()}}.Copy();
+    return Holder::LuaHelper->CallFunction<VipSubscriptionItem>("zo.getSubscriptionItem", LuaHelper::Twice(question));
+}
+
+// A script that fails must not read as a yes: what follows is paid for.
+std::optional<Label> Helper::GetBuySubscriptionError(int32_t code) {
+    const Ref<Dictionary> question = Dictionary{{"code", code}, {"notStrict", true}, {"at", Now()}}.Copy();
+    std::optional<LuaError> failure;
+    const auto refusal =
+        Holder::LuaHelper->CallFunction<Label>("zo.canUpgradeSubscription", failure, LuaHelper::Twice(question));
+    return failure ? Label{.Key = "vip_not_available"} : refusal;
+}
+
+static void OpenSupplies() {
+    const BuilderMapView* city = Holder::AppViews->CityMapView();
+    if (const auto home = city ? As<MainBuilderTool>(city->ActiveTool()) : nullptr)
+        home->OpenShopCategory(ShopCategory::Supply);
+}
+
+void Helper::ActiveStoreSubscriptionChangedHandler(const ActiveStoreSubscriptionChangedSignal& signal) {
+    using Texts = GlobalConstants::ShopStrings;
+    const bool hasEnded = signal.ToSubscriptionCode < 1;
+    const auto popup = New<PopupParameters>();
+    popup->title = Texts::VipClubNotificationTitle.Text();
+    popup->description = hasEnded                           ? Texts::VipClubLeavedNotification.Text()
+                         : signal.FromSubscriptionCode != 0 ? Texts::VipClubStatusUpgradedNotification.Text()
+                                                            : Texts::VipClubEnteredNotification.Text();
+    popup->description_alignment = TextAnchor::MiddleCenter;
+    popup->wait_preloader_closed = true;
+    const auto button = popup->buttons.emplace_back(New<PopupButton>());
+    button->text = hasEnded ? Texts::VipSubscriptionUpgradeOk.Text() : GlobalConstants::DialogStrings::Ok.Text();
+    if (hasEnded) button->clickCallback = &OpenSupplies;
+    Holder::PopupsManager->ShowPopups({popup}).Forget();
+}
+
+} // namespace orvanta

@@ -1,0 +1,155 @@
+#include "tools/boxes/PackInfoTool.h"
+
+#include "config/ConfigQueryHelpers.h"
+#include "config/texts/FormBuildingUpgradeConstants.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Value.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "engine/scene/Screen.h"
+#include "engine/ui/RectTransform.h"
+#include "features/skins/AvailableCardClassData.h"
+#include "features/skins/SkinsHelper.h"
+#include "localisation/L10N.h"
+#include "sync/commands/ShopActions.h"
+#include "tools/chain/ToolBase.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/rewards/OpenObjectEffectTool.h"
+#include "ui/boxes/OpenObjectSetupData.h"
+#include "ui/boxes/UIFormPackInfo.h"
+#include "ui/boxes/UIPackItemWidget.h"
+#include "ui/forms/UIEventArgs.h"
+#include "ui/text/ZoText.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Tool = PackInfoTool;
+using Read = DictionaryUtils;
+
+Ref<Tool> Tool::Create(MapView* view, SetupData setup) {
+    return FactorySlot<Tool>().Create(view, std::move(setup));
+}
+
+Ref<Tool> Tool::CreateToShowFragments(MapView* view, int32_t code, Vector3 fromScreenPoint, std::string infoText) {
+    return Create(view, {PackOpenModeType::InfoFragments, code, Vector2{fromScreenPoint.x, fromScreenPoint.y},
+                         std::move(infoText)});
+}
+
+Ref<Tool> Tool::CreateToOpenContent(MapView* view, int32_t code, Vector3 fromScreenPoint, Callback<void()> completed) {
+    return Create(view, {.OpenMode = PackOpenModeType::OpenContent,
+                         .PackCode = code,
+                         .FromScreenPoint = Vector2{fromScreenPoint.x, fromScreenPoint.y},
+                         .Completed = std::move(completed)});
+}
+
+Tool::PackInfoTool(MapView* view, SetupData setup) : ToolBase(view), _setup(std::move(setup)) {}
+
+Tool::~PackInfoTool() = default;
+
+void Tool::AddAllForms() {
+    ShowFormModal<UIFormPackInfo>([this](UIFormPackInfo& form) { SetupForm(form); });
+}
+
+void Tool::Destroy(bool stopAllJobs) {
+    if (IsDestroying()) return;
+    const Ref self(this);
+    ToolBase::Destroy(stopAllJobs);
+    std::exchange(_setup.Completed, {})();
+}
+
+RectTransform* Tool::GetClaimButtonTargetForTutor() const {
+    const auto* form = GetForm<UIFormPackInfo>();
+    return form ? form->PackContentCloseButton->GetComponent<RectTransform>() : nullptr;
+}
+
+Vector2 Tool::StartPoint() const {
+    return _setup.FromScreenPoint.value_or(Vector2{Screen::Width() / 2.0f, Screen::Height() / 2.0f});
+}
+
+void Tool::SetupForm(UIFormPackInfo& form) {
+    Subscribe(form.CloseEvent, &Tool::Close);
+    Subscribe(form.OpenButtonClickedEvent, &Tool::Open);
+    Subscribe(form.RestPointsButtonClickedEvent, &Tool::OpenForRestPoints);
+    Subscribe(form.OnCardDiscoveredEvent, &Tool::OnCardDiscovered);
+    form.HarvesterModelCode = _setup.PackCode;
+    form.Title->SetText(SkinsHelper::GetPackName(_setup.PackCode));
+    form.InfoText->SetText(_setup.InfoText);
+    OpenMode() == PackOpenModeType::OpenContent ? Open() : ShowInfo(form);
+}
+
+void Tool::ShowInfo(UIFormPackInfo& form) {
+    const Dictionary* pack = Holder::ConfigQueryHelpers->GetConfigContainerByCode(IntKey(_setup.PackCode));
+    const bool tradesRestPoints = OpenMode() == PackOpenModeType::OpenWithRestpoints;
+    const bool showsRestPoints = tradesRestPoints || OpenMode() == PackOpenModeType::InfoFragmentsWithRestpoints;
+    form.SetupCounts(Read::GetIntOrDefault(pack, "fragments_count", 0),
+                     showsRestPoints ? Read::GetIntOrDefault(pack, "rest_points", 0) : 0);
+    if (const auto classes =
+            AvailableCardClassData::GetAvailableClassData(Read::GetListOrEmpty(pack, "available_classes")))
+        form.SetupAvailableClassesCards(*classes);
+    form.OpenButton->SetActive(tradesRestPoints || OpenMode() == PackOpenModeType::Open);
+    form.RestPointsButton->SetActive(tradesRestPoints);
+    form.GoToPackInfoState(StartPoint()).Forget();
+}
+
+void Tool::Open() {
+    const Ref self(this);
+    if (_opened) return;
+    if (!_setup.Opening) {
+        const auto opening = New<OpenContainerAction>(_setup.PackCode, /*restPoints=*/false);
+        const bool opens = _setup.Test ? opening->DryRun().empty() : ExecuteAction(opening, /*showMessage=*/true);
+        if (!opens) return OpenMode() == PackOpenModeType::OpenContent ? Close() : void();
+        _setup.Opening = opening;
+    }
+    _opened = true;
+    if (!_setup.Test) View()->SendActions(/*notifyNow=*/true);
+    const Ref<PackContentData> content = PackContentData::GetPackContentData(*_setup.Opening);
+    auto* form = GetForm<UIFormPackInfo>();
+    if (!form || content->DataList.empty()) return Close();
+    form->GoToPackContentState(StartPoint(), content).Forget();
+}
+
+void Tool::OpenForRestPoints() {
+    const Ref self(this);
+    if (ExecuteAction(New<OpenContainerAction>(_setup.PackCode, /*restPoints=*/true), /*showMessage=*/true))
+        View()->SendActions(/*notifyNow=*/true);
+    Close();
+}
+
+void Tool::OnCardDiscovered(const UIEventArgs& args) {
+    UIPackItemWidget* card = nullptr;
+    if (UIEventArgsWithObj::GetParamT(args, card)) PresentCard(card->Data->CardClassId).Forget();
+}
+
+static OpenObjectSetupData PresentationOf(int32_t cardClassId, const Dictionary* card) {
+    using Texts = GlobalConstants::FormBuildingUpgradeConstants;
+    const int32_t hero = Read::GetIntOrDefault(card, "hero_class_id", 0);
+    const std::string owner = L10N::GetLocalizedL10NInfo(
+        hero != 0 ? Format("unit_{0}", hero) : Format("shop_item_{0}", Read::GetIntOrDefault(card, "obj_class_id", 0)));
+    return {.FadeInStartScale = 0,
+            .FadeInCompletedScale = 1,
+            .UpLabelText =
+                FormatOrAsIs(Texts::TitleWithHeroSkinNameFormatText.Text(), owner, L10N::GetCardName(cardClassId)),
+            .BottomLabelText =
+                std::string(hero != 0 ? Texts::HeroSkinsLabelText.Text() : Texts::ShipSkinLabelText.Text()),
+            .DescriptionText = SkinsHelper::GetCardDescription(cardClassId),
+            .FallbackTTSCode = std::to_string(cardClassId),
+            .Renderer3DPathForModel =
+                Format("{0}/{1}.1", hero != 0 ? "Units" : "MapObjects", Read::GetStringOrEmpty(card, "hero_prefab"))};
+}
+
+Task<> Tool::PresentCard(int32_t cardClassId) {
+    const Ref self(this);
+    const Dictionary* card = Holder::ConfigQueryHelpers->GetConfigCardByCode(
+        SkinsHelper::GetSkinCode(cardClassId, /*returnFirstLevelIfZero=*/true, /*checkVisit=*/true));
+    const bool hasModel = !Read::GetStringOrEmpty(card, "hero_prefab").empty();
+    if (const auto effect =
+            hasModel ? OpenObjectEffectTool::Create(View(), {PresentationOf(cardClassId, card)}) : nullptr) {
+        co_await AddChildTool(effect);
+        co_await effect->WaitDestroy(ToolCancellationToken());
+    }
+    if (auto* form = GetForm<UIFormPackInfo>()) form->UnpauseFlyingCards();
+}
+
+} // namespace orvanta

@@ -1,0 +1,312 @@
+#include "tools/inventory/InventoryV2Tool.h"
+
+#include "app/managers/MessagesManager.h"
+#include "app/signals/ScreenSignals.h"
+#include "battle/buildings/ShipBuilderMapObject.h"
+#include "battle/objects/MapObject.h"
+#include "config/ConfigConstants.h"
+#include "config/texts/DialogStrings.h"
+#include "config/texts/FormInventoryConstants.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/SignalBus.h"
+#include "engine/base/tasks/Cancellation.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "engine/scene/Transform.h"
+#include "features/boxes/UniversalBoxHelper.h"
+#include "features/inventory/InventoryHelper.h"
+#include "localisation/L10N.h"
+#include "model/rules/LibProcessor.h"
+#include "model/world/ChangeValue.h"
+#include "model/world/CostValueType.h"
+#include "scripting/lua/LuaHelper.h"
+#include "sync/commands/InventoryActions.h"
+#include "sync/queue/ActionBase.h"
+#include "tools/chain/ToolBase.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
+#include "tools/dialogs/MessageBoxTool.h"
+#include "tools/inventory/InventorySelectTool.h"
+#include "tools/research/LaboratoryResearchTool.h"
+#include "tools/selection/SelectObjectTool.h"
+#include "tools/story/CursorMarkerTool.h"
+#include "ui/dialogs/UIFormMessageBox.h"
+#include "ui/forms/UIEventArgs.h"
+#include "ui/forms/UIForm.h"
+#include "ui/forms/UIFormProxy.h"
+#include "ui/hud/HudButtons.h"
+#include "ui/hud/UIFormBottomLabel.h"
+#include "ui/inventory/UIContainerWidget.h"
+#include "ui/inventory/UIFormInventoryItemInfo.h"
+#include "ui/inventory/UIFormInventoryV2.h"
+#include "ui/inventory/UIInventoryItemWidget.h"
+#include "ui/widgets/ButtonsSetup.h"
+#include "views/base/HomeMapView.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Texts = GlobalConstants::FormInventoryConstants;
+using Tool = InventoryV2Tool;
+
+Ref<Tool> Tool::Create(MapView* view) {
+    return FactorySlot<Tool>().Create(view);
+}
+
+Tool::InventoryV2Tool(MapView* view) : ToolBase(view) {}
+
+Tool::~InventoryV2Tool() = default;
+
+void Tool::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    wire(UIInventoryItemWidget::OnInventoryItemNeedValidateLockedEvent, &Tool::ValidateLocked);
+    wire(UIFormInventoryItemInfo::OnInventoryItemNeedValidateLockedEvent, &Tool::ValidateLocked);
+    wire(UIInventoryItemWidget::OnClickedEvent, &Tool::OnItemClicked);
+    wire(UIContainerWidget::OnWidgetClickEvent, &Tool::OnContainerClicked);
+    wire(UIContainerWidget::OpenOneContainerEvent, &Tool::OpenOneBox);
+    wire(UIContainerWidget::OpenAllContainersEvent, &Tool::OpenBox);
+    wire(UIContainerWidget::OnInfoClickEvent, &Tool::OnContainerInfo);
+    wire.Signal<FormSelectedObjectRefreshedSignal>(*Holder::Signals, &Tool::OnSelectedObjectRefreshed);
+    if (auto* home = dynamic_cast<HomeMapView*>(View())) wire(home->OnApplyChanges, &Tool::OnApplyChanges);
+}
+
+void Tool::AddAllForms() {
+    ShowWindow();
+    RegisterProxy<UIFormCancelButton>([this](UIFormCancelButton& form) {
+        Subscribe(form.OnClickedEvent, &Tool::OnCancelClicked);
+        form.IgnoreShowHideByOutOffScreen = true;
+    });
+    RegisterProxy<UIFormBottomLabel>([](UIFormBottomLabel& form) { form.IgnoreShowHideByOutOffScreen = true; });
+}
+
+void Tool::Destroy(bool stopAllJobs) {
+    if (IsDestroying()) return;
+    const Ref<HomeMapView> home(dynamic_cast<HomeMapView*>(View()));
+    if (_selectedObject) _selectedObject->SetSelected(false);
+    ToolBase::Destroy(stopAllJobs);
+    UIForm::ShowHideExistingFormsByOutOffScreen(true);
+    if (home) home->ShowModulesNotification();
+}
+
+template <class Form> void Tool::CloseAtOnce() {
+    const Ref<UIFormProxy> proxy(GetFormProxy<Form>());
+    if (!proxy) return;
+    proxy->CloseImmediately();
+    RemoveFormProxy(proxy.get());
+}
+
+// ---- The window
+
+void Tool::ShowWindow() {
+    ShowFormModal<UIFormInventoryV2>([this](UIFormInventoryV2& form) {
+        const auto sheets = _inventoryV2ViewModel = New<UIFormInventoryV2ViewModel>();
+        sheets->CurrentSheetChangedEvent.Add(this, &Tool::OnSheetChanged);
+        sheets->CloseClickEvent.Add(this, &Tool::Close);
+        sheets->NotActiveModulesButtonClick.Add(this, &Tool::OnModulesNotAvailable);
+        sheets->SetModel({Holder::LibProcessor->cc_level(/*ourWorld=*/true) < ConfigConstants::modules_CC_min_level});
+        sheets->LoadingTextVisibility.SetValue(true);
+        form.SetViewModel(sheets);
+        SetupCurrentSheetByDefault(ToolCancellationToken()).Forget();
+    });
+}
+
+void Tool::OnModulesNotAvailable() {
+    ShowMessage(Texts::ModulesNotAvailableText.Text(), MessageDetailsType::Critical);
+}
+
+Task<> Tool::SetupCurrentSheetByDefault(CancellationToken token) {
+    co_await Frame::Skip(SkipFramesCountOnFormOpened, token);
+    _inventoryV2ViewModel->SetCurrentSheet(_sheetToOpen);
+}
+
+void Tool::OnSheetChanged() {
+    CursorMarkerTool::Instance().Clear();
+    _sheetToOpen = _inventoryV2ViewModel->CurrentSheet();
+    if (_sheetToOpen != TabMode::Containers) _inventoryV2ViewModel->UnselectContainer(/*withAnimation=*/false);
+    SetupInventoryForm(/*saveScrollPosition=*/false).Forget();
+}
+
+Task<> Tool::SetupInventoryForm(bool saveScrollPosition) {
+    const Ref<UIFormInventoryV2ViewModel> sheets = _inventoryV2ViewModel;
+    if (!sheets || sheets->CurrentSheet() == TabMode::None) co_return;
+    if (!saveScrollPosition) {
+        sheets->LoadingTextVisibility.SetValue(true);
+        for (auto* shown : {&sheets->RarityDeckVisibilityProperty, &sheets->ContainersDeckVisibilityProperty,
+                            &sheets->ModulesDeckVisibilityProperty, &sheets->ContainersEmptyTextVisibility})
+            shown->SetValue(false);
+    }
+    co_await Frame::Next(_sheetSetup.Restart({ToolCancellationToken()}));
+    UIFormInventoryV2* form = GetForm<UIFormInventoryV2>();
+    if (!form) co_return;
+    sheets->LoadingTextVisibility.SetValue(false);
+    if (sheets->CurrentSheet() == TabMode::Containers) co_return SetupContainersDeck(*form, saveScrollPosition);
+    if (sheets->CurrentSheet() == TabMode::Modules) co_return SetupModulesDeck(*form, saveScrollPosition);
+    sheets->RarityDeckVisibilityProperty.SetValue(true);
+    sheets->RefreshFormOnlyRarityItems(InventoryHelper::GetInventoryDeckData(), /*toTheStart=*/!saveScrollPosition);
+}
+
+void Tool::SetupContainersDeck(UIFormInventoryV2& form, bool saveScrollPosition) {
+    const auto boxes =
+        Holder::LuaHelper->CallFunction<UIContainerDeckWidgetModel>("zo.getUIContainerDeckWidgetModel", {});
+    const bool isEmpty = !boxes || boxes->items.empty();
+    _inventoryV2ViewModel->ContainersEmptyTextVisibility.SetValue(isEmpty);
+    _inventoryV2ViewModel->ContainersDeckVisibilityProperty.SetValue(!isEmpty);
+    if (isEmpty) return zoLog::Info(this, "SetupInventoryForm => containersData.Count = 0");
+    const auto deck = New<UIContainerDeckWidgetViewModel>();
+    deck->SetModel(*boxes);
+    form.SetupContainersDeck(deck, saveScrollPosition);
+}
+
+void Tool::OnApplyChanges(const Changes& changes) {
+    if (!changes.HasChange("boxes", "inventory") && !changes.HasChange("inventory_general")) return;
+    SetupInventoryForm(/*saveScrollPosition=*/true).Forget();
+    if (auto* info = GetForm<UIFormInventoryItemInfo>()) info->Refresh(_selectedDataItem);
+}
+
+// ---- Items
+
+void Tool::ValidateLocked(const InventoryHelper::InventoryItem& item, const InventoryLockAnswer& answer) {
+    InventoryHelper::UnavailabilityReason reason;
+    const bool unavailable = InventoryHelper::IsInventoryActionUnavailable(View(), item.action, reason, nullptr);
+    answer(unavailable, reason);
+}
+
+void Tool::OnItemClicked(UIInventoryItemWidget& widget) {
+    if (!widget.Data() || GetFormProxy<UIFormInventoryItemInfo>()) return;
+    _selectedDataItem = widget.Data()->Item;
+    RegisterProxy<UIFormInventoryItemInfo>([this](UIFormInventoryItemInfo& form) {
+        Subscribe(form.SellClicked, &Tool::OnSellClickedEventHandler);
+        Subscribe(form.UseClicked, &Tool::OnUseClicked);
+        Subscribe(form.CloseClicked, &Tool::CloseItemInfo);
+        form.Refresh(_selectedDataItem);
+    })->Show("");
+}
+
+void Tool::CloseItemInfo() {
+    CloseAtOnce<UIFormInventoryItemInfo>();
+}
+
+void Tool::OnUseClicked() {
+    using enum InventoryAction;
+    const InventoryAction action = _selectedDataItem.action;
+    InventoryHelper::UnavailabilityReason reason;
+    if (InventoryHelper::IsInventoryActionUnavailable(View(), action, reason, nullptr))
+        return ShowMessage(reason.Reason, MessageDetailsType::Critical);
+    if (action == finish_unit_upgrade || action == unit_upgrade) return OpenLaboratory();
+    if (action == finish_building || action == finish_hero_upgrade || action == instant_upgrade ||
+        action == instant_hero_upgrade)
+        return BeginPicking();
+    MapObject* target = action == boost_ship ? View()->Ship.get() : nullptr;
+    InventoryHelper::CreateInventoryActionWithPromptDialog(
+        *this, _selectedDataItem, target, [this](const Ref<ActionBase>& command) {
+            CloseItemInfo();
+            ExecuteAction(command, /*showMessage=*/true);
+            View()->SendActions(/*notifyNow=*/true);
+            _inventoryV2ViewModel->UpdateRarityDeck(/*controlZeroAnchoredPosition=*/false);
+        });
+}
+
+void Tool::OpenLaboratory() {
+    if (!View()->Laboratory)
+        return ShowMessage(
+            FormatOrAsIs(Texts::LockedReasonNoBuildingFormat.Text(), L10N::GetLocalizedL10NInfo("shop_item_70100")),
+            MessageDetailsType::Critical);
+    AddChildTool(LaboratoryResearchTool::Create(View(), *View()->Laboratory)).Forget();
+}
+
+static std::string SellPrompt(const InventoryHelper::InventoryItem& item, Ref<CostValueType> received) {
+    if (!received) received = New<CostValueType>(0, item.sell_resource);
+    const auto written = [&](int32_t amount) {
+        return CostValueType(amount, received->Type)
+            .GetCostWithTag(/*checkEnoughResources=*/false, /*iconFromRight=*/true, /*showPlus=*/false);
+    };
+    const std::string gain =
+        received->Value < item.sell_price
+            ? FormatOrAsIs(Texts::SellResAttentionFormat.Text(), written(received->Value), written(item.sell_price))
+            : FormatOrAsIs(Texts::SellResBackFormat.Text(), written(received->Value));
+    return Format("{0}\n\n{1}", FormatOrAsIs(Texts::SellPromptFormat.Text(), InventoryHelper::GetInventoryName(item)),
+                  gain);
+}
+
+void Tool::OnSellClickedEventHandler() {
+    if (ChildTool()) return;
+    if (InventoryHelper::GetInventoryItemsCount(_selectedDataItem.code) == 0)
+        return ShowMessage(Texts::LockedReasonInventoryNotFound.Text(), MessageDetailsType::Critical);
+    const auto sale = New<InventorySellAction>(_selectedDataItem.code);
+    if (const std::string error = sale->DryRun(); !error.empty()) {
+        zoLog::Error(this, "OnSellClickedEventHandler -> sellAction.Execute(true) -> err: " + error);
+        return ShowMessage(error, MessageDetailsType::Critical);
+    }
+    const auto ask = [prompt = SellPrompt(_selectedDataItem, sale->SellCost())](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesNo, GlobalConstants::DialogStrings::SellQuestion.Text(), prompt);
+    };
+    const auto sell = [this, sale](const UIEventArgs&) {
+        if (!ExecuteAction(sale, /*showMessage=*/true)) return;
+        View()->SendActions(/*notifyNow=*/true);
+        _inventoryV2ViewModel->UpdateRarityDeck(/*controlZeroAnchoredPosition=*/false);
+        CloseItemInfo();
+    };
+    AddMessageBoxTool(MessageBoxOptions{.Modal = true, .SetUp = ask, .Yes = sell}).Forget();
+}
+
+// ---- Picking a target
+
+void Tool::BeginPicking() {
+    UIForm::ShowHideExistingFormsByOutOffScreen(false);
+    CloseItemInfo();
+    CloseAtOnce<UIFormInventoryV2>();
+    ShowUIForm<UIFormCancelButton>("MainCanvas");
+    ShowUIForm<UIFormBottomLabel>("MainCanvas");
+    const auto hint = InventoryHelper::GetSelectObjectBottomLabel(_selectedDataItem.code);
+    SetupUIForm<UIFormBottomLabel>([text = hint ? hint->Text.Text() : ""](UIFormBottomLabel& form) {
+        form.AddMessage(text);
+        form.ShowHide(true);
+    });
+}
+
+void Tool::TryAddInventorySelectTool(MapObject* obj) {
+    if (_selectedObject) _selectedObject->SetSelected(false);
+    _selectedObject = obj;
+    if (obj || As<InventorySelectTool>(ChildTool())) RemoveChildTool(false);
+    if (!obj) return;
+    obj->SetSelected(true);
+    auto actions = obj->GetAvailableActions();
+    SelectObjectTool::FilterInventoryActionsAvailability(actions, obj);
+    if (std::ranges::count(actions, NameOf(_selectedDataItem.action)) == 0) return;
+    AddChildTool(FactorySlot<InventorySelectTool>().Create(View(), _selectedDataItem, _selectedObject,
+                                                           Callback<void()>(this, &Tool::Close)))
+        .Forget();
+}
+
+void Tool::OnSelectedObjectRefreshed(const FormSelectedObjectRefreshedSignal& signal) {
+    if (auto* label = GetForm<UIFormBottomLabel>()) label->ShowHide(!signal.ButtonsData);
+}
+
+void Tool::OnCancelClicked() {
+    if (GetFormProxy<UIFormInventoryV2>()) return;
+    RemoveChildTool(false);
+    HideUIForm<UIFormCancelButton>();
+    HideUIForm<UIFormBottomLabel>();
+    ShowWindow();
+}
+
+// ---- Boxes
+
+void Tool::OnContainerClicked(const Ref<UIContainerWidgetModel>& model, Transform* position) {
+    _inventoryV2ViewModel->SelectContainer(model->IsPreview ? nullptr : model, position, /*withAnimation=*/true);
+}
+
+void Tool::OnContainerInfo(const std::string& boxId) {
+    Holder::UniversalBoxHelper->OpenUniversalBoxInfo(*this, boxId).Forget();
+}
+
+void Tool::OpenBox(const std::string& boxId, int32_t count) {
+    if (ChildTool()) return;
+    _inventoryV2ViewModel->UnselectContainer(/*withAnimation=*/false);
+    Holder::UniversalBoxHelper->OpenUniversalBox(*this, boxId, count, {}, /*waitOpenObjectEffectCompleted=*/false)
+        .Forget();
+}
+
+} // namespace orvanta

@@ -1,0 +1,371 @@
+#include "tools/shop/ShopTreasureTool.h"
+
+#include "app/root/AppGlobalState.h"
+#include "app/root/AppViews.h"
+#include "config/ConfigQueryHelpers.h"
+#include "config/texts/CardsFragmentsConstants.h"
+#include "config/texts/DialogStrings.h"
+#include "config/texts/PassConstants.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "debug/console/DebugTool.h"
+#include "engine/base/Value.h"
+#include "engine/base/tasks/Cancellation.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Screen.h"
+#include "engine/ui/RectTransform.h"
+#include "features/boxes/UniversalBoxHelper.h"
+#include "features/inventory/InventoryHelper.h"
+#include "localisation/L10N.h"
+#include "model/world/LibModel.h"
+#include "model/world/ResourceType.h"
+#include "model/world/ShopCategory.h"
+#include "platform/prefs/PlayerPrefsManager.h"
+#include "platform/statistics/StatSender.h"
+#include "sync/commands/ShopActions.h"
+#include "sync/queue/SyncQueue.h"
+#include "tools/boxes/PackInfoTool.h"
+#include "tools/chain/ToolBase.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
+#include "tools/dialogs/MessageBoxTool.h"
+#include "tools/skins/FragmentsInfoTool.h"
+#include "ui/dialogs/UIFormMessageBox.h"
+#include "ui/forms/UIEventArgs.h"
+#include "ui/hud/UIResourcesInfoPanel.h"
+#include "ui/pass/UIPopupPassItemInfoTextWidget.h"
+#include "ui/scroll/UIDeck.h"
+#include "ui/shop/ShopItemDetails.h"
+#include "ui/shop/UIContainerItemWidget.h"
+#include "ui/shop/UIFormShop.h"
+#include "ui/shop/UIShopDeckItemWidget.h"
+#include "ui/shop/UISupplyItemWidget.h"
+#include "ui/widgets/ButtonsSetup.h"
+#include "ui/widgets/UIPopupWidget.h"
+#include "ui/widgets/UIUniversalPopupWidget.h"
+#include "views/base/BuilderMapView.h"
+#include "views/map/MapView.h"
+#include "visuals/camera/UICamera.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+Ref<ShopTreasureTool> ShopTreasureTool::Create(MapView* view, const ToolSetupData& setupData) {
+    return FactorySlot<ShopTreasureTool>().Create(view, setupData);
+}
+
+ShopTreasureTool::ShopTreasureTool(MapView* view, ToolSetupData setupData)
+    : ToolBase(view)
+    , _setup(std::move(setupData)) {
+    ShopItems = std::exchange(_setup.ShopItems, {});
+}
+
+ShopTreasureTool::~ShopTreasureTool() = default;
+
+void ShopTreasureTool::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    if (MapView* view = View()) wire(view->ResourcesChanged, &ShopTreasureTool::ResourcesChangedHandlerInternal);
+    wire(UIResourcesInfoPanelExtended::OnButtonClicked, &ShopTreasureTool::ResourceInfoPanelClickHandler);
+    wire(SupplyItemsVisibilityController::OnBecameVisibleEvent, &ShopTreasureTool::OnSupplySectionBecameVisibleHandler);
+}
+
+Task<> ShopTreasureTool::SetupTool(CancellationToken cancellationToken) {
+    const Ref self(this);
+    co_await ToolBase::SetupTool(cancellationToken);
+    if (IsDestroying()) co_return;
+    SendSeenSpecial();
+    SendSeenBonus();
+    AddFormProxy(_setup.Proxy);
+    bool glow = _setup.GlowRubin;
+    for (const Ref<ShopItemDetails>& item : ShopItems[ShopCategory::Supply]) {
+        item->CostRefreshed = false;
+        if (item->IsRubin && std::exchange(glow, false)) item->Glow = true;
+    }
+    SetupUIForm<UIFormShop>([self](UIFormShop& form) { self->SetupFormShop(form); });
+}
+
+void ShopTreasureTool::Destroy(bool stopAllJobs) {
+    SelectResourceButton(ResourcesButtons::None);
+    _showInfoPopupCts.Cancel();
+    ToolBase::Destroy(stopAllJobs);
+}
+
+void ShopTreasureTool::SetupFormShop(UIFormShop& form) {
+    Subscribe(form.ItemClickEvent, &ShopTreasureTool::ItemClickHandler);
+    Subscribe(form.ContainerClickEvent, &ShopTreasureTool::ContainerClickHandler);
+    Subscribe(form.ContainerInfoEvent, &ShopTreasureTool::ContainerInfoHandler);
+    Subscribe(form.InventoryDescriptionEvent, &ShopTreasureTool::InventoryDescriptionHandler);
+    Subscribe(form.FragmentsInfoButtonClickEvent, &ShopTreasureTool::FragmentsInfoButtonEventHandler);
+    Subscribe(form.AsteroidSkinsOfferClickEvent, &ShopTreasureTool::AsteroidSkinsOfferEventHandler);
+    form.SetupShopDeckWidget(DebugTool::NewShop);
+    form.Refresh(ShopCategory::Supply, ShopItems);
+    if (_setup.ClickedResourceButton == ResourcesButtons::None) return ScrollToRecommendedObj();
+    ResourceInfoPanelClickHandler(_setup.ClickedResourceButton);
+}
+
+void ShopTreasureTool::ResourcesChangedHandlerInternal() {
+    SetupUIForm<UIFormShop>([self = Ref(this)](UIFormShop& form) {
+        self->ClearShopItems();
+        self->InitShopForm();
+        form.Refresh(ShopCategory::Supply, self->ShopItems);
+        form.UpdateResources();
+    });
+}
+
+// ---- The statistics hear of each offer once in its period.
+
+void ShopTreasureTool::SendSeenSpecial() {
+    LibModel& model = *Holder::LibModel;
+    PlayerPrefsManager& prefs = *Holder::StoredPrefsManager;
+    const int32_t till = model.SpecialDeduvaAvailableTill();
+    if (!model.SpecialDeduvaQuestIsStarted() || till == prefs.GetInt(SPECIAL_DEDUVA_AT, 0)) return;
+    for (const Ref<ShopItemDetails>& item : ShopItems[ShopCategory::Supply]) {
+        const std::string product = DictionaryUtils::GetStringOrEmpty(
+            Holder::ConfigQueryHelpers->GetConfigItemByCode(item->ItemCode), "product_code");
+        if (product.empty() || !model.IsSpecialDeduvaAvailableByCode(IntKey(item->ItemCode))) continue;
+        Holder::StatSender->SendOfferEvent(Holder::SyncQueue->ServerTimeSec(), product, "seen",
+                                           item->GetBonusPercent());
+        break;
+    }
+    prefs.SetInt(SPECIAL_DEDUVA_AT, till);
+}
+
+void ShopTreasureTool::SendSeenBonus() {
+    LibModel& model = *Holder::LibModel;
+    PlayerPrefsManager& prefs = *Holder::StoredPrefsManager;
+    const int32_t till = model.BonusDeduvaAvailableTill();
+    if (!model.BonusDeduvaQuestIsStarted() || till == prefs.GetInt(BONUS_DEDUVA_AT, 0)) return;
+    Holder::StatSender->SendOfferEvent(Holder::SyncQueue->ServerTimeSec(), "reactivation_offer", "seen",
+                                       model.BonusDeduvaValue());
+    prefs.SetInt(BONUS_DEDUVA_AT, till);
+}
+
+// ---- Scrolling
+
+template <class Page = UIShopDeckItemWidget> static Page* PageOf(const UIFormShop* form) {
+    return form && form->deck ? dynamic_cast<Page*>(form->deck->Widget()) : nullptr;
+}
+
+static bool ScrollToMarker(UIFormShop& form, const Handle<RectTransform>& marker) {
+    if (marker) form.deck->ScrollTo(marker.Get(), {}, /*instantly=*/false);
+    return bool(marker);
+}
+
+void ShopTreasureTool::ScrollToRecommendedObj() {
+    ResourceType& wanted = _setup.ScrollToResourceType;
+    if (wanted == ResourceType::spice && Holder::LibModel->GetActiveRubinCode() > 0) return;
+    if (wanted == ResourceType::none && !Holder::AppGlobalState->GetSaleType().empty()) wanted = ResourceType::spice;
+    if (wanted == ResourceType::none && !_setup.ScrollToItemPredicate) return;
+    if (!Holder::LibModel->TutorialCompleted()) return;
+    SetupUIForm<UIFormShop>([self = Ref(this)](UIFormShop& form) { self->SetupScrollTo(form); },
+                            /*setupSkipFrame=*/true);
+}
+
+void ShopTreasureTool::SetupScrollTo(UIFormShop& form) {
+    const ResourceType wanted = _setup.ScrollToResourceType;
+    if (IsDestroying() || !form.deck) return;
+    if (!_setup.ScrollToItemPredicate && wanted == ResourceType::spice) return void(ScrollToSpiceSection());
+    ShopItemList items = ShopItems[ShopCategory::Supply];
+    const bool seeksDarkMatter = !_setup.ScrollToItemPredicate && wanted == ResourceType::dark_matter;
+    if (seeksDarkMatter) std::ranges::stable_sort(items, {}, &ShopItemDetails::IsDailyOfferInapp);
+    const auto found = std::ranges::find_if(items, [&](const Ref<ShopItemDetails>& item) {
+        if (seeksDarkMatter) return item->DailyOfferInventory && item->DailyOfferInventory->IsDarkMatter();
+        return _setup.ScrollToItemPredicate ? _setup.ScrollToItemPredicate(*item) : item->resourceType == wanted;
+    });
+    if (found != items.end()) form.deck->ScrollTo((*found)->ItemName, {}, /*instantly=*/false);
+}
+
+bool ShopTreasureTool::ScrollToSpiceSection() {
+    UIFormShop* form = GetForm<UIFormShop>();
+    return PageOf(form) && ScrollToMarker(*form, PageOf(form)->ScrollToDeduvaSectionMarker);
+}
+
+void ShopTreasureTool::ResourceInfoPanelClickHandler(ResourcesButtons button) {
+    SetupUIForm<UIFormShop>([self = Ref(this), button](UIFormShop& form) { self->ScrollToSection(form, button); },
+                            /*setupSkipFrame=*/true);
+}
+
+void ShopTreasureTool::ScrollToSection(UIFormShop& form, ResourcesButtons button) {
+    const auto* page = PageOf<UIShopDeckItemWidgetNew>(&form);
+    if (!page || IsDestroying() || button == ResourcesButtons::None) return;
+    if (button == ResourcesButtons::VipSubscription)
+        return void(ScrollToMarker(form, page->ScrollToVipClubSectionMarker));
+    if (button == ResourcesButtons::Promotions) {
+        if (std::ranges::any_of(form.DeckData->containers, &ShopItemDetails::IsDailyOfferInapp))
+            ScrollToMarker(form, page->ScrollToDailyOfferMarker);
+        return;
+    }
+    using enum ResourceType;
+    static constexpr ResourceType sections[] = {spice, minerals, uranium, gold_ore, dark_matter};
+    _setup.ScrollToResourceType = sections[int32_t(button) - int32_t(ResourcesButtons::Deduvas)];
+    ScrollToRecommendedObj();
+}
+
+void ShopTreasureTool::SelectResourceButton(ResourcesButtons button) {
+    SetupUIForm<UIFormShop>([button](UIFormShop& form) { form.SelectResourceButton(button); });
+}
+
+void ShopTreasureTool::OnSupplySectionBecameVisibleHandler(ResourcesButtons button) {
+    SetupUIForm<UIFormShop>([button](UIFormShop& form) { form.SetButtonCounterActivity(button, false); });
+}
+
+void ShopTreasureTool::ShowContainerBoxesTutorial(int32_t code, Callback<void(RectTransform*)> completedCallback) {
+    UIFormShop* form = GetForm<UIFormShop>();
+    if (!PageOf(form)) return;
+    for (auto* tile : PageOf(form)->GetSceneObject().GetComponentsBelow<UIContainerItemWidget>(Search::ActiveOnly)) {
+        if (!tile->Data() || tile->Data()->ItemCode != code) continue;
+        const auto arrived = [marker = tile->ArrowTutorMarker, completedCallback](RectTransform* target) {
+            if (target && completedCallback) completedCallback(marker.Get());
+        };
+        return form->deck->ScrollTo(&tile->rectTransform(), arrived, /*instantly=*/false);
+    }
+    zoLog::Error(this, Format("ShowContainerBoxesTutorial -> item not found, code: {0}", code));
+}
+
+// ---- Buying
+
+void ShopTreasureTool::ItemClickHandler(const UIEventArgs& args) {
+    ShopItemDetails* item = nullptr;
+    if (!UIEventArgsWithObj::GetParamT(args, item)) return;
+    zoLog::Debug(this, Format("Try to get item config by code: {0}", item->ItemCode));
+    const Dictionary* record = Holder::ConfigQueryHelpers->GetConfigItemByCode(item->ItemCode);
+    if (!record) return zoLog::Error(this, "itemConfig is null!");
+    const auto paidWith =
+        EnumNamed<ResourceType>(DictionaryUtils::GetStringOrDefault(record, "BuyForResource", "currency"));
+    if (paidWith.value_or(ResourceType::currency) == ResourceType::currency)
+        return ShowMessage(L10N::GetLocalizedL10NInfo("shop_nothing_is_sold"));
+    ExecuteBuyResourceWithPrompt(New<BuyResourceAction>(item->ItemCode),
+                                 {.Done = {this, &ShopTreasureTool::AfterBuyCallback}});
+}
+
+void ShopTreasureTool::AfterBuyCallback(const Value&) {
+    const Ref self(this);
+    GetFirstParentOrYourSelf()->RemoveChildTool(false);
+}
+
+void ShopTreasureTool::ContainerClickHandler(const UIEventArgs& args) {
+    UIContainerItemWidget* widget = nullptr;
+    if (!ChildTool() && UIEventArgsWithObj::GetParamT(args, widget)) WidgetClickHandler(*widget);
+}
+
+void ShopTreasureTool::WidgetClickHandler(UIContainerItemWidget& widget) {
+    const Ref<ShopItemDetails> item = widget.Data();
+    if (!item) return;
+    if (item->IsDailyOfferInapp()) return ShowMessage(L10N::GetLocalizedL10NInfo("shop_nothing_is_sold"));
+    _dailyOfferXCount = item->DailyOfferInventory ? std::max(item->DailyOfferInventory->count, 1) : 1;
+    // The page is built anew after a purchase, and may then use the tile for something else.
+    const auto bought = [this, item, tile = Handle<UIContainerItemWidget>(&widget), icon = widget.GetIconSpriteId(),
+                         position = widget.PicturePosition()](const Value&) {
+        if (tile && item->DailyOfferInventory && item->DailyOfferInventory->IsDarkMatter())
+            tile->PlayBuyAnimation({}, icon, nullptr, /*returnOnlyStartToPlayAnimationCallback=*/false);
+        OpenWhatWasBought(*item, position);
+    };
+    if (item->IsDailyOffer())
+        ExecuteActionWithChecksAndPrompts(New<BuyDailyOfferAction>(item->DailyOfferKey), {.Done = bought});
+    else
+        ExecuteActionWithChecksAndPrompts(New<BuyContainerAction>(item->ItemCode), {.Done = bought});
+}
+
+void ShopTreasureTool::OpenWhatWasBought(const ShopItemDetails& item, const Vector3& position) {
+    if (IsDestroying()) return;
+    View()->SendActions(/*notifyNow=*/true); // What is opened next must be in the world by then.
+    if (!item.IsDailyOffer()) return OpenPackInfo(item.ItemCode, position, {});
+    ResourcesChangedHandlerInternal();
+    const ShopInventoryBase* goods = item.DailyOfferInventory.get();
+    if (goods && goods->container_code > 0)
+        OpenPackInfoXTimes(goods->container_code, position, _dailyOfferXCount, {});
+    else if (goods && goods->IsBox())
+        Holder::UniversalBoxHelper
+            ->OpenUniversalBox(*this, goods->boxId, _dailyOfferXCount, {}, /*waitOpenObjectEffectCompleted=*/false)
+            .Forget();
+}
+
+void ShopTreasureTool::OpenPackInfoXTimes(int32_t packCode, Vector3 worldPosition, int32_t xTimes,
+                                          Callback<void()> completedCallback) {
+    if (xTimes <= 0) return completedCallback ? completedCallback() : void();
+    OpenPackInfo(packCode, worldPosition, [=, self = Ref(this)] {
+        if (!self->IsDestroying()) self->OpenPackInfoXTimes(packCode, worldPosition, xTimes - 1, completedCallback);
+    });
+}
+
+// ---- Information
+
+void ShopTreasureTool::ContainerInfoHandler(const UIEventArgs& args) {
+    UIContainerItemWidget* widget = nullptr;
+    if (!UIEventArgsWithObj::GetParamT(args, widget) || !widget->Data()) return;
+    if (!widget->Data()->IsDailyOffer()) return ShowContainerInfo(widget->Data()->ItemCode, widget->PicturePosition());
+    const Ref<ShopInventoryBase> goods = widget->Data()->DailyOfferInventory;
+    if (!goods) return;
+    if (goods->IsDarkMatter())
+        ShowPassInventoryInfoPopup(widget->PopupPosition,
+                                   std::string(GlobalConstants::PassConstants::PassDarkMatterHint.Text()))
+            .Forget();
+    else if (goods->IsContainer())
+        ShowContainerInfo(goods->container_code, widget->PicturePosition());
+    else if (goods->IsBox())
+        ShowUniversalBoxInfo(widget).Forget();
+}
+
+void ShopTreasureTool::ShowContainerInfo(int32_t code, const Vector3& worldPosition) {
+    const Vector3 onScreen = Holder::UICamera->CameraComponent->WorldToScreen(worldPosition);
+    AddChildTool(
+        PackInfoTool::CreateToShowFragments(
+            View(), code, onScreen, std::string(GlobalConstants::CardsFragmentsConstants::PackGoalDescription.Text())))
+        .Forget();
+}
+
+Task<> ShopTreasureTool::ShowUniversalBoxInfo(Handle<UIContainerItemWidget> widget) {
+    const Ref self(this);
+    const Ref<ShopItemDetails> item = widget->Data();
+    const UniversalBoxResult result = co_await Holder::UniversalBoxHelper->OpenUniversalBoxWithBuyButton(
+        *this, item->DailyOfferInventory->boxId, Label{.Value = item->Price()}, ToolCancellationToken());
+    if (result != UniversalBoxResult::Buy || IsDestroying() || !widget) co_return;
+    if (widget->Data()->DailyOfferKey == item->DailyOfferKey) WidgetClickHandler(*widget);
+}
+
+Task<> ShopTreasureTool::ShowPassInventoryInfoPopup(Handle<RectTransform> anchor, std::string text) {
+    const CancellationToken token = _showInfoPopupCts.Restart({ToolCancellationToken()});
+    const UIFormShop* form = GetForm<UIFormShop>();
+    if (!form || !form->InfoPopup || HideInfoPopupIfShown()) co_return;
+    const Handle<UIPopupWidget> popup = form->InfoPopup;
+    popup->GetSceneObject().SetActive(false);
+    popup->HideOnTouchesEvent = false;
+    const auto content = co_await popup->GetInvariantContentObject<UIPopupPassItemInfoTextWidget>(token);
+    if (token.IsCancelled() || !content || !anchor) co_return;
+    content->Refresh(text);
+    const Vector3 at = Holder::UICamera->CameraComponent->WorldToScreen(anchor->Position());
+    using enum UIPopupWidget::ArrowPosition;
+    popup->Show(at.y <= 0.65f * Screen::Height() ? bottom : top, *anchor, at.x < Screen::Width() / 2.0f ? 0.2f : 0.8f,
+                [](UIUniversalPopupWidget* hidden) {
+                    hidden->RemoveContent<UIPopupPassItemInfoTextWidget>(/*destroy=*/true, nullptr);
+                });
+}
+
+bool ShopTreasureTool::HideInfoPopupIfShown() {
+    const UIFormShop* form = GetForm<UIFormShop>();
+    if (!form || !form->InfoPopup || !form->InfoPopup->IsShown()) return false;
+    form->InfoPopup->Hide();
+    return true;
+}
+
+void ShopTreasureTool::InventoryDescriptionHandler(const UIEventArgs& args) {
+    int32_t code = 0;
+    if (!UIEventArgsWithObj::GetParamInt(args, code)) return;
+    const auto describe = [code](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::Yes, InventoryHelper::GetInventoryName(code),
+                        InventoryHelper::GetInventoryDescription(code));
+        form.SetupYesButtonText(GlobalConstants::DialogStrings::Ok.Text());
+    };
+    AddMessageBoxTool(MessageBoxOptions{.Modal = true, .SetUp = describe}).Forget();
+}
+
+void ShopTreasureTool::FragmentsInfoButtonEventHandler() {
+    AddChildTool(FragmentsInfoTool::Create(View(), {})).Forget();
+}
+
+void ShopTreasureTool::AsteroidSkinsOfferEventHandler() {
+    if (BuilderMapView* city = Holder::AppViews->CityMapView()) city->EnterChangeAsteroidMode().Forget();
+}
+
+} // namespace orvanta

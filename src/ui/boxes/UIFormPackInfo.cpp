@@ -1,0 +1,164 @@
+#include "ui/boxes/UIFormPackInfo.h"
+
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/tasks/Cancellation.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/tasks/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/motion/Tween.h"
+#include "engine/motion/Tweens.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "features/skins/AvailableCardClassData.h"
+#include "localisation/L10N.h"
+#include "localisation/TextHelper.h"
+#include "render/pools/MasterAudioHelper.h"
+#include "ui/boxes/HarvesterModelRendererController.h"
+#include "ui/boxes/PackModels.h"
+#include "ui/boxes/UIPackItemWidget.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/forms/UIEventArgs.h"
+#include "ui/forms/UIForm.h"
+#include "ui/graphics/UIRenderer3D.h"
+#include "ui/motion/UIRaysController.h"
+#include "ui/scroll/UIDeck.h"
+#include "ui/text/ZoText.h"
+#include "visuals/camera/UICamera.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+static const Registered<UIFormPackInfo> registered;
+
+UIFormPackInfo::~UIFormPackInfo() = default;
+
+void UIFormPackInfo::OnDisable() {
+    isAnimating = paused = false;
+    UIForm::OnDisable();
+}
+
+void UIFormPackInfo::SetupCounts(int32_t fragments, int32_t restPoints) {
+    CardsInfoGroup->SetActive(fragments > 0);
+    RestPointsInfoGroup->SetActive(restPoints > 0);
+    CardsFragmentsCounter->SetText(L10N::Format("ds_x_count_orange", {TextHelper::ToDigitNumber(fragments)}));
+    RestPointsCounter->SetText(L10N::Format("ds_x_count_orange", {TextHelper::ToDigitNumber(restPoints)}));
+}
+
+void UIFormPackInfo::SetupAvailableClassesCards(const std::vector<AvailableCardClassData>& classes) {
+    for (const AvailableCardClassData& card : classes) {
+        Image* picture = SceneObject::Instantiate(*AvailableClassPrefab, *AvailableClasses);
+        picture->GetSceneObject().SetActive(FormUtility::SetImageFromAtlas(picture, card.ClassId));
+        if (card.Locked()) picture->SetColor({1, 1, 1, 0.4f});
+    }
+}
+
+CancellationToken UIFormPackInfo::ShowPage(std::string_view page) {
+    DisableAllLogicalGroups();
+    EnableLogicalGroup(page);
+    PackContentCloseButton->SetActive(false);
+    ChangeSpeed(1);
+    isAnimating = true;
+    return _page.Restart({DestroyToken()});
+}
+
+Task<> UIFormPackInfo::Pause(float seconds, CancellationToken token) {
+    for (float time = 0; time < seconds || paused; time += paused ? 0 : Time::UnscaledDelta() * _speed)
+        co_await Frame::Next(token);
+}
+
+// The model comes from the point on the screen, unless it is there already. Each frame closes in on its place.
+Task<> UIFormPackInfo::ShowModel(Vector2 fromScreenPoint, Handle<RectTransform> place, CancellationToken token) {
+    Transform& picture = ModelRenderer->GetTransform();
+    if (!_model) {
+        const Handle<SceneObject> model = co_await PackModels::Load(HarvesterModelCode, /*shop=*/false, token);
+        token.ThrowIfCancelled();
+        if (!model) co_return;
+        ModelRenderer->GetSceneObject().SetActive(true);
+        ModelRenderer->SetObjectToRender(model.Get());
+        _model = model->GetComponentBelow<HarvesterModelRendererController>(Search::WithInactive);
+        if (_model) _model->StartModelJob(-1, {}, 0);
+        if (Vector3 start; place->ScreenToWorld(fromScreenPoint, Holder::UICamera->CameraComponent.Get(), start))
+            picture.SetPosition(start);
+    }
+    for (float time = 0; time < ModelMoveTime;) {
+        co_await Frame::Next(token);
+        time += Time::UnscaledDelta() * _speed;
+        picture.SetPosition(
+            Lerp(picture.Position(), place->Position(), Eased(Ease::OutSine, std::min(time / ModelMoveTime, 1.0f))));
+    }
+}
+
+Task<> UIFormPackInfo::GoToPackInfoState(Vector2 fromScreenPoint) {
+    const Ref self(this);
+    co_await ShowModel(fromScreenPoint, InfoModelPlace, ShowPage("info"));
+    isAnimating = false;
+}
+
+Task<> UIFormPackInfo::GoToPackContentState(Vector2 fromScreenPoint, Ref<PackContentData> content) {
+    const Ref self(this);
+    const bool fromNothing = !_model;
+    const CancellationToken token = ShowPage("content");
+    co_await Frame::Until([this] { return GetSceneObject().ActiveInHierarchy(); }, token);
+    PackContentDeck->Refresh(content, /*stopMoving=*/true, /*controlZeroAnchoredPosition=*/true);
+    content->DataList.size() < LockItemsCount ? PackContentDeck->Lock() : PackContentDeck->Unlock();
+    const auto found = PackContentDeck->GetSceneObject().GetComponentsBelow<UIPackItemWidget>(Search::ActiveOnly);
+    const std::vector<Handle<UIPackItemWidget>> cards(found.begin(), found.end());
+    _cardsToLand = cards.size();
+    co_await ShowModel(fromScreenPoint, ContentModelPlace, token);
+    if (!_model) { // Without a model nothing can fly, and the player must not be locked in.
+        for (const auto& card : cards) Land(*card);
+        co_return;
+    }
+    const float delay = fromNothing ? FromNothingDelay : 0;
+    MasterAudioHelper::Play2DSound("gui", "chest_open");
+    _model->GoToOpenState(delay, [rays = Rays] {
+        if (rays) rays->ShowHideRays(true);
+    });
+    for (size_t i = 0; i < cards.size(); ++i) {
+        co_await Pause(i == 0 ? ItemsAppearanceStartAnimationsDelay + delay : ItemsFlyDelay, token);
+        paused = !cards[i]->Data->DiscoveredTextValue.empty();
+        FlyCard(FlyingWidgets[i % FlyingWidgets.size()], cards[i], token).Forget();
+    }
+}
+
+Task<> UIFormPackInfo::FlyCard(Handle<UIPackItemWidget> copy, Handle<UIPackItemWidget> target,
+                               CancellationToken token) {
+    const Ref self(this);
+    MasterAudioHelper::Play2DSound("gui", "card_fly_start");
+    if (_model) _model->OnCardStartFlying();
+    copy->GetSceneObject().SetActive(true);
+    copy->Refresh(*target->Data, /*NoScale=*/true);
+    co_await copy->Fly(ItemsFlyTime, ModelRenderer->GetTransform().Position(), target->GetTransform().Position());
+    if (token.IsCancelled()) co_return;
+    copy->GetSceneObject().SetActive(false);
+    ChangeSpeed(1);
+    Land(*target);
+}
+
+void UIFormPackInfo::Land(UIPackItemWidget& card) {
+    card.AlphaGroup->SetAlpha(1);
+    card.SetInteractable(true);
+    card.ShowAndStartRefreshProgress().Forget();
+    card.ShowCanUpdate();
+    if (--_cardsToLand == 0) {
+        isAnimating = false;
+        PackContentCloseButton->SetActive(true);
+        InvokeUIAction(AllCardsShownEvent);
+    }
+    if (!card.Data->DiscoveredTextValue.empty())
+        InvokeUIAction(OnCardDiscoveredEvent, New<UIEventArgsWithObj>(this, Ref(&card)));
+}
+
+void UIFormPackInfo::ChangeSpeed(float speed) {
+    _speed = speed;
+    for (const auto& copy : FlyingWidgets) copy->ChangeSpeed(speed);
+    if (!_model) return;
+    _model->AnimationsSpeed = speed;
+    _model->ControlAnimationSpeed();
+}
+
+} // namespace orvanta

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/base/tasks/Cancellation.h"
+#include "features/skins/AvailableCardClassData.h"
+#include "ui/boxes/UIPackItemWidget.h"
+#include "ui/forms/UIActions.h"
+#include "ui/forms/UIForm.h"
+
+namespace orvanta {
+
+class HarvesterModelRendererController;
+class Image;
+class RectTransform;
+class SceneObject;
+class UIDeck;
+class UIPackItemWidget;
+class UIRaysController;
+class UIRenderer3D;
+class ZoText;
+struct PackContentData;
+
+// It shows a pack of cards: first what it can hold, then, once it is opened, the cards that fly out of its model.
+// The two pages are the logical groups "info" and "content".
+class UIFormPackInfo : public UIForm {
+public:
+    static constexpr size_t LockItemsCount = 8;
+    static constexpr float HurriedSpeed = 5, TransitionDelay = 0.23f, FromNothingDelay = 0.15f;
+
+    ~UIFormPackInfo() override;
+
+    UIAction<> CloseEvent, OpenButtonClickedEvent, RestPointsButtonClickedEvent, AllCardsShownEvent;
+    UIAction<> OnCardDiscoveredEvent; // It carries the card. The others wait until UnpauseFlyingCards.
+
+    Handle<ZoText> Title, InfoText, CardsFragmentsCounter, RestPointsCounter;
+    Handle<SceneObject> OpenButton, RestPointsButton, PackContentCloseButton, CardsInfoGroup, RestPointsInfoGroup;
+    Handle<RectTransform> AvailableClasses, InfoModelPlace, ContentModelPlace;
+    Handle<Image> AvailableClassPrefab;
+    Handle<UIRenderer3D> ModelRenderer;
+    Handle<UIRaysController> Rays;
+    Handle<UIDeck> PackContentDeck;
+    std::vector<Handle<UIPackItemWidget>> FlyingWidgets;
+    float ItemsAppearanceStartAnimationsDelay = 1.5f, ItemsFlyDelay = 0.3f, ItemsFlyTime = 0.4f, ModelMoveTime = 0.6f;
+    int32_t HarvesterModelCode = -1;
+
+    bool IsAnimating() const { return isAnimating; }
+    void OnDisable() override;
+    void SetupCounts(int32_t fragments, int32_t restPoints); // What is 0 does not show.
+    void SetupAvailableClassesCards(const std::vector<AvailableCardClassData>& classes);
+    Task<> GoToPackInfoState(Vector2 fromScreenPoint);
+    Task<> GoToPackContentState(Vector2 fromScreenPoint, Ref<PackContentData> content);
+    void UnpauseFlyingCards() { paused = false; }
+
+    void OpenButtonClicked() { InvokeUIAction(OpenButtonClickedEvent); }
+    void RestPointsButtonClicked() { InvokeUIAction(RestPointsButtonClickedEvent); }
+    void CloseButtonClicked() { InvokeUIAction(CloseEvent); }
+    void CloseTriggerClicked() { isAnimating ? ChangeSpeed(HurriedSpeed) : CloseButtonClicked(); }
+
+private:
+    CancellationToken ShowPage(std::string_view page);
+    Task<> ShowModel(Vector2 fromScreenPoint, Handle<RectTransform> place, CancellationToken token);
+    Task<> Pause(float seconds, CancellationToken token);
+    Task<> FlyCard(Handle<UIPackItemWidget> copy, Handle<UIPackItemWidget> target, CancellationToken token);
+    void Land(UIPackItemWidget& card);
+    void ChangeSpeed(float speed);
+
+    Handle<HarvesterModelRendererController> _model;
+    RunSlot _page;
+    size_t _cardsToLand = 0;
+    float _speed = 1;
+    bool isAnimating = false, paused = false;
+
+    BOOST_DESCRIBE_CLASS(UIFormPackInfo, (UIForm),
+                         (Title, InfoText, CardsFragmentsCounter, RestPointsCounter, OpenButton, RestPointsButton,
+                          PackContentCloseButton, CardsInfoGroup, RestPointsInfoGroup, AvailableClasses, InfoModelPlace,
+                          ContentModelPlace, AvailableClassPrefab, ModelRenderer, Rays, PackContentDeck, FlyingWidgets,
+                          ItemsAppearanceStartAnimationsDelay, ItemsFlyDelay, ItemsFlyTime, ModelMoveTime,
+                          OpenButtonClicked, RestPointsButtonClicked, CloseButtonClicked, CloseTriggerClicked),
+                         (), ())
+};
+
+} // namespace orvanta

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "core/collections/IScrollItemData.h"
+#include "engine/base/tasks/Task.h"
+#include "sync/commands/FragmentData.h"
+#include "ui/forms/UIBase.h"
+#include "ui/scroll/UIScrollItem.h"
+
+namespace orvanta {
+
+class ActionBase;
+class CanvasGroup;
+class Image;
+class RectTransform;
+class SceneObject;
+class UISmoothTextCounter;
+class ZoText;
+
+struct PackContentData : RefCounted, IScrollItemData {
+    int32_t PackCode = 0;
+    std::vector<FragmentData> DataList;
+
+    std::string Name() const override { return {}; }
+    static Ref<PackContentData> GetPackContentData(const ActionBase& opening); // The command has run.
+};
+
+// This card came out of a pack: a fragment, or the resource that stands in for one.
+class UIPackItemWidget : public UIBase {
+public:
+    static constexpr float UPDATE_PLUS_COUNTER_DELAY = 0.1f;
+
+    ~UIPackItemWidget() override;
+
+    inline static Event<UIPackItemWidget&> OnPackItemClickedEvent;
+
+    Handle<ZoText> CardName, LevelCounter, Compensation;
+    Handle<Image> Icon, Border, CompensationIcon;
+    Handle<RectTransform> ProgressFill;
+    Handle<UISmoothTextCounter> PlusCounter;
+    Handle<SceneObject> CanUpgradeGroup;
+    Handle<CanvasGroup> AlphaGroup;
+    float BecameVisibleByAlphaTime = 0.1f, InitialAppearanceScale = 0.5f;
+    std::optional<FragmentData> Data;
+
+    void Refresh(const FragmentData& data, bool NoScale); // With NoScale it is a flying copy.
+    void SetInteractable(bool interactable);
+    Task<> ShowAndStartRefreshProgress();
+    void ShowCanUpdate();
+    Task<> Fly(float flyTime, Vector3 from, Vector3 to); // It ends quietly when the card is destroyed.
+    void ChangeSpeed(float speed);
+    void OnPackItemClicked() { OnPackItemClickedEvent(*this); }
+
+private:
+    void SetProgress(float share);
+
+    float _localAnimationsSpeed = 1;
+
+    BOOST_DESCRIBE_CLASS(UIPackItemWidget, (UIBase),
+                         (CardName, LevelCounter, Compensation, Icon, Border, CompensationIcon, ProgressFill,
+                          PlusCounter, CanUpgradeGroup, AlphaGroup, BecameVisibleByAlphaTime, InitialAppearanceScale,
+                          OnPackItemClicked),
+                         (), ())
+};
+
+class UIDeckPackContentItemWidget : public UIScrollItem { // It is a grid of such cards.
+public:
+    Handle<UIPackItemWidget> ItemPrefab;
+    void Refresh(const Ref<IScrollItemData>& data) override;
+    BOOST_DESCRIBE_CLASS(UIDeckPackContentItemWidget, (UIScrollItem), (ItemPrefab), (), ())
+};
+
+} // namespace orvanta

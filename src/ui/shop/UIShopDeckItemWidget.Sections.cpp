@@ -1,0 +1,85 @@
+#include "ui/shop/UIShopDeckItemWidget.h"
+
+#include "config/ConfigConstants.h"
+#include "core/collections/IScrollItemData.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/GridLayoutGroup.h"
+#include "ui/scroll/UIScrollItem.h"
+#include "ui/shop/ShopItemDetails.h"
+#include "ui/shop/UIContainerItemWidget.h"
+#include "ui/shop/UIFormShop.h"
+#include "ui/shop/UISupplyItemWidget.h"
+
+namespace orvanta {
+
+void UIShopDeckItemWidget::Init() {
+    if (std::exchange(_inited, true)) return;
+    for (const Handle<UIScrollItem>& prefab : Prefabs) SetPrefab(*prefab);
+}
+
+void UIShopDeckItemWidget::Refresh(const Ref<IScrollItemData>& data) {
+    UIScrollItem::Refresh(data);
+    const auto goods = As<ShopDeckItem>(data);
+    if (!goods) return;
+    Init();
+    ReturnWidgets();
+    ShopItemList containers, forMoney, forResources;
+    for (const Ref<ShopItemDetails>& item : goods->containers)
+        (!item->IsDailyOffer() ? containers : item->IsDailyOfferInapp() ? forMoney : forResources).push_back(item);
+    std::ranges::stable_sort(forMoney, {}, &ShopItemDetails::DailyOfferKey);
+
+    Fill<UISupplyItemWidget>(SupplySectionItems::minerals, goods->minerals, *mineralsLayout);
+    Fill<UISupplyItemWidget>(SupplySectionItems::uranium, goods->uranium, *uraniumLayout);
+    Fill<UISupplyItemWidget>(SupplySectionItems::gold_ore, goods->gold_ore, *goldOreLayout);
+    Fill<UIContainerItemWidget>(SupplySectionItems::containers, containers, *containersLayout);
+    Fill<UIContainerItemWidget>(SupplySectionItems::containers, forMoney, *inappDailyOffersLayout);
+    Fill<UIContainerItemWidget>(SupplySectionItems::containers, forResources, *forResourcesDailyOffersLayout);
+    SetColumns(*inappDailyOffersLayout, forMoney.size());
+    SetColumns(*forResourcesDailyOffersLayout, forResources.size());
+    SortSections();
+}
+
+template <class T>
+void UIShopDeckItemWidget::Fill(SupplySectionItems section, const ShopItemList& items, RectTransform& layout) {
+    layout.Parent()->GetSceneObject().SetActive(!items.empty());
+    for (const Ref<ShopItemDetails>& item : items) {
+        UIScrollItem& tile = Add<T>(section, item, layout);
+        tile.GetTransform().SetLastSibling(); // A tile that is used again may have stood elsewhere in this layout.
+        if (!item->ItemName.empty()) tile.SetName(item->ItemName);
+    }
+}
+
+void UIShopDeckItemWidget::SetColumns(RectTransform& layout, size_t count) const {
+    GridLayoutGroup& grid = *layout.GetComponent<GridLayoutGroup>();
+    grid.SetConstraint(GridConstraint::FixedColumnCount);
+    grid.SetConstraintCount(count >= 3 && count % 3 != 0 ? 4 : 3);
+    const auto row =
+        std::ranges::find(ItemsInRowData, grid.ConstraintCount(), &ConstraintCountToCellSize::ConstraintCount);
+    if (row != ItemsInRowData.end()) grid.SetCellSize(row->CellSize);
+}
+
+// Each section is a child that bears its name, and may be followed by one that is named "NAME_divider".
+void UIShopDeckItemWidget::SortSections() {
+    const std::vector<std::string> names = GetSortingSections();
+    int32_t place = 0;
+    for (const std::string& name : names) {
+        Transform* section = EnumNamed<SupplySectionItems>(name) ? GetTransform().FindChild(name) : nullptr;
+        if (!section) continue;
+        section->SetSiblingIndex(place++);
+        Transform* divider = GetTransform().FindChild(name + "_divider");
+        if (!divider) continue;
+        divider->SetSiblingIndex(place++);
+        divider->GetSceneObject().SetActive(section->GetSceneObject().ActiveSelf() && name != names.back());
+    }
+}
+
+std::vector<std::string> UIShopDeckItemWidget::GetSortingSections() const {
+    return ConfigConstants::shop_supply_sections;
+}
+
+std::vector<std::string> UIShopDeckItemWidgetNew::GetSortingSections() const {
+    return ConfigConstants::shop_supply_sections_new_shop;
+}
+
+} // namespace orvanta
