@@ -60,6 +60,7 @@ Tool::InventoryV2Tool(MapView* view) : ToolBase(view) {}
 Tool::~InventoryV2Tool() = default;
 
 void Tool::Listen(bool listen) {
+    ListenToModules(listen);
     const Wiring wire(this, listen);
     wire(UIInventoryItemWidget::OnInventoryItemNeedValidateLockedEvent, &Tool::ValidateLocked);
     wire(UIFormInventoryItemInfo::OnInventoryItemNeedValidateLockedEvent, &Tool::ValidateLocked);

@@ -8,6 +8,7 @@
 
 namespace orvanta {
 
+class CardItemViewModelBase;
 class Changes;
 class FormSelectedObjectRefreshedSignal;
 class MapObject;
@@ -28,6 +29,7 @@ public:
     ~InventoryV2Tool() override;
 
     void Destroy(bool stopAllJobs) override;
+    void OnChildRemoved() override;
     void TryAddInventorySelectTool(MapObject* obj);
 
 protected:
@@ -49,6 +51,8 @@ private:
     Task<> SetupInventoryForm(bool saveScrollPosition);
     void SetupContainersDeck(UIFormInventoryV2& form, bool saveScrollPosition);
     void SetupModulesDeck(UIFormInventoryV2& form, bool saveScrollPosition);
+    void ListenToModules(bool listen);
+    void OnModuleClicked(CardItemViewModelBase& card, const Value&);
     void OnApplyChanges(const Changes& changes);
 
     void ValidateLocked(const InventoryHelper::InventoryItem& item, const InventoryLockAnswer& answer);
