@@ -244,6 +244,7 @@ void Tool::OnSellClickedEventHandler() {
         form.SetMessage(ButtonsSetup::YesNo, GlobalConstants::DialogStrings::SellQuestion.Text(), prompt);
     };
     const auto sell = [this, sale](const UIEventArgs&) {
+        sale->UpdateAtParameter(); // Other commands may have run while the player was thinking.
         if (!ExecuteAction(sale, /*showMessage=*/true)) return;
         View()->SendActions(/*notifyNow=*/true);
         _inventoryV2ViewModel->UpdateRarityDeck(/*controlZeroAnchoredPosition=*/false);
