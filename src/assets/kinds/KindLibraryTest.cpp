@@ -34,6 +34,21 @@ family Tower; folder MapObjects; suffix .1; levels 4; looks 1 3; material Own; s
     }
 };
 
+TEST_F(KindLibraryTest, OnlyTheLastViewBringsItsFamily) {
+    OpenWith("family BuildingViewController; node Lamp; leaves Fall Ruin; states on Model Off On\n"
+             "  clip Off 1; clip On 1 then Off; key Lamp size 0 2\n"
+             "Tower Cannon 10100; use Gun\nTower Laser 10200; use Gun; view EffectsControllerBase");
+    const SceneObject *cannon = Resources::Load<SceneObject>("MapObjects/10101.1"),
+                      *laser = Resources::Load<SceneObject>("MapObjects/10201.1");
+    ASSERT_TRUE(cannon && laser);
+    EXPECT_FALSE(laser->GetTransform().FindBelow("Lamp"));
+    const auto* switcher = cannon->GetTransform().FindBelow("Model")->GetComponent<AnimatorViewController_OV_Wex>();
+    ASSERT_TRUE(switcher);
+    EXPECT_EQ(switcher->Desc->SpecialStateBind.at(1).StartClip->Curves().at(0).Path, "Lamp");
+    EXPECT_TRUE(Resources::Exists("Effects/10103.1.destroy") && Resources::Exists("Effects/10100.destroyed.1"));
+    EXPECT_FALSE(Resources::Exists("Effects/10200.destroyed.1"));
+}
+
 TEST_F(KindLibraryTest, AKindBecomesATemplateForEachLevel) {
     OpenWith("Tower Cannon 10100; use Gun; set speed 50; view NotBuiltYet {\"Recoil\": 1}\n  needs Effects/Hit.1");
     EXPECT_FALSE(Resources::Exists("MapObjects/10105.1"));

@@ -26,8 +26,8 @@ void UniqueMaterialGroupObject::Dispose() {
 }
 
 void UniqueMaterialGroupObject::AddPlate(const MapObject* key, const Vector3& place,
-                                         Ref<DownloadableCatalogAsset<Mesh>> mesh) {
-    if (!_objetCodeToSinglePlateMap.Add(key, {mesh, Placement(place, {}, {1, 1, 1})})) return;
+                                         Ref<DownloadableCatalogAsset<Mesh>> mesh, bool isDoubled) {
+    if (!_objetCodeToSinglePlateMap.Add(key, {mesh, Placement(place, {}, {1, 1, 1}), isDoubled})) return;
     mesh->UseAsset();
     SetDirty();
 }
@@ -83,6 +83,8 @@ Task<> UniqueMaterialGroupObject::RebuildMeshTask(CancellationToken token) {
         const Handle<Mesh> source = co_await Load(plate.MeshHelper, token);
         token.ThrowIfCancelled();
         if (source) parts.push_back({source, plate.Matrix});
+        if (source && plate.IsDoubled)
+            parts.push_back({source, plate.Matrix * Placement({}, FromEuler({0, 180, 0}), {1, 1, 1})});
     }
     _inLoading = false;
     if (_mesh->Merged) _mesh->Merged->Combine(parts);

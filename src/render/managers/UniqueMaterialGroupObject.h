@@ -19,7 +19,8 @@ public:
     ~UniqueMaterialGroupObject() override;
     void Dispose();
 
-    void AddPlate(const MapObject* key, const Vector3& place, Ref<DownloadableCatalogAsset<Mesh>> mesh);
+    void AddPlate(const MapObject* key, const Vector3& place, Ref<DownloadableCatalogAsset<Mesh>> mesh,
+                  bool isDoubled = false); // A doubled one is drawn again, turned half round.
     void RemovePlate(const MapObject* key);
     bool IsEmpty() const { return _objetCodeToSinglePlateMap.Count() == 0; }
     bool IsLoaded() const { return !_inLoading; }
@@ -31,6 +32,7 @@ private:
     struct SinglePlate {
         Ref<DownloadableCatalogAsset<Mesh>> MeshHelper;
         Matrix4 Matrix;
+        bool IsDoubled;
     };
     static std::string GetObjectName(const std::string& text) { return "BackPlate(" + text + ")_(generated)"; }
     Task<> RebuildMeshTask(CancellationToken token);

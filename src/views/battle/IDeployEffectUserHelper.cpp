@@ -15,7 +15,7 @@ void IDeployEffectUserHelper::MakeDeployVFX(const Vector3& in_deployPosition, co
     effect.Name = in_desc.vfxName;
     effect.UseParentLayer = false;
     effect.Offset = {in_deployPosition};
-    VfxInstantiateHelper::CreateVFXAsync(effect, std::move(in_token)).Forget();
+    if (!effect.Name.empty()) VfxInstantiateHelper::CreateVFXAsync(effect, std::move(in_token)).Forget();
     if (in_desc.soundName.empty()) return;
     if (in_desc.playSoundAsUI)
         MasterAudioHelper::Play2DSound(in_desc.soundName);

@@ -29,6 +29,7 @@ public:
     Task<> DeployDrone(Ref<Unit> drone); // a new one, which first flies out of the laboratory
     Task<> LinkToHero(int32_t droneClassId, Ref<MapObject> hero);
     Task<> LinkToLaboratory(int32_t droneClassId);
+    static Ref<DroneHolder> GetDroneHolder(SceneObject* droneView, const CancellationToken& token);
 
 private:
     struct WaitingDrone {
@@ -41,7 +42,6 @@ private:
     void AddDroneInternal(Unit& drone, MapObject* hero);
     void DeployDroneInternal(Unit& drone);
     Ref<DroneHolder> TakeOver(Unit& drone);
-    static Ref<DroneHolder> GetDroneHolder(SceneObject* droneView, const CancellationToken& token);
     void StartMotion(const Ref<DroneHolder>& holder);
     void SetHeroTarget(int32_t droneClassId, MapObject* hero);
     void SetLaboratoryTarget(int32_t droneClassId);

@@ -1,10 +1,9 @@
 #pragma once
 
+#include "engine/motion/Spline.h"
 #include "engine/scene/Component.h"
 
 namespace orvanta {
-
-class Spline;
 
 enum class DronPathPointType : int32_t {
     MaterialPlatform = 0,

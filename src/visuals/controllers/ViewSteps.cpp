@@ -113,6 +113,12 @@ float PlayAndMeasure(const Switcher& switcher, int32_t index) {
     return switcher ? switcher->GetCurrentAnimationTimelenght() : 0;
 }
 
+void PlayOutOfTurn(EffectsControllerWithAnimator& view, int32_t index) {
+    if (view.AnimatorVC) view.AnimatorVC->SetSpeed(1);
+    PlayState(view.AnimatorVC, index);
+    view.ResetLastPlayedAnimationIndex();
+}
+
 void UseUnscaledTime(const Switcher& switcher, bool unscaled) {
     if (switcher && switcher->ChangeStateAnimator) switcher->ChangeStateAnimator->SetUnscaledTime(unscaled);
 }

@@ -1,0 +1,464 @@
+#include "battle/ai/BattleStates.h"
+#include "battle/ai/GameObjectState.h"
+#include "battle/combat/AttackerBattleMapObject.h"
+#include "battle/combat/BattleMapObject.h"
+#include "battle/objects/MapObject.h"
+#include "battle/perks/Perk.h"
+#include "battle/units/Unit.h"
+#include "config/ConfigQueryHelpers.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/motion/AnimationCurve.h"
+#include "engine/motion/Spline.h"
+#include "engine/world/Collider.h"
+#include "visuals/audio/LoopSoundHelper.h"
+#include "visuals/controllers/AnimatorViewController_OV_Wex.h"
+#include "visuals/controllers/EffectsControllerWithAnimator.h"
+#include "visuals/controllers/HeroViewControllerBase.h"
+#include "visuals/controllers/Switch.h"
+#include "visuals/controllers/ViewSteps.h"
+#include "visuals/destruction/TolvanePhisxExplosionParts.h"
+#include "visuals/effects/VfxInstantiateHelper.h"
+#include "visuals/effects/VfxInstantiatePropertiesHolder.h"
+#include "visuals/heroes/HeroPrometheusViewControllerBase.h"
+#include "visuals/heroes/HeroPrometheusWithRocketLauncherViewController.h"
+#include "visuals/perks/AoeBaseVc.h"
+#include "visuals/perks/AoeWithTimeoutProgressCreatorVcBase.h"
+#include "visuals/projectiles/RotateTransformToTargetHelper.h"
+#include "visuals/projectiles/TolvaneBulletViewController.h"
+
+namespace orvanta {
+
+void HeroPrometheusViewControllerBase::AfterInstantiateImpl(RefCounted* parentLogicObject) {
+    HeroViewControllerBase::AfterInstantiateImpl(parentLogicObject);
+    TurnToRest(TargetingLocator);
+    if (TargetingLocator)
+        _rotateToTargetBodyHelper.emplace(
+            TargetingLocator, [this] { return Target(); }, PRE_ATTACK_TARGETING_TIME, TO_DEFAULT_ROTATE_TIME, OFFSET,
+            AimingCurve);
+}
+
+void HeroPrometheusViewControllerBase::OnReleaseImpl() {
+    _flameSound.reset();
+    ClearVfx(_flamethrowerVfxHolder);
+    _rotateToTargetBodyHelper.reset();
+    TurnToRest(TargetingLocator);
+    HeroViewControllerBase::OnReleaseImpl();
+}
+
+void HeroPrometheusViewControllerBase::OnStateChangedImpl(GameObjectState* state) {
+    const Unit* hero = AsUnit(ParentLogicObj());
+    if (!hero || hero->IsGeneralAttackState() == _flameSound.has_value()) return;
+    _flameSound ? StopFlamethrowerAttack() : StartFlamethrowerAttack();
+}
+
+std::array<std::string, 3> HeroPrometheusViewControllerBase::FlameSounds() const {
+    return {PrometheusFlamethrowerStartSound, PrometheusAttackSound, PrometheusFlamethrowerEndSound};
+}
+
+// A flame that is still going out is lit again.
+void HeroPrometheusViewControllerBase::StartFlamethrowerAttack() {
+    if (_rotateToTargetBodyHelper) _rotateToTargetBodyHelper->StartRotateToTargetTask(LifetimeToken()).Forget();
+    const auto [start, loop, end] = FlameSounds();
+    _flameSound.emplace(start, loop, end, GetTransform(), /*isForUI=*/false).PlayLoopSound();
+    _flameSound->PlayStartSound();
+    const CancellationToken token = _flame.Restart({LifetimeToken()});
+    if (_flamethrowerVfxHolder) return PlayStateOf(_flamethrowerVfxHolder, FLAMETHROWER_ON_ANIMATION_INDEX);
+    HoldVfx(FlamethrowerVfx, token, _flamethrowerVfxHolder, [this](Handle<SceneObject>) {
+        PlayStateOf(_flamethrowerVfxHolder, FLAMETHROWER_OFF_ANIMATION_INDEX, /*instantly=*/true);
+        PlayStateOf(_flamethrowerVfxHolder, FLAMETHROWER_ON_ANIMATION_INDEX);
+    });
+}
+
+void HeroPrometheusViewControllerBase::StopFlamethrowerAttack() {
+    if (_rotateToTargetBodyHelper) _rotateToTargetBodyHelper->StartRotateBackTask(LifetimeToken()).Forget();
+    _flameSound->StopLoopSound();
+    _flameSound.reset();
+    const float dying =
+        PlayAndMeasure(PartOf<AnimatorViewController_OV_Wex>(_flamethrowerVfxHolder), FLAMETHROWER_OFF_ANIMATION_INDEX);
+    After(dying, _flame.Restart({LifetimeToken()}), [this] { ClearVfx(_flamethrowerVfxHolder); });
+}
+
+void HeroPrometheusViewControllerBase::OnAnimationChangeImpl(MapObject* parent) {
+    if (!parent) return;
+    parent->ObjStateIs<PerkCastingState>() ? PlayOutOfTurn(*this, ABILITY_ANIMATION_INDEX)
+                                           : HeroViewControllerBase::OnAnimationChangeImpl(parent);
+}
+
+int32_t HeroPrometheusViewControllerBase::GetAnimationIndexByState(STANDART_ANIMATION_STATE_ENUM state) {
+    const Unit* hero = AsUnit(ParentLogicObj());
+    return state == STANDART_ANIMATION_STATE_ENUM::MOVE && hero && hero->IsAboveWall()
+               ? ABOVE_WALL_ANIMATION_INDEX
+               : HeroViewControllerBase::GetAnimationIndexByState(state);
+}
+
+// The oldest model has one sound for its flame, and no clip for its cast. The rules start no barrage on it.
+class HeroPrometheusViewController : public HeroPrometheusViewControllerBase {
+public:
+    void OnAnimationChangeImpl(MapObject* parent) override {
+        if (parent && !parent->ObjStateIs<PerkCastingState>())
+            HeroPrometheusViewControllerBase::OnAnimationChangeImpl(parent);
+    }
+
+private:
+    std::array<std::string, 3> FlameSounds() const override { return {"", "hero_Prometheus_attack", ""}; }
+
+    BOOST_DESCRIBE_CLASS(HeroPrometheusViewController, (HeroPrometheusViewControllerBase), (), (), ())
+};
+
+// ---- The barrage
+
+// The rules go on at once after the cast, but its clip must run until the last rocket has left.
+void HeroPrometheusWithRocketLauncherViewController::OnAnimationChangeImpl(MapObject* parent) {
+    if (parent && parent->IsDestroyed()) _rocketTargetsAndHitTimeQueue.clear();
+    if (_rocketTargetsAndHitTimeQueue.empty()) HeroPrometheusViewControllerBase::OnAnimationChangeImpl(parent);
+}
+
+void HeroPrometheusWithRocketLauncherViewController::OnReleaseImpl() {
+    _rocketTargetsAndHitTimeQueue.clear();
+    for (const Handle<Transform>& head : RocketHeads) SetScale(head, Uniform(1));
+    HeroPrometheusViewControllerBase::OnReleaseImpl();
+}
+
+void HeroPrometheusWithRocketLauncherViewController::OnStartSpecialAbilityRocketLaunch(
+    const std::vector<Impact>& impacts) {
+    PlayOutOfTurn(*this, ABILITY_ANIMATION_INDEX);
+    // What has no tube is not kept: no event would ever take it.
+    _rocketTargetsAndHitTimeQueue.assign(impacts.begin(),
+                                         impacts.begin() + std::min(impacts.size(), RocketHeads.size()));
+    for (size_t i = 0; RocketMarkerVfxPropHolder && i < impacts.size(); ++i)
+        After(float(i) * MARKER_SHOW_INTERVAL_DELAY, LifetimeToken(),
+              [this, place = impacts[i].first->DamagePosition()] {
+                  MakeVfxAt(RocketMarkerVfxPropHolder, place, {}, LifetimeToken());
+                  PlaySoundAt(Prometheus_marker_target_lock_Sound, place);
+              });
+}
+
+void HeroPrometheusWithRocketLauncherViewController::OnLaunchSingleRocket(size_t rocketIndex) {
+    if (_rocketTargetsAndHitTimeQueue.empty()) return;
+    const auto [target, hitTime] = _rocketTargetsAndHitTimeQueue.front();
+    _rocketTargetsAndHitTimeQueue.pop_front();
+    OnAnimationChangeImpl(ParentLogicObj());
+    if (!target || target->IsDestroyed()) return;
+    if (hitTime < GameObjectState::Now())
+        return zoLog::Error(this, "WARN!!! мы запускаем ракету уже после того, как она поразила цель логически. Надо "
+                                  "откалибровать анимацию под тайминги конфига (или тайминги конфига поменяли).");
+    if (const Handle<Transform> tube = EntryOf(RocketHeads, rocketIndex))
+        StartLaunchSingleRocketToTargetTask(tube, target.Lock(), float(hitTime - GameObjectState::Now()) / 1000)
+            .Forget();
+}
+
+Task<> HeroPrometheusWithRocketLauncherViewController::StartLaunchSingleRocketToTargetTask(Handle<Transform> tube,
+                                                                                           Ref<BattleMapObject> target,
+                                                                                           float seconds) {
+    const CancellationToken token = LifetimeToken();
+    MakeVfx(RocketShotVfxPropHolder, tube, &GetSceneObject(), token);
+    if (!RocketProjectileVfxPropHolder) co_return;
+    Ref<VfxHolder> model = co_await RocketProjectileVfxPropHolder->CreateVfxWithHolderAsync(tube.Get(), token);
+    if (!model || target->IsDestroyed()) co_return ClearVfx(model);
+    SetScale(tube, {});
+    const Handle<TolvaneBulletViewController> rocket = PartOf<TolvaneBulletViewController>(model);
+    if (!rocket) {
+        ClearVfx(model);
+        co_return zoLog::Error("Не сетапнут контроллер TolvaneBulletViewController на снаряд");
+    }
+    rocket->InitWithStartPosition(target->DamagePosition());
+    co_await Ramp(seconds, token, [&](float share) {
+        if (rocket) rocket->UpdateMoveBullet(target->DamagePosition(), share);
+    });
+    if (rocket) rocket->OnDamage();
+}
+
+class HeroPrometheusBomberViewController : public HeroPrometheusWithRocketLauncherViewController {
+    BOOST_DESCRIBE_CLASS(HeroPrometheusBomberViewController, (HeroPrometheusWithRocketLauncherViewController), (), (),
+                         ())
+};
+
+// ---- The pulse and the cloud
+
+constexpr float MapUnitsInCell = 40;
+
+// In a battle a circle shows how far his ability will reach, until he casts it.
+class HeroPrometheusWithAoeAbilityBase : public HeroPrometheusViewControllerBase {
+public:
+    static constexpr int32_t DISABLE_ANIMATION_INDEX = 0, ENABLE_ANIMATION_INDEX = 1;
+
+    Handle<AoeRangeArrayDesc> AoeDesc;
+    VfxSettings AoeRangeVfxDesc;
+    Handle<Transform> AoeRangeVfxLinkTr;
+
+    void AfterInstantiateImpl(RefCounted* parentLogicObject) override {
+        HeroPrometheusViewControllerBase::AfterInstantiateImpl(parentLogicObject);
+        _circle = {};
+        const Unit* hero = AsUnit(ParentLogicObj());
+        if (hero && !hero->IsDefender() && IsInBattle(*this) && AoeDesc && AoeRangeVfxDesc && AoeRangeVfxLinkTr)
+            ShowCircle(GetAoeRange());
+    }
+    void OnDestroyImpl() override {
+        HeroPrometheusViewControllerBase::OnDestroyImpl();
+        HideAbilityRange_fromAnimator();
+    }
+    void HideAbilityRange_fromAnimator() {
+        if (const Switcher circle = std::exchange(_circle, {}))
+            After(PlayAndMeasure(circle, DISABLE_ANIMATION_INDEX), LifetimeToken(), [circle] {
+                if (circle) circle->GetSceneObject().SetActive(false);
+            });
+    }
+
+protected:
+    virtual float GetAoeRange() const = 0; // cells
+    int32_t CastUnitValue(std::string_view key) const {
+        const auto read = [](int32_t code, std::string_view name) {
+            return DictionaryUtils::GetIntOrDefault(
+                StaticDependenciesHolder::ConfigQueryHelpers->GetConfigAllUnitsByCode(code), name, -1);
+        };
+        return read(read(AsUnit(ParentLogicObj())->PerkCode(), "unit_code_on_cast"), key);
+    }
+
+private:
+    void ShowCircle(float range) {
+        std::string suffix;
+        float drawnRange = 0;
+        if (!AoeDesc->TryFindReferenceRange(range, suffix, drawnRange)) return;
+        VfxInstantiateProperties circle = VfxOn(AoeRangeVfxDesc->Desc, AoeRangeVfxLinkTr, *this);
+        circle.Name += suffix;
+        circle.Offset = {{0, 0.1f, 0}};
+        MakeVfx(circle, LifetimeToken(), [this, scale = range / drawnRange](Handle<SceneObject> made) {
+            made->GetTransform().SetLocalScale({scale, 1, scale});
+            PlayState(_circle = made->GetComponent<AnimatorViewController_OV_Wex>(), ENABLE_ANIMATION_INDEX,
+                      /*instantly=*/true);
+        });
+    }
+
+    Switcher _circle;
+
+    BOOST_DESCRIBE_CLASS(HeroPrometheusWithAoeAbilityBase, (HeroPrometheusViewControllerBase),
+                         (AoeDesc, AoeRangeVfxDesc, AoeRangeVfxLinkTr, HideAbilityRange_fromAnimator), (), ())
+};
+
+class HeroPrometheusEmpViewController : public HeroPrometheusWithAoeAbilityBase {
+public:
+    void MakeExplosion_fromAnimation() {}
+
+private:
+    float GetAoeRange() const override {
+        return float(std::max(CastUnitValue("SplashRadius"), CastUnitValue("SplashRadiusMapSensing"))) / MapUnitsInCell;
+    }
+
+    BOOST_DESCRIBE_CLASS(HeroPrometheusEmpViewController, (HeroPrometheusWithAoeAbilityBase),
+                         (MakeExplosion_fromAnimation), (), ())
+};
+
+class HeroPrometheusGasViewController : public HeroPrometheusWithAoeAbilityBase {
+public:
+    VfxSettings GasAttackAoeSelfVfxDesc;
+    Handle<Transform> GasAttackSelfLinkTr;
+
+    void MakeGasAttack_fromAnimation() {
+        MakeVfx(GasAttackAoeSelfVfxDesc, GasAttackSelfLinkTr, &GetSceneObject(), LifetimeToken());
+    }
+
+private:
+    float GetAoeRange() const override { return float(CastUnitValue("SplashRadius")) / MapUnitsInCell; }
+
+    BOOST_DESCRIBE_CLASS(HeroPrometheusGasViewController, (HeroPrometheusWithAoeAbilityBase),
+                         (GasAttackAoeSelfVfxDesc, GasAttackSelfLinkTr, MakeGasAttack_fromAnimation), (), ())
+};
+
+class HeroPrometheusAoeAbilityWithTimeoutProgressCreatorVc_Emp : public AoeWithTimeoutProgressCreatorVcBase {
+    AoeParamsStruct GetAoeParams() override {
+        const auto* pulse = As<AttackerBattleMapObject>(ParentObject());
+        if (!pulse) return {};
+        return {.activeTimelenght =
+                    float(std::max(pulse->GetBuffedProperty("FreezeTime"), pulse->GetBuffedProperty("stun_time"))) /
+                    1000,
+                .range = float(std::max(pulse->BuffedSplashRadiusForRender(),
+                                        pulse->GetBuffedProperty("SplashRadiusMapSensing"))) /
+                         MapUnitsInCell};
+    }
+
+    BOOST_DESCRIBE_CLASS(HeroPrometheusAoeAbilityWithTimeoutProgressCreatorVc_Emp,
+                         (AoeWithTimeoutProgressCreatorVcBase), (), (), ())
+};
+
+class HeroPrometheusAoeAbilityWithTimeoutProgressCreatorVc_Gas : public AoeWithTimeoutProgressCreatorVcBase {
+protected:
+    AoeParamsStruct GetAoeParams() override {
+        const auto* cloud = As<Perk>(ParentObject());
+        if (!cloud) return {};
+        return {.activeTimelenght = cloud->PerkWorkTimeInSec_ForRender(),
+                .range = float(cloud->BuffedSplashRadiusForRender()) / MapUnitsInCell};
+    }
+
+    BOOST_DESCRIBE_CLASS(HeroPrometheusAoeAbilityWithTimeoutProgressCreatorVc_Gas,
+                         (AoeWithTimeoutProgressCreatorVcBase), (), (), ())
+};
+
+// The bomb of the Shadow is such a cloud, which stays two seconds longer.
+class KratosShadowBombWithTimeoutProgressCreatorVc : public HeroPrometheusAoeAbilityWithTimeoutProgressCreatorVc_Gas {
+    AoeParamsStruct GetAoeParams() override {
+        AoeParamsStruct area = HeroPrometheusAoeAbilityWithTimeoutProgressCreatorVc_Gas::GetAoeParams();
+        if (As<Perk>(ParentObject())) area.activeTimelenght += 2;
+        return area;
+    }
+
+    BOOST_DESCRIBE_CLASS(KratosShadowBombWithTimeoutProgressCreatorVc,
+                         (HeroPrometheusAoeAbilityWithTimeoutProgressCreatorVc_Gas), (), (), ())
+};
+
+// ---- The healing ring
+
+static void Trail(Handle<Transform> part, Handle<Transform> leader, Vector3 offset, float smoothTime, float rotateSpeed,
+                  CancellationToken token) {
+    const auto step = [=, velocity = std::make_shared<Vector3>(), last = std::make_shared<Vector3>(part->Position())] {
+        if (!part || !leader) return;
+        *last = SmoothDamp(*last, leader->ToWorldPoint(offset), *velocity, smoothTime, Time::Delta());
+        part->SetPositionAndRotation(*last, Slerp(part->Rotation(), leader->Rotation(), rotateSpeed * Time::Delta()));
+    };
+    EachFrame(token, step, FramePhase::AfterUpdate);
+}
+
+class SmoothMoveTest : public Component { // A part leaves its parent, and follows it softly.
+public:
+    Handle<Transform> Tr;
+    float SmoothTime = 0.3f, RotateSpeed = 10;
+
+    void OnStart() override {
+        Transform* leader = Tr->Parent();
+        const Vector3 offset = Tr->LocalPosition();
+        Tr->SetParent(nullptr, /*keepWorld=*/true);
+        Trail(Tr, leader, offset, SmoothTime, RotateSpeed, leader->DestroyToken());
+    }
+
+    BOOST_DESCRIBE_CLASS(SmoothMoveTest, (Component), (Tr, SmoothTime, RotateSpeed), (), ())
+};
+
+// A ring trails him. Once in a life it takes off, spins over his aura, and bursts when the ability ends.
+class HeroPrometheusWithHealViewController : public HeroPrometheusViewControllerBase {
+public:
+    static constexpr float CIRCLE_TAKEOFF_ANIMATION_TIME = 1.5f, CIRCLE_TURN = 1080;
+    static constexpr std::string_view ABILITY_START_SOUND_NAME = "hero_Prometheus_Healer_ability_start";
+
+    Handle<AoeVfxVC> AbilityAoeController;
+    Handle<Transform> CircleLinkTr, CircleTr, SkinRotationTr, AirAoePartTr;
+    Handle<Spline> CirclePathSpline;
+    AnimationCurve HorseshoePositionSpeedCurve, HorseshoeRotationSpeedCurve;
+    Handle<Collider> UnitCollider;
+    float CircleFlyUpAnimationTimelenght = 2.28f, CircleSoftLinkPositionSmoothTime = 0.3f,
+          CircleSoftLinkRotateSpeed = 10, CircleIdleRotationSpeed = 20;
+    VfxSettings CircleCorePumpingVfxDesc, AoeGroundShockwaveVfxDesc, CircleIncenerationVfxDesc;
+
+    void AfterInstantiateImpl(RefCounted* parentLogicObject) override {
+        HeroPrometheusViewControllerBase::AfterInstantiateImpl(parentLogicObject);
+        _abilityState = AbilityStateEnum::WAIT_TO_START;
+        if (UnitCollider) UnitCollider->SetEnabled(false);
+        for (Transform* part :
+             {CircleTr.Get(), AirAoePartTr.Get(), CirclePathSpline ? &CirclePathSpline->GetTransform() : nullptr})
+            if (part) _restPoses.push_back({part, part->Parent(), part->LocalPosition(), part->LocalRotation()});
+        const Unit* hero = AsUnit(ParentLogicObj());
+        if (AbilityAoeController)
+            AbilityAoeController->GetSceneObject().SetActive(hero && IsInBattle(*this) && !hero->DefenderHero);
+        Switch(CircleTr, true);
+        if (!CircleTr || !CircleLinkTr) return;
+        const Vector3 offset = CircleLinkTr->ToLocalPoint(CircleTr->Position());
+        After(0.001f, _circle.Restart({LifetimeToken()}), [this, offset] { // By then the model stands in its place.
+            Trail(CircleTr, CircleLinkTr, offset, CircleSoftLinkPositionSmoothTime, CircleSoftLinkRotateSpeed,
+                  _circle.Restart({LifetimeToken()}));
+        });
+    }
+    void SetAbilityState(bool abilityEnable, SetAbilityStateSource source) override {
+        HeroPrometheusViewControllerBase::SetAbilityState(abilityEnable, source);
+        if (GuiNow() || source != SetAbilityStateSource::LOGIC) return;
+        if (abilityEnable && _abilityState == AbilityStateEnum::WAIT_TO_START)
+            return StartAbility(_circle.Restart({LifetimeToken()}));
+        if (abilityEnable || _abilityState != AbilityStateEnum::ACTIVE_NOW) return;
+        if (AbilityAoeController) AbilityAoeController->StopAbilityShieldAnimation();
+        Fall();
+    }
+    void OnDestroyImpl() override {
+        if (_abilityState != AbilityStateEnum::DONE) Fall();
+        HeroPrometheusViewControllerBase::OnDestroyImpl();
+    }
+    void OnReleaseImpl() override {
+        for (const TransformRestoreHelper& rest : std::exchange(_restPoses, {})) {
+            rest.Part->SetParent(rest.Parent.Get(), /*keepWorld=*/false);
+            rest.Part->SetLocalPosition(rest.Position);
+            rest.Part->SetLocalRotation(rest.Rotation);
+        }
+        if (AbilityAoeController) AbilityAoeController->Dispose();
+        HeroPrometheusViewControllerBase::OnReleaseImpl();
+    }
+
+private:
+    enum class AbilityStateEnum : int32_t { WAIT_TO_START = 0, ACTIVE_NOW, DONE };
+    struct TransformRestoreHelper {
+        Handle<Transform> Part, Parent;
+        Vector3 Position;
+        Quaternion Rotation;
+    };
+
+    void StartAbility(CancellationToken token) {
+        _abilityState = AbilityStateEnum::ACTIVE_NOW;
+        MakeVfx(CircleCorePumpingVfxDesc, CircleTr, &GetSceneObject(), token);
+        PlaySoundMasterAudio(ABILITY_START_SOUND_NAME);
+        if (AirAoePartTr && CircleTr) EachFrame(token, [this] { AirAoePartTr->SetPosition(CircleTr->Position()); });
+        if (CircleTr && CirclePathSpline && SkinRotationTr) FlyUpAnimationTask(token).Forget();
+        if (!AbilityAoeController) return;
+        After(CIRCLE_TAKEOFF_ANIMATION_TIME, token, [this, token] {
+            AbilityAoeController->StartAbilityShieldAnimation(GuiNow());
+            MakeVfx(AoeGroundShockwaveVfxDesc, &AbilityAoeController->GetTransform(), nullptr, token);
+        });
+    }
+    Task<> FlyUpAnimationTask(CancellationToken token) {
+        const Ref self(this);
+        Spline& path = *CirclePathSpline;
+        path.GetTransform().SetRotation(SkinRotationTr->Rotation());
+        CircleTr->SetParent(&path.GetTransform(), /*keepWorld=*/true);
+        path.SetNodePosition(0, CircleTr->LocalPosition());
+        const Quaternion start = CircleTr->LocalRotation();
+        co_await Ramp(CircleFlyUpAnimationTimelenght, token, [&](float share) {
+            CircleTr->SetLocalPosition(path.Sample(Maths::Clamp01(HorseshoePositionSpeedCurve.Evaluate(share)) *
+                                                   float(path.Nodes().size() - 1))
+                                           .Location);
+            CircleTr->SetLocalRotation(AngleAxis(HorseshoeRotationSpeedCurve.Evaluate(share) * CIRCLE_TURN, {0, 1, 0}) *
+                                       SlerpUnclamped(start, {}, share));
+        });
+        EachFrame(token, [this] { CircleTr->Rotate({0, 1, 0}, Time::Delta() * CircleIdleRotationSpeed * 360); });
+    }
+    void Fall() {
+        _abilityState = AbilityStateEnum::DONE;
+        if (UnitCollider) UnitCollider->SetEnabled(true);
+        if (AbilityAoeController && AbilityAoeController->IsActiveAndEnabled())
+            AbilityAoeController->PlayOnDeathAnimation();
+        MakeVfx(CircleIncenerationVfxDesc, CircleTr, nullptr, _circle.Restart({LifetimeToken()}),
+                [this](Handle<SceneObject> burst) {
+                    Switch(CircleTr, false);
+                    auto* pieces = burst->GetComponent<TolvanePhisxExplosionParts>();
+                    if (!pieces) return;
+                    pieces->OnInstantiate();
+                    pieces->StartSimulate(TolvanePhisxExplosionParts::ApplayHandTuneForcesEnum::YES);
+                });
+    }
+
+    AbilityStateEnum _abilityState = AbilityStateEnum::WAIT_TO_START;
+    std::vector<TransformRestoreHelper> _restPoses;
+    RunSlot _circle; // It trails, flies or falls.
+
+    BOOST_DESCRIBE_CLASS(HeroPrometheusWithHealViewController, (HeroPrometheusViewControllerBase),
+                         (AbilityAoeController, CircleLinkTr, CircleTr, SkinRotationTr, AirAoePartTr, CirclePathSpline,
+                          HorseshoePositionSpeedCurve, HorseshoeRotationSpeedCurve, UnitCollider,
+                          CircleFlyUpAnimationTimelenght, CircleSoftLinkPositionSmoothTime, CircleSoftLinkRotateSpeed,
+                          CircleIdleRotationSpeed, CircleCorePumpingVfxDesc, AoeGroundShockwaveVfxDesc,
+                          CircleIncenerationVfxDesc),
+                         (), ())
+};
+
+static const AllRegistered<
+    HeroPrometheusViewControllerBase, HeroPrometheusWithRocketLauncherViewController, HeroPrometheusViewController,
+    HeroPrometheusBomberViewController, HeroPrometheusWithAoeAbilityBase, HeroPrometheusEmpViewController,
+    HeroPrometheusGasViewController, HeroPrometheusAoeAbilityWithTimeoutProgressCreatorVc_Emp,
+    HeroPrometheusAoeAbilityWithTimeoutProgressCreatorVc_Gas, KratosShadowBombWithTimeoutProgressCreatorVc,
+    SmoothMoveTest, HeroPrometheusWithHealViewController>
+    registered;
+
+} // namespace orvanta
