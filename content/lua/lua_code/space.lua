@@ -58,7 +58,8 @@ function rules.describeAsteroid(_, command)
     end
     if state == CAPTURED then return bubble(item, "space_mined", { ["hint.param_1"] = item.ResourcePerHour }) end
     if state == PIRATES then
-        return bubble(item, "space_pirates", fight(id, { base_change_allowed = mayChangeBase(id, command.at) and 1 or 0 }))
+        local allowed = mayChangeBase(id, command.at) and 1 or 0
+        return bubble(item, "space_pirates", fight(id, { base_change_allowed = allowed }))
     end
     local progress = { ["hint.param_1"] = wins(id), ["hint.param_2"] = missionCount(item) }
     if isInvasionTime(item, command.at) then
@@ -66,7 +67,9 @@ function rules.describeAsteroid(_, command)
         shown["button.text"] = "ds_open"
         return bubble(item, "space_invasion", shown)
     end
-    if not isOpen(item, state, command.at) then return bubble(item, "space_quiet", { ["hint.on_selected_only"] = true }) end
+    if not isOpen(item, state, command.at) then
+        return bubble(item, "space_quiet", { ["hint.on_selected_only"] = true })
+    end
     if needsCenter(item) then
         return bubble(item, "space_needs_center",
                       fight(id, { ["hint.param_1"] = item.CommandCenterLevel, ["hint.on_selected_only"] = true }))
@@ -79,7 +82,8 @@ local function describeAs(hint, more)
 end
 rules.describeMissingHarvester = describeAs("space_no_harvester")
 rules.describeFullHarvester = describeAs("space_full_harvester")
-rules.describeLockedCampaign = describeAs("space_locked", { ["hint.on_selected_only"] = true, ["button.color"] = "red" })
+rules.describeLockedCampaign =
+    describeAs("space_locked", { ["hint.on_selected_only"] = true, ["button.color"] = "red" })
 
 function rules.describeVisitedAsteroid(_, command)
     local item = record("items", command.object_code)
@@ -169,7 +173,8 @@ function rules.emptySpaceport(_, command)
     local good, held = record("items", world.get("map", id, "code")).Resource, world.get("map", id, "current_res")
     local taken = math.min(held, roomFor(good))
     if roomFor(good) == 0 and command.check_limit == 1 then
-        return { code = "limit has been reached", res = good, class_id_to_fix = storageOf[good], action_to_fix = "upgrade" }
+        return { code = "limit has been reached", res = good, class_id_to_fix = storageOf[good],
+                 action_to_fix = "upgrade" }
     end
     world.add("user", "resources", good, taken)
     world.add("map", id, "current_res", -taken)

@@ -17,15 +17,18 @@ namespace orvanta {
 
 static constexpr float secondsUntilReconnect = 60;
 
+static std::string ServerOf(std::string_view game) {
+    return StartSettings::Text(Format("partner_{0}_{1}", Feature::TestServer() ? "test_server" : "server", game));
+}
+
 static std::string StatusAddress(const std::string& locale, const std::string& uid, const std::string& game,
                                  bool maintenance) {
     const std::string query = Format("?locale={0}&uid={1}&game=", Uri::Escape(locale), Uri::Escape(uid));
     if (!maintenance)
         return StaticDependenciesHolder::LaunchOptions->ServerUrl() + "/external_game_status_request" + query +
                Uri::Escape(game);
-    const std::string server =
-        StartSettings::Text(Format("partner_{0}_{1}", Feature::TestServer() ? "test_server" : "server", game));
-    return server + "/external_game_status_request_direct" + query + std::string(GlobalConstants::GAME_NAME_SMALL);
+    return ServerOf(game) + "/external_game_status_request_direct" + query +
+           std::string(GlobalConstants::GAME_NAME_SMALL);
 }
 
 static Ref<DeepIntegrationHelper::IntegrationStatusData> ReadStatus(const std::string& text) {
@@ -96,7 +99,7 @@ Task<> DeepIntegrationHelper::Reconnect(std::string locale, std::string uid, std
 
 Task<bool> DeepIntegrationHelper::ConnectInMaintenance(std::string locale, std::string uid) {
     for (const std::string_view code : games) {
-        if (code == GlobalConstants::GAME_NAME_SMALL) continue;
+        if (code == GlobalConstants::GAME_NAME_SMALL || ServerOf(code).empty()) continue;
         const std::string game(code);
         zoLog::Debug(this, "Try to connect to game: " + game);
         if (!co_await ConnectRoutine(locale, uid, game, /*maintenance=*/true)) {

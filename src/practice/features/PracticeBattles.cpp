@@ -163,6 +163,7 @@ void PracticeBattles::Scan(PracticeExchange& exchange, const Dictionary& command
     _archive.Store(*raid);
     player.Kept->Set(openKey, raid->Id);
     raid->AnswerScan(*exchange.Answer, *exchange.System);
+    if (raid->Mission != 0) exchange.System->Set("visit_username", "space_defender"); // Missions name a text.
     exchange.NeedsWorld = true;
 }
 

@@ -24,13 +24,11 @@ protected:
 private:
     void Listen(bool listen);
     void SetupFormInvasionCampaignEvent(UIFormInvasionCampaignEvent& form);
-    void TryStartTutorial(bool force);
     void UpdateSquad();
     void CloseHandler() { Destroy(/*stopAllJobs=*/false); }
     void BattleHandler() { Battle().Forget(); }
     Task<> Battle();
     void BuyHandler();
-    void TutorialHandler() { TryStartTutorial(/*force=*/true); }
     void ClaimHandler(const UIEventArgs& args);
     void AfterRewardAnimatedHandler(const UIEventArgs& args);
     void OnWatchLiveReplay(const UIEventArgs& args);

@@ -1,0 +1,128 @@
+#include "features/campaign/InvasionCampaignHelper.h"
+
+#include "battle/buildings/Asteroid.h"
+#include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Strings.h"
+#include "features/squad/OnlineStateManager.h"
+#include "model/world/LibModel.h"
+#include "sync/queue/SyncQueue.h"
+#include "sync/records/SquadInfo.h"
+#include "sync/records/SquadMember.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Helper = InvasionCampaignHelper;
+
+static int32_t Number(const Dictionary* record, std::string_view key, int32_t missing = 0) {
+    return DictionaryUtils::GetIntOrDefault(record, key, missing);
+}
+
+static int32_t OfAsteroid(int32_t id, std::string_view key) {
+    return Holder::LibModel->GetFromOurWorldNoDry("map", IntKey(id), key);
+}
+
+static const Dictionary* Mission(int32_t code) {
+    return Holder::ConfigQueryHelpers->GetConfigCampaignMissionByCode(IntKey(code));
+}
+
+int32_t Helper::GetActiveCampaignIds() {
+    for (const int32_t code : INVASION_ASTEROIDS) {
+        const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(code);
+        if (!item) break;
+        const int32_t now = Holder::SyncQueue->ServerTimeSec();
+        if (Number(item, "campaign_start") <= now && now < Number(item, "campaign_end"))
+            return Number(item, "campaign_id", -1);
+    }
+    return -1;
+}
+
+int32_t Helper::GetCampaignStarsFromOnline(std::string_view campaignId, std::string_view name) {
+    const Ref<OnlineAndVersion> online = OnlineStateManager::Instance().GetOnline(name);
+    return online ? online->ReadOnlineState(CAMPAIGN_KEY, campaignId, 0) : 0;
+}
+
+std::vector<Helper::CampaignTopEntry> Helper::GetCampaignTop() {
+    const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
+    if (!squad) return {};
+    const std::string campaign = std::to_string(GetActiveCampaignIds());
+    std::vector<CampaignTopEntry> top;
+    for (const Ref<SquadMember>& member : squad->members)
+        top.push_back({member->name, GetCampaignStarsFromOnline(campaign, member->name)});
+    std::ranges::sort(
+        top, {}, [](const CampaignTopEntry& entry) { return std::pair(-entry.Stars, Strings::Lower(entry.Name)); });
+    return top;
+}
+
+int32_t Helper::GetTotalSquadInvasionStars() {
+    if (!Holder::LibModel->IsInSquad() || !Holder::LibModel->OurSquadInfo() || GetActiveCampaignIds() == -1) return -1;
+    int32_t stars = 0;
+    for (const CampaignTopEntry& entry : GetCampaignTop()) stars += entry.Stars;
+    return stars;
+}
+
+std::optional<Helper::Progress> Helper::GetSquadRewardProgress() {
+    const Dictionary* tiers = Holder::ConfigLoader->Section({"invasion_squad_rewards"});
+    if (!tiers) return {};
+    const int32_t stars = GetTotalSquadInvasionStars();
+    const auto needs = [](const Dictionary* tier) { return Number(tier, "stars_total", -1); };
+    const Dictionary* reached = nullptr;
+    bool isHighest = true;
+    for (const auto& [key, value] : *tiers) {
+        const Dictionary* tier = value.AsDictionary();
+        if (needs(tier) > stars)
+            isHighest = false;
+        else if (!reached || needs(tier) > needs(reached))
+            reached = tier;
+    }
+    if (!reached) return {};
+    if (isHighest) return Progress{.Maxed = true, .Level = Number(reached, "code", -1)};
+    return Progress{.Level = Number(reached, "code", -1),
+                    .Stars = stars - needs(reached),
+                    .LevelStars = Number(reached, "stars_to_next_lvl", -1)};
+}
+
+Helper::Checkpoints Helper::GetCheckpointRewardsForCampaign(std::string_view campaignId) {
+    Checkpoints checkpoints;
+    const Dictionary* missions = Holder::ConfigQueryHelpers->GetConfigCampaignMissions();
+    if (!missions) return checkpoints;
+    for (const auto& [key, value] : *missions) {
+        const Dictionary* mission = value.AsDictionary();
+        if (!mission || (*mission)["campaign_id"].ToText() != campaignId) continue;
+        const InvasionReward reward{Number(mission, "checkpoint_reward"), Number(mission, "checkpoint_reward_minerals"),
+                                    Number(mission, "checkpoint_reward_uranium"),
+                                    Number(mission, "checkpoint_reward_gold_ore"),
+                                    Number(mission, "checkpoint_reward_containers")};
+        if (reward.HasReward())
+            checkpoints[Number(mission, "mission_idx")] = {
+                reward, Holder::LibModel->GetFromOurWorldNoDry("invasion", campaignId, key), Number(mission, "code")};
+    }
+    return checkpoints;
+}
+
+int32_t Helper::GetCurrentProgress(int32_t asteroidId) {
+    return Number(Mission(OfAsteroid(asteroidId, "mission_code")), "mission_idx");
+}
+
+int32_t Helper::GetMaxMissionsCount(int32_t asteroidId) {
+    const int32_t code =
+        Asteroid::GetAsteroidMissionCode(OfAsteroid(asteroidId, "code"), OfAsteroid(asteroidId, "state"), asteroidId);
+    return Number(Mission(code), "campaign_missions_count");
+}
+
+int32_t Helper::GetLossesCount(std::string_view campaignId) {
+    return Holder::LibModel->GetFromOurWorldNoDry("invasion", campaignId, "fails");
+}
+
+int32_t Helper::GetMaxLossesCount(std::string_view campaignId) {
+    return Holder::LibModel->GetFromOurWorldNoDry("invasion", campaignId, "max_fails");
+}
+
+bool Helper::InvasionIsActive(int32_t asteroidId) {
+    return OfAsteroid(asteroidId, "state") == Asteroid::ACTIVE_BOSS_CAMPAIGN_ASTEROID_STATE;
+}
+
+} // namespace orvanta

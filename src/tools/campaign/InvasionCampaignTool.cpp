@@ -1,0 +1,158 @@
+#include "tools/campaign/InvasionCampaignTool.h"
+
+#include "app/managers/StreamingManager.h"
+#include "battle/buildings/Asteroid.h"
+#include "config/texts/DialogStrings.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
+#include "features/squad/OnlineStateManager.h"
+#include "features/squad/SquadDataLoaderHelper.h"
+#include "model/world/LibModel.h"
+#include "sync/commands/AsteroidActions.h"
+#include "sync/records/SquadInfo.h"
+#include "sync/records/SquadMember.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chain/Tools.h"
+#include "tools/chain/Wiring.h"
+#include "ui/campaign/UIFormInvasionCampaignEvent.h"
+#include "ui/campaign/UIInvasionMissionSquadHelpWidget.h"
+#include "ui/forms/UIEventArgs.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Form = UIFormInvasionCampaignEvent;
+using Tool = InvasionCampaignTool;
+
+namespace {
+
+class FightingMember : public SquadMember, public IScrollItemData { // A list takes only rows of its own kind.
+public:
+    explicit FightingMember(const SquadMember& member) {
+        name = member.name;
+        uid = member.uid;
+        level = member.level;
+    }
+    std::string Name() const override { return name; }
+};
+
+} // namespace
+
+static const Registered<InvasionCampaignTool> registered;
+
+Tool::InvasionCampaignTool(MapView* view, Ref<Asteroid> asteroid)
+    : ToolBase(view)
+    , _asteroid(std::move(asteroid))
+    , _campaign_id(_asteroid->ItemText("campaign_id", "0")) {}
+
+Tool::~InvasionCampaignTool() = default;
+
+Ref<Tool> Tool::GetTool(MapView* view, const Value& data) {
+    const Ref<Asteroid> asteroid(data.AsInt() ? As<Asteroid>(view->GetObjOrAsteroidById(data.ToInt())) : nullptr);
+    return asteroid && asteroid->BossCampaignIsActiveNow() ? FactorySlot<Tool>().Create(view, asteroid) : nullptr;
+}
+
+Value Tool::Save() {
+    return _asteroid->ObjectId();
+}
+
+Task<> Tool::SetupTool(CancellationToken cancellationToken) {
+    co_await ToolBase::SetupTool(cancellationToken);
+    if (Holder::LibModel->OurSquadBasicInfo()) SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/false, {});
+}
+
+void Tool::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    wire(OnlineStateManager::Instance().NotifyOnlineChecked, &Tool::UpdateSquad);
+    wire(Holder::LibModel->SquadInfoChanged, &Tool::UpdateSquad);
+}
+
+void Tool::AddAllForms() {
+    ShowFormModal<Form>(std::bind_front(&Tool::SetupFormInvasionCampaignEvent, this));
+}
+
+void Tool::SetupFormInvasionCampaignEvent(Form& form) {
+    Subscribe(form.CloseEvent, &Tool::CloseHandler);
+    Subscribe(form.BattleEvent, &Tool::BattleHandler);
+    Subscribe(form.BuyEvent, &Tool::BuyHandler);
+    Subscribe(form.ClaimEvent, &Tool::ClaimHandler);
+    Subscribe(form.RewardAnimated, &Tool::AfterRewardAnimatedHandler);
+    Subscribe(UIInvasionMissionSquadHelpWidget::ClickEvent, &Tool::OnWatchLiveReplay);
+    const Ref<ActionBase> attack = _asteroid->GetAsteroidOnClickAction();
+    const bool mayAttack = Holder::LibModel->IsInSquad() && attack && attack->DryRun().empty();
+    form.Refresh(_asteroid->ObjectId(), _campaign_id, /*attack_grayscaled=*/!mayAttack);
+    UpdateSquad();
+}
+
+SceneObject* Tool::GetLoseTarget() const {
+    const auto* form = GetForm<Form>();
+    return form ? form->LossesLayout.Get() : nullptr;
+}
+
+void Tool::UpdateSquad() {
+    auto* form = GetForm<Form>();
+    const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
+    if (!form || !squad) return;
+    std::vector<Ref<IScrollItemData>> fighting;
+    for (const Ref<SquadMember>& member : squad->members) {
+        const Ref<OnlineAndVersion> online =
+            OnlineStateManager::Instance().GetOnlineByNameOrUid(member->name, member->uid);
+        if (online && online->IsLiveReplayAvailableForSection("cl")) fighting.push_back(New<FightingMember>(*member));
+    }
+    form->UpdateSquadPanel(std::move(fighting));
+}
+
+Task<> Tool::Battle() {
+    const Ref self(this);
+    if (!Holder::LibModel->IsInSquad()) co_return ShowMessage(GlobalConstants::DialogStrings::NotInSquadText);
+    co_await ShowDialogsBeforeBattle(_asteroid, ToolCancellationToken());
+    if (!IsDestroying()) ExecuteAsteroidOnClick(_asteroid.get());
+}
+
+void Tool::BuyHandler() {
+    using Texts = GlobalConstants::DialogStrings;
+    const auto bought = [self = Handle(this)](const Value&) {
+        if (!self) return;
+        self->GetUIForm<Form>(&Form::ReserAfterBuy);
+        self->CloseHandler();
+    };
+    ExecuteBuyAttemptWithPrompt(New<BuyAttemptsAction>(_asteroid->Code(), _asteroid->State(), _asteroid->ObjectId()),
+                                std::string(Texts::NewAttemptMessage.Text()),
+                                std::string(Texts::NewAttemptTitle.Text()), {.Done = bought});
+}
+
+void Tool::ClaimHandler(const UIEventArgs& args) {
+    int32_t mission = 0;
+    if (!UIEventArgsWithObj::GetParamInt(args, mission)) return;
+    const auto claim = [id = _campaign_id, mission] {
+        return New<ClaimInvasionCheckpointReward>(id, std::to_string(mission));
+    };
+    ExecuteClaimResourcesWithPrompt(*claim(), [self = Handle(this), claim] {
+        if (!self || !self->ExecuteAction(claim(), /*showMessage=*/true)) return;
+        self->View()->SendActions(/*notifyNow=*/true);
+        self->GetUIForm<Form>(&Form::AnimateReward);
+    });
+}
+
+void Tool::AfterRewardAnimatedHandler(const UIEventArgs& args) {
+    int32_t pack = 0;
+    const auto* form = GetForm<Form>();
+    if (form && UIEventArgsWithObj::GetParamInt(args, pack) && pack > 0)
+        OpenPackInfo(pack, form->RewardWidget->Container->GetTransform().Position(), {});
+}
+
+void Tool::OnWatchLiveReplay(const UIEventArgs& args) {
+    const auto* member = dynamic_cast<const UIEventArgsWithObjects*>(&args);
+    if (!member || member->parameters.size() < 2) return;
+    const std::string name = member->parameters[0].ToText(), uid = member->parameters[1].ToText();
+    const OnlineStateManager& states = OnlineStateManager::Instance();
+    const auto battle = states.GetInstantReplaySubscribeData(name, uid, states.GetLiveBattleSectionForUid(name, uid));
+    if (!battle) return;
+    Holder::ToolsRoot->SaveHierarchy();
+    Holder::StreamingManager->CreateStreamingToolAndBlur(battle->Attacker, battle->Ident, {}).Forget();
+}
+
+} // namespace orvanta

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "core/collections/IScrollItemData.h"
+#include "ui/campaign/UIInvasionWidgets.h"
+#include "ui/forms/UIForm.h"
+
+namespace orvanta {
+
+class UIScrollList;
+
+// This is the window of an invasion. As it opens it plays what has changed, and offers the first prize that is due.
+class UIFormInvasionCampaignEvent : public UIForm {
+public:
+    static constexpr int32_t CHECKPOINT_DISABLE_STATE = 0, CHECKPOINT_ENABLE_STATE = 1, CHECKPOINT_CLAIMED_STATE = 2;
+    UIFormInvasionCampaignEvent();
+    ~UIFormInvasionCampaignEvent() override;
+    void OnDisable() override;
+
+    UIAction<> CloseEvent, BattleEvent, BuyEvent;
+    UIAction<> ClaimEvent;     // It carries the mission's code.
+    UIAction<> RewardAnimated; // It carries the code of the pack that the prize held.
+    void Refresh(int32_t asteroid_id, std::string campaign_id, bool attack_grayscaled);
+    void UpdateSquadPanel(std::vector<Ref<IScrollItemData>> membersWithInvasion);
+    void AnimateReward() { PlayReward(_animation.Restart()).Forget(); }
+    void ReserAfterBuy() { _previousWins = _previousLosses = _wins = _losses = 0; }
+
+    void OnClose() { InvokeUIAction(CloseEvent); }
+    void OnBattle() { InvokeUIAction(BattleEvent); }
+    void OnBuy() { InvokeUIAction(BuyEvent); }
+    void OnInfo();
+    void OnInfoPopupTrigger() { SetShown(InfoPopup, false); }
+    void OnPrize(Handle<ZO_Btn> sender);
+    void OnPopupTrigger() { SetShown(PrizePopup, false); }
+    void OnClaim();
+
+    Handle<ZoText> WinsCounter, ProgressText;
+    Handle<ZO_Btn> AttackButton, BuyButton, ClaimButton;
+    Handle<SceneObject> LossesLayout, PrizePopup, AlreadyClaimed, InfoPopup, NoSquadHelp, SearchSquadHint;
+    Handle<UIInvasionRewardWidget> RewardWidget;
+    std::vector<Handle<UIInvasionMissionWidget>> MissionMarks; // Each of these lists grows by copies of its first.
+    std::vector<Handle<UIInvasionLoseWidget>> LossMarks;
+    std::vector<Handle<UIInvasionMissionHelpWidget>> HelpRows;
+    Handle<UIScrollList> SquadList;
+    float DelayBetweenMissionAnimations = 0.2f, DelayForChangesAnimation = 1;
+
+protected:
+    void AfterFormOpened() override;
+
+private:
+    void ShowWins(int32_t wins);
+    Task<> PlayOpening(CancellationToken token);
+    Task<> PlayReward(CancellationToken token);
+    bool RefreshMark(int32_t number); // It tells whether a prize is left there.
+    void CheckRewards();
+    void ShowPrize(int32_t number);
+
+    static inline int32_t _previousWins = -1, _previousLosses = -1; // The last window showed these.
+    std::string _campaignId;
+    int32_t _wins = 0, _losses = 0, _shownWins = 0, _shownLosses = 0, _missionsCount = 0, _openPrize = 0;
+    bool _isActive = false;
+    InvasionCampaignHelper::Checkpoints _prizes;
+    RunSlot _animation;
+    BOOST_DESCRIBE_CLASS(UIFormInvasionCampaignEvent, (UIForm),
+                         (WinsCounter, ProgressText, AttackButton, BuyButton, ClaimButton, LossesLayout, PrizePopup,
+                          AlreadyClaimed, InfoPopup, NoSquadHelp, SearchSquadHint, RewardWidget, MissionMarks,
+                          LossMarks, HelpRows, SquadList, DelayBetweenMissionAnimations, DelayForChangesAnimation,
+                          OnClose, OnBattle, OnBuy, OnInfo, OnInfoPopupTrigger, OnPrize, OnPopupTrigger, OnClaim),
+                         (), ())
+};
+
+} // namespace orvanta
