@@ -89,10 +89,10 @@ TEST_F(Roster, EventsComeAgainEveryWeekAndAVariantMayMoveThem) {
     constexpr int32_t monday = 1700438400, day = 86400;
     const auto startOf = [&](int64_t now, const Dictionary* variant) {
         const PracticeConfig then(folder + "/config", variant, now);
-        return FindPath(then.Sections().get(), {"items", "500202", "available_start"})->ToInt();
+        return FindPath(then.Sections().get(), {"items", "500202", "campaign_start"})->ToInt();
     };
-    EXPECT_EQ(startOf(monday + 7 * day - 1, nullptr), monday + 2 * day);
-    EXPECT_EQ(startOf(monday + 7 * day, nullptr), monday + 9 * day);
+    EXPECT_EQ(startOf(monday + 7 * day - 1, nullptr), monday + 7 * day / 2);
+    EXPECT_EQ(startOf(monday + 7 * day, nullptr), monday + 21 * day / 2);
     EXPECT_EQ(startOf(monday, Situation(folder, "veteran").Recipe()["config"].AsDictionary()), monday);
 }
 
