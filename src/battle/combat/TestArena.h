@@ -152,7 +152,7 @@ private:
     Lazy<BackPlateBuffRenderMgr> lateBuffPlates{game.container};
     Lazy<BackPlateDescHolder> plateLooks{game.container};
     BackPlateRenderMgr plates{lateBuffPlates, WithCameraSignal(game.signals)};
-    BackPlateBuffRenderMgr buffPlates;
+    BackPlateBuffRenderMgr buffPlates{game.queries};
     WallRenderMgr walls{game.signals};
     GraphicSettingsMgr graphics{plates, walls};
     UpgradeBubbles arrows;
