@@ -122,6 +122,7 @@ void HeroPrometheusWithRocketLauncherViewController::OnReleaseImpl() {
 
 void HeroPrometheusWithRocketLauncherViewController::OnStartSpecialAbilityRocketLaunch(
     const std::vector<Impact>& impacts) {
+    if (!impacts.empty() && impacts.front().second < GameObjectState::Now()) return; // The cast lies in the past.
     PlayOutOfTurn(*this, ABILITY_ANIMATION_INDEX);
     // What has no tube is not kept: no event would ever take it.
     _rocketTargetsAndHitTimeQueue.assign(impacts.begin(),
