@@ -132,7 +132,8 @@ ProtocolCipher& PracticeRules::Cipher() {
 }
 
 std::string PracticeRules::Carry(const Ref<Dictionary>& world, const Dictionary& record) {
-    return Execute(world, WishOf(record), &record);
+    const bool claimsChanges = record["changes"].ToText() != "ignore"; // A layout does not list what it has moved.
+    return Execute(world, WishOf(record), claimsChanges ? &record : nullptr);
 }
 
 std::string PracticeRules::CarryBattle(const Ref<Dictionary>& world, const Ref<Dictionary>& opponent,

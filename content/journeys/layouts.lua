@@ -1,0 +1,52 @@
+-- situation: outpost
+-- The player copies his layout, moves a tower in the copy, and makes that the active one.
+local function open_layouts()
+    wait_for_map()
+    settle(50)
+    tap_object(object_of(30100)) -- Its bubble would take the next tap.
+    tap_object(object_of(30300))
+    settle()
+    tap_object(object_of(40100))
+    settled_picture("center")
+    tap("40100_edit_base")
+    wait_for_object("UIFormManageBase/#EditButton")
+    settle()
+end
+local function agree() tap("UIFormMessageBox/#Yes") settle() end
+
+open_layouts()
+tap("UIFormManageBase/#CopyButton")
+tap("UIFormManageBase/#Home2")
+agree()
+wait_for_object("UIFormManageBase/#EditButton")
+settled_picture("copied")
+tap("UIFormManageBase/#EditButton")
+agree()
+
+local tower = object_of(10100)
+local before = world("map", tower, "x")
+wait_for_object("UIFormBaseEditor")
+settle()
+
+tap("UIFormBaseEditor/#EraseModeButton")
+settle(30)
+tap_object(tower)
+settled_picture("erased")
+tap("UIEditBaseItemWidget(Clone)")
+settle()
+tap_cell(10, 10)
+settled_picture("placing")
+tap("10100_accept")
+tap("UIFormBaseEditor/#SaveButton")
+rest(1)
+restart()
+expect("the tower of the live base", world("map", tower, "x"), before)
+
+open_layouts()
+tap("UIFormManageBase/#Home2")
+settled_picture("saved")
+tap("UIFormManageBase/#MakeActiveButton")
+agree()
+wait_until("the new layout", function() return world("map", tower, "x") == 10 end)
+wait_for_map()
+wait_until_sent()
