@@ -80,13 +80,12 @@ function scroll(notches, name)
     coroutine.yield()
 end
 
-function scroll_to(name) -- It drags the list in the middle of the screen until the element is there.
+function scroll_to(name) -- It drags the list in the middle of the screen upwards until the element can be tapped.
     local center = middle()
-    wait_for_object(name)
-    for _ = 1, 20 do
-        local up = place_of(name).y - center.y
-        if math.abs(up) < center.y / 3 then return end
-        drag(center.x, center.y, center.x, center.y - math.max(-center.y / 2, math.min(center.y / 2, up)))
+    for _ = 1, 30 do
+        if sees(name) and hindrance(name) == "" then return end
+        drag(center.x, center.y, center.x, center.y * 1.3)
         pass(0.5)
     end
+    error("the list does not reach " .. name, 2)
 end
