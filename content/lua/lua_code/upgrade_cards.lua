@@ -90,3 +90,27 @@ function rules.chooseBarrierPerk(_, command)
     end
     return { code = "bad action" }
 end
+
+-- Each level of the command center lists the buildings that it is the first to allow.
+function zo.getColonizationProgressInfoData()
+    local levels, entries, before, center = {}, {}, {}, record("items", 40101)
+    while center do
+        local classes = {}
+        for class, count in pairs(center) do
+            local first = math.type(class) == "integer" and record("items", class + 1)
+            if first and first.ShopCategory and count > 0 and (before[class] or 0) == 0 then
+                classes[#classes + 1] = class
+            end
+        end
+        table.sort(classes)
+        if center.first_cc_cannon_code then classes[#classes + 1] = 42000 end
+        for _, class in ipairs(classes) do
+            entries[#entries + 1] = { code = class + 1, ccLevel = center.level, icon = tostring(class),
+                                      title = { Key = "shop_item_" .. class }, description = { Key = tostring(class) } }
+        end
+        levels[center.level] = { iconId = "40100", title = { Value = tostring(center.level) } }
+        before, center = center, record("items", center.UpgradeTo or 0)
+    end
+    return { item = { title = { Key = "fso_colonist_way" }, commandCenterTitleFormatKey = "cards_center_level",
+                      ccItems = levels, items = entries } }
+end

@@ -1,0 +1,65 @@
+// With these words a journey opens any card, without the way there.
+
+#include "app/root/AppViews.h"
+#include "battle/objects/MapObject.h"
+#include "config/ConfigLoader.h"
+#include "engine/outside/ScriptHost.h"
+#include "features/upgrade/CardConfigs.h"
+#include "features/upgrade/InfoUpgradeSetup.h"
+#include "practice/JourneyWords.h"
+#include "tools/upgrade/AltarInfoTool.h"
+#include "tools/upgrade/UpgradeBuildingTool.h"
+#include "views/base/BuilderMapView.h"
+
+namespace orvanta {
+
+namespace {
+
+using Holder = StaticDependenciesHolder;
+using Mode = UpgradeBuildingTool::OpenMode;
+
+BuilderMapView* Home() {
+    return Holder::AppViews->CityMapView();
+}
+
+void Open(Ref<ToolBase> tool) {
+    Home()->ActiveTool()->AddChildTool(std::move(tool)).Forget();
+}
+
+bool HasCard(const Dictionary* config, bool info) {
+    return Holder::InfoUpgradeSetup->FindByConfig(config, info, /*ccCannon=*/false, /*squadCannonMode=*/false) !=
+           nullptr;
+}
+
+bool OpenBuildingCard(int32_t id, bool upgrade) {
+    const Ref<MapObject> object(Home()->GetObjectById(id));
+    if (!object || !HasCard(cards::Configs().GetConfigItemByCode(object->Code()), !upgrade)) return false;
+    if (upgrade && !object->IsHeroplace() && object->ItemInt("UpgradeTo", 0) == 0) return false;
+    Open(UpgradeBuildingTool::Create(Home(), object.get(), upgrade ? Mode::BuildingUpgrade : Mode::BuildingInfo));
+    return true;
+}
+
+// It goes through the first and last levels of the units and perks that have a card, and gives 0 after the last one.
+int32_t NextUnitWithCard(int32_t after) {
+    int32_t next = 0;
+    for (const auto& [key, entry] : *Holder::ConfigLoader->Section({"units"})) {
+        const Dictionary* unit = entry.AsDictionary();
+        const int32_t code = cards::Number(unit, "code");
+        const bool isAtAnEnd = cards::Number(unit, "level") == 1 || cards::Number(unit, "UpgradeTo") == 0;
+        if (code > after && (next == 0 || code < next) && isAtAnEnd && HasCard(unit, /*info=*/true)) next = code;
+    }
+    return next;
+}
+
+const JourneyWords words([](ScriptHost& script) {
+    script.SetFunction("open_building_card", [](int32_t id, bool upgrade) { return OpenBuildingCard(id, upgrade); });
+    script.SetFunction("next_unit_with_card", [](int32_t after) { return NextUnitWithCard(after); });
+    script.SetFunction("open_unit_card", [](int32_t code) {
+        Open(UpgradeBuildingTool::Create(Home(), nullptr, Mode::UnitPerkInfo, {.UnitOrPerkCode = code}));
+    });
+    script.SetFunction("open_altar", [] { Open(AltarInfoTool::Create(Home())); });
+});
+
+} // namespace
+
+} // namespace orvanta
