@@ -3,7 +3,7 @@
 local function on_card(name) tap(card .. "/#" .. name) wait_frames(15) end
 wait_for_base()
 
-local pad = object_of(46100)
+local pad = object_of(46200)
 local hero = world("map", pad, "hero_id")
 open_building_card(pad, false)
 read_card("hero")

@@ -32,9 +32,11 @@ bool HasCard(const Dictionary* config, bool info) {
 }
 
 bool OpenBuildingCard(int32_t id, bool upgrade) {
-    const Ref<MapObject> object(Home()->GetObjectById(id));
-    if (!object || !HasCard(cards::Configs().GetConfigItemByCode(object->Code()), !upgrade)) return false;
-    if (upgrade && !object->IsHeroplace() && object->ItemInt("UpgradeTo", 0) == 0) return false;
+    const Ref<MapObject> object(Home()->FindObjectById(id));
+    if (!object) return false;
+    const Dictionary* item = cards::Configs().GetConfigItemByCode(object->Code());
+    if (!object->IsHeroplace() && (!HasCard(item, !upgrade) || (upgrade && cards::Number(item, "UpgradeTo") == 0)))
+        return false;
     Open(UpgradeBuildingTool::Create(Home(), object.get(), upgrade ? Mode::BuildingUpgrade : Mode::BuildingInfo));
     return true;
 }

@@ -63,11 +63,14 @@ end
 
 -- The barrier
 
+local perkIcons = { "ui_icon_moros_sfera", "ui_icon_damage_area", "ui_icon_death_damage" }
+
 local function perksOf(barrier, chosen)
     local perks = {}
     for place, class in ipairs(barrier.perk_classes) do
         local code, isOpen = math.tointeger(class) + 1, place <= barrier.level
-        perks[place] = { Code = code, Level = 1, Icon = class, IsSelected = code == chosen, CanSelect = isOpen,
+        perks[place] = { Code = code, Level = 1, Icon = perkIcons[place], IsSelected = code == chosen,
+                         CanSelect = isOpen,
                          LockedText = not isOpen and { Key = "cards_barrier_level_" .. place } or nil }
     end
     return perks

@@ -5,6 +5,7 @@
 #include "config/texts/FormAltarInfo.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "model/world/LibModel.h"
 #include "scripting/lua/LuaHelper.h"

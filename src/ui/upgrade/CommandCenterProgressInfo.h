@@ -1,6 +1,7 @@
 #pragma once
 // This screen lists what each level of the command center brings, under a strip of the levels.
 
+#include "engine/ui/layout/LayoutGroup.h"
 #include "model/world/Label.h"
 #include "ui/forms/UIForm.h"
 #include "ui/mvvm/ViewModel.h"

@@ -11,7 +11,7 @@ static const Registered<UIFormAltarInfo> registered;
 static const Registered<AltarInfoItemViewModel> row;
 static const Registered<AltarInfoHolder> holder;
 static const Registered<AltarInfoItemHolder> rowHolder;
-static const BindableViewModel<AltarInfoViewModel> bindable;
+static const BindableViewModel<AltarInfoViewModel> bindablePanel;
 static const BindableViewModel<AltarInfoItemViewModel> bindableRow;
 
 void UIFormAltarInfo::FormOpened() {
