@@ -1,5 +1,6 @@
 -- situation: veteran
--- The veteran tries a hero's skin on, raises it and wears it. Then he dresses his ship, and reads what his center brings.
+-- The veteran tries a hero's skin on, raises it and wears it. Then he dresses his ship, chooses his
+-- barrier's perk, looks at a tower's slot and at the cannon, and dismisses a unit.
 local function on_card(name) tap(card .. "/#" .. name) wait_frames(15) end
 wait_for_base()
 
@@ -17,7 +18,51 @@ on_card("ApplyHeroSkinButton")
 expect("the skin that is worn", world("heroes", hero, "skin"), 31)
 on_card("HeroSkinInfoButton")
 picture("skin_info")
-on_card("UnderFieldsInfoButton")
-read_card("hero_perk")
+wait_until_sent()
+
+local function next_card(class, name)
+    close_card()
+    local id = object_of(class)
+    open_building_card(id, false)
+    read_card(name)
+    return id
+end
+
+local ship = next_card(90100, "ship")
+on_card("SkinsHolder/Content/6101")
+on_card("ApplyShipSkinButton")
+picture("ship_in_skin")
+expect("the ship's skin", world("map", ship, "skin"), 61)
+wait_until_sent()
+
+local barrier = next_card(11400, "barrier")
+on_card("BarrierPerksHolder/Content/61101")
+expect("the barrier's perk", world("map", barrier, "perk_code"), 61101)
+wait_until_sent()
+
+local tower = object_of(10100)
+command("set_obj_module", 0, { obj_id = tower, card_class = 21, slot = 1 })
+wait_until_sent()
+next_card(10100, "tower")
+on_card("AnimationGroup")
+picture("module")
+on_card("Reset")
+expect("the tower's module", world("map", tower, "slot_1"), 0)
+wait_until_sent()
+
+local room = world("user", "units", "count")
+next_card(60100, "military_base")
+on_card("RemoveButton")
+picture("dismissing")
+on_card("Yes")
+tap("UIFormMessageBox/#Yes")
+wait_until("the unit's leaving", function() return world("user", "units", "count") < room end, 5)
 close_card()
+
+local center = take_action(40100, "upgrade_cc_cannon")
+local cannon = world("map", center, "cc_cannon")
+read_card("cannon")
+on_card("UpgradeButton")
+finish(center)
+expect("the cannon", world("map", center, "cc_cannon"), cannon + 1)
 wait_until_sent()

@@ -83,7 +83,7 @@ function zo.getUpgradeCardButtonInfo(_, question)
     local card = zo.getCards(nil, { cardClassId = question.card_class_id }).Items[1]
     local can = card and (card.CanUpgrade or card.CanBeActivated) or false
     return { CanUpgrade = can, ButtonIsGrayScaled = not can,
-             Cost = { Value = card and tostring(card.NeedFragments) or "" } }
+             Cost = { Key = card and card.Activated and "cards_raise" or "cards_assemble" } }
 end
 
 function zo.getFormModelCardFragmentSelect(_, question)

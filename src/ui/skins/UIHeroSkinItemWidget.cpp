@@ -169,7 +169,7 @@ void UIHeroSkinFragmentItemWidget::Refresh(const Ref<HeroFragmentsData>& data) {
         FragmentsInfo[kind]->SetZoFontStyle(fragment.IsMoreThanTotal ? MoreEqualThenTotalStyle : LessThenTotalStyle);
         FragmentsInfo[kind]->SetText(isOurs ? fragment.Text : "");
     }
-    if (const auto rarity = RarityOf(data->CardClassId))
+    if (const auto rarity = RarityOf(data->CardClassId); rarity && Border)
         FormUtility::SetImageFromAtlas(Border.Get(), EnumUtils::GetBorderSpriteId(*rarity));
     if (!FameCounterLayout) return;
     const int32_t fame = SkinsHelper::GetHeroSkinFragmentsFameNeeded(data->CardClassId);
