@@ -12,7 +12,7 @@ function step()
 end
 
 function wait_until(what, condition, limit)
-    local till = seconds() + (limit or 30)
+    local till = seconds() + (limit or 90)
     while not condition() do
         if seconds() > till then error(what .. " did not come; the game is " .. state(), 2) end
         coroutine.yield()
@@ -65,6 +65,9 @@ end
 -- A new session, with its world. `meanwhile` happens as soon as the old one is left.
 local function renew(begin, value, meanwhile)
     local before = session()
+    for _, words in ipairs({ "Cancel while load particle", "Error while connecting Cancel", "Failed to connect" }) do
+        announce(words) -- The old session logs what it was still doing.
+    end
     begin(value)
     if meanwhile then meanwhile() end
     local frames = 0

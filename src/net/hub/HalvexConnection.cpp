@@ -76,12 +76,21 @@ void HalvexConnection::CreateChannel() {
     _channel = RpcChannel::Open(_serverUri);
 }
 
+// A request that has timed out fails later, when its channel closes. That is no news.
+static Task<> ExpectFailure(Task<std::optional<Halvex::SignInResponse>> answer) {
+    try {
+        co_await answer;
+    } catch (const std::exception&) {
+    }
+}
+
 Task<> HalvexConnection::CreateAuthServiceAndLogin(Halvex::SignInRequest signInRequest) {
     const Ref self(this);
     _logger.Write(LogLevel::Information, nullptr, "Connecting to auth service {0}", "IAccountService");
     _accountService = std::make_unique<AccountServiceClient>(_channel);
     _logger.Write(LogLevel::Information, nullptr, "Sending sign in request {0}", "SignInRequest");
     const auto answer = _accountService->SignInAsync(signInRequest);
+    ExpectFailure(answer).Forget();
     const auto response = co_await answer.Within(AnswerSeconds, TimeKind::Unscaled);
     _logger.Write(LogLevel::Information, nullptr, "Received sign in response {0}", response ? "SignInResponse" : "");
     if (!response) throw Error("SignIn failed");
