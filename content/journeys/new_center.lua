@@ -1,5 +1,5 @@
 -- situation: outpost
--- The player collects, boosts a mine, and upgrades his command center; he is shown what is new.
+-- The player collects, boosts a mine, cancels its upgrade, and upgrades his command center; he is shown what is new.
 wait_for_map()
 pass(120)
 settle(90)
@@ -9,6 +9,12 @@ tap_object(mine)
 settle()
 expect("more uranium", world("user", "resources", "uranium") > uranium, true)
 command("boost", mine, {})
+
+local code = world("map", mine, "code")
+command("upgrade", mine, {})
+settle(10)
+command("cancel", mine, {})
+expect("the mine", world("map", mine, "code"), code)
 
 local center = object_of(40100)
 command("upgrade", center, {})

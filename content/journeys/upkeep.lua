@@ -1,0 +1,19 @@
+-- situation: veteran
+-- The small commands of the base, on which the client and the server must agree.
+wait_for_map()
+settle(60)
+local function order(name, class)
+    local id = object_of(class)
+    command(name, id, {})
+    settle(10)
+    return id
+end
+expect("the direction", world("map", order("rotate", 10900), "direction"), 45)
+expect("the mode", world("map", order("switch", 10700), "multitarget"), 1)
+
+local flag = new_id()
+command("build", flag, { code = 95201, x = 18, y = 18, new_id = flag })
+settle(10)
+command("sell", flag, {})
+expect("the flag", world("map", flag, "code"), 0)
+wait_until_sent()
