@@ -1,5 +1,6 @@
 #include "battle/ai/BattleStates.h"
 #include "battle/perks/Perk.h"
+#include "battle/perks/PerkPlans.h"
 #include "config/GlobalConstants.h"
 #include "core/log/zoLog.h"
 #include "core/values/MersenneTwister.h"
@@ -36,8 +37,10 @@ public:
 };
 
 // Its cells are drawn at the cast. The plan leaves out "AttackDelay", so with one only the first strike lands.
-class AirStrikePerk : public SkyPerk {
+class AirStrikePerk : public SkyPerk, public IPerkWithPlannedStrikes {
 public:
+    const std::vector<AtCoordPair>& PlannedStrikes() const override { return TimePairCoords; }
+
     void OnPerkDeployed(int64_t time) override {
         int64_t at = LastActionAt + ActivationTime();
         for (const Int2 cell : DrawCells(*Rnd)) TimePairCoords.push_back({at += AttackSpeed(), cell, AttackSpeed()});

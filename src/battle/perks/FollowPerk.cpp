@@ -1,13 +1,16 @@
 #include "battle/ai/BattleStates.h"
 #include "battle/perks/HeroPerk.h"
+#include "battle/perks/PerkPlans.h"
 #include "battle/units/UnitTargeted.h"
 #include "engine/base/ClassInfo.h"
 
 namespace orvanta {
 
 // The army gathers around the hero and follows him until the perk's first attack. Who is near at the cast runs faster.
-class FollowPerk : public HeroPerk {
+class FollowPerk : public HeroPerk, public IPerkWithGatheredUnits {
 public:
+    const Units& GatheredUnits() const override { return _units; }
+
     static constexpr std::string_view IGNORE_FIELD_NAME = "IgnoreClasses";
 
     int32_t MoveSpeedTime() const { return GetBuffedProperty("MoveSpeedTime"); }

@@ -8,6 +8,7 @@ namespace orvanta {
 class MapView;
 class OrvantaPassPromoData;
 class ITimer;
+struct OrvantaPassBubbleData;
 
 class OrvantaPassButtonViewModel;
 
@@ -31,6 +32,7 @@ public:
     static Dictionary* GetPassConfig(int32_t ccLevel, bool golden, int32_t seasonId);
     static int32_t GetSeasonId();
     static void LoadSeasonLogos();
+    static void FillCurrentLevelProgress(OrvantaPassBubbleData& bubble); // its progress, counter and reward
     static bool ShouldShowGotPassTokenMessage();
     static std::vector<std::string> GetPassTokenGiftersNames();   // They have given tokens this season.
     static Ref<OrvantaPassButtonViewModel> PassButtonViewModel(); // All pass buttons share it.

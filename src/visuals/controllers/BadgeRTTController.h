@@ -6,7 +6,7 @@ namespace orvanta {
 
 class BadgeRTTController : public Component { // the squad's badge on its building
 public:
-    void RenderToTextureBadge();
+    void RenderToTextureBadge() {} // The badge is part of the model.
 };
 
 } // namespace orvanta

@@ -6,7 +6,7 @@ namespace orvanta {
 
 class DragonChangeTextureController : public Component { // the looks of the player's ship
 public:
-    void SetCheckMaterial();
+    void SetCheckMaterial() {} // Each look is a model of its own.
 };
 
 } // namespace orvanta

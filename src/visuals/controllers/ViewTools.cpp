@@ -96,6 +96,11 @@ void Restart(const Handle<SceneObject>& object) {
     Switch(object, true);
 }
 
+Transform* ModelRootOf(const EffectsControllerWithAnimator& view) {
+    if (view.MainBody) return view.MainBody->GetTransform().Parent();
+    return view.AnimatorVC ? &view.AnimatorVC->GetTransform() : nullptr;
+}
+
 Animator* AnimatorOf(const EffectsControllerWithAnimator& view) {
     return view.AnimatorVC ? view.AnimatorVC->ChangeStateAnimator.Get() : nullptr;
 }

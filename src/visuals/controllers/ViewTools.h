@@ -6,6 +6,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/draw/particles/Particles.h"
 #include "engine/draw/shaders/Shader.h"
+#include "engine/motion/AnimationCurve.h"
 #include "engine/motion/Animator.h"
 #include "render/pools/MasterAudioHelper.h"
 #include "visuals/controllers/AnimatorViewController_OV_Wex.h"
@@ -56,7 +57,8 @@ void PlaySoundAt(std::string_view name, const Vector3& position);
 void EnableRenderers(std::span<const Handle<Renderer>> renderers, bool enabled);
 void EmitAt(const Handle<ParticleSystem>& system, const Vector3& position);
 void TurnToRest(const Handle<Transform>& part);
-void Restart(const Handle<SceneObject>& object); // Its effects begin anew.
+void Restart(const Handle<SceneObject>& object);                   // Its effects begin anew.
+Transform* ModelRootOf(const EffectsControllerWithAnimator& view); // It stands and looks as the body does.
 Animator* AnimatorOf(const EffectsControllerWithAnimator& view);
 float AnimatorFloat(const EffectsControllerWithAnimator& view, int32_t parameter); // 0 when there is none
 
@@ -71,6 +73,12 @@ inline bool IsZero(const Vector3& vector) {
 }
 inline float WrapAboveOne(float phase) { // Exactly 1 stays.
     return phase > 1 ? std::fmod(phase, 1.0f) : phase;
+}
+inline float LengthOf(const AnimationCurve& curve) { // the time of its last key
+    return curve.Keys().empty() ? 0 : curve.Keys().back().Time;
+}
+inline void SetLocalZ(const Handle<Transform>& part, float z) {
+    if (part) part->SetLocalPosition({part->LocalPosition().x, part->LocalPosition().y, z});
 }
 inline bool IsAttack(STANDART_ANIMATION_STATE_ENUM state) {
     return state == STANDART_ANIMATION_STATE_ENUM::ATTACK || state == STANDART_ANIMATION_STATE_ENUM::ATTACK_FLYING;

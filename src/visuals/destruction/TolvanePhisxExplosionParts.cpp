@@ -53,6 +53,16 @@ void Debris::StartSimulate(ApplayHandTuneForcesEnum applayHandForces) {
     if (applayHandForces == ApplayHandTuneForcesEnum::YES) ApplayHandTuneForces();
 }
 
+Task<> Debris::BreakApart(Handle<TolvanePhisxHandTuneForceDesc> forces, Handle<Transform> root,
+                          CancellationToken token) {
+    const Handle<Debris> self = this;
+    OnInstantiate();
+    co_await Frame::Next(token);
+    if (!self) co_return;
+    StartSimulate(ApplayHandTuneForcesEnum::YES);
+    AddCustomHandTuneForces(forces.Get(), root.Get());
+}
+
 void Debris::OnStartSimulation() {
     if (std::exchange(_simulates, true)) return;
     if (TurnOffAnimator) {

@@ -64,6 +64,8 @@ public:
     void OnInstantiate();
     void StartSimulate(ApplayHandTuneForcesEnum applayHandForces);
     void OnRelease() { OnStopSimulation(); }
+    // A wreck that has just been made: it lies still for a frame, and then flies apart with all its pushes.
+    Task<> BreakApart(Handle<TolvanePhisxHandTuneForceDesc> forces, Handle<Transform> root, CancellationToken token);
     void OnStartSimulation();
     void OnStopSimulation();
     void StartInertiaCalc();

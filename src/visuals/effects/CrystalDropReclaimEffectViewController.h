@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/tasks/Cancellation.h"
 #include "engine/base/tasks/Task.h"
 #include "engine/scene/Component.h"
 #include "model/world/CrystalType.h"
@@ -8,7 +9,16 @@ namespace orvanta {
 
 class CrystalDropReclaimEffectViewController : public Component { // a crystal that rises from where it was found
 public:
+    ~CrystalDropReclaimEffectViewController() override;
+    void OnDisable() override { Release(); }
+
     Task<> SetupAnimationByCrystalType(CrystalType type, bool in_isForReclaim);
+    void Release() { _ray.Cancel(); }
+
+private:
+    RunSlot _ray;
+
+    BOOST_DESCRIBE_CLASS(CrystalDropReclaimEffectViewController, (Component), (), (), ())
 };
 
 } // namespace orvanta

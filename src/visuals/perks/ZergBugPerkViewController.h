@@ -7,7 +7,18 @@ namespace orvanta {
 // This is the pool that a dead bug leaves.
 class ZergBugPerkViewController : public EffectsControllerWithAnimator {
 public:
+    ~ZergBugPerkViewController() override;
+
+    Handle<Animator> PerkAnimator; // It has the state "Release".
+
     void SetupPerkTime(int32_t lifeTime); // It counts in milliseconds.
+
+private:
+    Task<> ReleaseAfter(float seconds, CancellationToken token);
+
+    RunSlot _releaseAnimation;
+
+    BOOST_DESCRIBE_CLASS(ZergBugPerkViewController, (EffectsControllerWithAnimator), (PerkAnimator), (), ())
 };
 
 } // namespace orvanta

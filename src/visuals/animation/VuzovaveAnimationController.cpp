@@ -1,0 +1,306 @@
+#include "visuals/animation/VuzovaveAnimationController.h"
+
+#include "battle/ai/AIAction.h"
+#include "battle/ai/GameObjectState.h"
+#include "battle/paths/MovementAlgorithms.h"
+#include "battle/perks/Perk.h"
+#include "battle/perks/PerkPlans.h"
+#include "engine/motion/Animation.h"
+#include "engine/motion/AnimationClip.h"
+#include "render/pools/ObjectsPool.h"
+#include "visuals/controllers/ViewTools.h"
+#include "visuals/effects/BasicEffectSetter.h"
+#include "visuals/ship/VuzovaveAnimationControllerHelper.h"
+
+namespace orvanta {
+
+using Ship = VuzovaveAnimationController;
+using enum Ship::VUZOVAVE_ANNIMATUIN_TYPE_ENUM;
+
+static const Registered<Ship> registered;
+
+void VuzovaveAnimationControllerHelper::ClearAllAnimationsOnBattleEnd() {} // The battle's view resets its ship itself.
+
+// ---- What flies
+
+class Ship::PerkMovement { // A shell, rocket or drone. Its end gives its model back.
+public:
+    explicit PerkMovement(const PerkAnimationDesc& action) : m_code(action.PerkMapObject->ClassId() + 1000000) {}
+    virtual ~PerkMovement() = default;
+
+    virtual bool Update() = 0; // false: it is over
+
+    virtual void Release() {
+        if (!_object) return;
+        if (Animation* animation = _object->GetComponent<Animation>()) {
+            animation->Stop();
+            if (animation->Clip()) animation->Clip()->Sample(*_object, 0);
+        }
+        ObjectsPool::instance().disable_bullet(std::exchange(_object, {}).Get(), m_code, /*forceDelete=*/false);
+    }
+
+protected:
+    void Create(const Vector3& position) {
+        _object = ObjectsPool::instance().request_bullet_instance(m_code, "1", position, {});
+    }
+
+    int32_t m_code;
+    Handle<SceneObject> _object;
+    float m_currentTime = 0; // since it was planned, and then since its end
+    bool m_destroyReshed = false;
+};
+
+class Ship::ShotMovement : public PerkMovement {
+public:
+    struct Plan {
+        float Prepare = 0, Linger = 0; // seconds before it starts, and after it has landed
+        int64_t At = 0;
+        Vector3 Target;
+        Handle<Transform> Muzzle, Start;
+        std::string_view Sound;
+    };
+
+    ShotMovement(const PerkAnimationDesc& action, const Plan& plan) : PerkMovement(action), _plan(plan) {}
+
+    bool Update() override {
+        m_currentTime += Time::Delta();
+        if (m_destroyReshed) return m_currentTime <= _plan.Linger;
+        if (m_currentTime < _plan.Prepare) return true;
+        if (!_plan.Muzzle || !_plan.Start) return false;
+        if (!m_parabolicAlgoritm) Launch();
+        if (_object) {
+            Transform& shot = _object->GetTransform();
+            const auto [position, rotation] = m_parabolicAlgoritm->Calculate(
+                _plan.At, _plan.Target, shot.Position(), shot.Rotation(), /*useRotateTo=*/false, {});
+            shot.SetPositionAndRotation(position, rotation);
+        }
+        m_destroyReshed = _plan.At < GameObjectState::Now();
+        if (m_destroyReshed) m_currentTime = 0;
+        return true;
+    }
+
+private:
+    void Launch() {
+        Create(_plan.Muzzle->Position());
+        PlaySoundAt(_plan.Sound, _plan.Muzzle->Position());
+        m_parabolicAlgoritm = New<ParabolicMovementAlgorithmNew>();
+        m_parabolicAlgoritm->Reset();
+        m_parabolicAlgoritm->m_startPos = _plan.Start->Position();
+    }
+
+    Plan _plan;
+    Ref<ParabolicMovementAlgorithmNew> m_parabolicAlgoritm;
+};
+
+class Ship::DroneMovement : public PerkMovement { // It hovers over its perk, and blows up when that has ended.
+public:
+    static constexpr float DRONE_DEPLOY_TIMELENGHT = 0.5f, DRONE_TARGET_MOVE_TIMELENGHT = 0.5f,
+                           DRONE_EXPLOSION_TIMELENGHT = 0.5f, DRONE_HEIGHT_POS = 8;
+    static constexpr const char *DRONE_SELF_DESTROY_EFFECT_NAME = "11101",
+                                *DRONE_SELF_DESTROY_EFFECT_SOUND_NAME = "2002000.explosion";
+
+    DroneMovement(const PerkAnimationDesc& action, const Transform& slot, const Transform& firstPoint)
+        : PerkMovement(action)
+        , m_perkObject(action.PerkMapObject)
+        , _firstPoint(firstPoint.Position())
+        , m_targetPosition(AtHeight(action.DeployPosition, DRONE_HEIGHT_POS))
+        , m_afterDestroyTime(float(m_perkObject->GetBuffedProperty("TimeToLiveAfterDestroy")) * 0.001f) {
+        Create(slot.Position());
+    }
+
+    bool Update() override {
+        if (!_object) return false;
+        m_currentTime += Time::Delta();
+        if (!m_targetReshed) Fly();
+        if (m_targetReshed && !m_destroyReshed && m_perkObject->IsDestroyed()) {
+            m_destroyReshed = true;
+            m_currentTime = 0;
+        }
+        if (!m_destroyReshed || m_currentTime < m_afterDestroyTime) return true;
+        if (m_currentTime >= m_afterDestroyTime + DRONE_EXPLOSION_TIMELENGHT) return false;
+        if (_object->ActiveSelf()) Explode();
+        return true;
+    }
+
+    void Release() override {
+        PerkMovement::Release();
+        if (_explosion)
+            ObjectsPool::instance().disable_obj(std::exchange(_explosion, {}).Get(), DRONE_SELF_DESTROY_EFFECT_NAME,
+                                                "1", ObjectPrefabType::SelfDestroyEffect);
+    }
+
+private:
+    void Fly() {
+        Transform& drone = _object->GetTransform();
+        const float onward = (m_currentTime - DRONE_DEPLOY_TIMELENGHT) / DRONE_TARGET_MOVE_TIMELENGHT;
+        drone.SetPosition(onward < 0 ? Lerp(drone.Position(), _firstPoint, m_currentTime / DRONE_DEPLOY_TIMELENGHT)
+                                     : Lerp(_firstPoint, m_targetPosition, onward));
+        m_targetReshed = onward >= 1;
+        if (Animation* animation = m_targetReshed ? _object->GetComponent<Animation>() : nullptr) animation->Play();
+    }
+
+    void Explode() {
+        const Vector3 position = _object->GetTransform().Position();
+        _object->SetActive(false);
+        _explosion = ObjectsPool::instance().request_obj_instance(DRONE_SELF_DESTROY_EFFECT_NAME, "1", position, {},
+                                                                  ObjectPrefabType::SelfDestroyEffect);
+        PlaySoundAt(DRONE_SELF_DESTROY_EFFECT_SOUND_NAME, position);
+    }
+
+    Ref<Perk> m_perkObject;
+    Vector3 _firstPoint, m_targetPosition;
+    float m_afterDestroyTime;
+    bool m_targetReshed = false;
+    Handle<SceneObject> _explosion;
+};
+
+// ---- The ship
+
+static void DisableBasicEffectsForTransformHelper(const Handle<Transform>& root) {
+    if (!root) return;
+    for (BasicEffectSetter* effect : root->GetSceneObject().GetComponentsBelow<BasicEffectSetter>(Search::WithInactive))
+        effect->OnReturnToPool();
+    Switch(root, false);
+}
+
+Ship::VuzovaveAnimationController() = default;
+Ship::~VuzovaveAnimationController() = default;
+
+bool Ship::OnHit() {
+    MapObject::PlaySelectSound("select_spaceship_voise");
+    return true;
+}
+
+Transform& Ship::GetRootAnimationTransform() const {
+    Transform* root = Animator ? Animator->GetTransform().Parent() : nullptr;
+    return root && &Animator->GetTransform() != &GetTransform() ? *root : GetTransform();
+}
+
+const Handle<Transform>& Ship::EffectOf(VUZOVAVE_ANNIMATUIN_TYPE_ENUM type) const {
+    return type == CANNON_FIRE ? CannonFireEffect : type == ROCKET_LAUNCH ? RocketFireEffect : DroneSlotEffect;
+}
+
+void Ship::AddPerkAnimation(Perk& perk) {
+    const int32_t id = perk.ClassId();
+    const PerkAnimationDesc action{&perk, perk.Position().ToVector3_XZ(),
+                                   id == 2000                 ? ROCKET_LAUNCH
+                                   : id == 2200 || id == 2600 ? CANNON_FIRE
+                                                              : DRONE_LAUNCH,
+                                   float(perk.GetBuffedProperty("activate_time")) * 0.001f - GUN_TARGETING_TIME};
+    if (action.Type == DRONE_LAUNCH) {
+        m_dronePerkAnimationQueue.push_back(action);
+        if (m_dronePerkAnimationQueue.size() == 1) PlayState(Animator, OPEN_SLOT_ANIMATION_INDEX);
+        return;
+    }
+    m_gunPerkAnimationQueue.push_back(action);
+    if (m_gunPerkAnimationQueue.size() > 1) return;
+    m_currentGunStateTime = 0;
+    BeginTargeting();
+}
+
+void Ship::ResetAllStates() {
+    for (const auto type : {CANNON_FIRE, ROCKET_LAUNCH, DRONE_LAUNCH})
+        DisableBasicEffectsForTransformHelper(EffectOf(type));
+    TurnToRest(HorizontalGunTransform);
+    TurnToRest(VerticalGunTransform);
+    PlayState(Animator, STOP_GUN_ANIMATION_INDEX);
+    m_gunPerkAnimationQueue.clear();
+    m_dronePerkAnimationQueue.clear();
+    m_droneDeployed = false;
+    m_currentSlotAnimationTime = 0;
+    for (const auto& movement : std::exchange(m_perkMovementSet, {})) movement->Release();
+}
+
+void Ship::SetVuzovaveToWaitState() {
+    ResetAllStates();
+    PlayState(Animator, PLAY_GUN_ANIMATION_INDEX);
+}
+
+void Ship::OnFrame() {
+    if (!m_gunPerkAnimationQueue.empty()) UpdateGun();
+    if (!m_dronePerkAnimationQueue.empty()) UpdateDroneSlot();
+    std::erase_if(m_perkMovementSet, [](const auto& movement) {
+        const bool isOver = !movement->Update();
+        if (isOver) movement->Release();
+        return isOver;
+    });
+}
+
+// The farther the target, the flatter the shot.
+void Ship::BeginTargeting() {
+    m_gunFires = false;
+    if (!HorizontalGunTransform || !VerticalGunTransform) return;
+    const Vector3 way = m_gunPerkAnimationQueue.front().DeployPosition - HorizontalGunTransform->Position();
+    m_startGunHorizontalRotation = HorizontalGunTransform->Rotation();
+    m_targetGunHorizontalRotation = IsZero(AtHeight(way, 0)) ? Quaternion() : LookRotation(AtHeight(way, 0));
+    m_startGunVerticalRotation = VerticalGunTransform->LocalRotation();
+    m_targetGunVerticalRotation = AngleAxis(Maths::Lerp(45, 10, (Length(way) - 20) / 50), {-1, 0, 0});
+}
+
+void Ship::UpdateGun() {
+    float& time = m_currentGunStateTime += Time::Delta();
+    while (!m_gunPerkAnimationQueue.empty()) {
+        const PerkAnimationDesc& action = m_gunPerkAnimationQueue.front();
+        if (!m_gunFires) {
+            const float share = time / GUN_TARGETING_TIME;
+            if (HorizontalGunTransform && VerticalGunTransform) {
+                HorizontalGunTransform->SetRotation(
+                    Lerp(m_startGunHorizontalRotation, m_targetGunHorizontalRotation, share));
+                VerticalGunTransform->SetLocalRotation(
+                    Lerp(m_startGunVerticalRotation, m_targetGunVerticalRotation, share));
+            }
+            if (share <= 1) return;
+            time -= GUN_TARGETING_TIME;
+            Fire(action);
+        }
+        if (time <= action.ActivateTimeWithoutTargeting) return;
+        time -= std::max(action.ActivateTimeWithoutTargeting, 0.0f);
+        DisableBasicEffectsForTransformHelper(EffectOf(action.Type));
+        m_gunPerkAnimationQueue.pop_front();
+        if (!m_gunPerkAnimationQueue.empty()) BeginTargeting();
+    }
+}
+
+void Ship::Fire(const PerkAnimationDesc& action) {
+    m_gunFires = true;
+    Switch(EffectOf(action.Type), true);
+    const Perk& perk = *action.PerkMapObject;
+    if (!perk.NextAction) return;
+    const auto add = [&](const ShotMovement::Plan& plan) {
+        m_perkMovementSet.push_back(std::make_unique<ShotMovement>(action, plan));
+    };
+    if (action.Type == CANNON_FIRE)
+        return add({0.8f, 0.5f, perk.NextAction->At + perk.AttackSpeed(), action.DeployPosition, CannonFireEffect,
+                    CannonFireEffect, "1001000.bullet"});
+    const auto* plan = dynamic_cast<const IPerkWithPlannedStrikes*>(&perk);
+    for (size_t i = 0; plan && i < plan->PlannedStrikes().size(); ++i) {
+        const AtCoordPair& strike = plan->PlannedStrikes()[i];
+        const bool isRight = i % 2 == 0;
+        add({0.15f * float(i), 1, strike.At, strike.Coord.ToVector3_XZ(), CannonFireEffect,
+             isRight ? RocketFireRight : RocketFireLeft, isRight ? "1010400.bullet" : ""});
+    }
+}
+
+float Ship::SlotSeconds() const {
+    if (!Animator || !Animator->Desc || std::ssize(Animator->Desc->SpecialStateBind) <= OPEN_SLOT_ANIMATION_INDEX)
+        return 1;
+    return Animator->Desc->SpecialStateBind[OPEN_SLOT_ANIMATION_INDEX].StartClipLenght();
+}
+
+void Ship::UpdateDroneSlot() {
+    m_currentSlotAnimationTime += Time::Delta();
+    if (m_currentSlotAnimationTime > SlotSeconds() / 2 && !std::exchange(m_droneDeployed, true)) {
+        if (DroneStartPointMoveTransform && DroneFirstPointMoveTransform)
+            m_perkMovementSet.push_back(std::make_unique<DroneMovement>(
+                m_dronePerkAnimationQueue.front(), *DroneStartPointMoveTransform, *DroneFirstPointMoveTransform));
+        Switch(DroneSlotEffect, true);
+    }
+    if (m_currentSlotAnimationTime <= SlotSeconds()) return;
+    m_currentSlotAnimationTime = 0;
+    m_droneDeployed = false;
+    DisableBasicEffectsForTransformHelper(DroneSlotEffect);
+    m_dronePerkAnimationQueue.pop_front();
+    PlayState(Animator, m_dronePerkAnimationQueue.empty() ? STOP_GUN_ANIMATION_INDEX : OPEN_SLOT_ANIMATION_INDEX);
+}
+
+} // namespace orvanta

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/base/tasks/Cancellation.h"
+#include "features/zerg/ZergBaseCommonFactory.h"
+#include "visuals/controllers/EffectsControllerBase.h"
+
+namespace orvanta {
+
+class AnimatorViewController_OV_Wex;
+class ParticleSystem;
+class Renderer;
+
+// Each of its first levels has a bath and three containers, which fill one after the other with the player's
+// larvae.
+class IncubatorViewController : public EffectsControllerBase {
+public:
+    static constexpr int32_t MAX_GROUP_INDEX = 5, CONTAINER_IN_GROUP_COUNT = 3;
+    static constexpr float MIN_CONTAINER_LIQUID_HEIGHT = -0.78f;
+
+    ~IncubatorViewController() override;
+    void AfterInstantiateImpl(RefCounted* parentLogicObject) override;
+    void OnReleaseImpl() override;
+
+    void SyncIncubatorGroupPartsToLvl();
+    void SyncFillLevel();
+
+private:
+    Task<> LoadIncubatorGroupParts(CancellationToken token);
+    Task<Handle<SceneObject>> Place(std::string path, Handle<Transform> locator, CancellationToken token);
+    void ClearObjects();
+
+    std::vector<ZergBaseCommonFactory::Holder> _objects;
+    std::vector<Handle<Transform>> _containersLiquidTransforms;
+    RunSlot _loadParts;
+    int32_t _incubatorGroupCount = -1;
+    bool _partsLoaded = false;
+
+    BOOST_DESCRIBE_CLASS(IncubatorViewController, (EffectsControllerBase), (), (), ())
+};
+
+class InsectorShipViewController : public EffectsControllerBase { // It rests on its own base, and flies at any other.
+public:
+    enum class InsectorBaseType : int32_t { None = 0, DefaultBase = 1, ZergBase = 2 };
+
+    ~InsectorShipViewController() override;
+    void OnEnable() override { SetupInsectorForBase(m_currentBaseType); }
+    virtual bool OnHit() { return false; }
+
+    Handle<AnimatorViewController_OV_Wex> InsectorShipAnimContr, GunAnimContr, InsectorRootAnimContr;
+
+    void SetupInsectorForBase(InsectorBaseType in_baseType);
+
+private:
+    InsectorBaseType m_currentBaseType = InsectorBaseType::None;
+
+    BOOST_DESCRIBE_CLASS(InsectorShipViewController, (EffectsControllerBase),
+                         (InsectorShipAnimContr, GunAnimContr, InsectorRootAnimContr), (), ())
+};
+
+class UpgradeObjectViewControllerBase : public EffectsControllerBase { // what the zerg base can upgrade
+public:
+    enum class UpgradeState : int32_t { NONE = 0, UPGRADING = 1 };
+
+    virtual void SetUpgradeState(UpgradeState state, bool withAnimation) = 0;
+
+    BOOST_DESCRIBE_CLASS(UpgradeObjectViewControllerBase, (EffectsControllerBase), (), (), ())
+};
+
+class UnitOnZigguratSparkVfxVC : public Component { // Its sparks start on the body of a sacrificed unit.
+public:
+    ~UnitOnZigguratSparkVfxVC() override;
+
+    std::vector<Handle<ParticleSystem>> PsForRenderSetupList;
+
+    void SetupRendererToParticles(Renderer* body);
+
+    BOOST_DESCRIBE_CLASS(UnitOnZigguratSparkVfxVC, (Component), (PsForRenderSetupList), (), ())
+};
+
+} // namespace orvanta
