@@ -36,7 +36,8 @@ function zo.getCards(_, filter)
         return (filter.cardClassId or card.ClassId) == card.ClassId and (filter.cardCode or card.Code) == card.Code
             and (filter.ownerClassId or card.OwnerClassId) == card.OwnerClassId
             and (filter.ownerMapId or card.OwnerMapId) == card.OwnerMapId
-            and (filter.cardType or card.Type) == card.Type and (not filter.availableItems or card.Activated)
+            and (filter.cardType or card.Type) == card.Type
+            and (filter.availableItems == nil or filter.availableItems == card.Activated)
     end
     local items = {}
     for _, first in pairs(global_config.cards) do
