@@ -4,12 +4,12 @@
 #include "core/collections/IScrollItemData.h"
 #include "engine/base/OrderedMap.h"
 #include "features/army/ReinforcementInputData.h"
+#include "features/zerg/ZergCellData.h"
 #include "model/world/CostValueType.h"
 #include "model/world/ReinforceData.h"
 #include "sync/records/DeployedUnits.h"
 #include "ui/army/AvailableTechnologyItem.h"
 #include "ui/skins/UIHeroSkinItemWidget.h"
-#include "features/zerg/ZergCellData.h"
 
 namespace orvanta {
 

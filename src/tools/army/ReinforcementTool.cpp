@@ -8,6 +8,7 @@
 #include "battle/objects/MapObject.h"
 #include "config/ConfigConstants.h"
 #include "config/texts/DialogStrings.h"
+#include "config/texts/FormReinforceConfirmationConstants.h"
 #include "config/texts/FormSelectedObjectConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/tasks/zoTimer.h"
@@ -31,7 +32,6 @@
 #include "ui/widgets/ButtonsSetup.h"
 #include "views/base/BuilderMapView.h"
 #include "views/map/MapView.h"
-#include "config/texts/FormReinforceConfirmationConstants.h"
 
 namespace orvanta {
 

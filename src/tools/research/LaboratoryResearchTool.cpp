@@ -11,6 +11,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "features/army/AllUnits.h"
 #include "model/world/ConfigSearchHelper.h"
 #include "sync/commands/ProductionActions.h"
@@ -22,7 +23,6 @@
 #include "ui/upgrade/UIFormInfoAndUpgrade.h"
 #include "views/base/BuilderMapView.h"
 #include "views/map/MapView.h"
-#include "engine/ui/RectTransform.h"
 
 namespace orvanta {
 

@@ -67,6 +67,7 @@ void TechLabTool::Destroy(bool stopAllJobs) {
 void TechLabTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(_techLab->StateChanged, &Tool::StateChangedHandler);
+    wire(_techLab->AtChanged, &Tool::TimerHandler); // The end of the work may be known later than its state.
     if (auto* base = dynamic_cast<BuilderMapView*>(View())) wire(base->BuilderTimer, &Tool::TimerHandler);
     CameraRaycastControl& touches = *Holder::GameCamera->RaycastControl();
     wire(touches.OnRaycastHitCallback, &Tool::OnRaycastHit);

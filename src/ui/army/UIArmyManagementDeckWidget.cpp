@@ -1,6 +1,5 @@
 #include "ui/army/UIArmyManagementDeckWidget.h"
 
-#include "ui/army/UIAvailableTechnologyWidget.h"
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
 #include "battle/heroes/Hero.h"
 #include "battle/objects/MapObject.h"
@@ -17,6 +16,7 @@
 #include "sync/commands/BuildingActions.h"
 #include "tools/chain/CommandOn.h"
 #include "ui/army/UIArmyManagementSquadWidget.h"
+#include "ui/army/UIAvailableTechnologyWidget.h"
 #include "ui/army/UIUnitsManagementWIdget.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
@@ -111,8 +111,7 @@ bool UIArmyManagementHeroWidget::RefreshCosts() {
         if (heals) healing += spice;
         anyUpgrades = anyUpgrades || (!heals && place->IsUpgrade());
         for (const auto& slot : Skins)
-            if (PlaceOf(As<SkinItem>(slot->ScrollItemData)) == place)
-                slot->UpdateUpgradeButton(heals ? 0 : spice);
+            if (PlaceOf(As<SkinItem>(slot->ScrollItemData)) == place) slot->UpdateUpgradeButton(heals ? 0 : spice);
     }
     Cost->SetText(PriceText(*New<CostValueType>(healing, ResourceType::spice)));
     SetShown(CostLayout, healing > 0);

@@ -22,7 +22,11 @@ void UICrystalsInfoPanel::OnEnable() {
     YouHaveTextSprite->SetText(Texts::YouHaveCounterText);
 }
 
-void UICrystalsInfoPanel::SetupCounters(int32_t entitySmall, int32_t entityMiddle, int32_t entityBig, int32_t shadowSmall, int32_t shadowMiddle, int32_t shadowBig, int32_t spiritSmall, int32_t spiritMiddle, int32_t spiritBig, int32_t impulseSmall, int32_t impulseMiddle, int32_t impulseBig, int32_t boostCount, int32_t statuePlacedCount, int32_t statueMaxCount) {
+void UICrystalsInfoPanel::SetupCounters(int32_t entitySmall, int32_t entityMiddle, int32_t entityBig,
+                                        int32_t shadowSmall, int32_t shadowMiddle, int32_t shadowBig,
+                                        int32_t spiritSmall, int32_t spiritMiddle, int32_t spiritBig,
+                                        int32_t impulseSmall, int32_t impulseMiddle, int32_t impulseBig,
+                                        int32_t boostCount, int32_t statuePlacedCount, int32_t statueMaxCount) {
     UpdateEntityCrystallsCounters(entitySmall, entityMiddle, entityBig);
     UpdateShadowCrystallsCounters(shadowSmall, shadowMiddle, shadowBig);
     UpdateSpiritCrystallsCounters(spiritSmall, spiritMiddle, spiritBig);

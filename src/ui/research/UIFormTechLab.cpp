@@ -1,10 +1,12 @@
 #include "ui/research/UIFormTechLab.h"
 
+#include "battle/objects/MapObject.h"
 #include "battle/objects/ObjectHelpers.h"
 #include "config/ConfigConstants.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "config/texts/FormSelectedObjectConstants.h"
+#include "config/texts/FormTechLabConstants.h"
 #include "config/texts/ShopStrings.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -30,8 +32,6 @@
 #include "ui/shop/ShopItemIconCollection.h"
 #include "ui/text/ZoFontStyle.h"
 #include "ui/text/ZoText.h"
-#include "config/texts/FormTechLabConstants.h"
-#include "battle/objects/MapObject.h"
 
 namespace orvanta {
 

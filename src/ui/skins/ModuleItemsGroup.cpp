@@ -2,6 +2,7 @@
 
 #include "features/skins/CardItem.h"
 #include "ui/mvvm/ViewModelService.h"
+#include "ui/skins/SkinnableViewModels.h"
 
 namespace orvanta {
 
@@ -9,7 +10,7 @@ static const BindableViewModel<ModuleItemsGroupViewModel> members;
 
 ModuleItemsGroup::ModuleItemsGroup(std::string title, const std::vector<CardItem>& moduleItems)
     : Title(std::move(title)) {
-    for (const CardItem& card : moduleItems) ModuleItems.emplace_back(New<CardItemViewModelBase>())->SetModel(card);
+    for (const CardItem& card : moduleItems) ModuleItems.push_back(New<CardItemViewModel>(card));
 }
 
 void ModuleItemsGroupViewModel::UpdateStaticData() {

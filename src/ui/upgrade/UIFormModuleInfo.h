@@ -23,7 +23,10 @@ public:
     Property<Ref<UIButtonViewModel>> ActivateButton, UpgradeButton, ApplyButton;
 
     void UpdateStaticData() override;
-    BOOST_DESCRIBE_CLASS(UIFormModuleInfoViewModel, (), (Card, Title, Description, RareText, TypeText, ShowOwnerButton, HasLines, HasValues, LineInfoCollection, FieldInfoCollection, ActivateButton, UpgradeButton, ApplyButton), (), ())
+    BOOST_DESCRIBE_CLASS(UIFormModuleInfoViewModel, (),
+                         (Card, Title, Description, RareText, TypeText, ShowOwnerButton, HasLines, HasValues,
+                          LineInfoCollection, FieldInfoCollection, ActivateButton, UpgradeButton, ApplyButton),
+                         (), ())
 };
 
 class UIFormModuleInfoViewModelHolder : public ViewModelHolder<UIFormModuleInfoViewModel> {
