@@ -11,6 +11,7 @@ class BenchmarkManager {
 public:
     void StartBenchmark(bool withExitGame);
     void ControlBenchmarkCompletedEvent();
+    void ReportToBenchmarkWasPausedOrSpeedChanged();
     void RememberBenchmarkPerfSettings(const Ref<SyncData>& response);
     bool _isBenchmarkNow = false;
     std::vector<Ref<IScrollItemData>> BenchmarkResults; // They are the rows of the last run.

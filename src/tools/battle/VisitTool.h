@@ -1,9 +1,34 @@
 #pragma once
 
 #include "tools/chain/ToolBase.h"
+#include "engine/base/Value.h"
 
 namespace orvanta {
 
-class VisitTool : public ToolBase {}; // the root tool of a base that is visited
+class MapObject;
+class UIFormPlayer;
+class UIFormVisit;
+struct Ray;
+
+class VisitTool : public ToolBase { // It is the root tool of another player's base, which can only be looked at.
+public:
+    using ToolBase::ToolBase;
+    Task<> SetupTool(CancellationToken token) override;
+    void Destroy(bool stopAllJobs) override;
+    void VisitNext() { VisitNextInternal(1); }
+    void VisitPrevious() { VisitNextInternal(-1); }
+
+private:
+    void AddAllForms() override;
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void Listen(bool listen);
+    void SetupFormVisit(UIFormVisit& form);
+    void SetupFormPlayer(UIFormPlayer& form);
+    void OnRaycastHit(const Ray& ray, float distance);
+    void AddSelectedTool(MapObject* obj);
+    void VisitNextInternal(int32_t step);
+    void ReturnHomeHandler();
+};
 
 } // namespace orvanta

@@ -1,34 +1,66 @@
 #pragma once
 
+#include "engine/base/Ref.h"
+#include "net/hub/LiveBattleData.h"
+#include "net/messages/InstantReplayMessages.h"
+#include "sync/records/Waypoint.h"
 #include "tools/chain/ToolBase.h"
 
 namespace orvanta {
 
+class OnInstantReplayStartSignal;
+class OnInstantReplayUpdateSignal;
 struct Int2;
-namespace Halvex {
-struct InstantReplayBattleMessageData;
-}
 
-class StreamingTool : public ToolBase { // receives a battle that is being fought
+// Both ends of a battle that others watch while it is fought. An object of it is the watcher's end.
+class StreamingTool : public ToolBase {
 public:
-    const std::string& Ident() const;
-    bool Campaign() const;
+    static constexpr float MAX_WAITING_TIME = 15; // seconds without news
+
+    StreamingTool(std::string uid, std::string ident) : _uid(std::move(uid)), _ident(std::move(ident)) {}
+    Task<> SetupTool(CancellationToken token) override;
+    void Destroy(bool stopAllJobs) override;
+    const std::string& Ident() const { return _ident; }
+    bool Campaign() const { return _campaign; }
     void ProcessUpdateQueue();
     void SendInBattleMessage(int32_t emotions);
     void SendInBattleMessage(const Int2& hit, int32_t code);
-    static bool InvasionStreaming();         // The live battle that is watched is an invasion.
-    inline static int64_t _lastUpdateTs = 0; // The battle was this long at the last update for its watchers.
-    inline static int32_t _lastUpdateDeploysCounter = 0; // They have got this many deploys.
+    static bool InvasionStreaming(); // The live battle that is watched is an invasion.
+
+    // ---- The attacker's end (StreamingTool.Attacker.cpp)
+    inline static int64_t _lastUpdateTs = 0;             // The battle was this long at the last update.
+    inline static int32_t _lastUpdateDeploysCounter = 0; // The watchers have got this many deploys.
+    inline static Event<> SubscribersAddedEvent;
+    static const std::vector<std::string>& Subscribers() { return _subscribers; }
     static bool IdentIsOk(std::string_view ident, bool squadwar, bool campaign);
     static void AddSubscriber(const std::string& name);
-    static void RemoveSubscriber(const std::string& name);
-    static bool HasSubscriber(const std::string& name);
+    static void RemoveSubscriber(const std::string& name) { std::erase(_subscribers, name); }
+    static bool HasSubscriber(const std::string& name) { return std::ranges::count(_subscribers, name) > 0; }
     static bool UseInvasionHelpFromPlayer(const std::string& from, int32_t code); // Each watcher may help once.
     static void UpdateReplay(int64_t battleLength);
-    inline static Event<> SubscribersAddedEvent;
-    static const std::vector<std::string>& Subscribers();
     static void BroadcastEmoticon(const Halvex::InstantReplayBattleMessageData& data);
     static void ClearSubscribersAndAllData();
+
+private:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void Listen(bool listen);
+    Task<> SubscribeToBattle();
+    Task<> WatchForSilence(CancellationToken token);
+    void ReplayStartedHandler(const OnInstantReplayStartSignal& signal);
+    void ReplayUpdatedHandler(const OnInstantReplayUpdateSignal& signal);
+    void Apply(const BattleUpdateData& data);
+    void StartOver();
+    void Send(Halvex::InstantReplayBattleMessageData message);
+
+    inline static std::vector<std::string> _subscribers, _helpReceivedFromPlayers;
+    inline static bool _squadWasDeployed = false, _retreatWas = false;
+    inline static std::optional<Waypoint> _lastWaypoint;
+
+    std::string _uid, _ident; // of the attacker, and of his battle
+    bool _campaign = false, _replayStarted = false;
+    std::vector<BattleUpdateData> _updateQueue; // They came before the battle's view was ready.
+    float _lastReplayUpdateAt = 0;              // real seconds
 };
 
 } // namespace orvanta

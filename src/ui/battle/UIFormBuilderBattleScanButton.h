@@ -26,8 +26,9 @@ public:
     void SetupFightButton(const Ref<CostValueType>& cost, bool gray);
     void Show(bool show); // It fades.
     void ButtonClicked() { InvokeUIAction(ClickEvent); }
+    void BattleLogClicked() { InvokeUIAction(BattleLogEvent); }
 
-    UIAction<> ClickEvent;
+    UIAction<> ClickEvent, BattleLogEvent;
     Handle<CanvasGroup> RootCanvasGroup;
     Handle<ZO_Btn> Button;
     Handle<ZoText> ButtonText, MissionButtonText;
@@ -40,7 +41,7 @@ private:
     Ref<Tween> _fade;
     BOOST_DESCRIBE_CLASS(UIFormBuilderBattleScanButton, (UIForm),
                          (RootCanvasGroup, Button, ButtonText, MissionButtonText, LowBatteryIcon, ScanCost,
-                          AvailableStyle, UnavailableStyle, ButtonClicked),
+                          AvailableStyle, UnavailableStyle, ButtonClicked, BattleLogClicked),
                          (), ())
 };
 

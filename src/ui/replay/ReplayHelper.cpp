@@ -54,17 +54,17 @@ static std::string LinkTo(std::string_view ident) {
     const std::string json = Json::Write(parameters);
     const std::optional<Bytes> bytes =
         Holder::ProtocolCipher->Encrypt(BytesView(reinterpret_cast<const uint8_t*>(json.data()), json.size()));
-    return CryptoUtils::ConvertBase64ToUrlFriendly(ToBase64(bytes.value_or(Bytes())));
+    return bytes ? CryptoUtils::ConvertBase64ToUrlFriendly(ToBase64(*bytes)) : "";
 }
 
 void ReplayHelper::PlayReplay(std::string_view replay_ident, bool squadWar, bool skipAiVersionCheck) {
     zoLog::Debug(this, Format("Trying to play replay {0}. Squadwar?: {1}", replay_ident, squadWar));
-    if (replay_ident.empty()) {
-        zoLog::Error(this, "Replay ident is null");
+    const std::string link = replay_ident.empty() ? "" : LinkTo(replay_ident);
+    if (link.empty()) {
+        zoLog::Error(this, "There is no link to the replay");
         return Holder::MessagesManager->ShowMessage(GlobalConstants::SquadErrorCodes::ReplayIsNotAvailable,
                                                     MessageDetailsType::Normal);
     }
-    const std::string link = LinkTo(replay_ident);
     LibModel& model = *Holder::LibModel;
     model.SquadWarReplay = squadWar;
     New<ProcessUrlAction>(link, link, skipAiVersionCheck)

@@ -278,6 +278,8 @@ bool BattleMapView::DeployDefencePerk(int32_t perkCode, const Vector3& hit) {
 // Those who watch an invasion may each send one perk.
 
 void BattleMapView::EmoticonReceived(const OnInstantReplayBattleMessageSignal& signal) {
+    const bool isWatcher = StreamingTool::HasSubscriber(signal.Res.FromUser.ToString());
+    if (!isWatcher && !_libModel->StreamingReplay) return;
     OnInvasionCampaignPerkReceivedHandler(signal.Res);
     if (!signal.Res.Disconnect) return EmotionReceivedEvent(signal.Res);
     StreamingTool::RemoveSubscriber(signal.Res.FromUser.ToString());

@@ -1,0 +1,41 @@
+#include "tools/battle/LastAttacksTool.h"
+
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Ref.h"
+#include "model/world/LibModel.h"
+#include "sync/records/Attack.h"
+#include "tools/chain/ToolBase.h"
+#include "tools/chain/ToolForms.h"
+#include "ui/forms/UIEventArgs.h"
+#include "ui/history/UIFormLastAttacks.h"
+#include "ui/replay/ReplayHelper.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+
+void LastAttacksTool::AddAllForms() {
+    ShowFormModal<UIFormLastAttacks>([this](UIFormLastAttacks& form) { SetupForm(form); });
+}
+
+void LastAttacksTool::SetupForm(UIFormLastAttacks& form) {
+    std::vector<Ref<Attack>> unseen;
+    for (const Ref<Attack>& attack : Holder::LibModel->Attacks().value_or(std::vector<Ref<Attack>>()))
+        if (!attack->seen) unseen.push_back(attack);
+    if (unseen.empty()) return Destroy(false);
+    Subscribe(form.CloseEvent, [this](const UIEventArgs&) { Destroy(false); });
+    Subscribe(form.ReplayEvent, [this](const Ref<Attack>& attack) {
+        _makeAttacksSeen = false;
+        attack->shown = true;
+        ReplayHelper::instance().PlayReplay(attack->ident, /*squadWar=*/false, /*skipAiVersionCheck=*/false);
+    });
+    form.RefreshScroll(unseen);
+}
+
+void LastAttacksTool::Destroy(bool stopAllJobs) {
+    if (IsDestroying()) return;
+    if (_makeAttacksSeen) Holder::LibModel->SetLastAttacksSeen();
+    ToolBase::Destroy(stopAllJobs);
+}
+
+} // namespace orvanta

@@ -1,0 +1,143 @@
+#include "ui/history/AttackRows.h"
+
+#include "config/Feature.h"
+#include "config/Icons.h"
+#include "config/texts/FormLastAttacksConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "engine/base/text/Strings.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/layout/Layout.h"
+#include "localisation/TextHelper.h"
+#include "model/world/CostValueType.h"
+#include "model/world/CrystalCost.h"
+#include "model/world/CrystalType.h"
+#include "model/world/LibModel.h"
+#include "model/world/ResourceType.h"
+#include "sync/queue/SyncQueue.h"
+#include "sync/records/Badge.h"
+#include "sync/records/DeployedUnits.h"
+#include "ui/controls/UIIconValueCostCounter.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/forms/Shown.h"
+#include "ui/results/UILostUnitWidget.h"
+#include "ui/squad/UIBadgeWidget.h"
+#include "ui/text/ZoFontStyle.h"
+#include "ui/text/ZoText.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using namespace GlobalConstants;
+
+static const Registered<UIAttackRow> registered;
+static const Registered<UILastAttackItemWidget> lastAttack;
+static const Registered<UIAttackHistoryItemWidget> historyRow;
+
+ScrollItems AttackRowData::ListOf(const std::vector<Ref<Attack>>& attacks) {
+    ScrollItems rows;
+    for (const Ref<Attack>& attack : attacks) rows.push_back(New<AttackRowData>(attack));
+    return rows;
+}
+
+// Heroes come first. A skin is no card of its own, but changes that of its hero.
+static std::vector<Ref<DeployedUnits>> ArmyOf(const Attack& attack) {
+    std::vector<Ref<DeployedUnits>> army, skins;
+    if (!attack.attack_info) return army;
+    for (const auto& [key, count] : *attack.attack_info) {
+        const int32_t lost = attack.attack_info_destroyed ? attack.attack_info_destroyed->Get(key, 0) : -1;
+        const std::optional<int32_t> code = Strings::ParseInt(key);
+        const Ref<DeployedUnits> kind =
+            code ? DeployedUnits::GetItem(*code, count, lost, /*heroSkinClassId=*/0) : nullptr;
+        if (kind) (kind->SkinItem ? skins : army).push_back(kind);
+    }
+    for (const Ref<DeployedUnits>& skin : skins)
+        for (const Ref<DeployedUnits>& kind : army)
+            if (kind->UnitClass == skin->UnitClass) kind->HeroSkinClassId = skin->HeroSkinClassId;
+    std::ranges::stable_sort(army, {}, [](const auto& kind) { return std::pair(!kind->IsHero, kind->UnitClass); });
+    return army;
+}
+
+void UIAttackRow::Refresh(const Ref<IScrollItemData>& data) {
+    UIScrollItem::Refresh(data);
+    const Ref<AttackRowData> row = As<AttackRowData>(data);
+    if (!row) return;
+    AttackInfo = row->Battle;
+    Attack& attack = *AttackInfo;
+    const bool byUs = attack.attacks_by_us, won = byUs == (attack.stars > 0);
+    const int32_t fame = byUs ? attack.fame_for_attacker : attack.fame;
+    playerName->SetText(byUs ? attack.GetDisplayDefenderName() : attack.GetDisplayAttackerName());
+    const auto& result = won ? FormLastAttacksConstants::YouWonFormat : FormLastAttacksConstants::YouLostFormat;
+    resultText->SetZoFontStyle(won ? winStyle : lossStyle);
+    resultText->SetText(FormatOrAsIs(result.Text(), fame == 0 ? "" : won ? "+" : "-", std::abs(fame)));
+    const int32_t age = std::max(60, Holder::SyncQueue->ServerTimeSec() - attack.battle_started_at);
+    timeText->SetText(
+        FormatOrAsIs(FormLastAttacksConstants::TimeFormat.Text(),
+                     FormUtility::FormatSecondsTwoMaxNoZeros(age, /*fullName=*/false, /*includeSeconds=*/false)));
+    SetShown(replayButton, attack.replay_available);
+    Show(attack);
+}
+
+void UIAttackRow::Tell(std::string_view handler) {
+    GetSceneObject().CallUpwards(handler, Ref<Component>(this));
+}
+
+void UIAttackRow::ShowTournamentScore(std::optional<int32_t> delta) {
+    const int32_t score = delta.value_or(0);
+    ShowText(tournamentScore, (score > 0 ? "+" : "") + std::to_string(score), score != 0);
+    tournamentScore->SetZoFontStyle(score > 0 ? winStyle : lossStyle);
+}
+
+void UILastAttackItemWidget::Show(Attack& attack) {
+    levelText->SetText(std::to_string(attack.attacker_level));
+    const bool isCurrent = attack.tournament_id && attack.tournament_id == Holder::LibModel->SquadTournamentId;
+    ShowTournamentScore(isCurrent ? attack.defender_tournament_score_delta : std::nullopt);
+}
+
+void UIAttackHistoryItemWidget::Show(Attack& attack) {
+    const bool byUs = attack.attacks_by_us, hasSquad = attack.squad_id != 0;
+    ShowText(squadName, attack.squad_name, hasSquad);
+    SetShown(badge, hasSquad && attack.squad_badge);
+    if (hasSquad && attack.squad_badge) badge->InitWithBadge(attack.squad_badge);
+    opponentFameCounterText->SetText(TextHelper::ToDigitNumber(byUs ? attack.defender_fame : attack.attacker_fame));
+    ShowLoot(attack);
+    ShowTournamentScore(byUs ? attack.tournament_score_delta : attack.defender_tournament_score_delta);
+    SetShown(revengeButton, !byUs && attack.can_revenge);
+    for (int32_t star = 0; star < std::ssize(stars); ++star) SetShown(stars[star], star < attack.stars);
+    if (attack.deployed_units.empty()) attack.deployed_units = ArmyOf(attack);
+    ShowPage(std::exchange(_id, attack.id) == attack.id ? _currentPage : 0);
+}
+
+void UIAttackHistoryItemWidget::ShowLoot(const Attack& attack) {
+    const auto show = [&](UIIconValueCostCounter& counter, ResourceType type, int32_t gained, int32_t lost) {
+        counter.SetupCost(New<CostValueType>(attack.attacks_by_us ? gained : lost, type), nullptr,
+                          /*iconFromRight=*/false, TextAnchor::MiddleLeft);
+    };
+    show(*minerals, ResourceType::minerals, attack.attacker_minerals, attack.minerals);
+    show(*uranium, ResourceType::uranium, attack.attacker_uranium, attack.uranium);
+    show(*goldOre, ResourceType::gold_ore, attack.attacker_gold_ore, attack.gold_ore);
+    SetShown(goldOre, Feature::GoldOreGUI());
+    CrystalType type = CrystalType::none;
+    boost::describe::enum_from_string(attack.crystal.c_str(), type);
+    SetShown(crystal, type != CrystalType::none);
+    crystal->CystalsIconsSetupMapping = UICrystallsIconsHistory;
+    if (type != CrystalType::none)
+        crystal->SetupCost(New<CrystalCost>(1, type), nullptr, /*iconFromRight=*/false, TextAnchor::MiddleLeft);
+}
+
+void UIAttackHistoryItemWidget::ShowPage(int32_t page) {
+    const std::vector<Ref<DeployedUnits>>& army = AttackInfo->deployed_units;
+    const int32_t pageSize = int32_t(units.size()), lastPage = std::max(0, int32_t(army.size()) - 1) / pageSize;
+    _currentPage = std::clamp(page, 0, lastPage);
+    SetShown(leftScrollButton, _currentPage > 0);
+    SetShown(rightScrollButton, _currentPage < lastPage);
+    size_t index = _currentPage * pageSize;
+    for (const Handle<UILostUnitWidget>& card : units) {
+        SetShown(card, index < army.size());
+        if (index < army.size()) card->Refresh(army[index++]);
+    }
+}
+
+} // namespace orvanta

@@ -1,0 +1,42 @@
+#include "ui/history/UIFormLastAttacks.h"
+
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/SceneObject.h"
+#include "model/world/LibModel.h"
+#include "ui/forms/Shown.h"
+#include "ui/history/AttackRows.h"
+#include "ui/scroll/UIScrollList.h"
+#include "ui/text/ZoText.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+
+static const Registered<UIFormLastAttacks> registered;
+
+static std::string Signed(int32_t value) {
+    return (value > 0 ? "+" : "") + std::to_string(value);
+}
+
+void UIFormLastAttacks::RefreshScroll(const std::vector<Ref<Attack>>& attacks) {
+    List->Refresh(AttackRowData::ListOf(attacks));
+    int32_t fame = 0;
+    std::optional<int32_t> score;
+    for (const Ref<Attack>& attack : attacks) {
+        fame += attack->fame;
+        const bool counts = attack->tournament_id && attack->tournament_id == Holder::LibModel->SquadTournamentId;
+        if (counts && attack->defender_tournament_score_delta)
+            score = score.value_or(0) + *attack->defender_tournament_score_delta;
+    }
+    TotalFame->SetText(Signed(fame));
+    SetShown(TournamentScoreHolder, score.has_value());
+    TournamentScore->SetText(Signed(score.value_or(0)));
+}
+
+void UIFormLastAttacks::OnReplayHandler(Component* row) {
+    InvokeUIAction(ReplayEvent, dynamic_cast<UIAttackRow&>(*row).AttackInfo);
+}
+
+} // namespace orvanta

@@ -1,0 +1,141 @@
+#include "ui/replay/UIFormPlayingReplay.h"
+
+#include "app/root/AppGlobalState.h"
+#include "config/ConfigConstants.h"
+#include "config/Feature.h"
+#include "config/GlobalConstants.h"
+#include "config/texts/FormResourcesInBattleConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "debug/benchmarks/Benchmark.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
+#include "localisation/L10N.h"
+#include "model/world/LibModel.h"
+#include "render/quality/FpsCounter.h"
+#include "ui/battle/BattleBonuses.h"
+#include "ui/battle/UIAttackTimer.h"
+#include "ui/controls/UIExtentions.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/forms/Shown.h"
+#include "ui/motion/UIMaskableGraphicAnimator.h"
+#include "ui/motion/UISmoothTextCounter.h"
+#include "ui/results/UILostUnitWidget.h"
+#include "ui/text/ZoFontStyle.h"
+#include "ui/text/ZoText.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Texts = GlobalConstants::FormResourcesInBattleConstants;
+
+static const Registered<UIFormPlayingReplay> registered;
+static const Registered<UIFormPlayAgain> playAgain;
+
+void UIFormPlayingReplay::OnEnable() {
+    UIForm::OnEnable();
+    LockEnableSpeedUpButton = Benchmark::RUNNING_IN_BENCHMARK_MODE;
+    if (LockEnableSpeedUpButton) HideButtons();
+    SetShown(CheckerDataGroup, FpsCounter::FPSEnabled());
+    SetShown(LoadingMessage, false);
+    SetShown(LiveMessage, Holder::LibModel->StreamingReplay);
+    ShowTimerAndReturnHomeButton();
+    DamageCounter->Mask = Texts::DamagePercentsFormat();
+}
+
+void UIFormPlayingReplay::UpdateWidgets() {
+    StarsAnimator->UpdateObjects(Stars);
+    SpeedText->SetText("x" + std::to_string(std::max(1, Holder::AppGlobalState->Speed())));
+    DamageCounter->SetCounterValue(DamageDone);
+    const auto show = [this](UISmoothTextCounter& left, int32_t available, UISmoothTextCounter& taken, int32_t gained) {
+        left.SetFontStyle(LootBuff != 0 ? BuffCounterStyle : NormalCounterStyle);
+        left.SetCounterValue(available);
+        taken.SetCounterValue(gained);
+        UIExtentions::SetGrayScale(taken.Icon.Get(), Stars == 0);
+    };
+    show(*MineralsLeft, AvailableMinerals, *MineralsGained, GainedMinerals);
+    show(*UraniumLeft, AvailableUranium, *UraniumGained, GainedUranium);
+    show(*GoldOreLeft, AvailableGoldOre, *GoldOreGained, GainedGoldOre);
+    for (const auto& ore : {GoldOreLeft, GoldOreGained})
+        SetShown(ore, Feature::GoldOreGUI() || AvailableGoldOre + GainedGoldOre > 0);
+}
+
+void UIFormPlayingReplay::SetPaused(bool paused) {
+    SetShown(PauseIcon, !paused);
+    SetShown(ResumeIcon, paused);
+    SpeedButton->SetInteractable(!paused);
+    UIExtentions::SetGrayScale(SpeedButton.Get(), paused);
+}
+
+void UIFormPlayingReplay::SetActiveReturnHomeButton(bool active) {
+    SetShown(ReturnHomeButton, (active || ReturnHomeButtonAlwaysVisible) && !DontShowReturnHomeButton);
+}
+
+void UIFormPlayingReplay::ShowButtons() {
+    if (LockEnableSpeedUpButton) return;
+    for (const auto& button : {SpeedButton, ShareButton}) SetShown(button, true);
+    SetShown(PauseButton, ConfigConstants::show_pause_button_in_replay != 0);
+    SetActiveReturnHomeButton(true);
+}
+
+void UIFormPlayingReplay::HideButtons() {
+    for (const auto& button : {SpeedButton, ShareButton, PauseButton}) SetShown(button, false);
+    SetActiveReturnHomeButton(false);
+}
+
+void UIFormPlayingReplay::HideTimerAndButtons() {
+    HideButtons();
+    SetShown(AttackTimer, false);
+    SetShown(CheckerDataGroup, false);
+}
+
+void UIFormPlayingReplay::ShowTimerAndReturnHomeButton() {
+    SetShown(AttackTimer, true);
+    SetActiveReturnHomeButton(true);
+}
+
+void UIFormPlayingReplay::SetEnableSmoothForCounters(bool value) {
+    for (const auto& counter :
+         {MineralsLeft, UraniumLeft, GoldOreLeft, MineralsGained, UraniumGained, GoldOreGained, DamageCounter})
+        counter->EnableSmooth = value;
+}
+
+void UIFormPlayingReplay::SetPlayerNames(bool isInvasion) {
+    const LibModel& model = *Holder::LibModel;
+    const std::string defender = model.GetReplayDefenderName();
+    AttackerName->SetText(model.GetReplayAttackerName());
+    DefenderName->SetText(isInvasion ? L10N::GetLocalizedL10NInfo(defender) : defender);
+    ShowText(AttackerSquadName, model.ReplayAttackerSquadName, bool(model.ReplayAttackerSquadBadge));
+    ShowText(DefenderSquadName, model.ReplayDefenderSquadName, model.ReplayDefenderSquadBadge && !isInvasion);
+}
+
+void UIFormPlayingReplay::RefreshBonuses(Dictionary* attacker, Dictionary* defender) {
+    const bool isRecord = !Holder::LibModel->StreamingReplay && attacker && defender;
+    for (const auto& group : {AttackBonusesGroup, DefenceBonusesGroup}) SetShown(group, isRecord);
+    if (!isRecord) return;
+    ShowBattleBonuses(AttackBonusesGroup, *AttackBonusesLabel, *AttackBonusesList, Texts::AttackBonusesText,
+                      [=] { return GlobalConstants::GetAttackerBuffs(attacker); });
+    ShowBattleBonuses(DefenceBonusesGroup, *DefenceBonusesLabel, *DefenceBonusesList, Texts::DefenceBonusesText,
+                      [=] { return GlobalConstants::GetDefendBuffs(defender); });
+}
+
+void UIFormPlayingReplay::ShowLostUnits(const std::vector<Ref<DeployedUnits>>& army) {
+    while (_lostUnits.size() < army.size())
+        _lostUnits.push_back(SceneObject::Instantiate(*LostUnitTemplate, LostUnitsGrid->GetTransform()));
+    for (size_t index = 0; index < _lostUnits.size(); ++index) {
+        SetShown(_lostUnits[index], index < army.size());
+        _lostUnits[index]->Refresh(index < army.size() ? army[index] : nullptr);
+        _lostUnits[index]->SetGrayScale(false);
+    }
+}
+
+void UIFormPlayingReplay::RefreshOneLostItemWidget(const Ref<DeployedUnits>& item) {
+    for (const Handle<UILostUnitWidget>& card : _lostUnits) {
+        if (card->ScrollItemData.get() != item.get()) continue;
+        card->Refresh(item);
+        card->SetGrayScale(item->UnitsCount == (item->IsPerk ? item->UnitsLost : 0));
+    }
+}
+
+} // namespace orvanta

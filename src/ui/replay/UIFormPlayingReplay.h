@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+#include "sync/records/DeployedUnits.h"
+#include "ui/forms/UIForm.h"
+
+namespace orvanta {
+
+class SceneObject;
+class UIAttackTimer;
+class UILostUnitWidget;
+class UIMaskableGraphicAnimator;
+class UISmoothTextCounter;
+class ZO_Btn;
+class ZoFontStyle;
+class ZoText;
+
+// It stands over a battle that is played back or watched live. The tool writes the figures and calls UpdateWidgets.
+class UIFormPlayingReplay : public UIForm {
+public:
+    void OnEnable() override;
+
+    UIAction<> OnExitEvent, OnSpeedEvent, OnShareEvent, OnPauseEvent, RunInCheckerEvent, SaveTimeEvent, LoadTimeEvent;
+    int32_t AvailableMinerals = 0, AvailableUranium = 0, AvailableGoldOre = 0, LootBuff = 0;
+    int32_t GainedMinerals = 0, GainedUranium = 0, GainedGoldOre = 0, Stars = 0, DamageDone = 0;
+    bool ReturnHomeButtonAlwaysVisible = false, DontShowReturnHomeButton = false, LockEnableSpeedUpButton = false;
+
+    Handle<ZO_Btn> SpeedButton, PauseButton, ReturnHomeButton, ShareButton;
+    Handle<SceneObject> PauseIcon, ResumeIcon, LiveMessage, LoadingMessage, CheckerDataGroup, LostUnitsGrid,
+        DefenceBonusesGroup, AttackBonusesGroup;
+    Handle<ZoText> SpeedText, AttackerName, DefenderName, AttackerSquadName, DefenderSquadName, LoadText;
+    Handle<ZoText> DefenceBonusesLabel, DefenceBonusesList, AttackBonusesLabel, AttackBonusesList;
+    Handle<UISmoothTextCounter> MineralsLeft, UraniumLeft, GoldOreLeft, MineralsGained, UraniumGained, GoldOreGained,
+        DamageCounter;
+    Handle<ZoFontStyle> NormalCounterStyle, BuffCounterStyle;
+    Handle<UIAttackTimer> AttackTimer;
+    Handle<UIMaskableGraphicAnimator> StarsAnimator;
+    Handle<UILostUnitWidget> LostUnitTemplate;
+
+    void UpdateWidgets();
+    void SetPaused(bool paused);
+    void SetActiveReturnHomeButton(bool active);
+    void ShowButtons();
+    void HideButtons();
+    void HideTimerAndButtons();
+    void ShowTimerAndReturnHomeButton();
+    void SetEnableSmoothForCounters(bool value);
+    void SetPlayerNames(bool isInvasion);
+    void RefreshBonuses(Dictionary* attacker, Dictionary* defender);
+    void ShowLostUnits(const std::vector<Ref<DeployedUnits>>& army);
+    void RefreshOneLostItemWidget(const Ref<DeployedUnits>& item);
+
+    void ReturnHome() { InvokeUIAction(OnExitEvent); }
+    void Share() { InvokeUIAction(OnShareEvent); }
+    void Pause() { InvokeUIAction(OnPauseEvent); }
+    void SpeedChangeButtonClicked() { InvokeUIAction(OnSpeedEvent); }
+    void RunInChecker() { InvokeUIAction(RunInCheckerEvent); }
+    void SaveTime() { InvokeUIAction(SaveTimeEvent); }
+    void LoadTime() { InvokeUIAction(LoadTimeEvent); }
+
+private:
+    std::vector<Handle<UILostUnitWidget>> _lostUnits;
+    BOOST_DESCRIBE_CLASS(UIFormPlayingReplay, (UIForm),
+                         (SpeedButton, PauseButton, ReturnHomeButton, ShareButton, PauseIcon, ResumeIcon, LiveMessage,
+                          LoadingMessage, CheckerDataGroup, LostUnitsGrid, DefenceBonusesGroup, AttackBonusesGroup,
+                          SpeedText, AttackerName, DefenderName, AttackerSquadName, DefenderSquadName, LoadText,
+                          DefenceBonusesLabel, DefenceBonusesList, AttackBonusesLabel, AttackBonusesList, MineralsLeft,
+                          UraniumLeft, GoldOreLeft, MineralsGained, UraniumGained, GoldOreGained, DamageCounter,
+                          NormalCounterStyle, BuffCounterStyle, AttackTimer, StarsAnimator, LostUnitTemplate,
+                          ReturnHome, Share, Pause, SpeedChangeButtonClicked, RunInChecker, SaveTime, LoadTime),
+                         (), ())
+};
+
+class UIFormPlayAgain : public UIForm { // It comes at the end of a replay.
+public:
+    UIAction<> ReplayCallback, ReturnHomeCallback, ShareCallback;
+    Handle<ZoText> CheckerText;
+
+    void ReplayButtonClicked() { InvokeUIAction(ReplayCallback); }
+    void ReturnHomeButtonClicked() { InvokeUIAction(ReturnHomeCallback); }
+    void Share() { InvokeUIAction(ShareCallback); }
+    BOOST_DESCRIBE_CLASS(UIFormPlayAgain, (UIForm), (CheckerText, ReplayButtonClicked, ReturnHomeButtonClicked, Share),
+                         (), ())
+};
+
+} // namespace orvanta
