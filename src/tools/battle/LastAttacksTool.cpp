@@ -38,4 +38,8 @@ void LastAttacksTool::Destroy(bool stopAllJobs) {
     ToolBase::Destroy(stopAllJobs);
 }
 
+Ref<LastAttacksTool> LastAttacksTool::GetTool(MapView* view, const Value&) {
+    return FactorySlot<LastAttacksTool>().Create(view);
+}
+
 } // namespace orvanta

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "tools/chain/ToolBase.h"
 #include "engine/base/Value.h"
+#include "tools/chain/ToolBase.h"
 
 namespace orvanta {
 
@@ -10,8 +10,8 @@ class UIFormLastAttacks;
 
 class LastAttacksTool : public ToolBase { // It shows the attacks that the player has not seen.
 public:
-    using ToolBase::ToolBase;
-    static Ref<LastAttacksTool> GetTool(MapView* view, const Value&) { return New<LastAttacksTool>(view); }
+    explicit LastAttacksTool(MapView* view) : ToolBase(view) {}
+    static Ref<LastAttacksTool> GetTool(MapView* view, const Value& data);
     void Destroy(bool stopAllJobs) override;
 
 private:

@@ -8,12 +8,12 @@
 #include "platform/friends/ShareReplayParams.h"
 #include "tools/campaign/AsteroidsCampaignTool.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/profile/UserProfileTool.h"
 #include "tools/replay/ShareReplayTool.h"
 #include "tools/squad/SquadInfoTool.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/replay/ReplayHelper.h"
 #include "views/map/MapView.h"
-#include "config/texts/UserProfileTool.h"
 
 namespace orvanta {
 
@@ -102,11 +102,15 @@ void ScanAndHistoryTool::ShareHandler(const Ref<Attack>& attack) {
                                    .fame_count = attack->attacks_by_us ? attack->fame_for_attacker : attack->fame,
                                    .damage_percent = attack->damage_percent,
                                    .is_attack = attack->attacks_by_us};
-    AddChildTool(New<ShareReplayTool>(View(), replay)).Forget();
+    AddChildTool(ShareReplayTool::Create(View(), replay)).Forget();
 }
 
 void ScanAndHistoryTool::ViewSquadHandler(const Ref<Attack>& attack) {
     if (OpenLoginCheck()) AddChildTool(SquadInfoTool::Create(View(), attack->squad_id)).Forget();
+}
+
+Ref<ScanAndHistoryTool> ScanAndHistoryTool::Create(MapView* view, bool openAttackSheet) {
+    return FactorySlot<ScanAndHistoryTool>().Create(view, openAttackSheet);
 }
 
 } // namespace orvanta

@@ -15,9 +15,7 @@ class MapView;
 class ScanAndHistoryTool : public ToolBase {
 public:
     ScanAndHistoryTool(MapView* view, bool openAttackSheet);
-    static Ref<ScanAndHistoryTool> Create(MapView* view, bool openAttackSheet) {
-        return New<ScanAndHistoryTool>(view, openAttackSheet);
-    }
+    static Ref<ScanAndHistoryTool> Create(MapView* view, bool openAttackSheet);
     static Ref<ScanAndHistoryTool> GetTool(MapView* view, const Value& data); // It restores what Save gave.
     static void ResetHistoryMode() { _historyMode = AttackHistoryMode::Defence; }
     Value Save() override { return _historyMode == AttackHistoryMode::Attack; }

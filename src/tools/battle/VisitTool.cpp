@@ -23,6 +23,7 @@
 #include "tools/chain/ToolBase.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
+#include "tools/profile/UserProfileTool.h"
 #include "tools/selection/SelectObjectTool.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/hud/UIFormPlayer.h"
@@ -34,7 +35,6 @@
 #include "visuals/camera/GameCamera.h"
 #include "visuals/camera/ISelectableSceneObject.h"
 #include "visuals/controllers/EffectsControllerBase.h"
-#include "config/texts/UserProfileTool.h"
 
 namespace orvanta {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "tools/chain/ToolBase.h"
 #include "engine/base/Value.h"
+#include "tools/chain/ToolBase.h"
 
 namespace orvanta {
 
@@ -12,7 +12,7 @@ struct Ray;
 
 class VisitTool : public ToolBase { // It is the root tool of another player's base, which can only be looked at.
 public:
-    using ToolBase::ToolBase;
+    explicit VisitTool(MapView* view) : ToolBase(view) {}
     Task<> SetupTool(CancellationToken token) override;
     void Destroy(bool stopAllJobs) override;
     void VisitNext() { VisitNextInternal(1); }

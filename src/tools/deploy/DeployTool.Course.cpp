@@ -190,7 +190,7 @@ Task<> DeployTool::ShowResults() {
 
 Ref<ToolBase> DeployTool::CreateResultTool() const {
     if (DebugTool::OldBattleResult || ConfigConstants::new_battle_result_ui == 0)
-        return New<BattleResultTool>(_battleMapView.get());
+        return FactorySlot<BattleResultTool>().Create(View());
     if (ConfigConstants::squad_war_version == 2 && SquadWarHelper::HasSquadWarDamageDoneInfo(_battleMapView.get()))
         return Holder::SquadWarDamageDoneToolFactory.Create(View());
     return Holder::BattleResultInfoToolFactory.Create(View());

@@ -94,8 +94,7 @@ void DeployTool::CloseFormCursorMarker() {
 
 bool DeployTool::IsShowNavigationHelp() const {
     const auto& asteroids = ConfigConstants::asteroids_with_help;
-    return  !_battleMapView->IsRecapturing() &&
-           std::ranges::count(asteroids, _battleMapView->GetAsteroidCode()) > 0;
+    return !_battleMapView->IsRecapturing() && std::ranges::count(asteroids, _battleMapView->GetAsteroidCode()) > 0;
 }
 
 void DeployTool::OnPreviewReady() {
@@ -166,7 +165,7 @@ std::string DeployTool::GetReconnectInMessage() const {
 
 void DeployTool::OpenMatchmakingDebug() {
     Holder::MessagesManager->CreateMessagesTool();
-    Holder::MessagesManager->MessagesTool()->AddChildTool(New<MatchmakingDebugTool>(View())).Forget();
+    Holder::MessagesManager->MessagesTool()->AddChildTool(FactorySlot<MatchmakingDebugTool>().Create(View())).Forget();
 }
 
 } // namespace orvanta

@@ -275,6 +275,7 @@ bool MainBuilderTool::IsBuilderBattleScanButtonInPvpMode() {
 
 void MainBuilderTool::SetupFormBuilderBattleButton(UIFormBuilderBattleScanButton& form) {
     Subscribe(form.ClickEvent, &Tool::OnScanButtonClicked);
+    Subscribe(form.BattleLogEvent, &ToolBase::OnBattleDefence);
     RefreshFormBuilderBattleScanButton();
 }
 

@@ -237,7 +237,7 @@ void ReplayTool::ShareReplayHandler() {
         .is_attack = byUs,
         .squad_war_replay = model.SquadWarReplay};
     _battleMapView->PauseReplay();
-    AddChildTool(New<ShareReplayTool>(View(), replay)).Forget();
+    AddChildTool(ShareReplayTool::Create(View(), replay)).Forget();
 }
 
 void ReplayTool::ForceEndBattle() {

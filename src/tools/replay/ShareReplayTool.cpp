@@ -157,4 +157,8 @@ void ShareReplayTool::Shared() {
     Close();
 }
 
+Ref<ShareReplayTool> ShareReplayTool::Create(MapView* view, ShareReplayParams replay, Callback<void()> shared) {
+    return FactorySlot<ShareReplayTool>().Create(view, std::move(replay), std::move(shared));
+}
+
 } // namespace orvanta

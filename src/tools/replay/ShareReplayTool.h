@@ -16,7 +16,8 @@ class ShareReplayTool : public ToolBase { // It gives a replay to the squad's ch
 public:
     static constexpr int32_t TimeToShareAgainInSeconds = 1800;
 
-    ShareReplayTool(MapView* view, ShareReplayParams replayParams, Callback<void()> sharedCallback = {});
+    ShareReplayTool(MapView* view, ShareReplayParams replayParams, Callback<void()> sharedCallback);
+    static Ref<ShareReplayTool> Create(MapView* view, ShareReplayParams replay, Callback<void()> shared = {});
     static bool IsShareReplayEnabled();
     bool CanShareReplayToSquad() const;
     void Destroy(bool stopAllJobs) override;

@@ -1,6 +1,7 @@
 #include "tools/replay/StreamingTool.h"
 
 #include "app/root/AppGlobalState.h"
+#include "app/root/AppViews.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -15,7 +16,6 @@
 #include "views/battle/BattleViewHelperBase.h"
 #include "visuals/camera/CameraTracks.h"
 #include "visuals/camera/GameCamera.h"
-#include "app/root/AppViews.h"
 
 namespace orvanta {
 
@@ -68,7 +68,7 @@ void StreamingTool::BroadcastEmoticon(const Halvex::InstantReplayBattleMessageDa
 void StreamingTool::UpdateReplay(int64_t battleLength) {
     if (_subscribers.empty() || Holder::AppGlobalState->AppState != AppState::Battle) return;
     const LibModel& model = *Holder::LibModel;
-    const BattleMapView* view = Holder::AppViews->GetBattleMapView();
+    const BattleMapView* view = Holder::AppViews->BattleMapView();
     if (!view || model.CampaignDefence) return;
 
     const auto log = New<Dictionary>();

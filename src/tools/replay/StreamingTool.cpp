@@ -25,8 +25,24 @@ namespace orvanta {
 using Holder = StaticDependenciesHolder;
 
 static BattleMapView* RunningView() {
-    BattleMapView* view = Holder::AppViews->GetBattleMapView();
+    BattleMapView* view = Holder::AppViews->BattleMapView();
     return view && view->BattleBegan() ? view : nullptr;
+}
+
+template <class Record> static std::optional<Record> RecordIn(const std::optional<std::string>& json) {
+    try {
+        return Json::ReadRecord<Record>(json.value_or(""));
+    } catch (const JsonError&) {
+        return std::nullopt;
+    }
+}
+
+static Ref<Dictionary> DeploysIn(std::string_view log) {
+    try {
+        return Json::Read(log).AsDictionary();
+    } catch (const JsonError&) {
+        return nullptr;
+    }
 }
 
 bool StreamingTool::InvasionStreaming() {
@@ -86,7 +102,7 @@ Task<> StreamingTool::WatchForSilence(CancellationToken token) {
 // What comes from another player may be anything. A start that cannot be read ends as silence does.
 void StreamingTool::ReplayStartedHandler(const OnInstantReplayStartSignal& signal) {
     if (_replayStarted || !signal.Res.BattleData) return;
-    std::optional<BattleData> data = Json::ReadRecord<BattleData>(signal.Res.BattleData->BattleDataJson.value_or(""));
+    std::optional<BattleData> data = RecordIn<BattleData>(signal.Res.BattleData->BattleDataJson);
     if (!data) return;
     _replayStarted = true;
     data->defender_world_stringified = signal.Res.OpponentWorldJson;
@@ -95,7 +111,7 @@ void StreamingTool::ReplayStartedHandler(const OnInstantReplayStartSignal& signa
 }
 
 void StreamingTool::ReplayUpdatedHandler(const OnInstantReplayUpdateSignal& signal) {
-    const auto update = Json::ReadRecord<BattleUpdateData>(signal.Res.BattleDataJson.value_or(""));
+    const auto update = RecordIn<BattleUpdateData>(signal.Res.BattleDataJson);
     if (!update) return StartOver();
     _replayStarted&& _updateQueue.empty() && RunningView() ? Apply(*update) : _updateQueue.push_back(*update);
 }
@@ -108,13 +124,13 @@ void StreamingTool::ProcessUpdateQueue() {
 
 void StreamingTool::Apply(const BattleUpdateData& data) {
     LibModel& model = *Holder::LibModel;
-    BattleMapView* view = Holder::AppViews->GetBattleMapView();
+    BattleMapView* view = Holder::AppViews->BattleMapView();
     if (model.FullLog || !view) return;
     const bool hasDeploys = !data.new_deploy_log.value_or("").empty();
     if (hasDeploys) {
         const int32_t expected = model.DeployLogSize + data.new_deploy_log_size;
         if (data.deploy_log_size < expected) return; // It is stale.
-        const Ref<Dictionary> deploys = Json::ReadDictionary(*data.new_deploy_log).AsDictionary();
+        const Ref<Dictionary> deploys = DeploysIn(*data.new_deploy_log);
         if (!deploys || data.deploy_log_size > expected) return StartOver();
         model.DeployedUnits = deploys;
         model.DeployLogSize = expected;

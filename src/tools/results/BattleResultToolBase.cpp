@@ -14,6 +14,7 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Ref.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Screen.h"
 #include "engine/ui/RectTransform.h"
 #include "features/boxes/UniversalBoxHelper.h"
@@ -30,7 +31,6 @@
 #include "views/map/MapView.h"
 #include "visuals/audio/MusicManager.h"
 #include "visuals/camera/UICamera.h"
-#include "engine/draw/Camera.h"
 
 namespace orvanta {
 
@@ -102,7 +102,7 @@ void BattleResultToolBase::ShareReplayHandler() {
     if (view.At() < 1) return;
     const UserInfo& user = *Holder::UserInfo;
     AddChildTool(
-        New<ShareReplayTool>(
+        ShareReplayTool::Create(
             View(),
             ShareReplayParams{.attacker_name = user.userName(),
                               .defender_name = user.visitUserName,

@@ -44,6 +44,7 @@ static UIButtonsMenu::Texts MenuEntriesOf(const Attack& attack) {
 void UIFormScanAndHistory::OnCreate() {
     UIForm::OnCreate();
     List->ScrollMoved.Add(this, &UIFormScanAndHistory::OnScrollMoved);
+    List->MouseWheelHappend.Add(this, &UIFormScanAndHistory::OnMouseWheel);
 }
 
 void UIFormScanAndHistory::UpdateFame(int32_t fame) {
@@ -106,7 +107,11 @@ void UIFormScanAndHistory::OnMenuButtonClicked(Component* sender) {
     if (entry == Entries::ShareReplayUpCase.Text()) InvokeUIAction(ShareReplayEvent, attack);
 }
 
-void UIFormScanAndHistory::OnScrollMoved(UIScrollList&) {
+void UIFormScanAndHistory::OnScrollMoved(UIScrollList& list) {
+    if (list.Dragging()) CloseMenu(/*animation=*/true);
+}
+
+void UIFormScanAndHistory::OnMouseWheel(UIScrollList&) {
     CloseMenu(/*animation=*/true);
 }
 

@@ -50,6 +50,7 @@ public:
 
 private:
     void OnScrollMoved(UIScrollList& list);
+    void OnMouseWheel(UIScrollList&);
     void CloseMenu(bool animation);
 
     Ref<Attack> _menuAttack;
