@@ -179,6 +179,7 @@ void UIButtonsMenu::Show() {
     if (!_inititialized) return;
     if (_menuAnimator) _menuAnimator->Stop();
     GetSceneObject().SetActive(true);
+    _justShown = true;
     if (_target && _menuAnimator) _menuAnimator->ShowOrHide(/*show=*/true);
 }
 
@@ -197,6 +198,7 @@ void UIButtonsMenu::HideContent() {
 }
 
 void UIButtonsMenu::OnLateFrame() {
+    if (std::exchange(_justShown, false)) return; // The tap that has opened it is still there.
     if (closeOnAnyTouch && IsTouched(hideOnlyIfTouchIsOutside ? &Rectangle() : nullptr)) Hide(/*animation=*/true);
 }
 

@@ -92,7 +92,7 @@ private:
     std::vector<Handle<Image>> _icons;
     Handle<RectTransform> _target;
     std::string _replayIdend;
-    bool _inititialized = false;
+    bool _inititialized = false, _justShown = false;
     BOOST_DESCRIBE_CLASS(UIButtonsMenu, (VerticalLayoutGroup),
                          (closeOnAnyTouch, hideOnlyIfTouchIsOutside, DefaultButtonStyle, SelecteButtonStyle), (), ())
 };
