@@ -7,8 +7,8 @@
 #include "ui/mvvm/ViewModelHolder.h"
 #include "ui/mvvm/ViewModelList.h"
 #include "ui/scroll/UIViewModelScrollItem.h"
-#include "ui/skins/CardItemViewModelBase.h"
 #include "ui/skins/ModuleItemsGroup.h"
+#include "ui/skins/SkinnableViewModels.h"
 
 namespace orvanta {
 
@@ -42,7 +42,7 @@ class UIModuleItemsGroupWidget : public UIViewModelScrollItem<ModuleItemsGroupVi
     BOOST_DESCRIBE_CLASS(UIModuleItemsGroupWidget, (UIScrollItem), (), (), ())
 };
 
-class UICardItemViewViewModelHolder : public ViewModelHolder<CardItemViewModelBase> {
+class UICardItemViewViewModelHolder : public ViewModelHolder<CardItemViewModel> {
     BOOST_DESCRIBE_CLASS(UICardItemViewViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
