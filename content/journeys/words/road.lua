@@ -68,9 +68,9 @@ local function use_card(class, x, y)
     settle(5)
 end
 
-local function fight()
+local function fight(has_hero)
     look_at_cell(0, -14)
-    use_card(6000, 0, -17)
+    if has_hero then use_card(6000, 0, -17) end
     land_everybody(0, -17)
     use_card(2000, 0, -6)
     settled_picture("road_fight")
@@ -92,9 +92,33 @@ local function attack()
     wait_for_battle("ready")
     settle(90)
     local minerals = has("minerals")
-    fight()
+    fight(true)
     expect("a star", tonumber(last_raid("stars")) > 0, true)
     expect("minerals at home", has("minerals") > minerals, true)
+end
+
+local function avenge()
+    be_attacked()
+    restart()
+    wait_for_object("UIFormLastAttacks")
+    settled_picture("road_attacked")
+    click("UIFormLastAttacks/#Ok")
+    click("BattleLog")
+    settled_picture("road_log")
+    tap("UIFormScanAndHistory/#ReplayButton")
+    wait_for_battle("running")
+    pass(5)
+    settled_picture("road_replay")
+    tap("UIFormPlayingReplay/#ReturnHomeButton")
+    wait_for_return()
+    tap("UIFormScanAndHistory/#RevengeButton", 20)
+    wait_until("the question of the shield, or the battle", function()
+        return sees("UIFormMessageBox") or battle_stage() == "ready"
+    end)
+    if sees("UIFormMessageBox") then tap("UIFormMessageBox/#YesButton") end
+    wait_for_battle("ready")
+    settle(90)
+    fight()
 end
 
 local function start_again()
@@ -115,7 +139,7 @@ function walk_main_road(before_each)
         collect,
         function() buy("Resources", 30100, 1) end,
         function() buy("Defences", 20100, 3) end,
-        move, upgrade, order_units, attack, start_again,
+        move, upgrade, order_units, attack, order_units, avenge, start_again,
     }
     wait_for_base()
     settle(90)
