@@ -3,7 +3,7 @@
 wait_for_map()
 pass(4)
 expect("the offer runs", world("first_offer", "common", "to") > now(), true)
-if sees("UIFormOffers") then tap("UIFormOffers/#Close") end
+tap("UIFormOffers/#Close") -- It opens by itself.
 pass(1)
 picture("button")
 tap("UIFormResources/#Offer")

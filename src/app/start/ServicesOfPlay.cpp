@@ -1,13 +1,11 @@
 // Maps, battles, tools and what is seen of them: one line binds one service.
 #include "app/start/Installers.h"
-#include "assets/remote/TextureLoader.h"
 #include "battle/results/BoostHelper.h"
 #include "engine/base/Container.h"
 #include "features/army/BoostVisualHelper.h"
 #include "features/chat/ChatsHelper.h"
 #include "features/common/ChangeActivityHelper.h"
 #include "features/events/ChristmasHelper.h"
-#include "features/events/DeepIntegrationHelper.h"
 #include "features/inbox/WhatsNewHelper.h"
 #include "features/infolines/ConfigsTablesDataHelper.h"
 #include "features/leaderboards/TopHelper.h"
@@ -21,9 +19,7 @@
 #include "features/roulette/RouletteV2Helper.h"
 #include "features/settings/PrivacyPolicyHelper.h"
 #include "features/skins/FragmentsObserver.h"
-#include "features/skins/WorldCardsHelper.h"
 #include "features/squadevents/SquadEventHelper.h"
-#include "features/upgrade/InfoUpgradeSetup.h"
 #include "features/zerg/RuzozBaseHelper.h"
 #include "features/zerg/RuzozHelper.h"
 #include "features/zerg/RuzozZigguratHelper.h"
@@ -36,10 +32,7 @@
 #include "tools/shop/AdsHelper.h"
 #include "tools/story/ComicsLoader.h"
 #include "views/base/BuildingCollisionMgr.h"
-#include "views/base/UpgradeBubbles.h"
 #include "views/battle/BattleStatsHelper.h"
-#include "visuals/camera/CameraModeChangeHelper.h"
-#include "visuals/camera/CamerasDestroyHelper.h"
 #include "visuals/camera/CinematicReplayCamera.h"
 #include "visuals/camera/TargetWatcher.h"
 #include "visuals/selection/BackPlateBuffRenderMgr.h"
@@ -47,21 +40,16 @@
 namespace orvanta {
 
 void BindServicesOfPlay(Container& container) {
-    container.Bind<CameraModeChangeHelper>();
     container.Bind<AchievementsHelper>();
     container.Bind<AdsHelper>();
     container.Bind<TasksHelper>();
     container.Bind<ChristmasHelper>();
-    container.Bind<CamerasDestroyHelper>();
-    container.Bind<DeepIntegrationHelper>();
     container.Bind<ChatsHelper>();
     container.Bind<TopHelper>();
     container.Bind<TvHelper>();
     container.Bind<PrivacyPolicyHelper>();
     container.Bind<ZoIdWebGLLibHelper>();
-    container.Bind<TextureLoader>();
     container.Bind<SquadEventHelper>();
-    container.Bind<WorldCardsHelper>();
     container.Bind<EngineTimeoutHelper>();
     container.Bind<WhatsNewHelper>();
     container.Bind<TaskAnimationHelper>();
@@ -69,11 +57,9 @@ void BindServicesOfPlay(Container& container) {
     container.Bind<RuzozHelper>();
     container.Bind<RuzozBaseHelper>();
     container.Bind<ConfigsTablesDataHelper>();
-    container.Bind<UpgradeBubbles>();
     container.Bind<RouletteV2Helper>();
     container.Bind<OrvantaPassLuaHelper>();
     container.Bind<MicroPassHelper>();
-    container.Bind<InfoUpgradeSetup>();
     container.Bind<ComicsLoader>();
     container.Bind<ChangeActivityHelper>().Eager();
     container.Bind<FragmentsObserver>().Eager();

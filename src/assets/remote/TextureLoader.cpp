@@ -2,6 +2,7 @@
 
 #include "assets/remote/TextureScaler.h"
 #include "core/log/zoLog.h"
+#include "engine/base/Container.h"
 #include "engine/base/text/Format.h"
 #include "engine/draw/Texture.h"
 #include "engine/outside/WebRequest.h"
@@ -115,5 +116,7 @@ void TextureLoader::Reset() {
     for (const auto& [path, loader] : std::exchange(_loaders, {})) loader->Dispose();
     _pathItems.clear();
 }
+
+static const RegisteredService<TextureLoader> service;
 
 } // namespace orvanta

@@ -6,6 +6,7 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/StartSettings.h"
+#include "engine/base/Container.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/base/text/Json.h"
@@ -117,5 +118,7 @@ Task<bool> DeepIntegrationHelper::ConnectInMaintenance(std::string locale, std::
     }
     co_return false;
 }
+
+static const RegisteredService<DeepIntegrationHelper> service;
 
 } // namespace orvanta

@@ -1,5 +1,7 @@
 #include "features/skins/WorldCardsHelper.h"
 
+#include "engine/base/Container.h"
+
 namespace orvanta {
 
 void WorldCardsHelper::SetActiveHeroCardsOverride(int32_t heroId, int32_t cardCode) {
@@ -34,5 +36,7 @@ std::vector<int32_t> WorldCardsHelper::GetActiveCardCodes(const Dictionary* worl
         for (const auto& [id, code] : *carriers) codes.push_back(code);
     return codes;
 }
+
+static const RegisteredService<WorldCardsHelper> service;
 
 } // namespace orvanta

@@ -7,6 +7,7 @@
 #include "config/ClassIds.h"
 #include "config/Feature.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
+#include "engine/base/Container.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Toggle.h"
@@ -690,5 +691,7 @@ void InfoUpgradeSetup::ReplaceFieldInfoOrAdd(Info::Fields& fieldsInfo, FieldsSet
     const auto place = std::ranges::find(fieldsInfo, Ref(Get(target)));
     (place != fieldsInfo.end() ? *place : fieldsInfo.emplace_back()) = row;
 }
+
+static const RegisteredService<InfoUpgradeSetup> service;
 
 } // namespace orvanta

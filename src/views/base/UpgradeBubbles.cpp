@@ -1,6 +1,7 @@
 #include "views/base/UpgradeBubbles.h"
 
 #include "core/log/zoLog.h"
+#include "engine/base/Container.h"
 #include "engine/base/tasks/Frame.h"
 #include "views/base/ArrowParamHolder.h"
 
@@ -111,5 +112,7 @@ void UpgradeBubbles::Disable() {
         if (holder) holder->Dispose();
     }
 }
+
+static const RegisteredService<UpgradeBubbles> service;
 
 } // namespace orvanta

@@ -1,5 +1,6 @@
 #include "visuals/camera/CameraModeChangeHelper.h"
 
+#include "engine/base/Container.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Lighting.h"
 #include "engine/scene/Transform.h"
@@ -48,5 +49,7 @@ void CameraModeChangeHelper::ApplyLandLighting(const LightingDescriptionHolder& 
     settings.EquatorColor = lighting.EquatorColor;
     settings.GroundColor = lighting.GroundColor;
 }
+
+static const RegisteredService<CameraModeChangeHelper> service;
 
 } // namespace orvanta

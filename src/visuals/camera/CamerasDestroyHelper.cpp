@@ -1,6 +1,7 @@
 #include "visuals/camera/CamerasDestroyHelper.h"
 
 #include "core/settings/PlatformHelper.h"
+#include "engine/base/Container.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Transform.h"
@@ -20,5 +21,7 @@ Task<> CamerasDestroyHelper::Work() {
         for (Camera* camera : cameras) camera->GetSceneObject().GetOrAddComponent<CameraOnDestroyCleaner>();
     }
 }
+
+static const RegisteredService<CamerasDestroyHelper> service;
 
 } // namespace orvanta
