@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/tasks/Task.h"
-#include "engine/scene/AssetCatalogue.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 
 namespace orvanta {
 

@@ -1,7 +1,7 @@
 #include "localisation/RtlHelper.h"
 
 #include "engine/base/text/Strings.h"
-#include "engine/scene/AssetCatalogue.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 #include "engine/ui/UiTest.h"
 #include "engine/ui/text/Text.h"
 #include "localisation/ComicsLocalizers.h"

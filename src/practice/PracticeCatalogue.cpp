@@ -3,8 +3,8 @@
 #include "assets/kinds/KindLibrary.h"
 #include "core/io/CoreCryptoUtils.h"
 #include "engine/base/text/Json.h"
-#include "engine/scene/BundleArchive.h"
 #include "engine/scene/Files.h"
+#include "engine/scene/assets/BundleArchive.h"
 
 namespace orvanta {
 namespace {

@@ -1,8 +1,8 @@
 #include "practice/PracticeCatalogue.h"
 
 #include "engine/base/text/Json.h"
-#include "engine/scene/BundleArchive.h"
 #include "engine/scene/ContentTest.h"
+#include "engine/scene/assets/BundleArchive.h"
 
 namespace orvanta {
 namespace {

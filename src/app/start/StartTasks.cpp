@@ -18,7 +18,7 @@
 #include "engine/base/text/Strings.h"
 #include "engine/outside/Analytics.h"
 #include "engine/scene/Application.h"
-#include "engine/scene/AssetCatalogue.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 #include "model/world/LibModel.h"
 #include "platform/account/MailRuHelper.h"
 #include "platform/account/UserInfo.h"

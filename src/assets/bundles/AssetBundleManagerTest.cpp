@@ -3,11 +3,11 @@
 #include "engine/outside/LiveFrames.h"
 #include "engine/outside/Peer.h"
 #include "engine/scene/Application.h"
-#include "engine/scene/BundleArchive.h"
 #include "engine/scene/Files.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/SceneTest.h"
 #include "engine/scene/TextAsset.h"
+#include "engine/scene/assets/BundleArchive.h"
 
 namespace orvanta {
 namespace {

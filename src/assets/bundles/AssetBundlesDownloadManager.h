@@ -4,8 +4,8 @@
 #include "core/services/MonoSingleton.h"
 #include "engine/base/Callback.h"
 #include "engine/base/tasks/Task.h"
-#include "engine/scene/Bundle.h"
 #include "engine/scene/DataAsset.h"
+#include "engine/scene/assets/Bundle.h"
 
 namespace orvanta {
 

@@ -10,8 +10,8 @@
 #include "engine/base/tasks/Frame.h"
 #include "engine/outside/Peer.h"
 #include "engine/scene/Application.h"
-#include "engine/scene/BundleArchive.h"
 #include "engine/scene/ContentTest.h"
+#include "engine/scene/assets/BundleArchive.h"
 #include "localisation/LocaleManager.h"
 #include "model/rules/GZipHelper.h"
 

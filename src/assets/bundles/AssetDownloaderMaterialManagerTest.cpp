@@ -1,9 +1,9 @@
 #include "assets/bundles/AssetDownloaderMaterialManager.h"
 
 #include "engine/draw/DrawTest.h"
-#include "engine/scene/AssetStore.h"
-#include "engine/scene/BundleArchive.h"
 #include "engine/scene/Files.h"
+#include "engine/scene/assets/AssetStore.h"
+#include "engine/scene/assets/BundleArchive.h"
 
 #include <unistd.h>
 

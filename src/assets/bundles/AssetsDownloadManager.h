@@ -3,7 +3,7 @@
 #include "core/tasks/Job.h"
 #include "engine/base/Callback.h"
 #include "engine/base/tasks/Task.h"
-#include "engine/scene/Bundle.h"
+#include "engine/scene/assets/Bundle.h"
 #include "render/quality/DeviceFeatures.h"
 
 namespace orvanta {

@@ -3,8 +3,8 @@
 #include "engine/base/tasks/Task.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/shaders/Shader.h"
-#include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 
 namespace orvanta {
 

@@ -3,8 +3,8 @@
 #include "assets/prewarm/IPrewarmLoader.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/draw/Sprite.h"
-#include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 
 namespace orvanta {
 

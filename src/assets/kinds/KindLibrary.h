@@ -3,7 +3,7 @@
 
 #include "assets/kinds/Kind.h"
 #include "engine/draw/shapes/ShapeModel.h"
-#include "engine/scene/AssetStore.h"
+#include "engine/scene/assets/AssetStore.h"
 
 namespace orvanta {
 

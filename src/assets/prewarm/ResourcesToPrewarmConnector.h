@@ -2,7 +2,7 @@
 
 #include "assets/prewarm/PrewarmDataHolder.h"
 #include "engine/base/OrderedMap.h"
-#include "engine/scene/AssetCatalogue.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 
 namespace orvanta {
 

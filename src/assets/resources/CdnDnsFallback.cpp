@@ -5,7 +5,7 @@
 #include "engine/base/text/Strings.h"
 #include "engine/base/text/Uri.h"
 #include "engine/outside/WebRequest.h"
-#include "engine/scene/AssetCatalogue.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 
 namespace orvanta {
 

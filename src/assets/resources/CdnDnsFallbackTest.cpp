@@ -3,7 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/outside/LiveFrames.h"
 #include "engine/outside/Peer.h"
-#include "engine/scene/AssetCatalogue.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 
 namespace orvanta {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/base/Ref.h"
 #include "engine/base/tasks/Task.h"
-#include "engine/scene/AssetCatalogue.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 
 namespace orvanta {
 

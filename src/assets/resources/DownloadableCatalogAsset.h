@@ -1,7 +1,7 @@
 #pragma once
 
 #include "assets/prewarm/PrewarmProgress.h"
-#include "engine/scene/AssetCatalogue.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 
 namespace orvanta {
 

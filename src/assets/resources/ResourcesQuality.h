@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/AssetCatalogue.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 #include "render/quality/DeviceFeatures.h"
 
 namespace orvanta {

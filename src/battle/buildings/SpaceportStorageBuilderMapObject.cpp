@@ -1,7 +1,7 @@
 #include "battle/buildings/SpaceportStorageBuilderMapObject.h"
 
-#include "battle/buildings/Asteroid.h"
-#include "battle/buildings/HarvesterJobs.h"
+#include "battle/asteroids/Asteroid.h"
+#include "battle/asteroids/HarvesterJobs.h"
 #include "battle/objects/ObjectHelpers.h"
 #include "core/log/zoLog.h"
 #include "core/scene/TransformHelper.h"

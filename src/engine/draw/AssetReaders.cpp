@@ -8,8 +8,8 @@
 #include "engine/draw/Texture.h"
 #include "engine/draw/shaders/Shader.h"
 #include "engine/draw/shaders/ShaderCode.h"
-#include "engine/scene/AssetStore.h"
 #include "engine/scene/TextAsset.h"
+#include "engine/scene/assets/AssetStore.h"
 
 namespace orvanta {
 

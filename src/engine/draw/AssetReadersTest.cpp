@@ -6,12 +6,12 @@
 #include "engine/draw/Texture.h"
 #include "engine/draw/particles/Particles.h"
 #include "engine/draw/shaders/Shader.h"
-#include "engine/scene/AssetStore.h"
-#include "engine/scene/Bundle.h"
-#include "engine/scene/BundleArchive.h"
 #include "engine/scene/Files.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Templates.h"
+#include "engine/scene/assets/AssetStore.h"
+#include "engine/scene/assets/Bundle.h"
+#include "engine/scene/assets/BundleArchive.h"
 
 #include <unistd.h>
 

@@ -11,7 +11,6 @@
 #include "engine/draw/DrawSystem.h"
 #include "engine/draw/ScreenShot.h"
 #include "engine/motion/MotionSteps.h"
-#include "engine/scene/AssetStore.h"
 #include "engine/scene/EnginePrefs.h"
 #include "engine/scene/Files.h"
 #include "engine/scene/Languages.h"
@@ -21,6 +20,7 @@
 #include "engine/scene/SystemInfo.h"
 #include "engine/scene/UserDataFolder.h"
 #include "engine/scene/Window.h"
+#include "engine/scene/assets/AssetStore.h"
 #include "engine/ui/Ui.h"
 
 namespace orvanta {

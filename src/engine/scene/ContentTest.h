@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/scene/AssetStore.h"
 #include "engine/scene/Files.h"
 #include "engine/scene/SceneTest.h"
+#include "engine/scene/assets/AssetStore.h"
 
 namespace orvanta {
 

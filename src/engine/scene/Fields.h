@@ -10,11 +10,11 @@
 
 #include "engine/base/ClassInfo.h"
 #include "engine/base/Describe.h"
-#include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/DataAsset.h"
 #include "engine/scene/ObjectClass.h"
 #include "engine/scene/TextAsset.h"
 #include "engine/scene/WiredEvent.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 
 namespace orvanta {
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/text/Json.h"
-#include "engine/scene/AssetStore.h"
+#include "engine/scene/assets/AssetStore.h"
 
 namespace orvanta {
 

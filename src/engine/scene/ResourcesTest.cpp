@@ -1,9 +1,9 @@
 #include "engine/scene/Resources.h"
 
-#include "engine/scene/AssetCatalogue.h"
-#include "engine/scene/AssetStore.h"
 #include "engine/scene/ContentTest.h"
 #include "engine/scene/TextAsset.h"
+#include "engine/scene/assets/AssetCatalogue.h"
+#include "engine/scene/assets/AssetStore.h"
 
 namespace orvanta {
 

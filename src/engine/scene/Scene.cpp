@@ -3,13 +3,13 @@
 #include "engine/base/Container.h"
 #include "engine/base/Log.h"
 #include "engine/base/tasks/Frame.h"
-#include "engine/scene/AssetCatalogue.h"
-#include "engine/scene/AssetStore.h"
 #include "engine/scene/Files.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/scene/SceneInstaller.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/TemplateReader.h"
+#include "engine/scene/assets/AssetCatalogue.h"
+#include "engine/scene/assets/AssetStore.h"
 
 namespace orvanta {
 

@@ -3,7 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Json.h"
-#include "engine/scene/AssetStore.h"
+#include "engine/scene/assets/AssetStore.h"
 
 namespace orvanta {
 

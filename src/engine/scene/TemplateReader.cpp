@@ -3,10 +3,10 @@
 #include "engine/base/Log.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Json.h"
-#include "engine/scene/AssetStore.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/scene/ShortForms.h"
+#include "engine/scene/assets/AssetStore.h"
 
 namespace orvanta {
 

@@ -1,10 +1,10 @@
 #include "engine/scene/Templates.h"
 
 #include "engine/base/text/Json.h"
-#include "engine/scene/AssetStore.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/scene/TemplateReader.h"
+#include "engine/scene/assets/AssetStore.h"
 
 namespace orvanta {
 
@@ -29,7 +29,9 @@ public:
         const auto* object = component ? &component->GetSceneObject() : dynamic_cast<const SceneObject*>(&target);
         if (object == &_root) return ".";
         if (object)
-            if (const std::string path = TemplateReader::PathBelow(&_root.GetTransform(), object->GetTransform()); !path.empty()) return path;
+            if (const std::string path = TemplateReader::PathBelow(&_root.GetTransform(), object->GetTransform());
+                !path.empty())
+                return path;
         const Object& asset = object ? object->GetTransform().Root().GetSceneObject() : target;
         const std::string path = AssetStore::PathOf(asset);
         return path.empty() ? Value() : Value("@" + path);

@@ -1,6 +1,6 @@
 #include "features/campaign/InvasionCampaignHelper.h"
 
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
 #include "core/collections/DictionaryUtils.h"

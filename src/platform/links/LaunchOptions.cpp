@@ -1,9 +1,9 @@
 #include "platform/links/LaunchOptions.h"
 
 #include "core/settings/StartSettings.h"
-#include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Resources.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 
 namespace orvanta {
 

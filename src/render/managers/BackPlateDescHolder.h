@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/draw/Fwd.h"
-#include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/DataAsset.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 
 namespace orvanta {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/draw/Fwd.h"
-#include "engine/scene/AssetCatalogue.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 #include "render/managers/MaterialEffectsShaderMapHolder.h"
 #include "render/managers/SubsystemMgrBase.h"
 

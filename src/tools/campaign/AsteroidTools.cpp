@@ -4,7 +4,7 @@
 #include "app/managers/MessagesManager.h"
 #include "app/root/App.h"
 #include "app/root/AppViews.h"
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "config/ConfigConstants.h"
 #include "config/texts/AsteroidBubbleConstants.h"
 #include "config/texts/DialogStrings.h"

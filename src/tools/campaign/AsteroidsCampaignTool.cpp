@@ -6,7 +6,7 @@
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
 #include "assets/remote/WebUtils.h"
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "config/ConfigConstants.h"
 #include "config/Feature.h"
 #include "config/texts/AsteroidBubbleConstants.h"

@@ -1,7 +1,7 @@
 #include "tools/campaign/InvasionCampaignTool.h"
 
 #include "app/managers/StreamingManager.h"
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "config/texts/DialogStrings.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"

@@ -2,7 +2,7 @@
 
 #include "app/managers/BlurScreenManager.h"
 #include "app/root/AppViews.h"
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
 #include "battle/heroes/Hero.h"
 #include "battle/objects/MapObject.h"

@@ -3,7 +3,7 @@
 #include "app/managers/BlurScreenManager.h"
 #include "app/managers/MessagesManager.h"
 #include "app/root/AppGlobalState.h"
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "battle/objects/MapObject.h"
 #include "config/ConfigConstants.h"
 #include "config/texts/DialogStrings.h"
@@ -29,6 +29,7 @@
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/SyncData.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/dialogs/MessageBoxTool.h"
 #include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/forms/UIEventArgs.h"
@@ -39,7 +40,6 @@
 #include "ui/widgets/UITextWidget.h"
 #include "views/map/MapView.h"
 #include "visuals/audio/MusicManager.h"
-#include "tools/dialogs/MessageBoxTool.h"
 
 namespace orvanta {
 
@@ -115,8 +115,7 @@ void ToolBase::ScanStarted(const Value&) {
 int32_t ToolBase::GetCutShieldTime() {
     const auto& times = ConfigConstants::shield_cut_times;
     const int32_t counter = OwnValue("other", "last_scan_shield_counter");
-    if ( counter < 0 || counter > ConfigConstants::max_shield_attacks || counter >= std::ssize(times))
-        return 0;
+    if (counter < 0 || counter > ConfigConstants::max_shield_attacks || counter >= std::ssize(times)) return 0;
     const int32_t cut = Strings::ParseInt(times[counter]).value_or(0);
     return cut < OwnValue("other", "shield") - Holder::SyncQueue->ServerTimeSec() ? cut : 0;
 }
@@ -198,8 +197,8 @@ static Task<> FillShieldInfo(Ref<UIFormMessageBox> form, int32_t serverTime, Can
         co_await form->GetInvariantContentWidget<UIDeckContentTextWidget>(/*aboveButtons=*/true, token);
     if (token.IsCancelled() || !widget) {
         zoLog::Warn("ToolBase",
-                       Format("GetInvariantContentWidget<UIDeckContentTextWidget> -> token: {0}, widget == null: {1}",
-                              token.IsCancelled(), !widget));
+                    Format("GetInvariantContentWidget<UIDeckContentTextWidget> -> token: {0}, widget == null: {1}",
+                           token.IsCancelled(), !widget));
         co_return;
     }
     const Ref<TextWidgetData> text = ShieldText(serverTime);

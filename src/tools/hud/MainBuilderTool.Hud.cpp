@@ -1,6 +1,6 @@
 #include "tools/hud/MainBuilderTool.h"
 
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "config/ConfigConstants.h"
 #include "config/Feature.h"
 #include "config/texts/FormSearchJoinCreateSquadConstants.h"

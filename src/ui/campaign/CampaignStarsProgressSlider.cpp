@@ -1,7 +1,7 @@
 #include "ui/campaign/CampaignStarsProgressSlider.h"
 
 #include "app/root/AppViews.h"
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "core/collections/Extentions.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"

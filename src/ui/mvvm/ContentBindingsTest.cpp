@@ -1,5 +1,5 @@
-#include "engine/scene/AssetStore.h"
 #include "engine/scene/Resources.h"
+#include "engine/scene/assets/AssetStore.h"
 #include "engine/ui/UiTest.h"
 #include "ui/mvvm/BindingCallbacks.h"
 #include "ui/mvvm/ViewModelService.h"

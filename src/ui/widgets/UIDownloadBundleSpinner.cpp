@@ -2,8 +2,8 @@
 
 #include "engine/base/tasks/Time.h"
 #include "engine/base/text/Format.h"
-#include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "ui/text/ZoText.h"

@@ -4,7 +4,7 @@
 #include "app/managers/AskForReviewSupport.h"
 #include "app/root/AppGlobalState.h"
 #include "battle/ai/BuildingStates.h"
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "battle/defences/TowerWithLimitedShots.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"

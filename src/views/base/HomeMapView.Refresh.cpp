@@ -1,6 +1,6 @@
 #include "views/base/HomeMapView.h"
 
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "battle/buildings/AuroraBuilderMapObject.h"
 #include "battle/buildings/EvolutionChamberBuilderMapObject.h"
 #include "battle/buildings/FactoryBuilderMapObject.h"

@@ -2,7 +2,7 @@
 #include "views/map/MapView.h"
 
 #include "app/managers/MessagesManager.h"
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/GlobalConstants.h"

@@ -7,7 +7,7 @@
 #include "app/signals/ScreenSignals.h"
 #include "assets/prewarm/PrewarmManager.h"
 #include "battle/ai/BuildingStates.h"
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "battle/buildings/AuroraBuilderMapObject.h"
 #include "battle/buildings/ChristmasTree.h"
 #include "battle/buildings/CommandCenterBuilderMapObject.h"

@@ -4,7 +4,7 @@
 #include "app/managers/AskForReviewSupport.h"
 #include "app/root/AppGlobalState.h"
 #include "battle/ai/BuildingStates.h"
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "battle/buildings/AuroraBuilderMapObject.h"
 #include "battle/buildings/GeneticLabBuilderMapObject.h"
 #include "battle/buildings/MilitaryBaseBuilderMapObject.h"

@@ -8,7 +8,7 @@
 #include "assets/resources/ResourcesManager.h"
 #include "battle/ai/BattleStates.h"
 #include "battle/ai/BuildingStates.h"
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "battle/buildings/FactoryBuilderMapObject.h"
 #include "battle/buildings/FactoryResearchCenter.h"
 #include "battle/buildings/HeroplaceBuilderMapObject.h"

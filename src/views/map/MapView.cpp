@@ -6,7 +6,7 @@
 #include "app/signals/EconomySignals.h"
 #include "app/signals/PassSignals.h"
 #include "battle/ai/AI.h"
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "battle/buildings/AuroraBuilderMapObject.h"
 #include "battle/buildings/ChristmasTree.h"
 #include "battle/buildings/DronesLaboratoryBuilderMapObject.h"

@@ -2,8 +2,8 @@
 
 #include "assets/prewarm/PrewarmDataHolder.h"
 #include "engine/base/Event.h"
-#include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 
 namespace orvanta {
 

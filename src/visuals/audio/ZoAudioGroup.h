@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 
 namespace orvanta {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/base/tasks/Task.h"
-#include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 
 namespace orvanta {
 

@@ -2,7 +2,7 @@
 
 #include "app/root/AppGlobalState.h"
 #include "assets/remote/TextureDownloadManager.h"
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "config/Feature.h"
 #include "config/texts/AsteroidBubbleConstants.h"
 #include "config/texts/DialogStrings.h"

@@ -1,7 +1,7 @@
 #include "visuals/campaign/ScanRadarViewController.h"
 
 #include "app/root/AppViews.h"
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/draw/Material.h"
 #include "engine/scene/Fields.h"

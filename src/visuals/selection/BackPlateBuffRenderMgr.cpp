@@ -8,9 +8,9 @@
 #include "core/settings/PlatformHelper.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
-#include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/DataAsset.h"
 #include "engine/scene/Resources.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 #include "render/managers/UniqueMaterialGroupObject.h"
 #include "visuals/controllers/ViewSteps.h"
 

@@ -6,8 +6,8 @@
 #include "engine/base/tasks/Cancellation.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
-#include "engine/scene/AssetCatalogue.h"
 #include "engine/scene/DataAsset.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 #include "render/managers/UniqueMaterialGroupObject.h"
 
 namespace orvanta {

@@ -2,7 +2,7 @@
 
 #include "battle/objects/MapObject.h"
 #include "core/settings/PlatformHelper.h"
-#include "engine/scene/AssetCatalogue.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 #include "render/managers/EveryFrame.h"
 #include "render/managers/GameObjectMaterialSwitchMgr.h"
 #include "render/managers/MaterialPropertyBlockHolder.h"

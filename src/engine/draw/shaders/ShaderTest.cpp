@@ -5,7 +5,7 @@
 #include "engine/draw/DrawTest.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/shaders/ShaderCode.h"
-#include "engine/scene/AssetStore.h"
+#include "engine/scene/assets/AssetStore.h"
 
 namespace orvanta {
 

@@ -4,7 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/shapes/Occlusion.h"
-#include "engine/scene/AssetStore.h"
+#include "engine/scene/assets/AssetStore.h"
 
 namespace orvanta {
 

@@ -2,8 +2,8 @@
 
 #include "engine/draw/Mesh.h"
 #include "engine/draw/shapes/ShapeModel.h"
-#include "engine/scene/BundleArchive.h"
 #include "engine/scene/ContentTest.h"
+#include "engine/scene/assets/BundleArchive.h"
 
 namespace orvanta {
 namespace {

@@ -1,11 +1,11 @@
-#include "engine/scene/BundleArchive.h"
+#include "engine/scene/assets/BundleArchive.h"
 
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Strings.h"
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
-#include "engine/scene/AssetStore.h"
 #include "engine/scene/Files.h"
+#include "engine/scene/assets/AssetStore.h"
 
 namespace orvanta {
 

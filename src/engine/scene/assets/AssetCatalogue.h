@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Event.h"
-#include "engine/scene/Bundle.h"
+#include "engine/scene/assets/Bundle.h"
 
 namespace orvanta {
 

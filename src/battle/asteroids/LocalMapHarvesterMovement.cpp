@@ -1,4 +1,4 @@
-#include "battle/buildings/LocalMapHarvesterMovement.h"
+#include "battle/asteroids/LocalMapHarvesterMovement.h"
 
 #include "battle/buildings/SpaceportStorageBuilderMapObject.h"
 #include "engine/base/tasks/Frame.h"

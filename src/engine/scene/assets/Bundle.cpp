@@ -1,11 +1,11 @@
-#include "engine/scene/Bundle.h"
+#include "engine/scene/assets/Bundle.h"
 
 #include "engine/base/text/Strings.h"
-#include "engine/scene/AssetStore.h"
-#include "engine/scene/BundleArchive.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Files.h"
 #include "engine/scene/Lifecycle.h"
+#include "engine/scene/assets/AssetStore.h"
+#include "engine/scene/assets/BundleArchive.h"
 
 namespace orvanta {
 

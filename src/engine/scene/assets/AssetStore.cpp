@@ -1,14 +1,14 @@
-#include "engine/scene/AssetStore.h"
+#include "engine/scene/assets/AssetStore.h"
 #include "engine/base/Lacks.h"
 
 #include "engine/base/Log.h"
 #include "engine/base/text/Json.h"
 #include "engine/base/text/Strings.h"
-#include "engine/scene/Bundle.h"
 #include "engine/scene/Files.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/scene/TemplateReader.h"
 #include "engine/scene/TextAsset.h"
+#include "engine/scene/assets/Bundle.h"
 
 namespace orvanta {
 

@@ -1,4 +1,4 @@
-#include "battle/buildings/GlobalMapHarvesterMovement.h"
+#include "battle/asteroids/GlobalMapHarvesterMovement.h"
 
 #include "engine/base/tasks/Time.h"
 #include "engine/scene/Transform.h"

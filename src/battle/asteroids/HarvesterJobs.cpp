@@ -1,8 +1,8 @@
-#include "battle/buildings/HarvesterJobs.h"
+#include "battle/asteroids/HarvesterJobs.h"
 
-#include "battle/buildings/Asteroid.h"
-#include "battle/buildings/GlobalMapHarvesterMovement.h"
-#include "battle/buildings/LocalMapHarvesterMovement.h"
+#include "battle/asteroids/Asteroid.h"
+#include "battle/asteroids/GlobalMapHarvesterMovement.h"
+#include "battle/asteroids/LocalMapHarvesterMovement.h"
 #include "battle/buildings/SpaceportStorageBuilderMapObject.h"
 #include "battle/objects/ObjectHelpers.h"
 #include "core/log/zoLog.h"

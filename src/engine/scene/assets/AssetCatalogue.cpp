@@ -1,12 +1,12 @@
-#include "engine/scene/AssetCatalogue.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 
 #include "engine/base/Log.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Json.h"
 #include "engine/outside/WebRequest.h"
-#include "engine/scene/AssetStore.h"
-#include "engine/scene/BundleArchive.h"
 #include "engine/scene/Files.h"
+#include "engine/scene/assets/AssetStore.h"
+#include "engine/scene/assets/BundleArchive.h"
 
 namespace orvanta {
 

@@ -7,11 +7,11 @@
 #include "engine/outside/Peer.h"
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
-#include "engine/scene/AssetCatalogue.h"
-#include "engine/scene/BundleArchive.h"
 #include "engine/scene/ContentTest.h"
 #include "engine/scene/SystemInfo.h"
 #include "engine/scene/TextAsset.h"
+#include "engine/scene/assets/AssetCatalogue.h"
+#include "engine/scene/assets/BundleArchive.h"
 
 namespace orvanta {
 

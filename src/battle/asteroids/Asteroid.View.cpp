@@ -1,4 +1,4 @@
-#include "battle/buildings/Asteroid.h"
+#include "battle/asteroids/Asteroid.h"
 
 #include "battle/buildings/SpaceportStorageBuilderMapObject.h"
 #include "battle/objects/ObjectHelpers.h"
