@@ -64,7 +64,7 @@ std::vector<Label> LabelsOf(const Kind& kind) {
 }
 
 // A battle asks for the fall of an object by its code or class, and for its ruin by its class.
-void AddRemains(const Kind& kind, std::vector<MadeFile>& files, std::set<std::string>& made) {
+void AddRemains(const Kind& kind, bool wholeClasses, std::vector<MadeFile>& files, std::set<std::string>& made) {
     const KindStatement* leaves = kind.Last("leaves");
     const std::vector<std::string> remains = leaves ? leaves->Arguments() : std::vector<std::string>();
     if (remains.size() < 2) return;
@@ -76,7 +76,7 @@ void AddRemains(const Kind& kind, std::vector<MadeFile>& files, std::set<std::st
     };
     for (const KindTemplateName& name : kind.Templates()) {
         const std::optional<int32_t> code = Strings::ParseInt(name.Code);
-        if (!code) continue;
+        if (!code || name.ClassId.empty() == wholeClasses) continue;
         const std::string classId = name.ClassId.empty() ? std::to_string(*code / 100 * 100) : name.ClassId;
         add(name.Code + ".1.destroy", remains[0]);
         add(classId + ".1.destroy", remains[0]);
@@ -191,10 +191,14 @@ std::vector<MadeFile> KindLibrary::FilesOf(std::string_view bundle) {
     for (const Kind& kind : _kinds) {
         for (Label& label : LabelsOf(kind)) labels[label.Path].push_back(std::move(label.Name));
         if (bundle.empty()) AddIcons(kind, files);
-        if (bundle.empty()) AddRemains(kind, files, remains);
         if (kind.Setting("bundle") != bundle) continue;
         AddMeshes(kind, files);
         AddTemplates(kind, files);
+    }
+    // An alien tower has a single code inside the class of another tower, whose ruin it must not claim.
+    for (const bool wholeClasses : {true, false}) {
+        for (const Kind& kind : _kinds)
+            if (bundle.empty()) AddRemains(kind, wholeClasses, files, remains);
     }
     for (MadeFile& file : files)
         if (const auto found = labels.find(file.Path); found != labels.end()) file.Labels = found->second;
