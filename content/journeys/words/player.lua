@@ -95,7 +95,8 @@ end
 function announce_bad_line()
     for _, words in ipairs({ "Error while sending", "Error sending queue", "Failed to send encrypted data",
                              "Error while connecting", "Failed to connect to", "the hub was disconnected",
-                             "Result of decryption is null", "Error while creating connect" }) do
+                             "Result of decryption is null", "Error while creating connect",
+                             "an error trying to connect", "Connecting has failed" }) do
         announce(words)
     end
 end
