@@ -31,9 +31,4 @@ pass(3)
 picture("visit")
 tap("UIFormVisit/#ReturnHomeButton")
 wait_for_home()
-tap("UIFormScanAndHistory/#RevengeButton", 20)
-wait_until("the question of the shield, or the battle", function()
-    return sees("UIFormMessageBox") or battle_stage() == "ready"
-end)
-if sees("UIFormMessageBox") then tap("UIFormMessageBox/#YesButton") end
-wait_for_battle("ready")
+take_revenge()

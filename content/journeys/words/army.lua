@@ -6,7 +6,6 @@ function wait_until_closed(name) wait_until(name .. " has gone", function() retu
 
 function wait_for_base()
     wait_for_map()
-    wait_until("the tool of the base", has_root_tool)
     pass(3)
     wait_until_sent()
 end

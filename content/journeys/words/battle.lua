@@ -50,6 +50,16 @@ function land_everybody(x, y)
     end
 end
 
+-- It begins in the open battle log, and gives up a shield that is in the way.
+function take_revenge()
+    tap("UIFormScanAndHistory/#RevengeButton", 20)
+    wait_until("the question of the shield, or the battle", function()
+        return sees("UIFormMessageBox") or battle_stage() == "ready"
+    end)
+    if sees("UIFormMessageBox") then tap("UIFormMessageBox/#YesButton") end
+    wait_for_battle("ready")
+end
+
 function wait_for_checker()
     wait_until_sent()
     wait_until("the checker's verdict", function()

@@ -111,12 +111,7 @@ local function avenge()
     settled_picture("road_replay")
     tap("UIFormPlayingReplay/#ReturnHomeButton")
     wait_for_return()
-    tap("UIFormScanAndHistory/#RevengeButton", 20)
-    wait_until("the question of the shield, or the battle", function()
-        return sees("UIFormMessageBox") or battle_stage() == "ready"
-    end)
-    if sees("UIFormMessageBox") then tap("UIFormMessageBox/#YesButton") end
-    wait_for_battle("ready")
+    take_revenge()
     settle(90)
     fight()
 end
