@@ -3,6 +3,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Material.h"
+#include "engine/draw/Texture.h"
 #include "visuals/animation/ParticleFadeByDistanceHelper.h"
 #include "visuals/camera/GameCamera.h"
 #include "visuals/controllers/ViewTools.h"
@@ -182,9 +183,33 @@ public:
     BOOST_DESCRIBE_CLASS(GradientObject, (DataAsset), (gradient), (), ())
 };
 
+struct SingleCubemapHolder {
+    Handle<Texture> EnvCubemap, EnvCubemapRGBM;
+    float EnvCubemapMultiplierRGBM = 0;
+
+    BOOST_DESCRIBE_CLASS(SingleCubemapHolder, (), (EnvCubemap, EnvCubemapRGBM, EnvCubemapMultiplierRGBM), (), ())
+};
+
+class EnvCubemapHolder : public DataAsset { // what shining models reflect
+public:
+    SingleCubemapHolder MainEnv;
+    bool UseRGBM = false;
+
+    BOOST_DESCRIBE_CLASS(EnvCubemapHolder, (DataAsset), (MainEnv, UseRGBM), (), ())
+};
+
+class BackLayerCustomPlateProp : public Component { // the plates that lie behind a base, whole and destroyed
+public:
+    Handle<TextAsset> CustomPlateMap;
+    Handle<Material> PlateMaterial, DestroyedPlateMaterial;
+
+    BOOST_DESCRIBE_CLASS(BackLayerCustomPlateProp, (Component), (CustomPlateMap, PlateMaterial, DestroyedPlateMaterial),
+                         (), ())
+};
+
 static const AllRegistered<AnimMtlFloat, AnimateTextureOffset, ManyMaterialScript, VolumeExplosionViewController,
                            SkullEyeSocketsViewController, ParticleVerticalAngleImposter, ParticleFadeByDistanceHelper,
-                           GradientObject>
+                           GradientObject, EnvCubemapHolder, BackLayerCustomPlateProp>
     registered;
 
 } // namespace orvanta

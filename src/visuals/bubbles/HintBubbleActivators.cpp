@@ -23,7 +23,8 @@ protected:
                                                                    ObjectPrefabType::Bubble);
         Widget* widget = _bubble ? _bubble->GetComponent<Widget>() : nullptr;
         if (!widget) {
-            zoLog::Error(this, "RequestAndSetupHintBubble() -> _bubble == null");
+            zoLog::Error(this, _bubble ? "RequestAndSetupHintBubble() -> _holder == null"
+                                       : "RequestAndSetupHintBubble() -> _bubble == null");
             return nullptr;
         }
         StaticDependenciesHolder::BubbleCanvases->AttachBubble(*_bubble, "MainBubbles");

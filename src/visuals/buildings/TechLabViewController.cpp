@@ -1,5 +1,6 @@
 #include "visuals/buildings/TechLabViewController.h"
 
+#include "engine/draw/Material.h"
 #include "features/army/StatueItemData.h"
 #include "visuals/buildings/TechLabViewPropHolder.h"
 #include "visuals/controllers/ViewTools.h"
@@ -19,10 +20,18 @@ void Lab::SetColorAndWorkingByCrystalType(StatueType type) {
     const auto keep = [this](Ref<VfxHolder> made) {
         _techLabProjectorVfxHolder = made;
         m_effectHolder = made->ObjWptr ? made->ObjWptr->GetComponent<TechLabViewEffectHolder>() : nullptr;
+        SetupElementMaterials();
         Paint();
     };
     TechLabProjectorVfxPropHolder->CreateVfxWithHolderAsync(LensRoot.Get(), _projector.Restart({DestroyToken()}), keep)
         .Forget();
+}
+
+void Lab::SetupElementMaterials() { // The lens is drawn right before its glow.
+    if (!m_effectHolder || !m_effectHolder->LensRenderer || !m_effectHolder->LensGlowRenderer) return;
+    const Handle<Material> lens = m_effectHolder->LensRenderer->SharedMaterial();
+    const Handle<Material> glow = m_effectHolder->LensGlowRenderer->SharedMaterial();
+    if (lens && glow) lens->SetQueue(glow->Queue() - 1);
 }
 
 void Lab::Paint() {

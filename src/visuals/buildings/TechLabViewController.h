@@ -28,6 +28,7 @@ public:
 private:
     void Paint();
     void ClearProjector();
+    void SetupElementMaterials();
 
     Ref<VfxHolder> _techLabProjectorVfxHolder;
     Handle<TechLabViewEffectHolder> m_effectHolder;
