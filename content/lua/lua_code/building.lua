@@ -127,7 +127,8 @@ function heldBy(id, at)
     local boosted = math.min(at, world.get("map", id, "boost_till"))
         - math.max(since, world.get("map", id, "boost_from"))
     local seconds = math.max(at - since, 0) + math.max(boosted, 0) * (item.boost_amp - 1)
-    return math.min(seconds * item.ResourcePerHour // 3600, item.ResourceMax), item
+    local perHour = raised(item, "ResourcePerHour", "items", model_get)
+    return math.min(seconds * perHour // 3600, item.ResourceMax), item, perHour
 end
 
 storageOf = { uranium = 30200, minerals = 30400, gold_ore = 30600 }
@@ -139,7 +140,7 @@ end
 
 function rules.collect(_, command)
     local id = command.object_id
-    local held, item = heldBy(id, command.at)
+    local held, item, perHour = heldBy(id, command.at)
     local room = roomFor(item.Resource)
     local taken = math.min(held, room)
     world.set("map", id, "out", held)
@@ -150,6 +151,6 @@ function rules.collect(_, command)
     if taken == 0 then return end
     world.add("user", "resources", item.Resource, taken)
     if world.get("map", id, "boost_from") ~= 0 then world.set("map", id, "boost_from", command.at) end
-    world.set("map", id, "collected_at", command.at - (held - taken) * 3600 // item.ResourcePerHour)
+    world.set("map", id, "collected_at", command.at - (held - taken) * 3600 // perHour)
     return { action_params = { upgrade_storages = taken < held and 1 or 0 } }
 end

@@ -3,6 +3,20 @@
 local ready, working, full = 2, 3, 5
 local buffs = { [5000] = 20011, [5100] = 20001, [5200] = 20007, [5300] = 20005 }
 
+-- What the owner's statues make of a value of this item. The rules engine counts in the same way.
+function raised(item, field, section, get)
+    local percent = 0
+    for _, code in pairs(buffs) do
+        local buff = record("items", code)
+        local affects = buff.affect_class and holds(buff.affect_class, tostring(item.class_id))
+            or not buff.affect_class and section == "items"
+        if affects and buff.amp_field == field then
+            percent = percent + math.min(get("buffs", tostring(code), "value"), buff.buff_cap)
+        end
+    end
+    return item[field] * (100 + percent) // 100
+end
+
 local function empty(lab)
     world.update("map", lab, { statue = 0, statue_buff_code = 0, statue_buff_value = 0, state = ready, at = 0 })
 end

@@ -29,8 +29,23 @@ function zo.getActiveUnlockers(_, question)
     return { Unlockers = active }
 end
 
--- The client asks about units alone, and no unit of this game names an unlocker.
-function zo.getUnactiveUnlockersNotifications() return { Items = {} } end
+-- Of the unlockers that have just changed, it names the units that can no longer be ordered.
+function zo.getUnactiveUnlockersNotifications(_, question)
+    local items = {}
+    for _, section in ipairs(question.filterConfigSections) do
+        local things = global_config[sections[section]]
+        for _, code in ipairs(sortedKeys(things)) do
+            local thing = things[code]
+            local isOver = thing.level == 1 and holds(question.unlockersCodes, thing.UnlockerCode)
+                and not activeTill(thing.UnlockerCode, question.at)
+            if isOver then
+                items[#items + 1] = { Title = { Key = "unit_" .. thing.class_id }, IconId = tostring(thing.class_id),
+                                      Message = { Key = "unlocker_timer_finished" }, NotificationOnly = true }
+            end
+        end
+    end
+    return { Items = items }
+end
 
 function rules.resetUnlockers(_, command)
     for _, code in ipairs(sortedKeys(global_config.unlockers)) do

@@ -11,13 +11,13 @@ namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
 
-std::optional<std::vector<AvailableCardClassData>>
+std::optional<std::vector<Ref<AvailableCardClassData>>>
 AvailableCardClassData::GetAvailableClassData(const std::vector<std::string>& availableClasses) {
     if (availableClasses.empty()) return {};
     const std::chrono::sys_seconds now{std::chrono::seconds(Holder::SyncQueue->ServerTimeSec())};
     const auto month =
         int32_t(unsigned(std::chrono::year_month_day(std::chrono::floor<std::chrono::days>(now)).month()));
-    std::vector<AvailableCardClassData> available;
+    std::vector<Ref<AvailableCardClassData>> available;
     for (const std::string& text : availableClasses) {
         const std::optional<int32_t> classId = Strings::ParseInt(text);
         if (!classId || Holder::UserInfo->fame < SkinsHelper::GetCardRequiredFame(*classId)) continue;
@@ -25,7 +25,9 @@ AvailableCardClassData::GetAvailableClassData(const std::vector<std::string>& av
         if (!months.empty() && std::ranges::count(months, month) == 0) continue;
         const int32_t hero = DictionaryUtils::GetIntOrDefault(SkinsHelper::GetFirstLevelCardConfigByClassId(*classId),
                                                               "hero_class_id", 0);
-        available.push_back({text, hero < 1, SkinsHelper::GetCardRequiredCcLevel(*classId)});
+        const Ref<AvailableCardClassData>& card = available.emplace_back(New<AvailableCardClassData>(text));
+        card->Ship = hero < 1;
+        card->CcMinLevelAndCompensation = SkinsHelper::GetCardRequiredCcLevel(*classId);
     }
     return available;
 }

@@ -1,11 +1,13 @@
 #include "tools/boxes/PackInfoTool.h"
 
 #include "config/ConfigQueryHelpers.h"
+#include "config/texts/CardsFragmentsConstants.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Value.h"
 #include "engine/base/text/FormatOrAsIs.h"
+#include "engine/base/text/Strings.h"
 #include "engine/scene/Screen.h"
 #include "engine/ui/RectTransform.h"
 #include "features/skins/AvailableCardClassData.h"
@@ -14,8 +16,10 @@
 #include "sync/commands/ShopActions.h"
 #include "tools/chain/ToolBase.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
 #include "tools/rewards/OpenObjectEffectTool.h"
 #include "ui/boxes/OpenObjectSetupData.h"
+#include "ui/boxes/UIAvailableCardItem.h"
 #include "ui/boxes/UIFormPackInfo.h"
 #include "ui/boxes/UIPackItemWidget.h"
 #include "ui/forms/UIEventArgs.h"
@@ -47,6 +51,11 @@ Ref<Tool> Tool::CreateToOpenContent(MapView* view, int32_t code, Vector3 fromScr
 Tool::PackInfoTool(MapView* view, SetupData setup) : ToolBase(view), _setup(std::move(setup)) {}
 
 Tool::~PackInfoTool() = default;
+
+void Tool::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    wire(UIAvailableCardItem::OnClickedEvent, &Tool::OnAvailableCardClicked);
+}
 
 void Tool::AddAllForms() {
     ShowFormModal<UIFormPackInfo>([this](UIFormPackInfo& form) { SetupForm(form); });
@@ -115,6 +124,19 @@ void Tool::OpenForRestPoints() {
     if (ExecuteAction(New<OpenContainerAction>(_setup.PackCode, /*restPoints=*/true), /*showMessage=*/true))
         View()->SendActions(/*notifyNow=*/true);
     Close();
+}
+
+void Tool::OnAvailableCardClicked(UIAvailableCardItem& item) {
+    auto* form = GetForm<UIFormPackInfo>();
+    const Ref<AvailableCardClassData> card = item.Data();
+    const std::optional<int32_t> classId = card ? Strings::ParseInt(card->ClassId) : std::nullopt;
+    if (!form || !classId) return;
+    if (form->InfoPopupIsShown()) return form->HideInfoPopup();
+    form->ShowInfoPopupAt(card->Locked()
+                              ? FormatOrAsIs(GlobalConstants::CardsFragmentsConstants::CardLockedByCcPopupText,
+                                             card->CcMinLevelAndCompensation.minCcLevel)
+                              : SkinsHelper::GetCardDescription(*classId),
+                          item.PopupMarker.Get());
 }
 
 void Tool::OnCardDiscovered(const UIEventArgs& args) {

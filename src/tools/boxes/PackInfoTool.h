@@ -9,6 +9,7 @@ namespace orvanta {
 class ActionBase;
 class MapView;
 class RectTransform;
+class UIAvailableCardItem;
 class UIEventArgs;
 class UIFormPackInfo;
 
@@ -46,15 +47,19 @@ public:
     void Destroy(bool stopAllJobs) override;
 
 protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
+    void Listen(bool listen);
     void SetupForm(UIFormPackInfo& form);
     void ShowInfo(UIFormPackInfo& form);
     Vector2 StartPoint() const;
     void Close() { Destroy(false); }
     void Open();
     void OpenForRestPoints();
+    void OnAvailableCardClicked(UIAvailableCardItem& item);
     void OnCardDiscovered(const UIEventArgs& args);
     Task<> PresentCard(int32_t cardClassId);
 

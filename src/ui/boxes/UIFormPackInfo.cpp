@@ -19,8 +19,8 @@
 #include "render/pools/MasterAudioHelper.h"
 #include "ui/boxes/HarvesterModelRendererController.h"
 #include "ui/boxes/PackModels.h"
+#include "ui/boxes/UIAvailableCardItem.h"
 #include "ui/boxes/UIPackItemWidget.h"
-#include "ui/forms/FormUtility.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/forms/UIForm.h"
 #include "ui/graphics/UIRenderer3D.h"
@@ -48,11 +48,11 @@ void UIFormPackInfo::SetupCounts(int32_t fragments, int32_t restPoints) {
     RestPointsCounter->SetText(L10N::Format("ds_x_count_orange", {TextHelper::ToDigitNumber(restPoints)}));
 }
 
-void UIFormPackInfo::SetupAvailableClassesCards(const std::vector<AvailableCardClassData>& classes) {
-    for (const AvailableCardClassData& card : classes) {
-        Image* picture = SceneObject::Instantiate(*AvailableClassPrefab, *AvailableClasses);
-        picture->GetSceneObject().SetActive(FormUtility::SetImageFromAtlas(picture, card.ClassId));
-        if (card.Locked()) picture->SetColor({1, 1, 1, 0.4f});
+void UIFormPackInfo::SetupAvailableClassesCards(const std::vector<Ref<AvailableCardClassData>>& classes) {
+    for (const Ref<AvailableCardClassData>& card : classes) {
+        UIAvailableCardItem* item = SceneObject::Instantiate(*AvailableClassPrefab, *AvailableClasses);
+        item->GetSceneObject().SetActive(true);
+        item->RefreshBase(card);
     }
 }
 

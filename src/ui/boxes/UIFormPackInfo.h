@@ -4,14 +4,14 @@
 #include "features/skins/AvailableCardClassData.h"
 #include "ui/boxes/UIPackItemWidget.h"
 #include "ui/forms/UIActions.h"
-#include "ui/forms/UIForm.h"
+#include "ui/widgets/UIFormWithInfoPopup.h"
 
 namespace orvanta {
 
 class HarvesterModelRendererController;
-class Image;
 class RectTransform;
 class SceneObject;
+class UIAvailableCardItem;
 class UIDeck;
 class UIPackItemWidget;
 class UIRaysController;
@@ -21,7 +21,7 @@ struct PackContentData;
 
 // It shows a pack of cards: first what it can hold, then, once it is opened, the cards that fly out of its model.
 // The two pages are the logical groups "info" and "content".
-class UIFormPackInfo : public UIForm {
+class UIFormPackInfo : public UIFormWithInfoPopup {
 public:
     static constexpr size_t LockItemsCount = 8;
     static constexpr float HurriedSpeed = 5, TransitionDelay = 0.23f, FromNothingDelay = 0.15f;
@@ -34,7 +34,7 @@ public:
     Handle<ZoText> Title, InfoText, CardsFragmentsCounter, RestPointsCounter;
     Handle<SceneObject> OpenButton, RestPointsButton, PackContentCloseButton, CardsInfoGroup, RestPointsInfoGroup;
     Handle<RectTransform> AvailableClasses, InfoModelPlace, ContentModelPlace;
-    Handle<Image> AvailableClassPrefab;
+    Handle<UIAvailableCardItem> AvailableClassPrefab;
     Handle<UIRenderer3D> ModelRenderer;
     Handle<UIRaysController> Rays;
     Handle<UIDeck> PackContentDeck;
@@ -45,7 +45,7 @@ public:
     bool IsAnimating() const { return isAnimating; }
     void OnDisable() override;
     void SetupCounts(int32_t fragments, int32_t restPoints); // What is 0 does not show.
-    void SetupAvailableClassesCards(const std::vector<AvailableCardClassData>& classes);
+    void SetupAvailableClassesCards(const std::vector<Ref<AvailableCardClassData>>& classes);
     Task<> GoToPackInfoState(Vector2 fromScreenPoint);
     Task<> GoToPackContentState(Vector2 fromScreenPoint, Ref<PackContentData> content);
     void UnpauseFlyingCards() { paused = false; }
@@ -69,7 +69,7 @@ private:
     float _speed = 1;
     bool isAnimating = false, paused = false;
 
-    BOOST_DESCRIBE_CLASS(UIFormPackInfo, (UIForm),
+    BOOST_DESCRIBE_CLASS(UIFormPackInfo, (UIFormWithInfoPopup),
                          (Title, InfoText, CardsFragmentsCounter, RestPointsCounter, OpenButton, RestPointsButton,
                           PackContentCloseButton, CardsInfoGroup, RestPointsInfoGroup, AvailableClasses, InfoModelPlace,
                           ContentModelPlace, AvailableClassPrefab, ModelRenderer, Rays, PackContentDeck, FlyingWidgets,

@@ -1,0 +1,161 @@
+// Units, research, statues and drones, by the rules that client and practice server share.
+#include "battle/buildings/BuilderMapObject.h"
+#include "battle/objects/TestMapObjects.h"
+#include "features/army/AllUnits.h"
+#include "model/world/ResourceType.h"
+#include "sync/commands/DefenceActions.h"
+#include "sync/commands/ProductionActions.h"
+#include "tools/chain/CommandOn.h"
+#include "ui/army/UIOrderUnitsItemWidget.h"
+#include "ui/research/UIFormLaboratoryResearch.h"
+
+namespace orvanta {
+namespace {
+
+class PracticeArmy : public TestMapObjects {
+protected:
+    PracticeArmy() {
+        Begin("outpost");
+        for (const char* resource : {"minerals", "uranium", "spice"})
+            game.model.Set("user", "resources", resource, 1000000);
+        AllUnits::UpdateAllUnits();
+    }
+    ~PracticeArmy() override { AllUnits::UpdateAllUnits(); }
+
+    template <class Action, class... More> Ref<Dictionary> Give(int32_t buildingClass, More... more) {
+        return CommandOn<Action>(*First<BuilderMapObject>(buildingClass), more...)->ExecuteImmediate();
+    }
+    int32_t Has(std::string_view resource) { return game.model.Get("user", "resources", resource); }
+    int32_t Price(int32_t unitClass, std::string_view key) {
+        return (*game.queries.GetConfigUnitByCode(AllUnits::CurrentCode(unitClass)))[key].ToInt();
+    }
+};
+
+TEST_F(PracticeArmy, AnyUnitOfTheQueueCanBeCancelledForItsWholePrice) {
+    const int32_t factory = First<BuilderMapObject>(50100)->ObjectId();
+    game.model.Set("map", IntKey(factory), "limit", 100);
+    const int32_t before = Has("uranium");
+    for (const int32_t unitClass : {100, 100, 100, 200, 400}) EXPECT_FALSE(Give<OrderAction>(50100, unitClass));
+    using Queue = OrderAction::UnitCounts;
+    EXPECT_EQ(OrderAction::UnitsInQueue(factory), (Queue{{100, 3}, {200, 1}, {400, 1}}));
+
+    EXPECT_FALSE(Give<CancelUnitAction>(50100, 3));
+    EXPECT_FALSE(Give<CancelUnitAction>(50100, 2));
+    EXPECT_EQ(OrderAction::UnitsInQueue(factory), (Queue{{100, 2}, {400, 1}}));
+    EXPECT_EQ(Has("uranium"), before - 2 * Price(100, "Cost") - Price(400, "Cost"));
+    for (int32_t left = 3; left > 0; --left) EXPECT_FALSE(Give<CancelUnitAction>(50100, 0));
+    EXPECT_EQ(Has("uranium"), before);
+    EXPECT_EQ(game.model.Get("map", IntKey(factory), "line"), 0);
+    EXPECT_EQ(game.model.Get("map", IntKey(factory), "state"), 2);
+}
+
+TEST_F(PracticeArmy, OneResearchRunsAndItsCancelCostsHalf) {
+    game.model.Set("map", IntKey(First<BuilderMapObject>(70100)->ObjectId()), "code", 70111);
+    const int32_t before = Has("uranium"), price = Price(100, "UpgradeCost");
+    EXPECT_FALSE(Give<UpgradeUnitAction>(70100, 100));
+    EXPECT_EQ(Has("uranium"), before - price);
+    EXPECT_TRUE(Give<UpgradeUnitAction>(70100, 200));
+    EXPECT_FALSE(Give<CancelUpgradeUnitAction>(70100));
+    EXPECT_EQ(Has("uranium"), before - price + price / 2);
+}
+
+TEST_F(PracticeArmy, StatuesRaiseTheirValuesUpToACap) {
+    const auto buff = [&](int32_t code, int32_t value) { game.model.Set("buffs", IntKey(code), "value", value); };
+    for (const int32_t code : {20001, 20005, 20007}) buff(code, code % 10);
+    buff(20011, 90);
+    struct Case {
+        const char *Key, *Class;
+        int32_t Percent;
+    };
+    for (const auto& [key, classId, percent] : {Case{"Damage", "100", 1}, {"Damage", "10100", 0},
+                                                {"Hitpoints", "40100", 5}, {"ResourcePerHour", "30100", 15}})
+        EXPECT_EQ(game.modifiers.GetBuff(key, classId), percent) << key << " of " << classId;
+
+    const auto held = [&](int32_t percent) {
+        buff(20011, percent);
+        const auto mine = First<BuilderMapObject>(30100);
+        const Dictionary question{{"object_id", mine->ObjectId()}, {"at", mine->WorldValue("collected_at") + 360}};
+        const Value answer = scripts->lua.CallFunction("zo.getCollectResult", LuaHelper::Twice(question.Copy()));
+        return (*answer.AsDictionary())["Out"].ToInt();
+    };
+    const int32_t perHour = First<BuilderMapObject>(30100)->ItemInt("ResourcePerHour");
+    EXPECT_EQ(held(0), perHour / 10);
+    EXPECT_EQ(held(10), perHour * 110 / 100 / 10);
+}
+
+TEST_F(PracticeArmy, TheCatalogueFollowsThePlacesInTheFactory) {
+    int32_t last = 0;
+    for (const auto& [name, unit] : AllUnits::GetAllUnits()) {
+        if (!unit->HasClass("units") && !unit->HasClass("perks")) continue; // The special perks come first.
+        const int32_t place = Price(unit->ClassId, "factory_pos");
+        EXPECT_GT(place, last) << name;
+        last = place;
+    }
+    const Ref<UnitDetails> marine = *AllUnits::GetAllUnits().Find("100");
+    EXPECT_EQ(marine->Code, game.model.Get("user", "upgrades", "100"));
+    EXPECT_EQ(marine->UnitCost->Value, Price(100, "Cost"));
+    EXPECT_EQ(marine->RequiredFactoryLevel, 1);
+    EXPECT_EQ((*AllUnits::GetAllUnits().Find("700"))->RequiredFactoryLevel, 3);
+
+    game.model.Set("user", "upgrades", "100", 104);
+    AllUnits::UpdateUnit(104);
+    EXPECT_EQ((*AllUnits::GetAllUnits().Find("100"))->Level, 4);
+    EXPECT_EQ(marine->Level, marine->Code - 100); // Whoever still shows the old record keeps it.
+}
+
+TEST_F(PracticeArmy, ACardTellsWhatItsUnitWaitsFor) {
+    using enum UIOrderUnitsItemWidget::State;
+    const Ref<UnitDetails> unit = *AllUnits::GetAllUnits().Find("400");
+    struct Case {
+        bool Available, IsNew;
+        int32_t Room;
+        UIOrderUnitsItemWidget::State State;
+    };
+    for (const auto& [isAvailable, isNew, room, state] :
+         {Case{true, false, 0, available}, {true, true, 0, new_unit}, {true, false, -1, limit}, {true, true, -1, limit},
+          {false, true, 0, locked}, {false, false, -1, locked}}) {
+        unit->Available = isAvailable;
+        unit->IsNew = isNew;
+        unit->currentUnits = 20;
+        unit->maxUnits = 20 + unit->HousingSpace() + room;
+        EXPECT_EQ(UIOrderUnitsItemWidget::GetCurrentState(*unit), state) << isAvailable << isNew << room;
+    }
+}
+
+TEST_F(PracticeArmy, AHeroCarriesOneDrone) {
+    Begin("veteran");
+    const auto carried = [&](int32_t hero) { return game.model.Get("heroes", IntKey(hero), "connected_drone"); };
+    const std::vector<std::string> heroes = game.model.GetKeys("heroes");
+    ASSERT_GE(heroes.size(), 2u);
+    const int32_t first = std::stoi(heroes[0]), second = std::stoi(heroes[1]);
+    const auto lab = First<BuilderMapObject>(11200);
+    const auto connect = [&](int32_t drone, int32_t hero) {
+        return New<ConnectDroneToHeroAction>(drone, hero, lab->Code(), lab->State(), lab->ObjectId())
+            ->ExecuteImmediate();
+    };
+    EXPECT_FALSE(connect(6400, first));
+    EXPECT_FALSE(connect(6400, second));
+    EXPECT_EQ(carried(first), 0);
+    EXPECT_EQ(carried(second), 6400);
+    EXPECT_FALSE(connect(6500, second));
+    EXPECT_EQ(carried(second), 6500);
+    EXPECT_TRUE(connect(6500, 999999));
+}
+
+TEST_F(PracticeArmy, TheLaboratoryBeckonsWhileItCanImproveSomething) {
+    const auto laboratory = [&](int32_t level) { game.model.Set("user", "upgrades", "70100", 70100 + level); };
+    laboratory(11);
+    EXPECT_TRUE(UIFormLaboratoryResearch::HasUnlockedArmyItems());
+    for (const auto& [name, unit] : AllUnits::GetAllUnits()) {
+        int32_t best = unit->Code;
+        while (const Dictionary* one = game.queries.GetConfigAllUnitsByCode(best)) {
+            if (!one->Contains("UpgradeTo")) break;
+            best = (*one)["UpgradeTo"].ToInt();
+        }
+        game.model.Set("user", "upgrades", name, best);
+    }
+    EXPECT_FALSE(UIFormLaboratoryResearch::HasUnlockedArmyItems());
+}
+
+} // namespace
+} // namespace orvanta
