@@ -133,6 +133,11 @@ function rules.healHero(_, command)
     if seconds > 0 then world.update("map", command.object_id, { state = broken, at = command.at + seconds }) end
 end
 
+function rules.sendRequest(_, command)
+    if world.get("user", "squad", "request_at") > command.at then return { code = "bad action" } end
+    world.set("user", "squad", "request_at", command.at + itemAt(command.object_id).donate_req_time)
+end
+
 -- The wait for the next request to the squad costs one spice a minute.
 function rules.requestNow(_, command)
     local seconds = world.get("user", "squad", "request_at") - command.at

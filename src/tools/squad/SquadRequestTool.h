@@ -4,6 +4,25 @@
 
 namespace orvanta {
 
-class SquadRequestTool : public MessageInputYesNoTool {}; // It asks the squad for troops.
+class SquadRequestTool : public MessageInputYesNoTool { // It asks the squad for troops, with the player's words.
+public:
+    static Ref<SquadRequestTool> Create(MapView* view, bool squadWar);
+    SquadRequestTool(MapView* view, bool squadWar) : MessageInputYesNoTool(view), _squadWar(squadWar) {}
+    ~SquadRequestTool() override;
+
+    // The caller fills the dialog, and hears when the request has gone.
+    void Init(MessageInputOptions options);
+
+protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+
+private:
+    void Listen(bool listen);
+    void CloseWhenFull(const std::string& player);
+    void Send(const std::string& message);
+
+    bool _squadWar;
+};
 
 } // namespace orvanta
