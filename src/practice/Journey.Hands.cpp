@@ -80,6 +80,7 @@ void Journey::AddHands() {
         InputFeed::MouseMove(Pixel(x, y));
         InputFeed::Wheel(Pixel(0, notches));
     });
+    script.SetFunction("press_back_key", [](bool down) { InputFeed::Key(KeyCode::Escape, down); });
     script.SetFunction("type_text", [](std::string text) { InputFeed::Text(text); });
 }
 

@@ -74,6 +74,13 @@ function pinch(factor)
     coroutine.yield()
 end
 
+function go_back() -- as a phone's back key does, and Escape
+    press_back_key(true)
+    coroutine.yield()
+    press_back_key(false)
+    coroutine.yield()
+end
+
 function scroll(notches, name)
     local place = name and place_of(name) or middle()
     turn_wheel(place.x, place.y, notches)

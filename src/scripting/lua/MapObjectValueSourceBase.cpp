@@ -9,7 +9,7 @@ MapObjectValueSourceBase::~MapObjectValueSourceBase() = default;
 // Single precision decides here, since replays and the server have to get the same.
 static int32_t PercentOver(int32_t raw, int32_t buffed) {
     if (raw == 0) return 0;
-    return Maths::ToInt(std::ceil(static_cast<float>(buffed - raw) / static_cast<float>(raw) * 100.0f));
+    return Maths::ToInt(std::ceil(static_cast<float>(int64_t{buffed} - raw) / static_cast<float>(raw) * 100.0f));
 }
 
 static int32_t Raised(int32_t value, int32_t percent) {

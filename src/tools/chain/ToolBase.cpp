@@ -70,13 +70,13 @@ Task<> ToolBase::AddChildTool(Ref<ToolBase> child) {
     RemoveChildTool(false);
     _childTool = child;
     child->_parentTool = this;
-    OnBeforeChildAdded();
-    co_await child->SetupTool(_token);
     if (PlatformHelper::IsWsaPlatformOrEditor() &&
         StaticDependenciesHolder::AppGlobalState->AppState == AppState::Builder) {
         const bool locks = !CheckIgnoreAndroidBackButton() && StaticDependenciesHolder::LibModel->TutorialCompleted();
         StaticDependenciesHolder::UwpHelper->LockArmDevicesBackButton(locks);
     }
+    OnBeforeChildAdded();
+    co_await child->SetupTool(_token);
     ChildAdded(*child);
 }
 

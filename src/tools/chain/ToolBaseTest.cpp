@@ -1,8 +1,10 @@
 #include "tools/chain/ToolBase.h"
 
+#include "engine/base/ClassInfo.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
 #include "tools/chain/INotification.h"
+#include "ui/forms/UIEventArgs.h"
 
 namespace orvanta {
 namespace {
@@ -87,6 +89,33 @@ TEST_F(ToolBaseTest, NoticesWaitForTheChildAndShowOneByOne) {
     root->Destroy(false);
     pass(30);
     EXPECT_FALSE(std::ranges::count(steps, "never"));
+}
+
+class CommandTool : public ToolBase {
+public:
+    CommandTool() : ToolBase(nullptr, false) {}
+    void greet(const Dictionary* params) { steps.push_back(params ? (*params)["name"].ToText() : "nobody"); }
+    std::string day() const { return "Monday"; }
+    void Secret() { steps.push_back("secret"); }
+
+private:
+    BOOST_DESCRIBE_CLASS(CommandTool, (ToolBase), (greet, day), (), ())
+};
+const Registered<CommandTool> commandTool;
+
+TEST_F(ToolBaseTest, DataReachesOnlyTheCommandsThatAToolLists) {
+    const auto tool = New<CommandTool>();
+    int32_t answers = 0;
+    tool->OkClicked.Add([&](const UIEventArgs&) { ++answers; });
+    const Ref<Dictionary> params = New<Dictionary>(Dictionary{{"name", "Ada"}});
+    tool->OkFormWithParamsHandler(UIEventArgsWithTwoObj(nullptr, "greet", params));
+    tool->InvokeMethodNullParams("greet", /*removeChildTool=*/false);
+    for (const char* name : {"Secret", "Destroy", "unheard_of"}) tool->InvokeMethodNoParams(name, false);
+    EXPECT_EQ(steps, (std::vector<std::string>{"Ada", "nobody"}));
+    EXPECT_EQ(answers, 1);
+    EXPECT_FALSE(tool->IsDestroying());
+    EXPECT_EQ(tool->InvokeMethodNoParamsWithReturnValue("day").ToText(), "Monday");
+    EXPECT_TRUE(tool->InvokeMethodNoParamsWithReturnValue("night").IsNone());
 }
 
 } // namespace

@@ -63,6 +63,8 @@ void UIForm::BeginShow() {
         _openAnimationPlaying = true;
         FormAnimator->SetTrigger(SHOW_TRIGGER_NAME);
     } else {
+        // Its canvas may be switched off behind a modal form. When that comes back, the form stands there at once.
+        if (!IsShown()) _state = Animator::Id(ANIMATOR_IDLE_STATE_NAME);
         AfterFormOpened();
     }
     FormOpened();

@@ -83,6 +83,21 @@ TEST_F(UIFormTest, ItFadesInRestsAndFadesOut) {
     }
 }
 
+TEST_F(UIFormTest, ShownBehindAModalFormItIsThereWhenThatHasClosed) {
+    FormTestForm& form = MakeForm(true);
+    SceneObject& behind = form.GetTransform().Parent()->GetSceneObject();
+    behind.SetActive(false);
+    Show(form);
+    EXPECT_EQ(form.opened, 1);
+    Frames(3);
+    behind.SetActive(true);
+    Frames(2);
+    EXPECT_EQ(Seen(form), 1);
+    form.Hide({}).Forget();
+    Frames(30);
+    EXPECT_EQ(Seen(form), 0);
+}
+
 TEST_F(UIFormTest, TheLastWishCounts) {
     for (const bool isAnimated : {false, true})
         for (const int32_t framesBetween : {0, 1, 5, 8}) {
