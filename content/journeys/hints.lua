@@ -20,11 +20,6 @@ look("UIFormShop", "hint_leads_to_shop")
 go_back()
 wait_until_closed("UIFormShop")
 
-go_back()
-look("UIFormMessageBox", "leave")
-tap("UIFormMessageBox/#No")
-wait_until_closed("UIFormMessageBox")
-
 -- Popups lie on each other, and the player's answer to one ends them all.
 popups('[{ "popup_type": "warning", "localized": true, "title": "Maintenance", "description": "The server rests soon.", ' ..
        '"warning_param": { "total_time": 90, "current_time": 30 }, "buttons": [{ "text": "Good" }] }]')
