@@ -17,7 +17,7 @@ class MineCollectorViewControllerProperties : public DataAsset {
 public:
     ~MineCollectorViewControllerProperties() override;
 
-    Vector2 FillPlateOffsetRange; // the plate's height when empty, and when full
+    Vector2 FillPlateOffsetRange{0, 1}; // the plate's height when empty, and when full
 
     BOOST_DESCRIBE_CLASS(MineCollectorViewControllerProperties, (DataAsset), (FillPlateOffsetRange), (), ())
 };

@@ -101,6 +101,7 @@ public:
     void OnReleaseImpl() override {
         Stop();
         ResetMissile();
+        TurnToRest(VerticalTransform);
         BuildingViewController::OnReleaseImpl();
     }
     void OnDestroyImpl() override {

@@ -100,7 +100,8 @@ public:
         if (state == STANDART_ANIMATION_STATE_ENUM::ATTACK_FLYING) return ATTACK_AIR_RIGHT_ANIMATION_INDEX + side;
         if (!IsAttack(state) || !Target()) return UnitViewControllerBase::GetAnimationIndexByState(state);
         if (As<WallMapObject>(Target())) return ATTACK_WALL_RIGHT_ANIMATION_INDEX + side;
-        const bool isNear = Length(Target()->DamagePointWorldPos() - GetTransform().Position()) < NEAR_REF_DISTANCE;
+        const Transform& body = AnimatorVC ? AnimatorVC->GetTransform() : GetTransform();
+        const bool isNear = Length(Target()->DamagePointWorldPos() - body.Position()) < NEAR_REF_DISTANCE;
         return (isNear ? ATTACK_DOWN_NEAR_RIGHT_ANIMATION_INDEX : ATTACK_DOWN_RIGHT_ANIMATION_INDEX) + side;
     }
     void MakeShot_fromAnimation() {
