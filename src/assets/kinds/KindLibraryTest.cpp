@@ -49,6 +49,22 @@ TEST_F(KindLibraryTest, OnlyTheLastViewBringsItsFamily) {
     EXPECT_FALSE(Resources::Exists("Effects/10200.destroyed.1"));
 }
 
+// An alien tower has a code of its own inside the class of another tower, and may stand before it in the files.
+TEST_F(KindLibraryTest, AClassLeavesTheRuinOfItsOwnKind) {
+    OpenWith("Tower Spike =10156 =10256; use Gun; leaves AlienFall AlienRuin\n"
+             "Tower Cannon 10100; use Gun; leaves Fall Ruin Spent");
+    const std::pair<std::string, std::string> wanted[] = {
+        {"10100.destroyed.1", "Ruin"},    {"10102.1.destroy", "Fall"},      {"10100.1.destroy", "Fall"},
+        {"10102.1.selfdestroy", "Spent"}, {"10156.1.destroy", "AlienFall"}, {"10200.destroyed.1", "AlienRuin"},
+        {"10200.1.destroy", "AlienFall"}, // Nobody else is of this class.
+    };
+    for (const auto& [effect, used] : wanted) {
+        const auto* files = AssetStore::Files("Effects/" + effect);
+        ASSERT_TRUE(files && !files->empty()) << effect;
+        EXPECT_NE(files->front().Make().find("\"Effects/" + used + "\""), std::string::npos) << effect;
+    }
+}
+
 TEST_F(KindLibraryTest, AKindBecomesATemplateForEachLevel) {
     OpenWith("Tower Cannon 10100; use Gun; set speed 50; view NotBuiltYet {\"Recoil\": 1}\n  needs Effects/Hit.1");
     EXPECT_FALSE(Resources::Exists("MapObjects/10105.1"));

@@ -24,15 +24,18 @@ void LoopSoundHelper::Play(const std::string& name) const {
 
 void LoopSoundHelper::PlayLoopSound() {
     Dispose();
-    if (!_loop.empty() && _transform) _source = MasterAudioHelper::Play3DSoundAndGetSoundPtr(_loop, *_transform);
+    if (!_transform) return;
+    _isWorking = true;
+    if (!_loop.empty()) _source = MasterAudioHelper::Play3DSoundAndGetSoundPtr(_loop, *_transform);
 }
 
 void LoopSoundHelper::StopLoopSound() {
-    if (_source) Play(_end);
+    if (_isWorking) Play(_end);
     Dispose();
 }
 
 void LoopSoundHelper::Dispose() {
+    _isWorking = false;
     if (ZoAudioSource* source = std::exchange(_source, {}).Get()) MasterAudioHelper::StopSoundByPtr(source);
 }
 

@@ -14,7 +14,7 @@ public:
 
     void PlayStartSound() const { Play(_start); }
     void PlayLoopSound();
-    void StopLoopSound(); // The end is heard only when the loop ran.
+    void StopLoopSound(); // The end is heard only after PlayLoopSound.
     void Dispose();       // It ends the loop without a sound.
 
 private:
@@ -22,7 +22,7 @@ private:
 
     std::string _start, _loop, _end;
     Handle<Transform> _transform;
-    bool _isForUI;
+    bool _isForUI, _isWorking = false; // It works without a loop too.
     Handle<ZoAudioSource> _source;
 };
 

@@ -74,10 +74,11 @@ protected:
         const auto* model = GetComponent<ObjectPropertiesCommon>();
         const std::vector<Handle<Transform>> muzzles =
             model ? model->ShotPoints : std::vector<Handle<Transform>>{&GetTransform()};
-        const float life = _bulletVisualFlyDuration + LifeTimeAfterLandingFX;
-        const Handle<SiegeCannonVolley> volley = co_await LoadVolleyEffect(life, token);
+        const float flight = _bulletVisualFlyDuration + LifeTimeAfterLandingFX;
+        const Handle<SiegeCannonVolley> volley = co_await LoadVolleyEffect(flight + LifeTimeAfterLandingFX, token);
         if (!volley) co_return;
-        volley->Setup({float(target.x), 0, float(target.y)}, SplashRadius(), life, /*isSingleShot=*/muzzles.size() < 2);
+        volley->Setup({float(target.x), 0, float(target.y)}, SplashRadius(), flight,
+                      /*isSingleShot=*/muzzles.size() < 2);
         PlayAttackSound();
         for (size_t i = 0; i < muzzles.size() && volley; ++i) {
             if (i < GunTransforms.size() && i < ShotEffectObjects.size())

@@ -138,7 +138,9 @@ public:
     void StartAttackRepeatableEffectsImpl() override {
         const CancellationToken token = _strike.Restart({LifetimeToken()});
         Ramp(Holder->AttackTime, token, [this](float share) { SampleAnimation(share); }).Forget();
-        After(Holder->StartAttackSoundTime, token, [this] { PlaySoundMasterAudio(AttackSoundName, /*asGUI=*/false); });
+        if (Holder->StartAttackSoundTime < Holder->AttackTime)
+            After(Holder->StartAttackSoundTime, token,
+                  [this] { PlaySoundMasterAudio(AttackSoundName, /*asGUI=*/false); });
     }
 
 private:
