@@ -9,3 +9,36 @@ function rules.priceScan(_, command)
     local isFree = command.mission or command.revenge
     return { action_params = { scan_cost = isFree and 0 or 5 * centerLevel() * centerLevel() } }
 end
+
+-- A rest point doubles the loot of one battle, or brings its lost units back. Points come by themselves, up to a number.
+
+local doubleLoot, returnUnits = 2, 3
+
+local function constant(name) return record("constants", name).value end
+
+local function restPoints() return world.get("user", "rest_points", "count") end
+
+function rules.gainRestPoints(_, command)
+    local most, interval = constant("max_rest_points"), constant("rest_point_interval")
+    local nextAt = world.get("user", "rest_points", "next_at")
+    if restPoints() >= most or command.at < nextAt then return end
+    local gained = nextAt == 0 and most or (command.at - nextAt) // interval + 1
+    world.update("user", "rest_points", {
+        count = math.min(most, restPoints() + gained),
+        next_at = nextAt == 0 and command.at + interval or nextAt + gained * interval
+    })
+end
+
+function rules.useRestPoint(_, command)
+    if command.rest_point ~= doubleLoot and command.rest_point ~= returnUnits then return end
+    if restPoints() < 1 then return { code = "no rest points" } end
+    if restPoints() >= constant("max_rest_points") then
+        world.set("user", "rest_points", "next_at", command.at + constant("rest_point_interval"))
+    end
+    world.add("user", "rest_points", "count", -1)
+    if command.rest_point == returnUnits then return end -- The battle has taken none.
+    for _, name in ipairs({ "minerals", "uranium", "gold_ore" }) do
+        local room = world.get("user", "limits", name) - world.get("user", "resources", name)
+        world.add("user", "resources", name, math.max(0, math.min(command[name .. "_earned"] or 0, room)))
+    end
+end

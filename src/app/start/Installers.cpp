@@ -165,6 +165,7 @@ void InitializeDIBase::BindInterfaces(Container& container) {
     container.Bind<SteamFacebookAdapter>().As<ISteamFacebookAdapter>();
     container.Bind<LocalOnlineServices>().As<OnlineServices>();
     container.Bind<LocalStoreServices>().As<StoreServices>();
+    container.Bind<LocalShareSheet>().As<ShareSheet>();
     container.Bind<LocalNativeBridge>().As<NativeBridge>();
     container.Bind<InAppWebViews>().From(
         [](Container&) { return std::make_unique<LocalInAppWebViews>(&Application::OpenAddress); });

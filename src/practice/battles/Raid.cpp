@@ -127,12 +127,12 @@ void Raid::AnswerReplay(Dictionary& answer, Dictionary& system) const {
     }
 }
 
-// The rules give more loot or spare the army when a command says these things, and no replay would show it.
+// The rules give more loot when a command says these things, and no replay would show it.
 bool Raid::Allows(const Dictionary& command) const {
     const bool collectsInTime = Int(command, "fixed_collect", 0) <= Int(command, "at");
     return TextIn(command, "opponent_uid", "") == Defender.Uid && Int(command, "opponent_world_id", 0) == Id &&
            command.Contains("mission") == (Mission != 0) && Int(command, "mission", 0) == Mission &&
-           !Bool(command, "squadwar", false) && Int(command, "rest_point", 0) == 0 && collectsInTime;
+           !Bool(command, "squadwar", false) && collectsInTime;
 }
 
 // The replay of a saved battle goes on with a retreat that the player has never seen.

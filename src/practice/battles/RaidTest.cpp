@@ -24,7 +24,6 @@ TEST(Raid, RefusesWhatNoReplayWouldShow) {
     EXPECT_FALSE(allows("squadwar", true));
     EXPECT_FALSE(allows("opponent_world_id", 6));
     EXPECT_FALSE(allows("mission", 0));
-    EXPECT_FALSE(allows("rest_point", 3));
     EXPECT_FALSE(allows("fixed_collect", 101));
 }
 

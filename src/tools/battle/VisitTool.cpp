@@ -110,9 +110,12 @@ void VisitTool::SetupFormPlayer(UIFormPlayer& form) {
 void VisitTool::OnRaycastHit(const Ray& ray, float distance) {
     for (ISelectableSceneObject* selectable : CameraRaycastControl::CastSelectable(ray)) {
         const auto* view = selectable->OnHit() ? dynamic_cast<EffectsControllerBase*>(selectable) : nullptr;
-        if (auto* obj = view ? dynamic_cast<MapObject*>(view->ParentObject()) : nullptr) return AddSelectedTool(obj);
+        auto* obj = view ? dynamic_cast<MapObject*>(view->ParentObject()) : nullptr;
+        if (!obj) continue;
+        _doNotProcessNext = true;
+        return AddSelectedTool(obj);
     }
-    if (!CameraCallbacksCheck()) return;
+    if (std::exchange(_doNotProcessNext, false) || !CameraCallbacksCheck()) return;
     const Vector3 hit = ray.origin + ray.direction * distance;
     MapObject* obj = FindObjectForPosition(Int2::CreateFromFloat(hit.x, hit.z, /*specialRound=*/true));
     if (!obj || !obj->MapObjectIsSelectableGameObject()) AddSelectedTool(obj);

@@ -29,6 +29,8 @@ private:
     void AddSelectedTool(MapObject* obj);
     void VisitNextInternal(int32_t step);
     void ReturnHomeHandler();
+
+    bool _doNotProcessNext = false; // A building picked by its collider keeps its window for one more tap.
 };
 
 } // namespace orvanta

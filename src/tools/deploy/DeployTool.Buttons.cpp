@@ -164,11 +164,11 @@ void DeployTool::LiftHandPause() {
 Task<> DeployTool::SetArmyBoostAsync() {
     const Ref self(this);
     if (_isChanging) co_return;
+    const ResumesTime clock{*this};
     co_await PauseTime(ToolCancellationToken());
     _battleMapView->SetArmyBoost();
     SetupFormDeploy([this](UIFormDeployBase& form) { SetSelectedUnit(form); });
     SetupInventoryButtons();
-    ResumeTime();
 }
 
 } // namespace orvanta

@@ -137,6 +137,7 @@ Task<> DeployTool::ChangeHeroSkinAsync(Ref<Hero> hero, int32_t skinClass) {
     Ref<ActionBase> command = New<ResetHeroSkin>(hero->ObjectId());
     if (skinClass != 0) command = New<SetHeroSkin>(hero->ObjectId(), skinClass);
     if (!ExecuteAction(command, /*showMessage=*/true)) co_return;
+    const ResumesTime clock{*this};
     co_await PauseTime(ToolCancellationToken());
     BattleMapView& view = *_battleMapView;
     view.SendActions(/*notifyNow=*/true);
@@ -155,7 +156,6 @@ Task<> DeployTool::ChangeHeroSkinAsync(Ref<Hero> hero, int32_t skinClass) {
         std::ranges::copy(spawned->GetPrewarmLabels(), std::back_inserter(labels));
     Holder::ResourcesManager->CatalogPrewarmLabelsAsync(std::move(labels), MapState::Battle, ToolCancellationToken())
         .Forget();
-    ResumeTime();
 }
 
 Task<> DeployTool::ShowChooseZergPopupAsync(Ref<UIDeployUnitWidget> card) {
@@ -251,6 +251,7 @@ Task<> DeployTool::SetShipSkinAsync(Ref<SkinItem> skin) {
     Ref<ActionBase> command = New<ResetObjSkin>(GetShipObjectId());
     if (skinClass != 0) command = New<SetObjSkin>(GetShipObjectId(), skinClass);
     if (!ExecuteAction(command, /*showMessage=*/true)) co_return;
+    const ResumesTime clock{*this};
     co_await PauseTime(ToolCancellationToken());
     BattleMapView& view = *_battleMapView;
     view.SendActions(/*notifyNow=*/true);
@@ -260,7 +261,6 @@ Task<> DeployTool::SetShipSkinAsync(Ref<SkinItem> skin) {
     view.CacheBuildingsConfigs();
     view.CacheUnitsConfigs();
     _unitsInBattle.ResetCache();
-    ResumeTime();
 }
 
 int32_t DeployTool::GetActiveSkinClassId(int32_t heroClassId) {

@@ -125,6 +125,12 @@ private:
     // ---- Choices before the battle (DeployTool.Skins.cpp)
     Task<> PauseTime(CancellationToken token);
     void ResumeTime();
+    struct ResumesTime { // The clock goes on at the end of its scope, also when the change has failed.
+        DeployTool& Tool;
+        ~ResumesTime() {
+            if (!Tool.IsDestroying()) Tool.ResumeTime();
+        }
+    };
     template <class Content> Task<Handle<Content>> PreparePopup();
     template <class Content> void ShowPopup(const RectTransform& marker, float pivot);
     float GetPopupPivotsX(UIDeployUnitWidget& card, size_t count, const HorizontalLayoutGroup& layout,

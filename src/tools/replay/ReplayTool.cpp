@@ -33,14 +33,17 @@
 #include "ui/forms/UIForm.h"
 #include "ui/forms/UIFormProxy.h"
 #include "ui/motion/UIMaskableGraphicAnimator.h"
+#include "ui/hud/UIFormWebSettingsButtons.h"
 #include "ui/replay/UIFormPlayingReplay.h"
 #include "ui/results/BattleResultModernViewModel.h"
 #include "ui/results/BattleResultViewModel.h"
+#include "ui/story/UIFormCutScene.h"
 #include "ui/text/ZoText.h"
 #include "views/battle/BattleMapView.h"
 #include "views/map/MapView.h"
 #include "visuals/camera/FlyBy.h"
 #include "visuals/camera/GameCamera.h"
+#include "visuals/camera/TouchControl.h"
 
 namespace orvanta {
 
@@ -89,6 +92,23 @@ void ReplayTool::AddAllForms() {
     if (_hasDeploys) AddDeployForms();
 }
 
+// A script asks for these by their names.
+void ReplayTool::AddForm(std::string_view name) {
+    if (name == "UIFormRecordScreen") _recordButtons.AddForm();
+    if (name == "UIFormWebSettingsButtons") CreateFormProxy<UIFormWebSettingsButtons>()->Show("MainCanvas");
+    if (name == "UIFormCutScene")
+        RegisterProxy<UIFormCutScene>([this](UIFormCutScene& form) { SetupFormCutScene(form); })->Show("");
+}
+
+void ReplayTool::SetupFormCutScene(UIFormCutScene& form) {
+    const bool locksCamera = _libModel.CameraCutSceneControl();
+    Subscribe(form.AnimationCompleted, [locksCamera](const UIEventArgs&) {
+        if (locksCamera) TouchControl::UnlockTouchControlAndGUI();
+    });
+    form.SetCutScene(float(_libModel.ShowCutScene()));
+    if (locksCamera) TouchControl::LockTouchControlAndGUI(/*lockGui=*/ConfigConstants::tutor_version != 1);
+}
+
 void ReplayTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     BattleMapView& view = *_battleMapView;
@@ -104,6 +124,7 @@ void ReplayTool::Listen(bool listen) {
     wire(view.EmotionReceivedEvent, &ReplayTool::EmotionReceivedEventHandler);
     wire(AppGlobalState::SpeedChangedEvent, &ReplayTool::SpeedChangedEventHandler);
     wire.Signal<UserOfflineInSquadGroupSignal>(*Holder::Signals, &ReplayTool::OnUserLeaveHandler);
+    _recordButtons.Listen(listen ? Callback<void()>(this, &ReplayTool::PauseClickedHandler) : Callback<void()>());
     if (_hasDeploys) ListenToDeploys(listen);
 }
 
@@ -307,6 +328,7 @@ Task<> ReplayTool::ShowPlayAgainInterface(CancellationToken token) {
     co_await HideUIForm<UIFormPlayingReplay>(token);
     if (IsDestroying()) co_return;
     if (_hasDeploys) HideDeployForms();
+    _recordButtons.StopIfRecording();
     if (!_libModel.StreamingReplay && !_libModel.CampaignDefence)
         co_return ShowFormModal<UIFormPlayAgain>([this](UIFormPlayAgain& form) { SetupFormPlayAgain(form); });
     RegisterProxy<UIFormBattleResultModern>([this](UIForm& form) {

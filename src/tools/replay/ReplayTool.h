@@ -3,6 +3,7 @@
 #include "engine/base/Ref.h"
 #include "net/messages/InstantReplayMessages.h"
 #include "sync/records/DeployedUnits.h"
+#include "tools/battle/RecordScreenButtons.h"
 #include "tools/chain/ToolBase.h"
 
 namespace orvanta {
@@ -12,6 +13,7 @@ class LibModel;
 class MapObject;
 class MapView;
 class UIForm;
+class UIFormCutScene;
 class UIFormEmoticons;
 class UIFormPlayAgain;
 class UIFormPlayingReplay;
@@ -40,9 +42,11 @@ public:
 
 private:
     void AddAllForms() override;
+    void AddForm(std::string_view name) override;
     void Initialize() override { Listen(true); }
     void UnsubscribeToEvents() override { Listen(false); }
     void Listen(bool listen);
+    void SetupFormCutScene(UIFormCutScene& form);
     void WithHud(const std::function<void(UIFormPlayingReplay&)>& change);
     void SetupFormPlayingReplay(UIFormPlayingReplay& form);
     void ResourcesUpdateHandler();
@@ -89,6 +93,7 @@ private:
     Ref<BattleMapView> _battleMapView;
     LibModel& _libModel;
     std::vector<Ref<DeployedUnits>> _attackInfo;
+    RecordScreenButtons _recordButtons{*this};
     bool _hasDeploys = false, _guiBlocked = false, _isLeaving = false;
 };
 

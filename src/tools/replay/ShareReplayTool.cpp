@@ -13,6 +13,7 @@
 #include "model/world/LibModel.h"
 #include "net/hub/HalvexGameChat.h"
 #include "platform/account/UserInfo.h"
+#include "platform/links/GameShorter.h"
 #include "platform/links/SharingHelpers.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "platform/social/Social.h"
@@ -139,16 +140,23 @@ void ShareReplayTool::NativeShareEventHandler(const UIEventArgs& args) {
 
 Task<> ShareReplayTool::ShareOutside(std::string message) {
     const Ref self(this);
+    GameShorterParams params("share_replay");
+    params.ReplayIdent = _replayParams.replay_ident;
+    params.DontAddAfNameParam = true;
     Holder::MessagesManager->ShowSpinner();
-    bool isShared = true;
+    bool isShared = false;
     try {
-        co_await Holder::SharingHelpers->ShareReplay(_replayParams, std::move(message));
+        const Ref<GameShorter> link = Holder::GameShorterFactory.Create(params);
+        co_await link->Request();
+        co_await Holder::SharingHelpers->ShareReplay(_replayParams, link->CurrentUrl(), std::move(message));
+        isShared = true;
     } catch (const std::exception&) {
         zoLog::Error("ShareReplayTool", "The replay was not shared", std::current_exception());
-        isShared = false;
     }
     Holder::MessagesManager->HideSpinner();
-    isShared ? Shared() : Close();
+    if (isShared) co_return Shared();
+    ShowMessage(DialogStrings::NetworkError);
+    Close();
 }
 
 void ShareReplayTool::Shared() {

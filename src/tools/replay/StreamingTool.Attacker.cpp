@@ -39,10 +39,15 @@ bool StreamingTool::IdentIsOk(std::string_view ident, bool squadwar, bool campai
     return false;
 }
 
-void StreamingTool::AddSubscriber(const std::string& name) {
+void StreamingTool::AddSubscriber(const std::string& name, std::string ident) {
+    _watchedIdent = std::move(ident);
     if (HasSubscriber(name) || Holder::UserInfo->CheckOurNameOrUid(name)) return;
     _subscribers.push_back(name);
     SubscribersAddedEvent();
+}
+
+bool StreamingTool::IsFromWatcher(const Halvex::InstantReplayBattleMessageData& data) {
+    return HasSubscriber(data.FromUser.ToString()) && data.Ident.ToString() == _watchedIdent;
 }
 
 bool StreamingTool::UseInvasionHelpFromPlayer(const std::string& from, int32_t) {
@@ -54,6 +59,7 @@ bool StreamingTool::UseInvasionHelpFromPlayer(const std::string& from, int32_t) 
 void StreamingTool::ClearSubscribersAndAllData() {
     _subscribers.clear();
     _helpReceivedFromPlayers.clear();
+    _watchedIdent.clear();
     _lastWaypoint.reset();
     _lastUpdateTs = _lastUpdateDeploysCounter = 0;
     _squadWasDeployed = _retreatWas = false;

@@ -168,7 +168,7 @@ void StreamingTool::Send(Halvex::InstantReplayBattleMessageData message) {
     try {
         message.FromUser = Halvex::UserName(Holder::UserInfo->userName());
         message.Ident = Halvex::InstantReplayIdent(_ident);
-        message.SquadId = Halvex::SquadId(Holder::LibModel->squadId);
+        message.SquadId = Halvex::SquadId(message.Disconnect ? 0 : Holder::LibModel->squadId);
         Holder::HalvexGameInstantReplay->SendInBattleMessage({Halvex::UserName(_uid)}, std::move(message)).Forget();
     } catch (const std::exception&) {
         zoLog::Error(this, "A message to the attacker was not sent", std::current_exception());

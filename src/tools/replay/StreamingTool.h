@@ -33,9 +33,10 @@ public:
     inline static Event<> SubscribersAddedEvent;
     static const std::vector<std::string>& Subscribers() { return _subscribers; }
     static bool IdentIsOk(std::string_view ident, bool squadwar, bool campaign);
-    static void AddSubscriber(const std::string& name);
+    static void AddSubscriber(const std::string& name, std::string ident);
     static void RemoveSubscriber(const std::string& name) { std::erase(_subscribers, name); }
     static bool HasSubscriber(const std::string& name) { return std::ranges::count(_subscribers, name) > 0; }
+    static bool IsFromWatcher(const Halvex::InstantReplayBattleMessageData& data); // He speaks of this battle.
     static bool UseInvasionHelpFromPlayer(const std::string& from, int32_t code); // Each watcher may help once.
     static void UpdateReplay(int64_t battleLength);
     static void BroadcastEmoticon(const Halvex::InstantReplayBattleMessageData& data);
@@ -54,6 +55,7 @@ private:
     void Send(Halvex::InstantReplayBattleMessageData message);
 
     inline static std::vector<std::string> _subscribers, _helpReceivedFromPlayers;
+    inline static std::string _watchedIdent;
     inline static bool _squadWasDeployed = false, _retreatWas = false;
     inline static std::optional<Waypoint> _lastWaypoint;
 

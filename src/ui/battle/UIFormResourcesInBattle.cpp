@@ -32,7 +32,7 @@ static std::string ChanceText(int32_t percent) {
 
 void UIFormResourcesInBattle::OnEnable() {
     UIForm::OnEnable();
-    ResetLootAnimation();
+    _lootAnimation.Reset(LootAnimation);
     DamageCounter->Mask = OneStarDamageCounter->Mask = Texts::DamagePercentsFormat();
     AvailableLootLabel->SetText(Texts::AvailableLootText);
     DefeatLabel->SetText(Texts::DefeatText);
@@ -41,13 +41,7 @@ void UIFormResourcesInBattle::OnEnable() {
 
 void UIFormResourcesInBattle::OnDisable() {
     UIForm::OnDisable();
-    ResetLootAnimation();
-}
-
-void UIFormResourcesInBattle::ResetLootAnimation() {
-    if (LootAnimation) LootAnimation->StopAnimation();
-    SetShown(LootAnimation, false);
-    _lootAnimationPlayed = false;
+    _lootAnimation.Reset(LootAnimation);
 }
 
 void UIFormResourcesInBattle::ControlGroupActivity(std::string_view id, bool active) {
@@ -104,10 +98,7 @@ void UIFormResourcesInBattle::ShowFame() {
 }
 
 void UIFormResourcesInBattle::ShowLoot() {
-    if (Stars > 0 && LootAnimation && !std::exchange(_lootAnimationPlayed, true)) {
-        SetShown(LootAnimation, true);
-        LootAnimation->StartAnimation([this](CounterSpriteAnimation&, bool) { SetShown(LootAnimation, false); });
-    }
+    if (Stars > 0) _lootAnimation.PlayOnce(LootAnimation);
     for (const auto& counter : {MineralsEarnedCounter, UraniumEarnedCounter, GoldOreEarnedCounter})
         UIExtentions::SetGrayScale(counter->Icon.Get(), Stars == 0);
     LootReasonLabel->SetText(OneStarBattle ? Texts::OneStarBattleLootReasonLabelText : Texts::LootReasonLabelText);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Ref.h"
 #include "model/world/CrystalType.h"
+#include "ui/battle/LootAnimation.h"
 #include "ui/forms/UIForm.h"
 
 namespace orvanta {
@@ -56,9 +57,9 @@ private:
     void ShowResources();
     void ShowFame();
     void ShowLoot();
-    void ResetLootAnimation();
 
-    bool _enableToShowLootText = true, _lootAnimationPlayed = false;
+    orvanta::LootAnimation _lootAnimation;
+    bool _enableToShowLootText = true;
 
     BOOST_DESCRIBE_CLASS(UIFormResourcesInBattle, (UIForm),
                          (DamageAndLootGroup, DefenceBonusesGroup, OneStarDamageGroup, FiveStarsDamageGroup,

@@ -286,7 +286,7 @@ void UIFormDeployBase::RefreshShipSkinSelectWidget(bool isEnabled) {
 
 void UIFormDeployBase::RefreshShipSkin(bool isEnabled) {
     if (!ShipSkinItemWidget) return;
-    ShipSkinItemWidget->Button->Setinteractable(false);
+    if (ShipSkinItemWidget->Button) ShipSkinItemWidget->Button->Setinteractable(false);
     auto worn = std::ranges::find_if(ShipSkins, [](const auto& skin) { return skin->ActiveSkin; });
     if (worn == ShipSkins.end())
         worn = std::ranges::find_if(ShipSkins, [](const auto& skin) { return skin->NoSkinItem; });

@@ -1,9 +1,11 @@
 #include "ui/history/AttackRows.h"
 
+#include "config/ConfigConstants.h"
 #include "config/Feature.h"
 #include "config/Icons.h"
 #include "config/texts/FormLastAttacksConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Format.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Strings.h"
 #include "engine/scene/Fields.h"
@@ -22,6 +24,7 @@
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/forms/Shown.h"
+#include "ui/forms/UIHelper.h"
 #include "ui/results/UILostUnitWidget.h"
 #include "ui/squad/UIBadgeWidget.h"
 #include "ui/text/ZoFontStyle.h"
@@ -56,8 +59,18 @@ static std::vector<Ref<DeployedUnits>> ArmyOf(const Attack& attack) {
     for (const Ref<DeployedUnits>& skin : skins)
         for (const Ref<DeployedUnits>& kind : army)
             if (kind->UnitClass == skin->UnitClass) kind->HeroSkinClassId = skin->HeroSkinClassId;
-    std::ranges::stable_sort(army, {}, [](const auto& kind) { return std::pair(!kind->IsHero, kind->UnitClass); });
+    std::ranges::stable_sort(army, {}, [](const auto& kind) {
+        const int32_t hero = UIHelper::GetSortedHeroesIndex(kind->UnitClass);
+        return std::tuple(hero < 0, hero, kind->UnitClass);
+    });
     return army;
+}
+
+// Testers see whether the server has found the battle true.
+static std::string OpponentOf(const Attack& attack) {
+    const std::string name = attack.attacks_by_us ? attack.GetDisplayDefenderName() : attack.GetDisplayAttackerName();
+    if (!Feature::TestServer() || !attack.is_checked) return name;
+    return Format("{0}{1}##", *attack.is_checked ? "#G" : "#R", name);
 }
 
 void UIAttackRow::Refresh(const Ref<IScrollItemData>& data) {
@@ -68,7 +81,7 @@ void UIAttackRow::Refresh(const Ref<IScrollItemData>& data) {
     Attack& attack = *AttackInfo;
     const bool byUs = attack.attacks_by_us, won = byUs == (attack.stars > 0);
     const int32_t fame = byUs ? attack.fame_for_attacker : attack.fame;
-    playerName->SetText(byUs ? attack.GetDisplayDefenderName() : attack.GetDisplayAttackerName());
+    playerName->SetText(OpponentOf(attack));
     const auto& result = won ? FormLastAttacksConstants::YouWonFormat : FormLastAttacksConstants::YouLostFormat;
     resultText->SetZoFontStyle(won ? winStyle : lossStyle);
     resultText->SetText(FormatOrAsIs(result.Text(), fame == 0 ? "" : won ? "+" : "-", std::abs(fame)));
@@ -100,7 +113,12 @@ void UIAttackHistoryItemWidget::Show(Attack& attack) {
     const bool byUs = attack.attacks_by_us, hasSquad = attack.squad_id != 0;
     ShowText(squadName, attack.squad_name, hasSquad);
     SetShown(badge, hasSquad && attack.squad_badge);
-    if (hasSquad && attack.squad_badge) badge->InitWithBadge(attack.squad_badge);
+    if (hasSquad && attack.squad_badge) {
+        badge->InitWithBadge(attack.squad_badge);
+        badge->SetScale(ConfigConstants::badge_scroll_scale);
+    }
+    ShowText(SquadLevelCounter, std::to_string(attack.squad_lvl),
+             hasSquad && ConfigConstants::show_squads_level == 1);
     opponentFameCounterText->SetText(TextHelper::ToDigitNumber(byUs ? attack.defender_fame : attack.attacker_fame));
     ShowLoot(attack);
     ShowTournamentScore(byUs ? attack.tournament_score_delta : attack.defender_tournament_score_delta);

@@ -61,7 +61,7 @@ public:
     void OnRevenge() { Tell("OnRevengeHandler"); }
     void OnMenuClick() { Tell("OnMenuHandler"); }
 
-    Handle<ZoText> opponentFameCounterText, squadName;
+    Handle<ZoText> opponentFameCounterText, squadName, SquadLevelCounter;
     Handle<UIBadgeWidget> badge;
     Handle<UIIconValueCostCounter> minerals, uranium, goldOre, crystal;
     Handle<SceneObject> revengeButton, leftScrollButton, rightScrollButton;
@@ -75,7 +75,7 @@ private:
 
     int32_t _id = -1, _currentPage = 0;
     BOOST_DESCRIBE_CLASS(UIAttackHistoryItemWidget, (UIAttackRow),
-                         (opponentFameCounterText, squadName, badge, minerals, uranium, goldOre, crystal, revengeButton,
+                         (opponentFameCounterText, squadName, SquadLevelCounter, badge, minerals, uranium, goldOre, crystal, revengeButton,
                           leftScrollButton, rightScrollButton, stars, units, ScrollLeft, ScrollRight, OnRevenge,
                           OnMenuClick),
                          (), ())

@@ -19,9 +19,11 @@
 #include "ui/controls/UIExtentions.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/Shown.h"
+#include "ui/motion/CounterSpriteAnimation.h"
 #include "ui/motion/UIMaskableGraphicAnimator.h"
 #include "ui/motion/UISmoothTextCounter.h"
 #include "ui/results/UILostUnitWidget.h"
+#include "ui/squad/UIBadgeWidget.h"
 #include "ui/text/ZoFontStyle.h"
 #include "ui/text/ZoText.h"
 
@@ -32,11 +34,27 @@ using Texts = GlobalConstants::FormResourcesInBattleConstants;
 
 static const Registered<UIFormPlayingReplay> registered;
 static const Registered<UIFormPlayAgain> playAgain;
+static const Registered<UIReplaySide> side;
+
+void UIReplaySide::Show(std::string_view player, std::string_view squad, const Ref<Badge>& badge, int32_t level) {
+    PlayerName->SetText(player);
+    SetShown(Squad, bool(badge));
+    if (!badge) return;
+    constexpr int32_t badgeScale = 40;
+    SquadName->SetText(squad);
+    SquadBadge->InitWithBadge(badge);
+    SquadBadge->SetScale(badgeScale);
+    ShowText(SquadLevel, std::to_string(level), ConfigConstants::show_squads_level == 1);
+}
 
 void UIFormPlayingReplay::OnEnable() {
     UIForm::OnEnable();
     LockEnableSpeedUpButton = Benchmark::RUNNING_IN_BENCHMARK_MODE;
-    if (LockEnableSpeedUpButton) HideButtons();
+    if (LockEnableSpeedUpButton) {
+        HideButtons();
+        for (const auto& button : {SpeedButton, PauseButton}) SetShown(button, Feature::TestServer());
+    }
+    _lootAnimation.Reset(LootAnimation);
     SetShown(CheckerDataGroup, FpsCounter::FPSEnabled());
     SetShown(LoadingMessage, false);
     SetShown(LiveMessage, Holder::LibModel->StreamingReplay);
@@ -44,7 +62,13 @@ void UIFormPlayingReplay::OnEnable() {
     DamageCounter->Mask = Texts::DamagePercentsFormat();
 }
 
+void UIFormPlayingReplay::OnDisable() {
+    UIForm::OnDisable();
+    _lootAnimation.Reset(LootAnimation);
+}
+
 void UIFormPlayingReplay::UpdateWidgets() {
+    if (Stars > 0) _lootAnimation.PlayOnce(LootAnimation);
     StarsAnimator->UpdateObjects(Stars);
     SpeedText->SetText("x" + std::to_string(std::max(1, Holder::AppGlobalState->Speed())));
     DamageCounter->SetCounterValue(DamageDone);
@@ -104,10 +128,10 @@ void UIFormPlayingReplay::SetEnableSmoothForCounters(bool value) {
 void UIFormPlayingReplay::SetPlayerNames(bool isInvasion) {
     const LibModel& model = *Holder::LibModel;
     const std::string defender = model.GetReplayDefenderName();
-    AttackerName->SetText(model.GetReplayAttackerName());
-    DefenderName->SetText(isInvasion ? L10N::GetLocalizedL10NInfo(defender) : defender);
-    ShowText(AttackerSquadName, model.ReplayAttackerSquadName, bool(model.ReplayAttackerSquadBadge));
-    ShowText(DefenderSquadName, model.ReplayDefenderSquadName, model.ReplayDefenderSquadBadge && !isInvasion);
+    Attacker->Show(model.GetReplayAttackerName(), model.ReplayAttackerSquadName, model.ReplayAttackerSquadBadge,
+                   model.ReplayAttackerSquadLevel);
+    Defender->Show(isInvasion ? L10N::GetLocalizedL10NInfo(defender) : defender, model.ReplayDefenderSquadName,
+                   isInvasion ? nullptr : model.ReplayDefenderSquadBadge, model.ReplayDefenderSquadLevel);
 }
 
 void UIFormPlayingReplay::RefreshBonuses(Dictionary* attacker, Dictionary* defender) {

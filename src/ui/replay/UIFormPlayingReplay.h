@@ -2,12 +2,16 @@
 
 #include "engine/base/Ref.h"
 #include "sync/records/DeployedUnits.h"
+#include "ui/battle/LootAnimation.h"
 #include "ui/forms/UIForm.h"
 
 namespace orvanta {
 
+class Badge;
+class CounterSpriteAnimation;
 class SceneObject;
 class UIAttackTimer;
+class UIBadgeWidget;
 class UILostUnitWidget;
 class UIMaskableGraphicAnimator;
 class UISmoothTextCounter;
@@ -15,10 +19,22 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
+class UIReplaySide : public Component { // It names a player of the battle, and his squad.
+public:
+    Handle<SceneObject> Squad;
+    Handle<ZoText> PlayerName, SquadName, SquadLevel;
+    Handle<UIBadgeWidget> SquadBadge;
+
+    void Show(std::string_view player, std::string_view squad, const Ref<Badge>& badge, int32_t level);
+
+    BOOST_DESCRIBE_CLASS(UIReplaySide, (Component), (Squad, PlayerName, SquadName, SquadLevel, SquadBadge), (), ())
+};
+
 // It stands over a battle that is played back or watched live. The tool writes the figures and calls UpdateWidgets.
 class UIFormPlayingReplay : public UIForm {
 public:
     void OnEnable() override;
+    void OnDisable() override;
 
     UIAction<> OnExitEvent, OnSpeedEvent, OnShareEvent, OnPauseEvent, RunInCheckerEvent, SaveTimeEvent, LoadTimeEvent;
     int32_t AvailableMinerals = 0, AvailableUranium = 0, AvailableGoldOre = 0, LootBuff = 0;
@@ -28,7 +44,9 @@ public:
     Handle<ZO_Btn> SpeedButton, PauseButton, ReturnHomeButton, ShareButton;
     Handle<SceneObject> PauseIcon, ResumeIcon, LiveMessage, LoadingMessage, CheckerDataGroup, LostUnitsGrid,
         DefenceBonusesGroup, AttackBonusesGroup;
-    Handle<ZoText> SpeedText, AttackerName, DefenderName, AttackerSquadName, DefenderSquadName, LoadText;
+    Handle<ZoText> SpeedText, LoadText;
+    Handle<UIReplaySide> Attacker, Defender;
+    Handle<CounterSpriteAnimation> LootAnimation;
     Handle<ZoText> DefenceBonusesLabel, DefenceBonusesList, AttackBonusesLabel, AttackBonusesList;
     Handle<UISmoothTextCounter> MineralsLeft, UraniumLeft, GoldOreLeft, MineralsGained, UraniumGained, GoldOreGained,
         DamageCounter;
@@ -60,10 +78,11 @@ public:
 
 private:
     std::vector<Handle<UILostUnitWidget>> _lostUnits;
+    orvanta::LootAnimation _lootAnimation;
     BOOST_DESCRIBE_CLASS(UIFormPlayingReplay, (UIForm),
                          (SpeedButton, PauseButton, ReturnHomeButton, ShareButton, PauseIcon, ResumeIcon, LiveMessage,
                           LoadingMessage, CheckerDataGroup, LostUnitsGrid, DefenceBonusesGroup, AttackBonusesGroup,
-                          SpeedText, AttackerName, DefenderName, AttackerSquadName, DefenderSquadName, LoadText,
+                          SpeedText, Attacker, Defender, LootAnimation, LoadText,
                           DefenceBonusesLabel, DefenceBonusesList, AttackBonusesLabel, AttackBonusesList, MineralsLeft,
                           UraniumLeft, GoldOreLeft, MineralsGained, UraniumGained, GoldOreGained, DamageCounter,
                           NormalCounterStyle, BuffCounterStyle, AttackTimer, StarsAnimator, LostUnitTemplate,

@@ -6,6 +6,7 @@ namespace orvanta {
 
 class UIFormCutScene : public UIForm { // It shows the borders of a cut scene.
 public:
+    UIAction<> AnimationCompleted;
     void SetCutScene(float delay);
 };
 

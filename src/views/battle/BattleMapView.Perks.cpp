@@ -1,5 +1,6 @@
 #include "views/battle/BattleMapView.h"
 
+#include "app/managers/StreamingManager.h"
 #include "app/signals/LiveReplaySignals.h"
 #include "battle/ai/BattleStates.h"
 #include "battle/combat/UnitParams.h"
@@ -278,8 +279,10 @@ bool BattleMapView::DeployDefencePerk(int32_t perkCode, const Vector3& hit) {
 // Those who watch an invasion may each send one perk.
 
 void BattleMapView::EmoticonReceived(const OnInstantReplayBattleMessageSignal& signal) {
-    const bool isWatcher = StreamingTool::HasSubscriber(signal.Res.FromUser.ToString());
-    if (!isWatcher && !_libModel->StreamingReplay) return;
+    const bool isForUs = _libModel->StreamingReplay
+                             ? signal.Res.Ident.ToString() == StaticDependenciesHolder::StreamingManager->Ident()
+                             : StreamingTool::IsFromWatcher(signal.Res);
+    if (!isForUs) return;
     OnInvasionCampaignPerkReceivedHandler(signal.Res);
     if (!signal.Res.Disconnect) return EmotionReceivedEvent(signal.Res);
     StreamingTool::RemoveSubscriber(signal.Res.FromUser.ToString());
@@ -290,7 +293,7 @@ void BattleMapView::EmoticonReceived(const OnInstantReplayBattleMessageSignal& s
 void BattleMapView::OnInvasionCampaignPerkReceivedHandler(const Halvex::InstantReplayBattleMessageData& data) {
     if (!data.Hit || !data.UnitCode || !BattleIsRunning() || PVP || _libModel->CampaignDefence) return;
     const int32_t code = data.UnitCode->AsPrimitive();
-    if (!StreamingTool::HasSubscriber(data.FromUser.ToString()) || !IsInvasionHelp(code)) return;
+    if (!StreamingTool::IsFromWatcher(data) || !IsInvasionHelp(code)) return;
     if (!StreamingTool::UseInvasionHelpFromPlayer(data.FromUser.ToString(), code)) return;
     Int2 cell(data.Hit->X, data.Hit->Y);
     SetPositionWithinDeployableBorders(cell);

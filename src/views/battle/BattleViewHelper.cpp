@@ -345,7 +345,7 @@ void BattleViewHelper::NewReplaySubscriber(const Halvex::InstantReplaySubscribeF
     for (const auto& [time, waypoint] : GetWaypointsTracked().value_or(WaypointMap()))
         data.waypoints->Set(IntKey(time), waypoint.ToData());
 
-    StreamingTool::AddSubscriber(request.FromUser.ToString());
+    StreamingTool::AddSubscriber(request.FromUser.ToString(), request.Ident.ToString());
     _halvexGameInstantReplay
         .SendStartReplay(request, data, _libModel.OpponentWorldId, _libModel.OpponentWorldCreatedAt, data.replay_length)
         .Forget();
