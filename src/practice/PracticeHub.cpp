@@ -3,7 +3,6 @@
 #include "core/log/zoLog.h"
 #include "net/messages/ChatMessages.h"
 #include "net/messages/DonationMessages.h"
-#include "net/messages/InstantReplayMessages.h"
 #include "net/messages/KeyValueMessages.h"
 #include "net/messages/NoticeMessages.h"
 #include "net/messages/StatisticsMessages.h"
@@ -29,9 +28,6 @@ PracticeHub::PracticeHub(PracticeGame& game) : _game(game) {
     On("ChatGlobalChatAddMessageAsync", this, &PracticeHub::AddGlobalLine);
     On("ChatGlobalChatHistoryAsync", this, &PracticeHub::GlobalHistory);
     On("DonateUnit", this, &PracticeHub::DonateUnit);
-    On("InstantReplaySubscribe", this, &PracticeHub::Subscribe);
-    On("InstantReplayUpdate", this, &PracticeHub::UpdateReplay);
-    On("InstantReplayBattleMessage", this, &PracticeHub::TellOfBattle);
     On("PrefGetKey", this, &PracticeHub::GetNote);
     On("PrefGetUpdatedKey", this, &PracticeHub::GetNewerNote);
     On("PrefCreateOrUpdateKey", this, &PracticeHub::SetNote);
@@ -102,6 +98,14 @@ PracticeSession* PracticeHub::Named(const UserName& name) const {
         if (session->Player->Name == name.ToString()) return session.get();
     }
     return nullptr;
+}
+
+void PracticeHub::ChangeOnline(const std::string& name, const std::function<void(OnlineRecordData&)>& change) {
+    OnlineRecordData& record = _onlines[name];
+    change(record);
+    // Clients keep the newest version, and may have met an earlier server.
+    record.Version = std::max(record.Version + 1, static_cast<int32_t>(_game.NowMilliseconds() / 1000));
+    TellAll("OnOnlineUpdated", OnlineUpdateResponse{UserName(name), record, record.Version, {}});
 }
 
 void PracticeHub::TakeStatistics(PracticeSession&, const SendStatisticsRequest& request) {
@@ -237,31 +241,6 @@ DonateUnitResponse PracticeHub::DonateUnit(PracticeSession& session, const Donat
                  UnitDonatedToSomeoneResponse{request.UnitCode, donor, request.RequesterName, request.DonateType});
     }
     return response;
-}
-
-InstantReplaySubscribeResponse PracticeHub::Subscribe(PracticeSession& session,
-                                                      const InstantReplaySubscribeRequest& request) {
-    PracticeSession* player = Named(request.SubscribeToUserName);
-    if (!player) return {ErrorCode::UserOffline};
-    Tell(*player, "OnInstantReplaySubscribeFromUser",
-         InstantReplaySubscribeFromUserRequest{UserName(session.Player->Name), request.Ident});
-    return {};
-}
-
-void PracticeHub::UpdateReplay(PracticeSession&, const InstantReplayUpdateRequest& request) {
-    for (const UserName& name : request.ToUsers.value_or(std::vector<UserName>())) {
-        PracticeSession* watcher = Named(name);
-        if (watcher) Tell(*watcher, "OnInstantReplayUpdate", InstantReplayUpdateForUserRequest{request.BattleDataJson});
-    }
-}
-
-void PracticeHub::TellOfBattle(PracticeSession& session, const InstantReplayBattleMessageRequest& request) {
-    if (!request.BattleMessageData) return;
-    InstantReplayBattleMessageData message = *request.BattleMessageData;
-    message.FromUser = UserName(session.Player->Name);
-    for (const UserName& name : request.ToUsers.value_or(std::vector<UserName>())) {
-        if (PracticeSession* player = Named(name)) Tell(*player, "OnInstantReplayBattleMessage", message);
-    }
 }
 
 // Notes: the player's key-value store

@@ -2,6 +2,7 @@
 
 #include "engine/outside/Peer.h"
 #include "net/hub/GameHubClient.h"
+#include "net/messages/OnlineRecord.h"
 
 namespace orvanta {
 
@@ -15,7 +16,7 @@ public:
     Ref<HubPeer> Peer;
 };
 
-// Who is connected, and what they ask of the hub: chats, donations, live replays, notes, and the sync requests, which
+// Who is connected, and what they ask of the hub: chats, donations, notes, and the sync requests, which
 // it hands to the game.
 class PracticeHub : public RefCounted {
 public:
@@ -32,6 +33,10 @@ public:
         if (session.Peer) session.Peer->Broadcast(MethodId(broadcast), EncodeMessage(message));
     }
     PracticeSession* Named(const Halvex::UserName& name) const; // There is none while he is not connected.
+
+    // What the squad may know of each player. A change is told to all who are connected.
+    void ChangeOnline(const std::string& name, const std::function<void(Halvex::OnlineRecordData&)>& change);
+    const std::map<std::string, Halvex::OnlineRecordData>& Onlines() const { return _onlines; }
 
     // Lets a method answer a call of the hub. It replaces whoever answered that call before.
     template <class Owner, class Request, class Answer>
@@ -62,10 +67,6 @@ private:
     Halvex::ChatHistoryResponse GlobalHistory(PracticeSession& session, const Halvex::ChatHistoryRequest& request);
     Halvex::ChatHistoryResponse History(const std::string& room, const Halvex::ChatHistoryRequest& request) const;
     Halvex::DonateUnitResponse DonateUnit(PracticeSession& session, const Halvex::DonateUnitRequest& request);
-    Halvex::InstantReplaySubscribeResponse Subscribe(PracticeSession& session,
-                                                     const Halvex::InstantReplaySubscribeRequest& request);
-    void UpdateReplay(PracticeSession& session, const Halvex::InstantReplayUpdateRequest& request);
-    void TellOfBattle(PracticeSession& session, const Halvex::InstantReplayBattleMessageRequest& request);
     Halvex::TavikKeyValuePairResponse GetNote(PracticeSession& session, const Halvex::PrefsGetKeyRequest& request);
     Halvex::TavikKeyValuePairResponse GetNewerNote(PracticeSession& session,
                                                    const Halvex::PrefsGetUpdatedKeyRequest& request);
@@ -81,6 +82,7 @@ private:
 
     PracticeGame& _game;
     std::vector<Ref<PracticeSession>> _sessions;
+    std::map<std::string, Halvex::OnlineRecordData> _onlines; // by name
     std::unordered_map<int32_t, Call> _calls;
 };
 

@@ -1,5 +1,6 @@
 #include "practice/JourneyWords.h"
 
+#include "app/managers/StreamingManager.h"
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
 #include "battle/results/BattleLogBuilder.h"
@@ -10,6 +11,7 @@
 #include "engine/outside/ScriptHost.h"
 #include "engine/outside/WebRequest.h"
 #include "features/deploy/ZergDeployHelper.h"
+#include "features/squad/OnlineStateManager.h"
 #include "model/modifiers/ModifierValues.h"
 #include "sync/queue/SyncQueue.h"
 #include "views/battle/BattleMapView.h"
@@ -47,6 +49,12 @@ std::string Army() {
     }
     for (const Ref<MapObject>& hero : View().AttackerHeroes) classes += std::to_string(hero->ClassId()) + ' ';
     return classes;
+}
+
+void WatchLive(const std::string& attacker) {
+    const auto battle = OnlineStateManager::Instance().GetInstantReplaySubscribeData(attacker, "", "w");
+    if (!battle) throw Error(attacker + " fights no battle.");
+    Services::StreamingManager->CreateStreamingToolAndBlur(attacker, battle->Ident, {}).Forget();
 }
 
 // It keeps what the server last said of its raids.
@@ -87,6 +95,7 @@ const JourneyWords words([](ScriptHost& script) {
     });
     script.SetFunction("send_battle", [] { View().SendBattleAction(/*dry=*/false); });
     script.SetFunction("surrender", [] { View().EndBattleImmediately(); });
+    script.SetFunction("watch_live", [](std::string attacker) { WatchLive(attacker); });
     script.SetFunction("set_battle_speed", [](int32_t speed) { Services::AppGlobalState->SetSpeed(speed); });
     script.SetFunction("forge_damage",
                        [](std::string object, int32_t damage) { View().DamageReceived.Set(object, damage); });

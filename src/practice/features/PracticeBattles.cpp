@@ -36,6 +36,7 @@ private:
     std::string JudgeBattle(PracticeExchange& exchange, const Dictionary& command);
     std::string Conclude(PracticePlayer& player, Raid& raid, bool claimsChanges);
     void Settle(PracticePlayer& player);
+    void ShowLive(const Raid& raid, int32_t until);
 
     void ComeHome(PracticeExchange& exchange);
     void PlanAttackOn(PracticePlayer& player, const Dictionary& wish = {});
@@ -48,7 +49,7 @@ private:
     void StartLiveReplay(PracticeSession& session, const Halvex::InstantReplayStartRequest& request);
 
     static constexpr std::string_view openKey = "open_raid", comingKey = "coming_raid", attackedKey = "attacked_at";
-    static constexpr int32_t secondsBetweenAttacks = 4 * 3600, secondsOfShield = 4 * 3600;
+    static constexpr int32_t secondsBetweenAttacks = 4 * 3600, secondsOfShield = 4 * 3600, secondsBeforeBattle = 30;
 
     PracticeGame& _game;
     PracticeHub& _hub;
@@ -163,6 +164,10 @@ void PracticeBattles::Scan(PracticeExchange& exchange, const Dictionary& command
     _archive.Store(*raid);
     player.Kept->Set(openKey, raid->Id);
     raid->AnswerScan(*exchange.Answer, *exchange.System);
+    if (raid->Mission == 0) {
+        ShowLive(*raid, raid->ScannedAt + secondsBeforeBattle + ConfigConstants::battle_time / 1000);
+        exchange.Answer->Set("online", WriteField(_hub.Onlines().at(player.Name)));
+    }
     if (raid->Mission != 0) exchange.System->Set("visit_username", "space_defender"); // Missions name a text.
     exchange.NeedsWorld = true;
 }
@@ -201,6 +206,7 @@ std::string PracticeBattles::Conclude(PracticePlayer& player, Raid& raid, bool c
         _game.Rules().CarryBattle(player.World, raid.Defender.CopyOfWorld(), raid.Command, claimsChanges);
     if (!error.empty()) return error;
     player.Kept->Remove(openKey);
+    ShowLive(raid, 0);
     if (Dictionary* avenged = _archive.SummaryWith("id", raid.AvengedId)) avenged->Set("can_revenge", false);
     if (raid.Mission != 0) {
         _archive.Forget(raid.Id);
@@ -218,7 +224,20 @@ void PracticeBattles::Settle(PracticePlayer& player) {
     raid->IsCutShort = true;
     if (raid->Command && Conclude(player, *raid, /*claimsChanges=*/false).empty()) return;
     player.Kept->Remove(openKey);
+    ShowLive(*raid, 0);
     _archive.Forget(raid->Id);
+}
+
+// The squad sees in the online records who fights whom, and may watch.
+void PracticeBattles::ShowLive(const Raid& raid, int32_t until) {
+    if (raid.Mission != 0) return;
+    const std::string ident = "raid" + std::to_string(raid.Id);
+    _hub.ChangeOnline(raid.Attacker.Name, [&](Halvex::OnlineRecordData& record) {
+        record.LiveBattleSectionAttacker = {raid.Defender.Name, ident, until};
+    });
+    _hub.ChangeOnline(raid.Defender.Name, [&](Halvex::OnlineRecordData& record) {
+        record.LiveBattleSectionDefender = {raid.Attacker.Name, ident, until};
+    });
 }
 
 // The computer's battles. They go by the day's own clock, however fast the game's may run.

@@ -2,6 +2,7 @@
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
+#include "practice/PracticeHub.h"
 #include "practice/PracticePlayer.h"
 
 namespace orvanta {
@@ -15,7 +16,7 @@ constexpr int32_t commander = 0, sergeant = 1;
 // There is one squad, which players share with some of the computer's.
 class PracticeSquad : public PracticeFeature {
 public:
-    explicit PracticeSquad(const Server& server) : _game(server.Game) {
+    explicit PracticeSquad(const Server& server) : _game(server.Game), _hub(server.Hub) {
         _game.OnWorld([this](PracticeExchange& exchange) { AddSquad(exchange); });
         _game.OnCommand("squad_get_info",
                         [this](PracticeExchange& exchange, const Dictionary&) { AddSquad(exchange); });
@@ -25,6 +26,7 @@ private:
     void AddSquad(PracticeExchange& exchange) const;
 
     PracticeGame& _game;
+    PracticeHub& _hub;
 };
 
 void PracticeSquad::AddSquad(PracticeExchange& exchange) const {
@@ -55,6 +57,10 @@ void PracticeSquad::AddSquad(PracticeExchange& exchange) const {
     details->Set("description", "They hold the line where the sun comes up.");
     details->Set("members", members);
     details->Set("members_count", members->Count());
+    const auto onlines = New<Dictionary>();
+    for (const auto& [name, record] : _hub.Onlines())
+        onlines->Set(name, Record({{"online", WriteField(record)}, {"version", record.Version}}));
+    details->Set("onlines", onlines);
     squad->Set("role", role);
     exchange.System->Set("squad_id", squadId);
     exchange.Answer->Set("squad", squad);

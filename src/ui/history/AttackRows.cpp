@@ -85,10 +85,9 @@ void UIAttackRow::Refresh(const Ref<IScrollItemData>& data) {
     const auto& result = won ? FormLastAttacksConstants::YouWonFormat : FormLastAttacksConstants::YouLostFormat;
     resultText->SetZoFontStyle(won ? winStyle : lossStyle);
     resultText->SetText(FormatOrAsIs(result.Text(), fame == 0 ? "" : won ? "+" : "-", std::abs(fame)));
-    const int32_t age = std::max(60, Holder::SyncQueue->ServerTimeSec() - attack.battle_started_at);
-    timeText->SetText(
-        FormatOrAsIs(FormLastAttacksConstants::TimeFormat.Text(),
-                     FormUtility::FormatSecondsTwoMaxNoZeros(age, /*fullName=*/false, /*includeSeconds=*/false)));
+    const int32_t age = std::max(0, Holder::SyncQueue->ServerTimeSec() - attack.battle_started_at);
+    timeText->SetText(FormatOrAsIs(FormLastAttacksConstants::TimeFormat.Text(),
+                                   FormUtility::FormatSeconds(age, /*returnThree=*/true, /*shortTimeNames=*/true)));
     SetShown(replayButton, attack.replay_available);
     Show(attack);
 }

@@ -65,8 +65,9 @@ Task<> VictoryBattleResultAnimationView::PlayGains(Ref<Params> params, Cancellat
     co_await Pause(StarTime * stars, token);
     params->UpdateMainRewardCountersAction();
     co_await Pause(CountingTime, token);
+    if (params->ResourcesX2 && params->RewardsPreview.empty()) co_await Pause(X2NoPreviewDelay, token);
     SetShown(x2Btn, params->ResourcesX2);
-    co_await Reveal(params->RewardsPreview, 0.05f, token);
+    co_await Reveal(params->RewardsPreview, params->ResourcesX2 ? 0.1f : 0.05f, token);
 }
 
 Task<> BattleResultAnimationView::Reveal(std::vector<Ref<BattleResultRewardItem>> items, float startDelay,

@@ -60,6 +60,15 @@ private:
 };
 
 class VictoryBattleResultAnimationView : public BattleResultAnimationView {
+public:
+    VictoryBattleResultAnimationView() {
+        showLossesDelay = 0.57f;
+        showOkDelay = 0.67f;
+        showOkDelayReturnUnits = 0.87f;
+    }
+    float X2NoPreviewDelay = 0.3f;
+
+private:
     Task<> PlayGains(Ref<Params> params, CancellationToken token) override;
     BOOST_DESCRIBE_CLASS(VictoryBattleResultAnimationView, (BattleResultAnimationView), (), (), ())
 };
