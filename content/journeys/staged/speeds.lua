@@ -18,6 +18,23 @@ local function tell_work(what, action)
     tell(("%s: %.2f s of work"):format(what, work_seconds() - before))
 end
 
+-- From the tap until the form is there, when it has been open before.
+local function tell_second_opening(form, button)
+    local cost
+    for _ = 1, 2 do
+        wait_for_object(button)
+        settle()
+        local before = work_seconds()
+        tap(button)
+        while not sees(form) do coroutine.yield() end
+        cost = (work_seconds() - before) * 1000
+        settle()
+        tap(form .. "/#Close")
+        wait_until_closed(form)
+    end
+    tell(("%s once more: %.1f ms of work"):format(form, cost))
+end
+
 local function skirmish()
     scan()
     deploy_army(-22, 2)
@@ -30,6 +47,8 @@ end
 wait_for_map()
 pass(10)
 tell_frames("the veteran's base", 500)
+tell_second_opening("UIFormShop", "UIFormShopButton/Button")
+tell_second_opening("UIFormArmyManagement", "UIFormUnitsLimit/Button")
 tell_work("to the opponent's base", scan)
 deploy_army(-22)
 pass(5)

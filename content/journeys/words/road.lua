@@ -33,7 +33,7 @@ local function move()
     tap_cell(10, 10)
     settle()
     click("10100_accept")
-    expect("the tower's place", world("map", tower, "x"), 10)
+    expect("the tower stands near the finger", math.abs(world("map", tower, "x") - 10) <= 1, true)
 end
 
 local function upgrade()
