@@ -162,8 +162,7 @@ int main(int count, char** arguments) {
         std::optional<orvanta::PracticeProcess> practice;
         if (start.IsPractice) {
             practice.emplace(orvanta::Application::DataFolder() + "/practice", orvanta::Application::StreamingFolder(),
-                             start.Situation, start.IsNewPlayer);
-            if (!practice->Notices().empty()) Tell(practice->Notices(), start);
+                             start.Situation, start.IsNewPlayer, [&](const std::string& text) { Tell(text, start); });
         }
         orvanta::SystemInfo::DeviceUniqueIdentifier(); // a damaged one ends the start here, with its reason
         if (journey) journey->Start();

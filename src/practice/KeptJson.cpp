@@ -28,13 +28,24 @@ Ref<Dictionary> KeptJson::Read(const std::string& path) {
     return earlier;
 }
 
-void KeptJson::Write(const std::string& path, std::string_view text) {
+// Every command writes again, so a full disk is told once.
+static void TellOfLoss(const std::string& reason) {
+    static std::string told;
+    if (std::exchange(told, reason) == reason || reason.empty()) return;
+    PracticeProcess::TellPlayer("The game can't be saved. " + reason);
+}
+
+void KeptJson::Write(const std::string& path, std::string_view text) try {
     const BytesView bytes(reinterpret_cast<const uint8_t*>(text.data()), text.size());
     Files::Delete(Earlier(path));
     std::error_code error;
     std::filesystem::create_hard_link(path, Earlier(path), error); // a write makes a new file, so this keeps the old
     if (error) Files::Write(Earlier(path), bytes);
     Files::Write(path, bytes);
+    TellOfLoss("");
+} catch (const FileError& error) {
+    TellOfLoss(error.Message());
+    throw;
 }
 
 void KeptJson::Delete(const std::string& path) {

@@ -20,4 +20,14 @@ TEST_F(KeptJsonTest, ADamagedFileGivesWayToTheVersionBeforeIt) {
     EXPECT_THROW(KeptJson::Read(path), FileError);
 }
 
+TEST_F(KeptJsonTest, ThePlayerIsToldOnceWhichFileCannotBeSaved) {
+    Write("file", "no folder");
+    const std::string path = Folder() + "/file/players.json";
+    testing::internal::CaptureStdout();
+    for (int32_t command = 0; command < 2; ++command) EXPECT_THROW(KeptJson::Write(path, "{}"), FileError);
+    const std::string told = testing::internal::GetCapturedStdout();
+    EXPECT_THAT(told, testing::StartsWith("The game can't be saved. " + path));
+    EXPECT_EQ(std::ranges::count(told, '\n'), 1);
+}
+
 } // namespace orvanta

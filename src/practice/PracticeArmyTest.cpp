@@ -67,8 +67,10 @@ TEST_F(PracticeArmy, StatuesRaiseTheirValuesUpToACap) {
         const char *Key, *Class;
         int32_t Percent;
     };
-    for (const auto& [key, classId, percent] : {Case{"Damage", "100", 1}, {"Damage", "10100", 0},
-                                                {"Hitpoints", "40100", 5}, {"ResourcePerHour", "30100", 15}})
+    for (const auto& [key, classId, percent] : {Case{"Damage", "100", 1},
+                                                {"Damage", "10100", 0},
+                                                {"Hitpoints", "40100", 5},
+                                                {"ResourcePerHour", "30100", 15}})
         EXPECT_EQ(game.modifiers.GetBuff(key, classId), percent) << key << " of " << classId;
 
     const auto held = [&](int32_t percent) {
@@ -111,9 +113,12 @@ TEST_F(PracticeArmy, ACardTellsWhatItsUnitWaitsFor) {
         int32_t Room;
         UIOrderUnitsItemWidget::State State;
     };
-    for (const auto& [isAvailable, isNew, room, state] :
-         {Case{true, false, 0, available}, {true, true, 0, new_unit}, {true, false, -1, limit}, {true, true, -1, limit},
-          {false, true, 0, locked}, {false, false, -1, locked}}) {
+    for (const auto& [isAvailable, isNew, room, state] : {Case{true, false, 0, available},
+                                                          {true, true, 0, new_unit},
+                                                          {true, false, -1, limit},
+                                                          {true, true, -1, limit},
+                                                          {false, true, 0, locked},
+                                                          {false, false, -1, locked}}) {
         unit->Available = isAvailable;
         unit->IsNew = isNew;
         unit->currentUnits = 20;

@@ -88,18 +88,22 @@ int32_t PracticeProcess::Run(ApplicationOptions options, const std::string& situ
 }
 
 PracticeProcess::PracticeProcess(std::string dataFolder, std::string contentFolder, std::string situation,
-                                 bool startOver)
+                                 bool startOver, Tell tell)
     : _dataFolder(std::move(dataFolder))
     , _contentFolder(std::move(contentFolder))
-    , _situation(std::move(situation)) {
+    , _situation(std::move(situation))
+    , _tell(std::move(tell)) {
     std::filesystem::create_directories(_dataFolder);
     Spawn(startOver);
-    const std::string settings = AwaitReady(_notices);
+    std::string notices;
+    const std::string settings = AwaitReady(notices);
     if (settings.empty()) {
         close(_life);
+        close(_answer);
         waitpid(_process, nullptr, 0);
-        throw Error("The practice server did not start.\n" + _notices);
+        throw Error("The practice server did not start.\n" + notices);
     }
+    if (!notices.empty()) TellLater(notices);
     setenv("ORVANTA_SETTINGS", settings.c_str(), 1);
     _watcher = std::thread([this] { KeepAlive(); });
 }
@@ -138,26 +142,35 @@ void PracticeProcess::Spawn(bool startOver) {
     if (failure != 0) throw Error("The practice server can't be started with " + log + ": " + std::strerror(failure));
 }
 
-std::string PracticeProcess::AwaitReady(std::string& notices) {
+std::string PracticeProcess::AwaitReady(std::string& notices) const {
     std::string line;
     while (line = ReadLine(_answer), !line.empty() && !line.starts_with(readyLine)) notices += line + "\n";
-    close(_answer);
     return line.empty() ? line : line.substr(readyLine.size());
+}
+
+void PracticeProcess::TellLater(std::string text) const {
+    Frame::Post([tell = _tell, text = std::move(text)] { tell(text); });
 }
 
 // The new server takes the ports of the old one, so the game finds it as it would after any broken line.
 void PracticeProcess::KeepAlive() try {
-    for (std::string notices; waitpid(_process, nullptr, 0) == _process;) {
+    for (std::string notices;;) {
+        for (std::string line; line = ReadLine(_answer), !line.empty();) TellLater(std::move(line));
+        close(_answer);
+        waitpid(_process, nullptr, 0);
         {
             const std::lock_guard lock(_lifeMutex);
             if (_isEnding) return;
             close(std::exchange(_life, -1));
             Spawn(/*startOver=*/false);
         }
-        if (AwaitReady(notices).empty()) throw Error(notices);
+        if (!AwaitReady(notices).empty()) continue;
+        close(_answer);
+        waitpid(_process, nullptr, 0);
+        throw Error(notices);
     }
 } catch (const std::exception& error) {
-    std::fprintf(stderr, "The practice server has ended and did not start again.\n%s\n", error.what());
+    TellLater(std::string("The practice server has ended and did not start again.\n") + error.what());
 }
 
 } // namespace orvanta

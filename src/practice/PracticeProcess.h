@@ -10,21 +10,24 @@ class PracticeProcess {
 public:
     static int32_t Run(ApplicationOptions options, const std::string& situation,
                        bool startOver);            // the server's main function
-    static void TellPlayer(std::string_view line); // from the server, before it is ready
+    static void TellPlayer(std::string_view line); // from the server, one line
+
+    using Tell = std::function<void(const std::string& text)>; // in a frame of the game
 
     // Waits until it is ready, or throws its reason. Starting over forgets all players.
-    PracticeProcess(std::string dataFolder, std::string contentFolder, std::string situation, bool startOver);
+    PracticeProcess(std::string dataFolder, std::string contentFolder, std::string situation, bool startOver,
+                    Tell tell);
     ~PracticeProcess();
     PracticeProcess(const PracticeProcess&) = delete;
 
-    const std::string& Notices() const { return _notices; } // what the server has told the player while it started
-
 private:
     void Spawn(bool startOver);
-    std::string AwaitReady(std::string& notices); // the path of its settings; "" when it has ended instead
+    std::string AwaitReady(std::string& notices) const; // the path of its settings; "" when it has ended instead
     void KeepAlive();
+    void TellLater(std::string text) const;
 
-    std::string _dataFolder, _contentFolder, _situation, _notices;
+    std::string _dataFolder, _contentFolder, _situation;
+    Tell _tell;
     int32_t _process = 0;
     int _answer = -1;
     std::mutex _lifeMutex;
