@@ -40,7 +40,7 @@ for number, line in enumerate((ART / "glyphs.txt").read_text().splitlines(), 1):
     if glyph not in CODES:
         mistakes.append(f"glyphs.txt:{number}: no glyph {glyph}; near are {difflib.get_close_matches(glyph, CODES)}")
         continue
-    folder = ART / ("Art/FallbackSprites" if name.startswith(("ui_", "icon_")) else "Glyphs")
+    folder = ART / ("Art/FallbackSprites" if name.startswith(("ui_", "icon_", "sub_")) else "Glyphs")
     folder.mkdir(parents=True, exist_ok=True)
     draw(chr(int(CODES[glyph], 16)), color).save(folder / f"{name}.png", optimize=True)
 sys.exit("\n".join(mistakes) or 0)

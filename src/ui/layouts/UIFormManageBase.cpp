@@ -161,4 +161,9 @@ void UIFormManageBase::ManageBaseItemClicked(const Value& sender) {
     SetButtonsActive();
 }
 
+void UIFormManageBase::RemoveStates() {
+    for (std::string& key : BaseEditorHelper::GetLayoutKeys())
+        BaseEditorHelper::ResetSavedState(std::move(key), DestroyToken()).Forget();
+}
+
 } // namespace orvanta
