@@ -3,7 +3,9 @@
 wait_for_base()
 be_attacked()
 restart()
-wait_for_base()
+wait_for_object("UIFormLastAttacks")
+tap("UIFormLastAttacks/#Ok")
+settle()
 
 local function find(class, key, is_wanted)
     local id = 0

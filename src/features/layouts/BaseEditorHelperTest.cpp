@@ -82,7 +82,8 @@ protected:
 
     ManualTime time;
     TestGame game{R"({
-        "items": {"10101": {"code": 10101, "class_id": 10100, "Width": 2, "Height": 2},
+        "items": {"40101": {"code": 40101, "classes": ["global"]},
+                  "10101": {"code": 10101, "class_id": 10100, "Width": 2, "Height": 2},
                   "91101": {"code": 91101, "class_id": 91100, "Width": 2, "Height": 2, "classes": ["obstacle"]},
                   "90101": {"code": 90101, "class_id": 90100, "Width": 5, "Height": 5}},
         "actions": {"global": {"-1": {"apply_base_edit":
@@ -102,8 +103,8 @@ TEST_F(BaseEditorHelperTest, ALayoutIsFittedToTheBase) {
         LayoutState State;
     };
     static const std::string at = R"("code": 10101, "deleted": false)";
-    const auto entry = [](const char* id, int32_t x) {
-        return Format(R"("{0}": {"x": {1}, "y": 5, {2}})", id, x, at);
+    const auto entry = [](const std::string& id, int32_t x) {
+        return "\"" + id + "\": {\"x\": " + std::to_string(x) + ", \"y\": 5, " + at + "}";
     };
     const std::string whole = "{" + entry("2", 2) + "," + entry("1", 9) + "}",
                       overlapping = "{" + entry("2", 2) + "," + entry("1", 3) + "}",

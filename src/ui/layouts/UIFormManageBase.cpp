@@ -72,6 +72,7 @@ void UIFormManageBase::Refresh(std::vector<Ref<SaveData>> layouts) {
     for (size_t index = 0; index < _layouts.size(); ++index) {
         const SaveData& layout = *_layouts[index];
         UIManageBaseItem& slot = *Slots[index];
+        if (layout.Screenshot.empty()) _shownPictures[index].clear();
         slot.ShowLayout(int32_t(index) % BaseEditorHelper::SlotsOfBase, layout.State, layout.Screenshot,
                         _mode == Mode::Copy);
         slot.BaseImage->SetEnabled(!layout.Screenshot.empty());

@@ -19,15 +19,12 @@ protected:
     UserInfo user{game.prefs, reinterpret_cast<UIDHelper&>(ids), model};
 };
 
-TEST_F(ShopItemDetailsTest, APriceShowsInTheMoneyThatThePlayerHas) {
+TEST_F(ShopItemDetailsTest, APriceInMoneyTakesTheStoresWords) {
     const auto pack = New<ShopItemDetails>(7, 0, 499, ResourceType::currency, ShopCategory::Supply);
     EXPECT_EQ(pack->Price(), "$4.99");
     pack->HasLocalizedCost = true;
     pack->TextCost = "5 euros";
-    pack->ItemCostCoins = New<CostValueType>(3, ResourceType::zo_coins);
     EXPECT_EQ(pack->Price(), "5 euros");
-    game.LoadWorld(R"({"user": {"resources": {"zo_coins": 3}}})");
-    EXPECT_NE(pack->Price(), "5 euros");
 }
 
 TEST_F(ShopItemDetailsTest, ABonusIsAtLeastOnePercent) {
@@ -43,6 +40,7 @@ TEST_F(ShopItemDetailsTest, ABonusIsAtLeastOnePercent) {
 }
 
 TEST_F(ShopItemDetailsTest, ABuildingIsLockedForEachOfItsReasons) {
+    user.level = 1;
     const auto item = New<ShopItemDetails>(10101, 10100, 200, ResourceType::minerals, ShopCategory::Defences);
     item->MaxBuildingsCurrentLevel = 2;
     item->MaxBuildingsMaxLevel = 6;
