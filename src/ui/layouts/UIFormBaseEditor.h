@@ -71,8 +71,9 @@ private:
 
     BOOST_DESCRIBE_CLASS(UIFormBaseEditor, (UIForm),
                          (SaveButton, RemoveAllButton, EraseModeButton, EraseModeButtonStyleSwitchedOn,
-                          EraseModeButtonStyleSwitchedOff, ModeLabel, SelectObjectHint, Tray, Frames, ScrollButtons, List,
-                          SaveAndReturn, ReturnWithoutSaving, RemoveAllObjects, EnterEraseMode, ItemClickedHanler),
+                          EraseModeButtonStyleSwitchedOff, ModeLabel, SelectObjectHint, Tray, Frames, ScrollButtons,
+                          List, SaveAndReturn, ReturnWithoutSaving, RemoveAllObjects, EnterEraseMode,
+                          ItemClickedHanler),
                          (), ())
 };
 

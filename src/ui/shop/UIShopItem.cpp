@@ -1,6 +1,6 @@
 #include "ui/shop/UIShopItem.h"
-#include "config/GlobalConstants.h"
 #include "config/ClassIds.h"
+#include "config/GlobalConstants.h"
 
 #include "app/root/AppGlobalState.h"
 #include "config/texts/ShopStrings.h"

@@ -62,9 +62,10 @@ private:
 
     BOOST_DESCRIBE_CLASS(UIShopItem, (UIScrollItem),
                          (Root, Selection, InfoButton, Facts, Price, Experience, IncreaseCounter, UnlockersCounter, Hot,
-                          Sale, SaleCaption, OldAmount, BonusTime, Title, SecondLine, TimerText, AvailableCounter, ExperienceText, IncreaseText, UnlockersText,
-                          LockedLine1, LockedLine2, InfoText, Cost, AffordableStyle, UnaffordableStyle, ItemButton,
-                          Model, SubcategoryIcon, Click, SubcategoryClick, FlippClick),
+                          Sale, SaleCaption, OldAmount, BonusTime, Title, SecondLine, TimerText, AvailableCounter,
+                          ExperienceText, IncreaseText, UnlockersText, LockedLine1, LockedLine2, InfoText, Cost,
+                          AffordableStyle, UnaffordableStyle, ItemButton, Model, SubcategoryIcon, Click,
+                          SubcategoryClick, FlippClick),
                          (), ())
 };
 
