@@ -246,6 +246,10 @@ def clang():
                (0, 2, hiss(0.05, 800, 8000, attack=0.001)))
 
 
+def ricochet():
+    return mix((0, 1, tone(2900, 0.14, SINE, to=1300, attack=0.001, fade=0.04)), (0, 1, hiss(0.03, 1500, 7000, attack=0.001)))
+
+
 def collapse():
     rubble = ((0.2 + 0.11 * i, 0.35 - 0.04 * i, hiss(0.1, 300 + 170 * (i % 3), 2500, attack=0.002)) for i in range(7))
     return mix((0, 1.6, hiss(1.3, 40, 2600, to=120, attack=0.002, fade=0.35)),
@@ -427,7 +431,7 @@ QUIET = {"button_click": 0.6, "text_output": 0.35, "select": 0.7, "open": 0.7, "
          "base_theme": 0.45, "ambience": 0.35, "scan": 0.55, "battle": 0.65,
          "rifle": 0.45, "burst": 0.5, "laser": 0.45, "zap": 0.45, "cannon": 0.7, "rocket": 0.55, "flame": 0.5,
          "clang": 0.5, "bite": 0.5, "fall": 0.45, "beep": 0.5, "servo": 0.6, "chime": 0.6, "hum": 0.35, "blaze": 0.4,
-         "rattle": 0.4}  # beside the others
+         "rattle": 0.4, "ricochet": 0.25}  # beside the others
 
 
 class SoundInfo(ctypes.Structure):

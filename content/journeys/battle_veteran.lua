@@ -11,6 +11,7 @@ for perk = 2000, 2900, 100 do
     try_deploy(perk, 0, -8)
 end
 finish_battle()
+expect_quiet_battlefield()
 local log, outcome = battle_log(), battle_outcome()
 tell(outcome)
 wait_for_checker()

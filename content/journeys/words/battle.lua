@@ -91,3 +91,16 @@ function expect_log(what, wanted)
     local from = math.max(place - 60, 1)
     expect(what, found:sub(from, place + 80), wanted:sub(from, place + 80))
 end
+
+-- Ruins stay until the player leaves. All other effects of a battle go back to their pools, and no sound goes on.
+function expect_quiet_battlefield()
+    local left
+    wait_until("the last effect of the battle", function()
+        left = effects_in_use():gsub("%S+destroy%S+%s*", "")
+        return left == ""
+    end, 30)
+    wait_until("silence", function()
+        rest(0.1)
+        return sounds_in_use() == 0
+    end, 60)
+end

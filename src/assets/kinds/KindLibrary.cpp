@@ -69,7 +69,7 @@ void AddRemains(const Kind& kind, bool wholeClasses, std::vector<MadeFile>& file
     const std::vector<std::string> remains = leaves ? leaves->Arguments() : std::vector<std::string>();
     if (remains.size() < 2) return;
     const auto add = [&](const std::string& name, const std::string& effect) {
-        if (!made.insert(name).second) return;
+        if (effect == "none" || !made.insert(name).second) return;
         files.push_back({"Effects/" + name, "json", [name, effect] {
                              return Json::Write(New<Dictionary>(Entries{{"Name", name}, {"Use", "Effects/" + effect}}));
                          }});

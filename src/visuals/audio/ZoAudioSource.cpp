@@ -86,6 +86,11 @@ void ZoAudioSource::Release() {
     if (ZoAudioManager* manager = StaticDependenciesHolder::AudioManager.Get()) manager->InsertSourceToPool(*this);
 }
 
+// What it hung on went back to its pool. A loop may go on when that comes back.
+void ZoAudioSource::OnDisable() {
+    if (tRef && !_manually && audioSource && !audioSource->Loop()) Stop(false);
+}
+
 void ZoAudioSource::OnRemoved() {
     Stop(false);
     Release();

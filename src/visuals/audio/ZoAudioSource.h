@@ -36,6 +36,7 @@ public:
     void Release();               // back to the audio manager
     void StopAudioSource();
 
+    void OnDisable() override;
     void OnRemoved() override;
     void OnApplicationQuit() override { _quit = true; }
 

@@ -78,6 +78,13 @@ TEST_F(ZoAudioTest, APlayerComesBackWhenItsSoundHasEnded) {
     manager.StopAllSounds(&place.GetTransform());
     EXPECT_FALSE(ZoAudioManager::SoundIsPlaying("shot"));
 
+    // What hangs on an object that is switched off is over.
+    Run(0.2f);
+    EXPECT_TRUE(play());
+    place.SetActive(false);
+    EXPECT_EQ(ZoAudioManager::GetCurrentlyPlayingSounds(), 0);
+    place.SetActive(true);
+
     // What hangs on an object goes with it.
     Run(0.2f);
     const Handle<ZoAudioSource> last = play();

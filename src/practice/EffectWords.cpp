@@ -1,0 +1,23 @@
+#include "engine/base/text/Strings.h"
+#include "engine/outside/ScriptHost.h"
+#include "practice/JourneyWords.h"
+#include "render/pools/ObjectsPool.h"
+#include "visuals/audio/ZoAudioManager.h"
+
+namespace orvanta {
+
+// The effects and bullets that are out of their pools, by name.
+static std::string EffectsInUse() {
+    std::vector<std::string> names = ObjectsPool::instance().GetObjectsTakenCodes();
+    std::erase_if(names, [](const std::string& name) {
+        return !name.starts_with("Effects/") && !name.starts_with("Bullets/") && !name.starts_with("BasicEffects/");
+    });
+    return Strings::Join(" ", names);
+}
+
+static const JourneyWords words([](ScriptHost& script) {
+    script.SetFunction("effects_in_use", [] { return EffectsInUse(); });
+    script.SetFunction("sounds_in_use", [] { return ZoAudioManager::GetCurrentlyPlayingSounds(); });
+});
+
+} // namespace orvanta
