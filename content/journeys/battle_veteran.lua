@@ -11,8 +11,8 @@ for perk = 2000, 2900, 100 do
     try_deploy(perk, 0, -8)
 end
 finish_battle()
-expect_quiet_battlefield()
 local log, outcome = battle_log(), battle_outcome()
+expect_quiet_battlefield()
 tell(outcome)
 wait_for_checker()
 expect("the verdict", last_raid("is_checked"), "True")
