@@ -10,6 +10,7 @@ local function fight(seed)
     return log_of_muster()
 end
 
+announce("Not prewarmed") -- The muster is in nobody's army.
 wait_for_map()
 local first, second = fight(1), fight(1)
 local entries = second:gmatch("[^;]+")
