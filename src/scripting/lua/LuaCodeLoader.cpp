@@ -24,13 +24,8 @@ Task<std::string> LuaCodeLoader::LoadLuaCode(Ref<ConfigData> config, Cancellatio
     const Ref self(this);
     if (!config) throw Error("Lua config is null");
     _logger.Write(LogLevel::Debug, "Checking lua code section");
-    const std::string md5 = _hash = config->md5;
-    try {
-        co_return co_await Load(config, token);
-    } catch (...) {
-        if (_hash == md5) _hash.clear(); // the restart that follows has to load it
-        throw;
-    }
+    _hash = config->md5;
+    co_return co_await Load(config, token);
 }
 
 Task<std::string> LuaCodeLoader::Load(Ref<ConfigData> config, CancellationToken token) {

@@ -17,6 +17,7 @@ public:
     ~LuaCodeLoader() override;
 
     bool Loaded(const ConfigData& config) const; // or being loaded
+    void Forget() { _hash.clear(); }
     Task<std::string> LoadLuaCode(Ref<ConfigData> config, CancellationToken token);
 
 private:

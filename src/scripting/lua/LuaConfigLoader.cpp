@@ -28,22 +28,39 @@ bool LuaConfigLoader::Check(const SystemResponse& response) const {
 }
 
 Task<> LuaConfigLoader::LoadLua(Ref<Configs> configs, CancellationToken token) {
+    const std::array loaders{_mainLuaLoader, _configLuaLoader, _tutorialsLuaLoader}; // The program may end meanwhile.
+    bool hasRun = false;
+    std::exception_ptr error;
+    try {
+        hasRun = co_await LoadAndRun(configs ? configs : New<Configs>(), token);
+    } catch (...) {
+        error = std::current_exception();
+    }
+    // Code counts as loaded once all of it has run. After any other end, the next answer of the server loads it again.
+    if (!hasRun)
+        for (const Ref<LuaCodeLoader>& loader : loaders) loader->Forget();
+    if (error) std::rethrow_exception(error);
+}
+
+Task<bool> LuaConfigLoader::LoadAndRun(Ref<Configs> configs, CancellationToken token) {
     // The answer of the server may change while this waits, and the program may end.
     const auto main = _mainLuaLoader, config = _configLuaLoader, tutorials = _tutorialsLuaLoader;
-    const Ref<ConfigData> mainPart = configs ? configs->lua_code : nullptr;
-    const Ref<ConfigData> configPart = configs ? configs->global_config_lua : nullptr;
-    const Ref<ConfigData> tutorialsPart = configs ? configs->client_lua : nullptr;
+    const Ref<ConfigData> configPart = configs->global_config_lua, tutorialsPart = configs->client_lua;
 
-    const std::string code = co_await main->LoadLuaCode(mainPart, token);
-    if (token.IsCancelled()) co_return;
+    const std::string code = co_await main->LoadLuaCode(configs->lua_code, token);
+    if (token.IsCancelled()) co_return false;
     std::string configCode;
     if (configPart) configCode = co_await config->LoadLuaCode(configPart, token);
-    if (token.IsCancelled()) co_return;
+    if (token.IsCancelled()) co_return false;
     _luaHelper.Init(code, configCode);
-    if (LuaTutorials::LoadFromResources())
-        co_return _luaHelper.InitTutorials(LuaTutorials::LoadLuaTutorFromResources());
+    if (LuaTutorials::LoadFromResources()) {
+        _luaHelper.InitTutorials(LuaTutorials::LoadLuaTutorFromResources());
+        co_return true;
+    }
     const std::string tutorialsCode = co_await tutorials->LoadLuaCode(tutorialsPart, token);
-    if (!token.IsCancelled()) _luaHelper.InitTutorials(tutorialsCode);
+    if (token.IsCancelled()) co_return false;
+    _luaHelper.InitTutorials(tutorialsCode);
+    co_return true;
 }
 
 static const RegisteredService<LuaConfigLoader> service;

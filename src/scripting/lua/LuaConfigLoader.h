@@ -20,6 +20,8 @@ public:
     Task<> LoadLua(Ref<Configs> configs, CancellationToken token); // loads and runs them one after another
 
 private:
+    Task<bool> LoadAndRun(Ref<Configs> configs, CancellationToken token); // It gives false when it was cancelled.
+
     Ref<LuaCodeLoader> _mainLuaLoader, _configLuaLoader, _tutorialsLuaLoader;
     LuaHelper& _luaHelper;
 };

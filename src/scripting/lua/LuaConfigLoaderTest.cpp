@@ -97,6 +97,23 @@ TEST_F(LuaConfigLoaderTest, CodeThatIsNotTheListedOneNeverRuns) {
     EXPECT_EQ(Said(), R"({"1":"client"})");
 }
 
+TEST_F(LuaConfigLoaderTest, CodeThatHasNotRunCountsAsNotLoaded) {
+    LuaConfigLoader loader(loaders, scripts.lua);
+    const auto response = New<SystemResponse>();
+    response->configs = New<Configs>();
+    response->configs->lua_code = Part("/main4", "text = 'main'");
+    response->configs->client_lua = Part("/client4", "error('broken')");
+    EXPECT_NE(Load(loader, *response), "");
+    EXPECT_FALSE(loader.Check(*response));
+
+    const CancellationSource restart = CancellationSource::Create();
+    response->configs->client_lua = Part("/client5", "function said() return { text } end");
+    const Task<> load = loader.LoadLua(response->configs, restart.Token());
+    restart.Cancel();
+    EXPECT_TRUE(frames.Until([&] { return !load.IsPending(); }));
+    EXPECT_FALSE(loader.Check(*response));
+}
+
 TEST_F(LuaConfigLoaderTest, ADeveloperLoadsFreshCodeIntoTheGame) {
     const std::string address = "http://127.0.0.1:" + std::to_string(server.Port());
     StartSettings::Set("lua_server", address);

@@ -31,7 +31,7 @@ template <class T> struct LuaValueWrapper { // a single value, for which scripts
 };
 
 // The downloaded scripts of the game: runs them in one environment, gives them the world and some commands as globals
-// (LuaGlobals.cpp), and asks them by name for decisions and for what the screens show.
+// (LuaHelper.Globals.cpp), and asks them by name for decisions and for what the screens show.
 class LuaHelper {
 public:
     static constexpr std::string_view MainChunkName = "main_lua_code";
