@@ -104,6 +104,7 @@ void UIFormMessageInputYesNo::SetupForm(Setup setup) {
     InputLayoutElement->SetMinHeight(size.y);
 
     CancelButton->SetText(_setup.CancelButtonText);
+    UIExtentions::SetGrayScale(CancelButton.Get(), true);
     SetShown(CancelButton, !_setup.CancelButtonText.empty());
     SetShown(OptionalButton, false);
     SetupApplyButton();
