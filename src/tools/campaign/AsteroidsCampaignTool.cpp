@@ -277,7 +277,7 @@ Task<> Tool::PointToAsteroid() {
         }
         if (co_await SkipFrame()) co_return;
     }
-    if (UIFormProxy* proxy = GetFormProxy<UIFormCursorMarker>()) proxy->Close();
+    if (UIFormProxy* proxy = GetFormProxy<UIFormCursorMarker>()) proxy->Close().Forget();
 }
 
 void Tool::ArrowClicked() {

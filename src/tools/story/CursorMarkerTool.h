@@ -1,19 +1,48 @@
 #pragma once
 
-#include "engine/base/Event.h"
+#include "tools/chain/ToolBase.h"
+#include "tools/story/ArrowData.h"
 
 namespace orvanta {
 
-class CursorMarkerTool { // the arrow that points at what to press
+// The arrow that points at what to press. There is one for the whole run. Check makes it follow what the current map
+// view recommends, a visible widget before an object or a place; tutorials point it themselves.
+class CursorMarkerTool : public ToolBase {
 public:
-    static CursorMarkerTool& Instance() {
-        static CursorMarkerTool instance;
-        return instance;
-    }
-    void Check(); // starts to follow the arrows of the current map view
+    static CursorMarkerTool& Instance();
+
+    CursorMarkerTool();
+    ~CursorMarkerTool() override;
+
+    Event<> Clicked; // The player has tapped the screen that the marker blocks.
+
+    void Check();
+    static void Clear(); // It ends the following, and nobody is told any longer when the arrow is tapped.
     void Hide();
-    static void Clear();
-    Event<> OkClicked;
+    void PointTo(const Vector3& position, CursorMarkerDirection direction, bool directUI, bool isArrowRaycastTarget);
+    void SetBlockUIActive(bool isActive);
+    void UpdateBlockUI(std::span<const Vector3, 4> corners);
+    void SetBlockUIAlpha(float alpha) { _backLayerAlpha = alpha; }
+    void SetBlockRaycastActive(bool active);
+
+protected:
+    void AddAllForms() override;
+
+private:
+    using Arrows = std::vector<Ref<ArrowData>>;
+
+    Task<> FollowArrows(CancellationToken token);
+    bool RefillHighlightData(); // It gives false when there is nothing to point at.
+    Ref<ArrowData> ActiveArrow() const;
+    void PointTo(const ArrowData& arrow);
+    void PointToWidget(const RectTransform& widget, CursorMarkerDirection direction);
+    void OnArrowClicked(const UIEventArgs& args);
+
+    RunSlot _check;
+    ArrowDataType _lastShownType = ArrowDataType::NONE;
+    std::map<ArrowDataType, Arrows> _highlightData;
+    float _backLayerAlpha = 0;
+    bool _blocksRaycasts = false;
 };
 
 } // namespace orvanta
