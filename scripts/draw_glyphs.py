@@ -25,6 +25,16 @@ def draw(letter, color):
     return picture.resize((SIZE, SIZE), Image.LANCZOS, (x - half, y - half, x + half, y + half))
 
 
+def draw_frame(color):  # It goes around a card, with its corners cut as those of plates.
+    side, cut = SIZE * FINER, 10 * FINER
+    picture = Image.new("RGBA", (side, side), "#070B1A00")
+    for width, inset, paint in ((7, 3.5, "#070B1A"), (4, 3.5, "#" + color)):
+        low, high = inset * FINER, side - inset * FINER
+        corners = [(low + cut, low), (high, low), (high, high - cut), (high - cut, high), (low, high), (low, low + cut)]
+        ImageDraw.Draw(picture).line(corners + corners[:2], paint, width * FINER, "curve")
+    return picture.resize((SIZE, SIZE), Image.LANCZOS)
+
+
 (ART / "Digits").mkdir(exist_ok=True)
 for digit in "0123456789":
     picture = Image.new("RGBA", (128, 160), "#070B1A00")
@@ -37,10 +47,11 @@ for number, line in enumerate((ART / "glyphs.txt").read_text().splitlines(), 1):
     if not line.strip() or line.startswith("#"):
         continue
     name, glyph, color = (line.split() + ["FFFFFF"])[:3]
-    if glyph not in CODES:
+    if glyph not in CODES and glyph != "frame":
         mistakes.append(f"glyphs.txt:{number}: no glyph {glyph}; near are {difflib.get_close_matches(glyph, CODES)}")
         continue
-    folder = ART / ("Art/FallbackSprites" if name.startswith(("ui_", "icon_", "sub_")) else "Glyphs")
+    folder = ART / ("Art/FallbackSprites" if name.startswith(("ui_", "icon_")) else "Glyphs")
     folder.mkdir(parents=True, exist_ok=True)
-    draw(chr(int(CODES[glyph], 16)), color).save(folder / f"{name}.png", optimize=True)
+    drawn = draw_frame(color) if glyph == "frame" else draw(chr(int(CODES[glyph], 16)), color)
+    drawn.save(folder / f"{name}.png", optimize=True)
 sys.exit("\n".join(mistakes) or 0)

@@ -1,23 +1,35 @@
 -- situation: veteran
--- The veteran reads the cards of all that stands on his base, and of every unit and perk at its first and last level.
+-- The veteran reads the cards of all that stands on his base, and of every unit and perk, at their first and last level.
 wait_for_base()
+
+local function read_rows(name)
+    read_card(name)
+    expect("the empty rows of " .. name, empty_rows(), "")
+    close_card()
+end
 
 local seen = {}
 for id = 1, new_id() - 1 do
-    local class = class_of(world("map", id, "code"))
-    for _, upgrade in ipairs(seen[class] and {} or { false, true }) do
-        if open_building_card(id, upgrade) then
-            read_card(class .. (upgrade and "_upgrade" or "_info"))
-            close_card()
+    local own = world("map", id, "code")
+    local class = class_of(own)
+    if own ~= 0 and not seen[class] then
+        seen[class] = true
+        local first, last = code_at_end(id, false), code_at_end(id, true)
+        for place, code in ipairs(first == last and { own } or { first, last }) do
+            pretend_code(id, code)
+            for _, upgrade in ipairs({ false, true }) do
+                if open_building_card(id, upgrade) then
+                    read_rows(class .. (upgrade and "_upgrade" or "_info") .. (place > 1 and "_last" or ""))
+                end
+            end
         end
+        pretend_code(id, own)
     end
-    seen[class] = true
 end
 
 local code = next_unit_with_card(0)
 while code ~= 0 do
     open_unit_card(code)
-    read_card("unit_" .. code)
-    close_card()
+    read_rows("unit_" .. code)
     code = next_unit_with_card(code)
 end

@@ -3,12 +3,18 @@
 #include "app/root/AppViews.h"
 #include "battle/objects/MapObject.h"
 #include "config/ConfigLoader.h"
+#include "engine/base/text/Format.h"
 #include "engine/outside/ScriptHost.h"
 #include "features/upgrade/CardConfigs.h"
 #include "features/upgrade/InfoUpgradeSetup.h"
+#include "model/world/ConfigSearchHelper.h"
 #include "practice/JourneyWords.h"
+#include "practice/ScreenChecks.h"
 #include "tools/upgrade/AltarInfoTool.h"
 #include "tools/upgrade/UpgradeBuildingTool.h"
+#include "ui/infolines/UIFieldInfoWidget.h"
+#include "ui/infolines/UILineScaleWidget.h"
+#include "ui/text/ZoText.h"
 #include "views/base/BuilderMapView.h"
 
 namespace orvanta {
@@ -41,6 +47,36 @@ bool OpenBuildingCard(int32_t id, bool upgrade) {
     return true;
 }
 
+// It gives the code of the object's class at its first or last level.
+int32_t CodeAtEnd(int32_t id, bool last) {
+    const MapObject* object = Home()->FindObjectById(id);
+    Dictionary* item = object ? cards::Configs().GetConfigItemByCode(object->Code()) : nullptr;
+    if (!item) return 0;
+    return cards::Number(ConfigSearchHelper::GetBuildingConfigChain(last ? "UpgradeTo" : "UpgradeFrom", item), "code");
+}
+
+// The object alone takes on another level: neither the world nor the map hears of it.
+void PretendCode(int32_t id, int32_t code) {
+    MapObject* object = Home()->FindObjectById(id);
+    if (!object) return;
+    object->SetCode(code);
+    object->SetProperties(cards::Configs().GetConfigItemByCode(code));
+}
+
+// It names the rows of the open card that lack a name or a value.
+std::string EmptyRows() {
+    std::string found;
+    const SceneObject& card = ScreenChecks::Required("UIFormInfoAndUpgrade");
+    const auto check = [&found](const ZoText& name, const ZoText& value) {
+        if (name.GetText().empty() || value.GetText().empty())
+            found += Format("[{0}: {1}]", name.GetText(), value.GetText());
+    };
+    for (const auto* row : card.GetComponentsBelow<UIFieldInfoWidget>(Search::ActiveOnly)) check(*row->Label, *row->Counter);
+    for (const auto* row : card.GetComponentsBelow<UILineScaleWidget>(Search::ActiveOnly))
+        check(*row->RightUpperLabelTextSprite, *row->RightLowerCounterTextSprite);
+    return found;
+}
+
 // It goes through the first and last levels of the units and perks that have a card, and gives 0 after the last one.
 int32_t NextUnitWithCard(int32_t after) {
     int32_t next = 0;
@@ -55,6 +91,9 @@ int32_t NextUnitWithCard(int32_t after) {
 
 const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("open_building_card", [](int32_t id, bool upgrade) { return OpenBuildingCard(id, upgrade); });
+    script.SetFunction("code_at_end", [](int32_t id, bool last) { return CodeAtEnd(id, last); });
+    script.SetFunction("pretend_code", [](int32_t id, int32_t code) { PretendCode(id, code); });
+    script.SetFunction("empty_rows", [] { return EmptyRows(); });
     script.SetFunction("next_unit_with_card", [](int32_t after) { return NextUnitWithCard(after); });
     script.SetFunction("open_unit_card", [](int32_t code) {
         Open(UpgradeBuildingTool::Create(Home(), nullptr, Mode::UnitPerkInfo, {.UnitOrPerkCode = code}));

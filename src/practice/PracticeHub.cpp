@@ -100,12 +100,13 @@ PracticeSession* PracticeHub::Named(const UserName& name) const {
     return nullptr;
 }
 
-void PracticeHub::ChangeOnline(const std::string& name, const std::function<void(OnlineRecordData&)>& change) {
+void PracticeHub::ChangeOnline(const std::string& name, const std::function<void(OnlineRecordData&)>& change,
+                               const std::string& token) {
     OnlineRecordData& record = _onlines[name];
     change(record);
     // Clients keep the newest version, and may have met an earlier server.
     record.Version = std::max(record.Version + 1, static_cast<int32_t>(_game.NowMilliseconds() / 1000));
-    TellAll("OnOnlineUpdated", OnlineUpdateResponse{UserName(name), record, record.Version, {}});
+    TellAll("OnOnlineUpdated", OnlineUpdateResponse{UserName(name), record, record.Version, OnlineToken(token)});
 }
 
 void PracticeHub::TakeStatistics(PracticeSession&, const SendStatisticsRequest& request) {

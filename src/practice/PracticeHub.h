@@ -35,7 +35,9 @@ public:
     PracticeSession* Named(const Halvex::UserName& name) const; // There is none while he is not connected.
 
     // What the squad may know of each player. A change is told to all who are connected.
-    void ChangeOnline(const std::string& name, const std::function<void(Halvex::OnlineRecordData&)>& change);
+    // Who has changed it by a command, has shown the change already under the command's token.
+    void ChangeOnline(const std::string& name, const std::function<void(Halvex::OnlineRecordData&)>& change,
+                      const std::string& token = "");
     const std::map<std::string, Halvex::OnlineRecordData>& Onlines() const { return _onlines; }
 
     // Lets a method answer a call of the hub. It replaces whoever answered that call before.

@@ -1,4 +1,4 @@
--- Values of what stands on a map or fights, with what its skin and its modules make of them.
+-- Values of what stands on a map or fights, with what skins, modules, statues and the zergs' forge make of them.
 
 local function wear(values, code)
     local card = record("cards", code or 0)
@@ -23,14 +23,58 @@ local function armPlace(values, id)
     values.DefenceAttackRange = hero.AttackRange
 end
 
+-- A skin of the ship changes one of its perks.
+local skinsOfPerks
+
+local function codeOfShipSkin(perkClass, read)
+    if not skinsOfPerks then
+        skinsOfPerks = {}
+        for _, card in pairs(global_config.cards) do
+            if card.perk_class_id then skinsOfPerks[card.perk_class_id] = card.class_id end
+        end
+    end
+    local skin = tostring(skinsOfPerks[perkClass] or 0)
+    local ship = read("cards", skin, "map_id")
+    return ship > 0 and tostring(read("map", tostring(ship), "skin")) == skin and read("cards", skin, "code") or 0
+end
+
+local function wearShipSkin(values, codes, read)
+    for _, code in ipairs(codes or { codeOfShipSkin(values.class_id, read) }) do
+        local card = record("cards", code)
+        if card and card.perk_class_id == values.class_id then wear(values, code) end
+    end
+end
+
+local function addStatues(values, section, read)
+    for _, field in ipairs({ "Hitpoints", "Damage", "ResourcePerHour" }) do
+        if values[field] then values[field] = raised(values, field, section, read) end
+    end
+end
+
 function zo.getMapObjectConfig(_, question)
     local values = copy(record(question.configSection, question.code) or record("units_specials", question.code))
-    if question.raw then return values end
+    if question.raw or not values.class_id then return values end
+    local read = question.isOpponent and opponent_model_get or model_get
     if question.isOpponent and tostring(values.class_id) == "46400" then armPlace(values, tostring(question.mapId)) end
     for _, code in ipairs(question.modulesCodes or {}) do wear(values, code) end
     wear(values, question.skinCode)
+    wearShipSkin(values, question.activeCardsCodes, read)
+    if not question.disableWorldBuffs then addStatues(values, question.configSection, read) end
     return values
 end
 
 zo.getHeroConfig = zo.getMapObjectConfig
-zo.getZergConfig = zo.getMapObjectConfig
+
+-- The forge gives a zerg more of what the cell holds; its attacks come faster or slower by parts of ten thousand.
+function zo.getZergConfig(_, question)
+    local values = zo.getMapObjectConfig(nil, question)
+    if question.raw then return values end
+    local read, cell = question.isOpponent and opponent_model_get or model_get, tostring(question.zergCellId)
+    for name, key in pairs({ dmg = "Damage", hp = "Hitpoints", wall_x = "WallsDmgMultiplerBuff", ms = "MoveSpeed" }) do
+        values[key] = (values[key] or 0) + read("ruzoz_cells", cell, name)
+    end
+    for _, key in ipairs({ "AttackSpeed", "AttackDelay" }) do
+        values[key] = (values[key] or 0) * (10000 + read("ruzoz_cells", cell, "as")) // 10000
+    end
+    return values
+end

@@ -2,14 +2,13 @@
 
 local ready, charging, sprung = 2, 3, 4
 
--- A full load costs a twentieth of the tower.
 function rules.reload(_, command)
     local id, item = command.object_id, itemAt(command.object_id)
     local missing = item.max_attacks - world.get("map", id, "attacks_left")
     if missing <= 0 then return { code = "bad action" } end
-    local price = math.max(item.BuildCost // 20 * missing // item.max_attacks, 1)
+    local price = missing * item.attack_cost
     world.set("map", id, "attacks_left", item.max_attacks)
-    local answer = pay("uranium", price) or {}
+    local answer = pay(item.reload_res, price) or {}
     answer.action_params = { res_needed = price }
     return answer
 end

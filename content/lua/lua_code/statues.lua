@@ -1,12 +1,12 @@
 -- The tech lab sculpts a statue for crystals, and holds it until it is placed or given back. Each kind has its buff.
 
 local ready, working, full = 2, 3, 5
-local buffs = { [5000] = 20011, [5100] = 20001, [5200] = 20007, [5300] = 20005 }
+local buffs = { 20001, 20005, 20007, 20011 }
 
 -- What the owner's statues make of a value of this item. The rules engine counts in the same way.
 function raised(item, field, section, get)
     local percent = 0
-    for _, code in pairs(buffs) do
+    for _, code in ipairs(buffs) do
         local buff = record("items", code)
         local affects = buff.affect_class and holds(buff.affect_class, tostring(item.class_id))
             or not buff.affect_class and section == "items"
@@ -25,7 +25,7 @@ function rules.createStatue(_, command)
     local statue = record("items", command.statue_code)
     if not statue or not is(statue, "statue") then return { code = "bad action" } end
     world.update("map", command.object_id, { statue = statue.code, state = working, at = command.at + statue.BuildTime,
-        statue_buff_code = buffs[statue.class_id], statue_buff_value = 3 * statue.level })
+        statue_buff_code = statue.buff_code, statue_buff_value = statue.buff_value })
     return pay(statue.RequiredCrystal, statue.CrystalCost)
 end
 
@@ -54,7 +54,7 @@ function rules.reclaimSculpted(_, command)
     empty(command.object_id)
 end
 
--- A statue that leaves the base takes its buff along. Those of a situation have none, and are not counted.
+-- A statue that leaves the base takes its buff along.
 function forgetStatue(id)
     local buff = world.get("map", id, "buff_type_code")
     if buff == 0 then return end

@@ -192,7 +192,9 @@ private:
         case Type::TargetsIonCannon:
             return TargetsAsSet(Object<IonCannon>());
         case Type::TargetsTrapWithUnits:
-            return TargetsAsSet(Object<TrapWithUnitsBattleMapObject>());
+            if (const auto* trap = Object<TrapWithUnitsBattleMapObject>())
+                return TargetsText(trap->CanAttackAirTargets(), /*ground=*/!trap->CanAttackAirTargets());
+            return TargetsOf(_current);
         case Type::TargetsWithModules:
             return ModuleTargets();
         case Type::DamageType:

@@ -1,5 +1,6 @@
 #include "core/collections/DictionaryUtils.h"
 #include "model/modifiers/ModifierValues.h"
+#include "net/messages/OnlineRecord.h"
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
@@ -17,17 +18,52 @@ constexpr int32_t commander = 0, sergeant = 1;
 class PracticeSquad : public PracticeFeature {
 public:
     explicit PracticeSquad(const Server& server) : _game(server.Game), _hub(server.Hub) {
-        _game.OnWorld([this](PracticeExchange& exchange) { AddSquad(exchange); });
+        _game.OnWorld([this](PracticeExchange& exchange) {
+            AddGifts(exchange.Player);
+            AddSquad(exchange);
+        });
+        _game.SetJudge("remove_unit_from_squad", [this](PracticeExchange& exchange, const Dictionary& command) {
+            return Dismiss(exchange.Player, command);
+        });
         _game.OnCommand("squad_get_info",
                         [this](PracticeExchange& exchange, const Dictionary&) { AddSquad(exchange); });
     }
 
 private:
     void AddSquad(PracticeExchange& exchange) const;
+    void AddGifts(const PracticePlayer& player);
+    void ShowGifts(const PracticePlayer& player, const std::string& token);
+    std::string Dismiss(const PracticePlayer& player, const Dictionary& command);
 
     PracticeGame& _game;
     PracticeHub& _hub;
 };
+
+// The units that others have given wait in the player's squad building, where all may see them.
+void PracticeSquad::AddGifts(const PracticePlayer& player) {
+    const Value* gifts = FindPath(&_game.Played().Recipe(), {"squad", "gifts"});
+    if (gifts && !player.Kept->Contains("gifts")) player.Kept->Set("gifts", gifts->DeepCopy());
+    if (player.Kept->Contains("gifts")) ShowGifts(player, /*token=*/"");
+}
+
+void PracticeSquad::ShowGifts(const PracticePlayer& player, const std::string& token) {
+    const auto show = [&gifts = *(*player.Kept)["gifts"].AsDictionary()](Halvex::OnlineRecordData& record) {
+        Halvex::Counts& units = record.DonatedUnits.emplace();
+        for (const auto& [code, count] : gifts) units[code] = count.ToInt();
+    };
+    _hub.ChangeOnline(player.Name, show, token);
+}
+
+// The command changes nothing in his world, so its rule is carried out by his game alone.
+std::string PracticeSquad::Dismiss(const PracticePlayer& player, const Dictionary& command) {
+    const std::string unit = command["unit_code"].ToText();
+    const int32_t held = DictionaryUtils::Get(*player.Kept, "gifts", unit),
+                  count = rules::Int(command, "units_to_remove");
+    if (!player.Kept->Contains("gifts") || count < 0 || count > held) return "bad action";
+    if (count > 0) (*player.Kept)["gifts"].AsDictionary()->Set(unit, held - count);
+    ShowGifts(player, rules::TextIn(command, "online_token", ""));
+    return "";
+}
 
 void PracticeSquad::AddSquad(PracticeExchange& exchange) const {
     const Dictionary* membership = _game.Played().Recipe()["squad"].AsDictionary();

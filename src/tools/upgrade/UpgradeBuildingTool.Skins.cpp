@@ -43,6 +43,7 @@ public:
             _view.SetHeroSkinOverride(wearer.ObjectId(), skinCode);
         } else {
             _model.Set("map", std::to_string(wearer.ObjectId()), "skin", skinClass);
+            if (skinClass != 0) _model.Set("cards", std::to_string(skinClass), "map_id", wearer.ObjectId());
             _view.SetShipSkinOverride(wearer.ObjectId(), skinCode);
         }
         _view.ResetAfterSkinChanged();

@@ -48,7 +48,6 @@ public:
     void CancelClickHandler();
     void CloseClickHandler() { InvokeUIAction(CloseClickEvent); }
     void ManageBaseItemClicked(const Value& sender);
-    void RemoveStates(); // It empties all slots, for a template that offers that.
 
 private:
     void SetMode(Mode mode);
@@ -65,7 +64,7 @@ private:
                           NormalBaseButton, MilitaryBaseButton, EditButton, CopyButton, MakeActiveButton,
                           ShownSheetStyle, HiddenSheetStyle, NormalBaseClickHandler, MilitaryBaseClickHandler,
                           EditBaseClickHandler, CopyBaseClickHandler, MakeBaseActiveClickHandler, CancelClickHandler,
-                          CloseClickHandler, ManageBaseItemClicked, RemoveStates),
+                          CloseClickHandler, ManageBaseItemClicked),
                          (), ())
 };
 

@@ -21,10 +21,9 @@ public:
 
     inline static Event<UIShopItem&, bool> OnShopItemHighlightedEvent;
 
-    Handle<SceneObject> Root, Selection, InfoButton, Facts, Price, Experience, IncreaseCounter, UnlockersCounter, Hot,
-        Sale;
+    Handle<SceneObject> Root, Selection, InfoButton, Facts, Price, Experience, IncreaseCounter, UnlockersCounter, Hot;
     Handle<ZoText> Title, SecondLine, TimerText, AvailableCounter, ExperienceText, IncreaseText, UnlockersText,
-        LockedLine1, LockedLine2, InfoText, SaleCaption, OldAmount, BonusTime;
+        LockedLine1, LockedLine2, InfoText;
     Handle<UIIconValueCostCounter> Cost;
     Handle<ZoFontStyle> AffordableStyle, UnaffordableStyle;
     Handle<ZO_Btn> ItemButton;
@@ -50,7 +49,6 @@ private:
         ShowFace(item.Flipped ? "info" : item.IsLocked() ? "locked" : "normal");
     }
     void ShowFacts(const ShopItemDetails& item);
-    void ShowSale(const ShopItemDetails& item);
     void ShowPrice(const ShopItemDetails& item);
     Task<> LoadIcon(int32_t code, ShopCategory category, CancellationToken token);
     Task<> Flip(CancellationToken token);
@@ -62,10 +60,9 @@ private:
 
     BOOST_DESCRIBE_CLASS(UIShopItem, (UIScrollItem),
                          (Root, Selection, InfoButton, Facts, Price, Experience, IncreaseCounter, UnlockersCounter, Hot,
-                          Sale, SaleCaption, OldAmount, BonusTime, Title, SecondLine, TimerText, AvailableCounter,
-                          ExperienceText, IncreaseText, UnlockersText, LockedLine1, LockedLine2, InfoText, Cost,
-                          AffordableStyle, UnaffordableStyle, ItemButton, Model, SubcategoryIcon, Click,
-                          SubcategoryClick, FlippClick),
+                          Title, SecondLine, TimerText, AvailableCounter, ExperienceText, IncreaseText, UnlockersText,
+                          LockedLine1, LockedLine2, InfoText, Cost, AffordableStyle, UnaffordableStyle, ItemButton,
+                          Model, SubcategoryIcon, Click, SubcategoryClick, FlippClick),
                          (), ())
 };
 
