@@ -5,6 +5,7 @@
 #include "engine/base/Enums.h"
 #include "engine/base/NotBuilt.h"
 #include "engine/base/text/Strings.h"
+#include "engine/draw/DrawSystem.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/SystemInfo.h"
 #include "engine/scene/UserDataFolder.h"
@@ -152,7 +153,10 @@ int main(int count, char** arguments) {
         return 2;
     }
     const bool takesPictures = !start.Options.ShotFile.empty() || !start.Journey.ShotFolder.empty();
-    if (takesPictures && !HasDisplay()) setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    if (takesPictures && !HasDisplay()) {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        orvanta::DrawSystem::PaintScreenForReaders();
+    }
     int32_t exitCode = 1;
     try {
         if (start.IsPeer) return orvanta::PracticeProcess::Run(start.Options, start.Situation, start.IsNewPlayer);

@@ -66,10 +66,15 @@ void CameraPass::Run() {
     Collect();
     Sort();
     if (_camera.ClearMode() <= CameraClear::Color) _target->Cleared = _camera.BackgroundColor();
-    if (Device::IsOn() && _target->IsCreated() && _pixels.width > 0 && _pixels.height > 0) Paint();
+    if (CanPaint()) Paint();
     _camera._extraMeshes.clear();
     _camera.Rendered(_camera);
     if (texture) _target->Finish(); // the screen is finished after the last camera
+}
+
+bool CameraPass::CanPaint() const {
+    const bool isWanted = _camera._activeTarget || DrawSystem::IsScreenPainted();
+    return isWanted && Device::IsOn() && _target->IsCreated() && _pixels.width > 0 && _pixels.height > 0;
 }
 
 // The layer is asked before anything else: a page with several 3D models renders each by itself.
@@ -170,7 +175,7 @@ void CameraPass::PaintSky() {
 }
 
 void CameraPass::DrawNow(const Mesh& mesh, const Matrix4& placement, const Material& material) {
-    if (!Device::IsOn() || !_target || !_target->IsCreated() || _pixels.width <= 0 || _pixels.height <= 0) return;
+    if (!_target || !CanPaint()) return;
     Painter& painter = Painter::Get();
     painter.Begin(*_target, _pixels); // another camera may have drawn since
     painter.SetFrame(_frame, _room.LightsByLayer, Sky::Reflection());
@@ -186,7 +191,7 @@ void CameraPass::DrawOverlays(TargetPicture& screen) {
     static DrawList calls;
     calls.Clear();
     DrawWorld::Get().Sources.ForEach([](DrawSource& source) { source.Collect(nullptr, calls); });
-    if (!Device::IsOn() || calls.Calls().empty()) return;
+    if (!Device::IsOn() || !DrawSystem::IsScreenPainted() || calls.Calls().empty()) return;
     const float width = static_cast<float>(screen.Width), height = static_cast<float>(screen.Height);
     FrameBlock frame;
     frame.ViewProjection = {{2 / width, 0, 0, 0, 0, 2 / height, 0, 0, 0, 0, 1, 0, -1, -1, 0, 1}};

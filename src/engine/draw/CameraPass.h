@@ -34,6 +34,7 @@ private:
     void Cull();
     void Collect();
     void Sort();
+    bool CanPaint() const;
     void Paint();
     void PaintAll(std::span<const DrawCall* const> calls);
     void PaintSky();

@@ -67,7 +67,26 @@ void DrawSystem::RenderFrame() {
     world.FinishFrame();
 }
 
+static bool paintsForReaders = false, isScreenPainted = true;
+
+void DrawSystem::PaintScreenForReaders() {
+    paintsForReaders = true;
+    isScreenPainted = false;
+}
+
+bool DrawSystem::IsScreenPainted() {
+    return isScreenPainted;
+}
+
+void DrawSystem::BeforeReadingScreen() {
+    if (!paintsForReaders || CameraPass::Current()) return;
+    isScreenPainted = true;
+    RenderFrame();
+    isScreenPainted = false;
+}
+
 void DrawSystem::Present() {
+    if (!isScreenPainted) return;
     const TargetPicture& screen = DrawWorld::Get().ScreenPicture();
     if (screen.IsCreated()) Device::ShowOnWindow(screen.ReadFramebuffer(), screen.Width, screen.Height);
 }

@@ -62,6 +62,11 @@ public:
     static void RenderFrame();   // every camera, then the sources once more without one
     static void Present();
 
+    // For a program without a watcher: the screen is painted when somebody reads it. Textures are always painted.
+    static void PaintScreenForReaders();
+    static bool IsScreenPainted(); // in this frame
+    static void BeforeReadingScreen();
+
     static void AddSource(DrawSource& source);
     static void RemoveSource(DrawSource& source);
     static void DrawNow(const Mesh& mesh, const Matrix4& placement,

@@ -173,6 +173,7 @@ void Texture2D::Reinitialize(int32_t width, int32_t height) {
 void Texture2D::ReadPixels(const Rect& source, int32_t x, int32_t y) {
     StoredPicture& own = Own();
     const Handle<RenderTexture> active = RenderTexture::Active();
+    if (!active) DrawSystem::BeforeReadingScreen();
     TargetPicture& from = active ? active->Picture() : DrawWorld::Get().ScreenPicture();
     const int32_t left = std::max(Maths::RoundToInt(source.x), 0), bottom = std::max(Maths::RoundToInt(source.y), 0);
     const int32_t width = std::min({Maths::RoundToInt(source.width), from.Width - left, own.Width - x});
