@@ -88,7 +88,9 @@ void ReplayTool::Destroy(bool stopAllJobs) {
 void ReplayTool::AddAllForms() {
     if (!_libModel.CampaignDefence)
         RegisterProxy<UIFormPlayingReplay>([this](auto& form) { SetupFormPlayingReplay(form); })->Show("MainCanvas");
-    if (_libModel.StreamingReplay) RegisterProxy<UIFormEmoticons>([this](auto& form) { SetupFormEmoticons(form); });
+    // It is loaded now, because a battle that runs should load nothing. Its button waits for the beginning.
+    if (_libModel.StreamingReplay)
+        RegisterProxy<UIFormEmoticons>([this](auto& form) { SetupFormEmoticons(form); })->Show("");
     if (_hasDeploys) AddDeployForms();
 }
 
@@ -298,7 +300,7 @@ void ReplayTool::PlayAgainHandler() {
 // ---- The beginning and the end
 
 void ReplayTool::BattleBeginHandler() {
-    ShowUIForm<UIFormEmoticons>("");
+    SpeedChangedEventHandler(Holder::AppGlobalState->Speed());
     BattleTimerHandler();
     if (_lastSavedOffset > 0) Holder::SyncQueue->UpdateServerTime(Holder::SyncQueue->ServerTime() + _lastSavedOffset);
     if (_resetSavedOffset) _lastSavedOffset = 0;
