@@ -7,6 +7,8 @@
 
 namespace orvanta {
 
+BOOST_DESCRIBE_ENUM(Space, Own, World)
+
 // What a cutscene does to its actors over a time. Each leaves an actor alone when its target is missing.
 
 // Notes these members of all actors of the item: "position", "rotation", "localScale", or a slider's "value".
@@ -131,15 +133,15 @@ class TranslateAction : public RevertibleAction {
 public:
     ~TranslateAction() override;
     void UpdateActor(Transform& actor, float time, float delta) override {
-        actor.Translate(direction * speed * delta, worldSpace ? Space::World : Space::Own);
+        actor.Translate(direction * speed * delta, space);
     }
     std::vector<RevertRecord> RevertRecords() override { return RecordsOf(*this, {"position"}); }
 
     Vector3 direction;
     float speed = 0;
-    bool worldSpace = true;
+    Space space = Space::World;
 
-    BOOST_DESCRIBE_CLASS(TranslateAction, (RevertibleAction), (direction, speed, worldSpace), (), ())
+    BOOST_DESCRIBE_CLASS(TranslateAction, (RevertibleAction), (direction, speed, space), (), ())
 };
 
 class TranslateToAction : public RevertibleAction {

@@ -46,12 +46,12 @@ public:
 class TranslateEvent : public RevertibleEvent {
 public:
     ~TranslateEvent() override;
-    void Trigger(Transform& actor) override { actor.Translate(direction, worldSpace ? Space::World : Space::Own); }
+    void Trigger(Transform& actor) override { actor.Translate(direction, space); }
 
     Vector3 direction;
-    bool worldSpace = true;
+    Space space = Space::World;
 
-    BOOST_DESCRIBE_CLASS(TranslateEvent, (RevertibleEvent), (direction, worldSpace), (), ())
+    BOOST_DESCRIBE_CLASS(TranslateEvent, (RevertibleEvent), (direction, space), (), ())
 };
 
 class UpdateTransformEvent : public RevertibleEvent {

@@ -1,0 +1,15 @@
+-- situation: outpost
+-- A scene follows the battle for an asteroid, and leads home without the results.
+wait_for_map()
+fly_out()
+press_on_asteroid(asteroid(500001))
+wait_for_battle("ready")
+deploy_army(-20)
+wait_for_battle("over", 300)
+pass(6)
+picture("squad")
+pass(3)
+picture("departure")
+wait_for_return()
+wait_until_sent()
+picture("home")

@@ -1,0 +1,161 @@
+#include "engine/draw/Camera.h"
+#include "engine/motion/VirtualCamera.h"
+#include "engine/scene/Screen.h"
+#include "engine/ui/Ui.h"
+#include "platform/device/iOSForceTouchSingleton.h"
+#include "ui/forms/UiFormsTest.h"
+#include "visuals/camera/CameraDragControl.h"
+#include "visuals/camera/CameraHeightControl.h"
+#include "visuals/camera/CameraLimitControl.h"
+#include "visuals/camera/CameraSwitcher.h"
+#include "visuals/camera/CameraViewControl.h"
+#include "visuals/camera/GameCamera.h"
+#include "visuals/camera/TouchControl.h"
+
+namespace orvanta {
+namespace {
+
+class GameCameraTest : public UiFormsTest { // the game's own rig, under fingers
+protected:
+    GameCameraTest() {
+        Input::SetMouseAsTouches(false);
+        Screen::SetResolution(960, 640, false);
+        StaticDependenciesHolder::GameCamera = rig;
+        Pass(0.1f);
+        rig.UnlockCamera();
+        drag.minDragPoint = 20;
+        drag.OnTouchCallback.Add([this](const Ray&, float) { told += "tap "; });
+        drag.OnDragCallback.Add([this](const Vector3&) { told += "drag "; });
+        drag.OnPreStationaryCallback.Add([this](const Vector3&) { told += "almost "; });
+        drag.OnStationaryCallback.Add([this](const Vector3&) { told += "rests "; });
+        drag.OnAutoTouchCallback.Add([this](const Vector3&) { told += "again "; });
+    }
+    ~GameCameraTest() override {
+        StaticDependenciesHolder::GameCamera.Clear();
+        InputFeed::Clear();
+    }
+    void Pass(float seconds) {
+        for (; seconds > 0; seconds -= 0.02f) {
+            Ui::StepInput();
+            Frame(0.02f);
+        }
+    }
+    void Press(Vector2 pixel, int32_t finger = 0) {
+        InputFeed::TouchDown(finger, pixel);
+        Pass(0.04f);
+    }
+    void Move(Vector2 pixel, int32_t finger = 0) {
+        InputFeed::TouchMove(finger, pixel);
+        Pass(0.04f);
+    }
+    void Release(Vector2 pixel, int32_t finger = 0) {
+        InputFeed::TouchUp(finger, pixel);
+        Pass(0.08f);
+    }
+    std::string Told() { return std::exchange(told, {}); }
+    static void ExpectNear(const Vector3& found, const Vector3& wanted, float tolerance) {
+        EXPECT_LT(Length(found - wanted), tolerance) << found.x << " " << found.y << " " << found.z << " is not "
+                                                     << wanted.x << " " << wanted.y << " " << wanted.z;
+    }
+
+    // They are the program's only ones, and this program has had them in an earlier test.
+    SceneObject& hands = SceneObject::Create("Hands").AddComponent<TouchControl>().GetSceneObject();
+    iOSForceTouchSingleton& force = hands.AddComponent<iOSForceTouchSingleton>();
+    GameCamera& rig = Service<GameCamera>();
+    CameraDragControl& drag = *rig.DragControl();
+    CameraHeightControl& height = *rig.HeightControl();
+    std::string told;
+};
+
+TEST_F(GameCameraTest, TheGroundStaysUnderTheFinger) {
+    const Vector3 held = drag.GroundPointUnder({500, 300});
+    Press({500, 300});
+    for (const float x : {530, 570, 620}) Move({x, 340});
+    Pass(2);
+    ExpectNear(drag.GroundPointUnder({620, 340}), held, 0.05f);
+    EXPECT_EQ(drag.Position().y, 0);
+
+    for (int32_t i = 0; i < 40; ++i) Move({i % 2 ? 620.0f : 10000.0f, 340}); // far past the edge of the map
+    Vector3 inside = drag.Position();
+    rig.LimitControl()->UpdateLimits(inside);
+    EXPECT_EQ(inside, drag.Position());
+}
+
+TEST_F(GameCameraTest, AFingerTapsOrDragsByItsWay) {
+    for (const auto& [way, wanted] : {std::pair(0.0f, "tap "), {19, "tap "}, {20, "drag "}, {21, "drag "}}) {
+        Press({400, 300});
+        if (way != 0) Move({400 + way, 300});
+        Release({400 + way, 300});
+        EXPECT_EQ(Told(), wanted) << way;
+    }
+}
+
+TEST_F(GameCameraTest, ARestingFingerIsToldInSteps) {
+    drag.AutoTouchEnabled = true;
+    Press({400, 300});
+    Pass(0.2f);
+    EXPECT_EQ(Told(), "almost ");
+    Pass(0.3f);
+    EXPECT_EQ(Told(), "rests ");
+    Pass(0.5f);
+    EXPECT_EQ(Told(), "again again again ");
+    Release({400, 300});
+}
+
+TEST_F(GameCameraTest, APinchZoomsAndLeavesNoTap) {
+    height.SetPercent(0.5f);
+    Press({400, 300});
+    Press({500, 300}, 1);
+    Told();
+    for (const float x : {540, 600, 660}) Move({x, 300}, 1);
+    EXPECT_TRUE(height.zooming() && !drag.CameraDrag());
+    Release({660, 300}, 1);
+    EXPECT_LT(height.TargetPercent(), 0.2f);
+    EXPECT_TRUE(!height.zooming() && drag.CameraDrag());
+    Release({400, 300});
+    EXPECT_EQ(Told(), "");
+    Press({400, 300});
+    Release({400, 300});
+    EXPECT_EQ(Told(), "tap ");
+}
+
+TEST_F(GameCameraTest, AMapModeIsLeftAsItWasEntered) {
+    const int32_t mask = rig.MainCamera()->CullingMask();
+    const std::vector<Vector3> line = height.positions;
+    height.SetPercent(0.3f);
+    rig.SetGameCameraMode(CameraMode::Asteroids);
+    EXPECT_NE(rig.MainCamera()->CullingMask(), mask);
+    EXPECT_EQ(height.positions, height.AsteroidsModePositions);
+    EXPECT_EQ(height.Percent(), 0.5f);
+    const float distance = 0.5f * Length(height.positions[1] - height.positions[0]);
+    rig.SetGameCameraMode(CameraMode::Normal);
+    EXPECT_EQ(rig.MainCamera()->CullingMask(), mask);
+    EXPECT_EQ(height.positions, line);
+    EXPECT_NEAR(height.Percent() * Length(line[1] - line[0]), distance, 0.01f);
+    const float percent = height.Percent();
+    rig.SetGameCameraMode(CameraMode::SplashScreen); // keeps the line
+    rig.SetGameCameraMode(CameraMode::Normal);
+    EXPECT_EQ(height.Percent(), percent);
+}
+
+TEST_F(GameCameraTest, ATouchTakesTheViewBackWithoutAJump) {
+    Transform& place = SceneObject::Create("Other").GetTransform();
+    VirtualCamera& other = place.GetSceneObject().AddComponent<VirtualCamera>();
+    place.SetPosition({-20, 40, -30});
+    place.LookAt({3, 0, -5});
+    rig.CameraSwitcher()->SetCameraActive(other);
+    Pass(5);
+    const Transform& seen = rig.MainCamera()->GetTransform();
+    const Vector3 before = seen.Position(), forward = seen.Forward();
+    ExpectNear(before, place.Position(), 0.01f);
+
+    Press({400, 300});
+    EXPECT_TRUE(rig.CameraSwitcher()->InControl());
+    Release({400, 300});
+    Pass(5);
+    ExpectNear(seen.Forward(), forward, 0.02f);
+    ExpectNear(seen.Position(), before, 1);
+}
+
+} // namespace
+} // namespace orvanta
