@@ -1,16 +1,16 @@
-# The same over everything that was drawn before it.
-queue 3004
+# A painted model in one dim colour over its own: without light, deeper where it is closed in.
+queue 1004
 texture _MainTex white
 color _Color 1 1 1 1
-blend 5 10
-depthtest 8
 
 level 0
 between vec2 uv;
+between vec4 tint;
 vertex
 void main() {
     uv = Tiled(uv0.xy, _MainTex_ST);
+    tint = vec4(color.rgb * mix(0.35, 1.0, color.a), 1.0) * _Color;
     gl_Position = ClipPosition(WorldPosition());
 }
 fragment
-void main() { result = texture(_MainTex, uv) * _Color; }
+void main() { result = texture(_MainTex, uv) * tint; }

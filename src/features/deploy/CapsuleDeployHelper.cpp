@@ -1,0 +1,66 @@
+#include "features/deploy/CapsuleDeployHelper.h"
+
+#include "app/root/AppViews.h"
+#include "config/ConfigConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/scene/SceneObject.h"
+#include "sync/queue/SyncQueue.h"
+#include "views/battle/BattleMapView.h"
+#include "visuals/camera/TargetWatcher.h"
+#include "visuals/effects/VfxInstantiateHelper.h"
+#include "visuals/perks/DropPodAnimationSwitch.h"
+
+namespace orvanta {
+
+using Services = StaticDependenciesHolder;
+
+namespace {
+
+std::vector<CapsuleDeployData> planned;
+RunSlot show;
+
+// False once the battle has gone, or its capsules are no longer wanted.
+Task<bool> BattleTime(int64_t milliseconds, CancellationToken token) {
+    while (!token.IsCancelled()) {
+        const BattleMapView* battle = Services::AppViews->BattleMapView();
+        if (!battle) co_return false;
+        if (battle->BattleBegan() && Services::SyncQueue->ServerTime() >= battle->BattleStartedTime() + milliseconds)
+            co_return true;
+        co_await Frame::Next(token).Quietly();
+    }
+    co_return false;
+}
+
+Task<> ShowOneCapsuleDeploy(CapsuleDeployData capsule, std::string effectCode, CancellationToken token) {
+    if (!co_await BattleTime(capsule.DeployAtServerTime - ConfigConstants::campaign_defence_capsule_deploy_delay,
+                             token))
+        co_return;
+    const Vector3 place = capsule.DeployPosition.ToVector3_XZ();
+    Services::TargetWatcher->SetTarget(place);
+    const VfxInstantiateProperties effect{.Name = std::move(effectCode), .Offset = {{place}}};
+    const Handle<SceneObject> model = co_await effect.CreateVFXAsync(token);
+    const Handle<DropPodAnimationSwitch> pod = model ? model->GetComponent<DropPodAnimationSwitch>() : nullptr;
+    if (!pod) co_return;
+    pod->SetAnimationLanding();
+    if (co_await BattleTime(capsule.DeployAtServerTime - pod->OpenDelay, token) && pod) pod->StartOpenAnimation();
+}
+
+} // namespace
+
+void CapsuleDeployHelper::AddDeployData(const CapsuleDeployData& data) {
+    planned.push_back(data);
+}
+
+void CapsuleDeployHelper::RunDeployCapsuleJob(std::string_view effectCode) {
+    const CancellationToken token = show.Restart();
+    for (const CapsuleDeployData& capsule : planned)
+        ShowOneCapsuleDeploy(capsule, std::string(effectCode) + ".deploy", token).Forget();
+}
+
+void CapsuleDeployHelper::Clear() {
+    show.Cancel();
+    planned.clear();
+}
+
+} // namespace orvanta
