@@ -29,7 +29,7 @@ struct CutsceneItemsTest : testing::Test {
         if constexpr (requires { item.SetDuration(2); }) item.SetDuration(2);
         if (setUp) setUp(item);
         Scene->Play();
-        Frames.Run(0.25f, 4);
+        Frames.Run(0.25f, 5); // The first one starts it.
         return item;
     }
     // Where the actor is after one second, and where it looks
