@@ -196,7 +196,9 @@ std::string PracticeBattles::JudgeBattle(PracticeExchange& exchange, const Dicti
     const Ref<Raid> raid = OpenRaid(exchange.Player);
     if (!raid || !raid->Allows(command)) return "wrong_battle";
     raid->Command = command.Copy();
-    return Conclude(exchange.Player, *raid, /*claimsChanges=*/true);
+    // An ordinary battle command knows nothing of what a mission changes besides.
+    const bool claimsChanges = raid->Mission == 0 || TextIn(command, "cmd") == "PVEBattle";
+    return Conclude(exchange.Player, *raid, claimsChanges);
 }
 
 // The raid ceases to be open in the same saved state that has its loot, so it counts once whenever the server dies.

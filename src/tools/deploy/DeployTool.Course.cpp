@@ -181,7 +181,7 @@ Task<> DeployTool::ShowResults() {
     HideUIForms();
     if (hasCutscene) {
         view.SendBattleAction(/*dry=*/false);
-        view.PlayMissionCutscene(view.CancellationToken).Forget();
+        view.PlayMissionCutscene(view.DestroyToken()).Forget(); // It clears the view, which ends the own token.
     } else {
         AddChildTool(CreateResultTool()).Forget();
     }
