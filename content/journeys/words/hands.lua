@@ -44,6 +44,13 @@ function drag(x1, y1, x2, y2)
     coroutine.yield()
 end
 
+function hold(x, y) -- until the game takes it for a long press
+    press_at(x, y)
+    for _ = 1, 30 do coroutine.yield() end
+    release_at(x, y)
+    coroutine.yield()
+end
+
 function look_at_cell(x, y)
     local center = middle()
     local function within(offset, limit) return math.max(-limit, math.min(limit, offset)) end

@@ -10,6 +10,8 @@ local function wearerOf(class)
     return model_get("cards", tostring(class), "map_id")
 end
 
+local function ownerOf(card) return card.hero_class_id or card.obj_class_id or card.attach_target end
+
 local function cardOf(first)
     local class = tostring(first.class_id)
     local owned = record("cards", model_get("cards", class, "code"))
@@ -21,7 +23,7 @@ local function cardOf(first)
         fragments[number] = { Label = { Value = tostring(count) }, Avalible = count > 0 }
         enough = enough and count >= needed
     end
-    local owner = card.hero_class_id or card.obj_class_id or card.attach_target
+    local owner = ownerOf(first)
     return {
         ClassId = first.class_id, Code = card.code, Level = owned and owned.level or 0,
         OwnerClassId = owner, OwnerIconId = tostring(owner), OwnerMapId = wearerOf(first.class_id),
@@ -32,16 +34,18 @@ local function cardOf(first)
 end
 
 function zo.getCards(_, filter)
+    local function mayFit(first) -- It spares most questions the work of describing every card.
+        return first.level == 1 and (filter.cardClassId or first.class_id) == first.class_id
+            and (filter.ownerClassId or ownerOf(first)) == ownerOf(first)
+            and (filter.cardType or first.type) == first.type
+    end
     local function fits(card)
-        return (filter.cardClassId or card.ClassId) == card.ClassId and (filter.cardCode or card.Code) == card.Code
-            and (filter.ownerClassId or card.OwnerClassId) == card.OwnerClassId
-            and (filter.ownerMapId or card.OwnerMapId) == card.OwnerMapId
-            and (filter.cardType or card.Type) == card.Type
+        return (filter.cardCode or card.Code) == card.Code and (filter.ownerMapId or card.OwnerMapId) == card.OwnerMapId
             and (filter.availableItems == nil or filter.availableItems == card.Activated)
     end
     local items = {}
     for _, first in pairs(global_config.cards) do
-        local card = first.level == 1 and cardOf(first)
+        local card = mayFit(first) and cardOf(first)
         if card and fits(card) then items[#items + 1] = card end
     end
     table.sort(items, function(one, other) return one.ClassId < other.ClassId end)

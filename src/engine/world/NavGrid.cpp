@@ -81,6 +81,11 @@ NavGrid::NavGrid(const NavData& data) {
     _stale.assign(size_t(_tilesX) * _tilesZ, true);
 }
 
+float NavGrid::ReachOfAll(const Vector3& point) const {
+    const float right = _left + float(_width) * _cell, far = _near + float(_depth) * _cell;
+    return std::max({point.x - _left, right - point.x, point.z - _near, far - point.z});
+}
+
 // Cells whose middle lies inside, row by row.
 void NavGrid::Fill(Surface& surface, const NavOutline& outline, uint8_t area) {
     std::vector<float> crossings;

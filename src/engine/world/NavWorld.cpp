@@ -111,8 +111,11 @@ std::optional<NavPlace> NavWorld::Nearest(const Vector3& point, int32_t areaMask
         dtQueryFilter filter = instance.Grid->FilterOf(areaMask);
         dtPolyRef polygon = 0;
         float found[3];
-        for (float across : {1.0f, 8.0f, reach}) { // most points lie on the mesh, where a small search is enough
-            float extents[3] = {std::min(across, reach), 100, std::min(across, reach)};
+        // Most points lie on the mesh, where a small search is enough. A wide one visits tiles even where the grid has
+        // none.
+        const float farthest = std::min(reach, instance.Grid->ReachOfAll(point));
+        for (float across : {1.0f, 8.0f, farthest}) {
+            float extents[3] = {std::min(across, farthest), 100, std::min(across, farthest)};
             instance.Grid->Query().findNearestPoly(&point.x, extents, &filter, &polygon, found);
             if (polygon && FlatDistance(point, ToVector(found)) <= extents[0]) break;
         }

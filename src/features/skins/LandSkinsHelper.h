@@ -27,7 +27,6 @@ public:
 // The lands that a base can stand on: which the player has or tries out, and the one that is in the scene.
 class LandSkinsHelper {
 public:
-    bool AsteroidActionIsAvailable(); // The command center offers a choice of lands.
     static constexpr std::string_view DEFAULT_PREFAB_LAND_NAME = "default_base", DEFAULT_LAND_SKIN_ID = "default";
     static constexpr float TIME_FOR_CANCEL_BUTTON_WAITING = 5;
     inline static bool SkinsSaleShowed = false; // Until the shop has shown it, a sale counts as news.
@@ -43,7 +42,7 @@ public:
     Ref<AsteroidSkinPrefabData> GetAsteroidSkinPrefabPath(std::string_view skinId); // none: the scripts know no such
     std::string GetAsteroidSkinName(std::string_view skinId) const;
     bool HasSkinsSale();
-    bool AsteroidActionIsAvailable() const;
+    bool AsteroidActionIsAvailable() const; // The command center offers a choice of lands.
 
     // Each of these gives nothing, or false, when no trial runs.
     std::optional<int32_t> GetDemoExpireAt(const Dictionary* world) const;

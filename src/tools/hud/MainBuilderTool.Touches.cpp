@@ -46,6 +46,10 @@ static Ref<RepairAction> RepairOf(const MapObject& ship) {
     return New<RepairAction>(ship.Code(), ship.State(), ship.ObjectId(), ship.ItemInt("UpgradeTo"));
 }
 
+static bool IsMovable(MapObject& obj) {
+    return std::ranges::count(obj.GetAvailableActions(), "move") > 0;
+}
+
 static Hero* HeroOn(MapObject& obj) {
     const auto* place = dynamic_cast<HeroplaceBuilderMapObject*>(&obj);
     return place ? place->LinkedHero.Get() : nullptr;
@@ -81,7 +85,7 @@ void MainBuilderTool::OnStationaryHandler(const Vector3& hit) {
     const Int2 cell = CellOf(hit);
     const Ref<MapObject> obj = FindObjectForPosition(cell);
     if (CheckInventoryTool(obj.get()) || CheckSelectedObjectChildTool(obj.get())) return;
-    if (obj && (obj->HasCollider() || TryCollect(*obj))) return;
+    if (obj && ((obj->HasCollider() && !IsMovable(*obj)) || TryCollect(*obj))) return;
     AddSelectedTool(obj.get(), /*isMoving=*/true, cell);
 }
 

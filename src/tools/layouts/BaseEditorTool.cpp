@@ -37,6 +37,7 @@
 #include "tools/selection/SelectObjectTool.h"
 #include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/forms/UIEventArgs.h"
+#include "ui/forms/UIFormManager.h"
 #include "ui/forms/UIFormProxy.h"
 #include "ui/layouts/LayoutState.h"
 #include "ui/layouts/UIFormBaseEditor.h"
@@ -97,7 +98,7 @@ Task<> BaseEditorTool::SetupTool(CancellationToken cancellationToken) {
     co_await SwitchCameraToBaseMode(cancellationToken);
     if (IsDestroying()) co_return;
     Holder::AppViews->DisablePreloaderAndBlur();
-    LoadingStateRoutine().Forget();
+    Prepare().Forget();
 }
 
 void BaseEditorTool::RemoveChildTool(bool stopAllJobs) {
@@ -193,23 +194,30 @@ Task<> BaseEditorTool::KeepFrameShort() {
     _sliceBegan = Time::RealExact();
 }
 
-Task<> BaseEditorTool::LoadingStateRoutine() {
+// A blurred picture hides the work, and goes however it ends.
+Task<> BaseEditorTool::Prepare() {
     const Ref self(this);
+    UIFormManager& forms = *Holder::UIFormManager;
+    co_await forms.MakeTopCanvasScreenshotAsync(/*blur=*/true, ToolCancellationToken());
+    try {
+        if (!IsDestroying()) co_await LoadingStateRoutine();
+    } catch (const std::exception& failure) {
+        if (!IsDestroying()) {
+            zoLog::Error(this, failure.what());
+            ReturnHome();
+        }
+    }
+    forms.ReleaseTopCanvasScreenshoter();
+}
+
+Task<> BaseEditorTool::LoadingStateRoutine() {
     _sliceBegan = Time::RealExact();
     Helper::FixState(*_layoutState, _squadMap);
     if (_squadMap) {
         const Ref<Dictionary> warMap(Helper::GetMapDataFromModel(/*squadWar=*/true));
         if (!warMap) co_return ReturnHome();
         Holder::LibModel->our_world->Set("map", warMap);
-        bool isBuilt = false;
-        try {
-            isBuilt = co_await SquadMapProcessRoutine(warMap);
-        } catch (const std::exception& failure) {
-            if (IsDestroying()) co_return;
-            zoLog::Error(this, failure.what());
-            ReturnHome();
-        }
-        if (!isBuilt) co_return;
+        if (!co_await SquadMapProcessRoutine(warMap)) co_return;
     }
     if (!_layoutStateIsActive) RemoveAllObjects();
     if (const Ref<Dictionary> places = _layoutState->Map) {
@@ -221,6 +229,11 @@ Task<> BaseEditorTool::LoadingStateRoutine() {
         }
     }
     RefreshAfterWorkingWithGroupOfObjects();
+    if (_layoutState->Map) { // It may have been mended.
+        DestroyObject(Helper::MakeBaseScreenshot(*_layoutState, *View()));
+        co_await Helper::SaveState(_layoutState, ToolCancellationToken());
+        if (IsDestroying()) co_return;
+    }
     RegisterProxy<UIFormBaseEditor>([this](UIFormBaseEditor& form) { SetupFormBaseEditor(form); })->Show("MainCanvas");
     if (auto* base = dynamic_cast<BuilderMapView*>(View())) base->SetEditModeZoom();
     _initialized = true;

@@ -46,6 +46,7 @@ private:
     std::vector<Ref<MapObject>> EditableObjects() const;
     bool AnyPlaced() const;
 
+    Task<> Prepare();
     Task<> LoadingStateRoutine();
     Task<> KeepFrameShort();
     Task<bool> SquadMapProcessRoutine(Ref<Dictionary> warMap);

@@ -134,6 +134,7 @@ Task<> SelectObjectTool::SetupTool(CancellationToken cancellationToken) {
 }
 
 void SelectObjectTool::MarkObject() {
+    _object->ShowBubbleSelected = false; // Its name stands over the bar.
     _object->SetSelected(true);
     CreateSelection();
     if (_object->ShowRadius()) ShowRadiusView();
@@ -190,6 +191,7 @@ void SelectObjectTool::ClearTool(bool stopAllJobs) {
     if (!IsEditing()) Placing::ShowGrid(false);
     Placing::HidePlates();
     Placing::AllowCameraDrag(true);
+    _object->ShowBubbleSelected = true;
     if (!stopAllJobs) _object->SetSelected(false);
     RemoveBuyForSpiceTool();
     _object->SetDefaultLayer();

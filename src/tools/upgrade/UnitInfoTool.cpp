@@ -1,16 +1,16 @@
 #include "tools/upgrade/UnitInfoTool.h"
 
-#include "ui/infolines/LineInfoViewModel.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/ui/RectTransform.h"
 #include "scripting/lua/LuaHelper.h"
+#include "sync/queue/ActionBase.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
+#include "ui/infolines/LineInfoViewModel.h"
 #include "ui/upgrade/UIFormUnitInfo.h"
 #include "ui/widgets/UIPopupInfoTextWidget.h"
 #include "views/map/MapView.h"
-#include "sync/queue/ActionBase.h"
 
 namespace orvanta {
 

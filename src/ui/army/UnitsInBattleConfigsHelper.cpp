@@ -10,7 +10,8 @@ namespace orvanta {
 
 static const RegisteredService<UnitsInBattleConfigsHelper> service;
 
-int32_t UnitsInBattleConfigsHelper::GetUnitOverriddenLevel(int32_t classId, int32_t unitCode, bool hero, int32_t cellId) {
+int32_t UnitsInBattleConfigsHelper::GetUnitOverriddenLevel(int32_t classId, int32_t unitCode, bool hero,
+                                                           int32_t cellId) {
     if (unitCode == 0) return 0;
     const std::tuple key{unitCode, hero, cellId};
     if (const auto known = _unitsLevels.find(key); known != _unitsLevels.end()) return known->second;
@@ -19,7 +20,8 @@ int32_t UnitsInBattleConfigsHelper::GetUnitOverriddenLevel(int32_t classId, int3
     return _unitsLevels[key] = _valueSource.Get().GetIntValue("level", *request, 0);
 }
 
-Ref<MapObjectValueRequest> UnitsInBattleConfigsHelper::CreateRequest(int32_t classId, int32_t code, bool hero, int32_t cellId, bool raw) {
+Ref<MapObjectValueRequest> UnitsInBattleConfigsHelper::CreateRequest(int32_t classId, int32_t code, bool hero,
+                                                                     int32_t cellId, bool raw) {
     Ref<MapObjectValueRequest> request;
     if (hero) {
         const auto ofHero = New<HeroValueRequest>();
@@ -37,7 +39,8 @@ Ref<MapObjectValueRequest> UnitsInBattleConfigsHelper::CreateRequest(int32_t cla
     return request;
 }
 
-bool UnitsInBattleConfigsHelper::GetHeroData(int32_t heroClassId, int32_t& heroId, int32_t& skinClass, int32_t& skinCode) {
+bool UnitsInBattleConfigsHelper::GetHeroData(int32_t heroClassId, int32_t& heroId, int32_t& skinClass,
+                                             int32_t& skinCode) {
     const BattleMapView* view = _appViews.Get().BattleMapView();
     const Hero* hero = view ? view->FindAttackerHero(heroClassId) : nullptr;
     heroId = hero ? hero->ObjectId() : 0;

@@ -4,6 +4,7 @@
 #include "config/texts/FormBaseEditorConstants.h"
 #include "config/texts/ShopStrings.h"
 #include "core/collections/IScrollItemData.h"
+#include "core/settings/PlatformHelper.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
@@ -38,6 +39,11 @@ void UIEditBaseItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     Module->SetActive(kind.HasModule);
 }
 
+static bool HasMouse() {
+    const Platforms platform = PlatformHelper::currentPlatform();
+    return platform == Platforms::editor || platform == Platforms::canvas;
+}
+
 void UIFormBaseEditor::OnCreate() {
     UIForm::OnCreate();
     List->ScrollPopulated.Add(this, &UIFormBaseEditor::OnScrollPopulated);
@@ -63,7 +69,10 @@ void UIFormBaseEditor::Refresh(const Shown& shown, const std::vector<Ref<EditObj
 }
 
 void UIFormBaseEditor::OnScrollPopulated(UIScrollList&) {
-    if (List->ContentSizeLessThenScrollSize()) return List->Lock();
+    const bool fits = List->ContentSizeLessThenScrollSize();
+    Frames->SetActive(!fits);
+    ScrollButtons->SetActive(!fits && HasMouse());
+    if (fits) return List->Lock();
     List->Unlock();
     if (_selectedRow >= 0) List->ScrollTo(_selectedRow, /*smooth=*/true);
 }

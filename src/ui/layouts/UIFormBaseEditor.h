@@ -52,7 +52,7 @@ public:
     Handle<ZO_Btn> SaveButton, RemoveAllButton, EraseModeButton;
     Handle<ZOBtnStyle> EraseModeButtonStyleSwitchedOn, EraseModeButtonStyleSwitchedOff;
     Handle<ZoText> ModeLabel;
-    Handle<SceneObject> SelectObjectHint, Tray;
+    Handle<SceneObject> SelectObjectHint, Tray, Frames, ScrollButtons;
     Handle<UIScrollList> List;
 
     void OnCreate() override;
@@ -71,8 +71,9 @@ private:
 
     BOOST_DESCRIBE_CLASS(UIFormBaseEditor, (UIForm),
                          (SaveButton, RemoveAllButton, EraseModeButton, EraseModeButtonStyleSwitchedOn,
-                          EraseModeButtonStyleSwitchedOff, ModeLabel, SelectObjectHint, Tray, List, SaveAndReturn,
-                          ReturnWithoutSaving, RemoveAllObjects, EnterEraseMode, ItemClickedHanler),
+                          EraseModeButtonStyleSwitchedOff, ModeLabel, SelectObjectHint, Tray, Frames, ScrollButtons,
+                          List, SaveAndReturn, ReturnWithoutSaving, RemoveAllObjects, EnterEraseMode,
+                          ItemClickedHanler),
                          (), ())
 };
 

@@ -72,6 +72,7 @@ void UIFormManageBase::Refresh(std::vector<Ref<SaveData>> layouts) {
     for (size_t index = 0; index < _layouts.size(); ++index) {
         const SaveData& layout = *_layouts[index];
         UIManageBaseItem& slot = *Slots[index];
+        if (layout.Screenshot.empty()) _shownPictures[index].clear();
         slot.ShowLayout(int32_t(index) % BaseEditorHelper::SlotsOfBase, layout.State, layout.Screenshot,
                         _mode == Mode::Copy);
         slot.BaseImage->SetEnabled(!layout.Screenshot.empty());
@@ -159,6 +160,11 @@ void UIFormManageBase::ManageBaseItemClicked(const Value& sender) {
     if (_mode == Mode::Copy) return InvokeUIAction(CopyLayoutToEvent, New<UIEventArgsWithObj>(this, Value(Ref(slot))));
     slot->SetSelected(true);
     SetButtonsActive();
+}
+
+void UIFormManageBase::RemoveStates() {
+    for (std::string& key : BaseEditorHelper::GetLayoutKeys())
+        BaseEditorHelper::ResetSavedState(std::move(key), DestroyToken()).Forget();
 }
 
 } // namespace orvanta

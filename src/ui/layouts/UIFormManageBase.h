@@ -48,6 +48,7 @@ public:
     void CancelClickHandler();
     void CloseClickHandler() { InvokeUIAction(CloseClickEvent); }
     void ManageBaseItemClicked(const Value& sender);
+    void RemoveStates(); // It empties all slots, for a template that offers that.
 
 private:
     void SetMode(Mode mode);
@@ -64,7 +65,7 @@ private:
                           NormalBaseButton, MilitaryBaseButton, EditButton, CopyButton, MakeActiveButton,
                           ShownSheetStyle, HiddenSheetStyle, NormalBaseClickHandler, MilitaryBaseClickHandler,
                           EditBaseClickHandler, CopyBaseClickHandler, MakeBaseActiveClickHandler, CancelClickHandler,
-                          CloseClickHandler, ManageBaseItemClicked),
+                          CloseClickHandler, ManageBaseItemClicked, RemoveStates),
                          (), ())
 };
 

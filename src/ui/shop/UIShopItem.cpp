@@ -1,7 +1,8 @@
 #include "ui/shop/UIShopItem.h"
-#include "config/GlobalConstants.h"
 #include "config/ClassIds.h"
+#include "config/GlobalConstants.h"
 
+#include "app/root/AppGlobalState.h"
 #include "config/texts/ShopStrings.h"
 #include "core/collections/IScrollItemData.h"
 #include "core/log/zoLog.h"
@@ -73,17 +74,25 @@ static LockedLines WhyLocked(const ShopItemDetails& item) {
     return {notYet, FormatOrAsIs(Texts::ShopStringUnlockComCenLevFormat.Text(), item.RequiredLevel)};
 }
 
+static int32_t BonusOf(const ShopItemDetails& item) {
+    return Holder::LibModel->Get("user", "bonus_deduva", IntKey(item.ItemCode));
+}
+
 static std::string SecondLineOf(const ShopItemDetails& item) {
     if (item.OpenedShopCategory == ShopCategory::Shield)
         return FormatOrAsIs(Texts::ShieldCooldownFormat.Text(),
                             FormUtility::FormatSecondsTwoMaxNoZeros(item.Cooldown, true, false));
     if (item.OpenedShopCategory != ShopCategory::Supply) return {};
+    if (item.IsSubscription && item.SubscriptionIsActive)
+        return L10N::Format("ds_deduvas_got_current_total",
+                            {std::to_string(Holder::LibModel->ActiveSubscriptionDeduvaClaimed()),
+                             std::to_string(Holder::LibModel->ActiveSubscriptionDeduvaTotal())});
     if (item.IsSubscription)
         return L10N::GetPluralized(
             L10N::GetLocalizedL10NInfo("shiw_subscription_everyday_reward"),
             {std::to_string(item.SubscriptionEverydayReward), std::to_string(item.SubscriptionDays)});
     const std::string amount = TextHelper::ToDigitNumber(item.ResourceAmount);
-    const int32_t bonus = Holder::LibModel->Get("user", "bonus_deduva", IntKey(item.ItemCode));
+    const int32_t bonus = BonusOf(item);
     return bonus < 1 ? amount : Format("{0} #G+{1}%##", amount, bonus);
 }
 
@@ -136,6 +145,18 @@ void UIShopItem::ShowFacts(const ShopItemDetails& item) {
                                          TextHelper::ToDigitNumber(item.Experience)));
     SecondLine->SetText(SecondLineOf(item));
     Hot->SetActive(item.ShowHot);
+    ShowSale(item);
+}
+
+void UIShopItem::ShowSale(const ShopItemDetails& item) {
+    const bool isPack = item.OpenedShopCategory == ShopCategory::Supply && !item.IsSubscription &&
+                        item.ItemCost->Type == ResourceType::currency;
+    const bool hasBonus = BonusOf(item) >= 1;
+    Sale->SetActive(isPack && (hasBonus || !Holder::AppGlobalState->GetSaleType().empty()));
+    SaleCaption->SetText(hasBonus ? Texts::BonusText.Text() : Texts::SaleText.Text());
+    OldAmount->SetText(TextHelper::ToDigitNumber(item.ResourceAmountOld));
+    const int32_t end = Holder::LibModel->Get("user", "other", "bonus_deduva_end_at");
+    BonusTime->SetText(hasBonus ? L10N::Format("shiw_time_till", {Format("#@{0}##", end)}) : "");
 }
 
 void UIShopItem::ShowPrice(const ShopItemDetails& item) {

@@ -21,9 +21,10 @@ public:
 
     inline static Event<UIShopItem&, bool> OnShopItemHighlightedEvent;
 
-    Handle<SceneObject> Root, Selection, InfoButton, Facts, Price, Experience, IncreaseCounter, UnlockersCounter, Hot;
+    Handle<SceneObject> Root, Selection, InfoButton, Facts, Price, Experience, IncreaseCounter, UnlockersCounter, Hot,
+        Sale;
     Handle<ZoText> Title, SecondLine, TimerText, AvailableCounter, ExperienceText, IncreaseText, UnlockersText,
-        LockedLine1, LockedLine2, InfoText;
+        LockedLine1, LockedLine2, InfoText, SaleCaption, OldAmount, BonusTime;
     Handle<UIIconValueCostCounter> Cost;
     Handle<ZoFontStyle> AffordableStyle, UnaffordableStyle;
     Handle<ZO_Btn> ItemButton;
@@ -49,6 +50,7 @@ private:
         ShowFace(item.Flipped ? "info" : item.IsLocked() ? "locked" : "normal");
     }
     void ShowFacts(const ShopItemDetails& item);
+    void ShowSale(const ShopItemDetails& item);
     void ShowPrice(const ShopItemDetails& item);
     Task<> LoadIcon(int32_t code, ShopCategory category, CancellationToken token);
     Task<> Flip(CancellationToken token);
@@ -60,9 +62,10 @@ private:
 
     BOOST_DESCRIBE_CLASS(UIShopItem, (UIScrollItem),
                          (Root, Selection, InfoButton, Facts, Price, Experience, IncreaseCounter, UnlockersCounter, Hot,
-                          Title, SecondLine, TimerText, AvailableCounter, ExperienceText, IncreaseText, UnlockersText,
-                          LockedLine1, LockedLine2, InfoText, Cost, AffordableStyle, UnaffordableStyle, ItemButton,
-                          Model, SubcategoryIcon, Click, SubcategoryClick, FlippClick),
+                          Sale, SaleCaption, OldAmount, BonusTime, Title, SecondLine, TimerText, AvailableCounter,
+                          ExperienceText, IncreaseText, UnlockersText, LockedLine1, LockedLine2, InfoText, Cost,
+                          AffordableStyle, UnaffordableStyle, ItemButton, Model, SubcategoryIcon, Click,
+                          SubcategoryClick, FlippClick),
                          (), ())
 };
 

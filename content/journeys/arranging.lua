@@ -1,0 +1,31 @@
+-- situation: outpost
+-- The player arranges his base with one finger: he holds a tower and drags it away, and turns a row of walls.
+wait_for_base()
+local function place(id) return world("map", id, "x") .. " " .. world("map", id, "y") end
+
+local tower = object_of(10100)
+look_at_cell(world("map", tower, "x"), world("map", tower, "y") + 4)
+settle()
+local from = place_of_object(tower)
+hold(from.x, from.y)
+settled_picture("held")
+local held, free = place_of_object(tower), place_of_cell(2, 14)
+drag(held.x, held.y, free.x, free.y)
+settled_picture("dragged")
+tap("10100_accept")
+settle()
+settled_picture("put_down")
+tell("the tower: " .. place(tower))
+
+local wall = object_of(20100)
+tell("the wall: " .. place(wall))
+take_action(20100, "select_row", wall)
+settled_picture("row")
+tap("walls_rotate_row")
+settled_picture("turned")
+tap_cell(-13, 4)
+settled_picture("moved_row")
+tap("walls_accept")
+settled_picture("row_down")
+tell("the wall: " .. place(wall))
+wait_until_sent()

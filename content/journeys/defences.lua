@@ -1,0 +1,43 @@
+-- situation: veteran
+-- After an attack the player loads a tower, then all of them; he arms his traps, and charges the ship.
+wait_for_base()
+be_attacked()
+restart()
+wait_for_object("UIFormLastAttacks")
+tap("UIFormLastAttacks/#Ok")
+settle()
+
+local function find(class, key, is_wanted)
+    local id = 0
+    while pcall(function() id = object_of(class, id) end) do
+        if is_wanted(world("map", id, key)) then return id end
+    end
+end
+local function agree(name)
+    settled_picture(name)
+    tap("UIFormMessageBox/#Yes")
+    settle()
+end
+
+local cannon, tower = object_of(10800), object_of(11400)
+local full = 900
+take_action(10800, "reload", cannon)
+agree("reload")
+expect("the cannon's shots", world("map", cannon, "attacks_left") > 839, true)
+tell("cannon " .. world("map", cannon, "attacks_left"))
+settled_picture("reloaded")
+take_action(11400, "reload_all", tower)
+agree("reload_all")
+pass(2)
+settle()
+tell("tower " .. world("map", tower, "attacks_left"))
+
+for _, class in ipairs({ 12100, 13100, 14100, 15100, 16100, 18100, 22000 }) do
+    tell(class .. " sprung " .. tostring(find(class, "state", function(state) return state == 4 end) or "none"))
+end
+local trap = find(13100, "state", function(state) return state == 4 end)
+take_action(13100, "rearm", trap)
+agree("rearm")
+expect("the trap", world("map", trap, "state"), 2)
+tell("energy " .. has("energy"))
+wait_until_sent()

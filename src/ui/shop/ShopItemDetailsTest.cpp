@@ -1,0 +1,60 @@
+#include "ui/shop/ShopItemDetails.h"
+
+#include "model/rules/TestGame.h"
+#include "model/world/ResourceType.h"
+#include "platform/account/UIDHelper.h"
+#include "platform/account/UserInfo.h"
+
+namespace orvanta {
+namespace {
+
+class ShopItemDetailsTest : public testing::Test {
+protected:
+    ShopItemDetailsTest() { StaticDependenciesHolder::UserInfo = user; }
+    ~ShopItemDetailsTest() override { StaticDependenciesHolder::UserInfo.Clear(); }
+
+    TestGame game{"{}"};
+    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)]; // They are asked for only when a player is new.
+    Lazy<LibModel> model{game.container};
+    UserInfo user{game.prefs, reinterpret_cast<UIDHelper&>(ids), model};
+};
+
+TEST_F(ShopItemDetailsTest, APriceInMoneyTakesTheStoresWords) {
+    const auto pack = New<ShopItemDetails>(7, 0, 499, ResourceType::currency, ShopCategory::Supply);
+    EXPECT_EQ(pack->Price(), "$4.99");
+    pack->HasLocalizedCost = true;
+    pack->TextCost = "5 euros";
+    EXPECT_EQ(pack->Price(), "5 euros");
+}
+
+TEST_F(ShopItemDetailsTest, ABonusIsAtLeastOnePercent) {
+    const auto pack = New<ShopItemDetails>(7, 0, 499, ResourceType::currency, ShopCategory::Supply);
+    for (const auto& [now, with, percent] : {std::tuple(1000, 1500, 50),
+                                             {1000, 1000, 1},
+                                             {0, 1500, 1},
+                                             {100'000'000, 150'000'000, 50}}) { // more than 32 bits can multiply
+        pack->ResourceAmount = now;
+        pack->CostOld = with;
+        EXPECT_EQ(pack->GetBonusPercent(), percent) << now;
+    }
+}
+
+TEST_F(ShopItemDetailsTest, ABuildingIsLockedForEachOfItsReasons) {
+    user.level = 1;
+    const auto item = New<ShopItemDetails>(10101, 10100, 200, ResourceType::minerals, ShopCategory::Defences);
+    item->MaxBuildingsCurrentLevel = 2;
+    item->MaxBuildingsMaxLevel = 6;
+    item->BuildingsCount = 1;
+    EXPECT_FALSE(item->IsLocked());
+    item->BuildingsCount = 2;
+    EXPECT_TRUE(item->IsLocked());
+    item->BuildingsCount = 1;
+    item->RequiredLevel = item->CurrentCommandCenterLevel + 1;
+    EXPECT_TRUE(item->IsLocked());
+    item->RequiredLevel = item->CurrentCommandCenterLevel;
+    item->RequiredUserLevel = user.level + 1;
+    EXPECT_TRUE(item->IsLocked());
+}
+
+} // namespace
+} // namespace orvanta
