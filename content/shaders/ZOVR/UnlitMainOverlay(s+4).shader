@@ -9,7 +9,9 @@ between vec4 tint;
 vertex
 void main() {
     uv = Tiled(uv0.xy, _MainTex_ST);
-    tint = vec4(color.rgb * mix(0.35, 1.0, color.a), 1.0) * _Color;
+    vec3 facing = WorldNormal();
+    float relief = mix(0.35, 1.0, color.a) * (1.0 + 0.35 * facing.y - 0.3 * facing.x);
+    tint = vec4(color.rgb * relief, 1.0) * _Color;
     gl_Position = ClipPosition(WorldPosition());
 }
 fragment

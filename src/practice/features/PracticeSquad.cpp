@@ -68,7 +68,7 @@ std::string PracticeSquad::Dismiss(const PracticePlayer& player, const Dictionar
 void PracticeSquad::AddSquad(PracticeExchange& exchange) const {
     const Dictionary* membership = _game.Played().Recipe()["squad"].AsDictionary();
     if (membership == nullptr) return;
-    const auto badge = Record({{"dc", 0}, {"bc", 40090160}, {"ic", 240240240}, {"b", "back_1"}, {"i", "icon_1"}});
+    const auto badge = Record({{"dc", 0}, {"bc", 40090160}, {"ic", 240240240}, {"b", "back_1"}, {"i", "image_1"}});
     const int32_t role = rules::Int(*membership, "role");
     const auto members = New<List>();
     const auto add = [&](const PracticePlayer& member, int32_t type) {

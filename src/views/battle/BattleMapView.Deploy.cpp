@@ -238,10 +238,12 @@ void BattleMapView::PerformDeploySquad() {
 }
 
 void BattleMapView::CreateBadge(Handle<SceneObject> effect) {
-    auto* marker = effect ? effect->GetComponent<PerkTapUsageAnimation>() : nullptr;
+    auto* marker = effect ? effect->GetComponentBelow<PerkTapUsageAnimation>(Search::ActiveOnly) : nullptr;
     if (!marker || !badgePrefab) return;
     UIBadgeWidget& widget = *SceneObject::Instantiate(*badgePrefab);
-    widget.GetSceneObject().GetOrAddComponent<Canvas>().SetWorldCamera(_gameCamera->BubblesCamera());
+    Canvas& canvas = widget.GetSceneObject().GetOrAddComponent<Canvas>();
+    canvas.SetSpace(CanvasSpace::World);
+    canvas.SetWorldCamera(_gameCamera->BubblesCamera());
     if (!_squadDeployData.Badge) _squadDeployData.Badge = Badge::GetDefaultBage();
     widget.InitWithBadge(_squadDeployData.Badge);
     widget.SetScale(ConfigConstants::badge_dbl_deploy_perk_scale, ConfigConstants::badge_single_deploy_perk_scale);
