@@ -63,12 +63,12 @@ void PretendCode(int32_t id, int32_t code) {
     object->SetProperties(cards::Configs().GetConfigItemByCode(code));
 }
 
-// It names the rows of the open card that lack a name or a value.
+// It names the rows of the open card that lack a name or a value. Nothing is worth a row for a value of 0.
 std::string EmptyRows() {
     std::string found;
     const SceneObject& card = ScreenChecks::Required("UIFormInfoAndUpgrade");
     const auto check = [&found](const ZoText& name, const ZoText& value) {
-        if (name.GetText().empty() || value.GetText().empty())
+        if (name.GetText().empty() || value.GetText().empty() || value.GetText() == "0")
             found += Format("[{0}: {1}]", name.GetText(), value.GetText());
     };
     for (const auto* row : card.GetComponentsBelow<UIFieldInfoWidget>(Search::ActiveOnly)) check(*row->Label, *row->Counter);
