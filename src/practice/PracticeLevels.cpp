@@ -9,7 +9,7 @@ namespace {
 
 constexpr int32_t deepestKind = 8;
 constexpr std::string_view notation[] = {"levels", "from_level", "first_code", "first_level", "variants",
-                                         "single", "times",      "plus",       "most"};
+                                         "single", "times",      "plus",       "most",        "rising"};
 
 // Players read 1250 and 43000 more easily than 1244 and 42998.
 int32_t Rounded(double number) {
@@ -54,7 +54,7 @@ void LayOver(Dictionary& entry, const Dictionary& later) {
         const bool isTable = key == "times" || key == "plus" || key == "most" || key == "provides";
         if (value.IsNone()) {
             entry.Remove(key);
-        } else if (key == "classes") {
+        } else if (key == "classes" || key == "rising") {
             entry.Set(key, Joined(entry[key], value));
         } else if (key == "from_level") {
             entry.Set(key, Joined(entry[key], value.AsList() ? value : New<List>(std::initializer_list<Value>{value})));
@@ -118,6 +118,8 @@ void PracticeLevels::Expand(std::string_view key, const Dictionary& written, Dic
         if (isChain && steps > 0) entry->Set("UpgradeFrom", code - 1);
         if (isChain && steps + 1 < count) entry->Set("UpgradeTo", code + 1);
         WriteLevel(*description, level, steps, *entry);
+        if (description->Contains("rising") && entry->Contains("UpgradeTo"))
+            entry->Set("classes", Joined((*entry)["classes"], (*description)["rising"]));
         if (!section.Add(IntKey(code), entry)) throw JsonError("two classes have the code " + std::to_string(code));
     }
 }

@@ -133,14 +133,14 @@ TEST_F(Roster, EveryPriceFitsIntoTheStoragesOfItsTime) {
 }
 
 TEST(PracticeLevels, AClassGrowsByItsRules) {
-    const Value kinds = Json::Read(R"({"tower": {"classes": ["a"], "Shop": 1, "times": {"Hp": 1.5},
+    const Value kinds = Json::Read(R"({"tower": {"classes": ["a"], "rising": ["r"], "Shop": 1, "times": {"Hp": 1.5},
                                                  "from_level": {"2": {"classes": ["up"], "Shop": null}}}})");
     const Value written = Json::Read(R"({"like": "tower", "levels": 3, "classes": ["b"], "Hp": 1001, "R": 1,
         "plus": {"R": 2}, "most": {"R": 4}, "E": {"each": [7, 8]}, "L": {"adds": [["x"], [], ["y"]]}})");
     Dictionary section;
     PracticeLevels(kinds.AsDictionary()).Expand("100", *written.AsDictionary(), section);
     EXPECT_EQ(Json::Write(section["101"]),
-              R"({"code":101,"class_id":100,"level":1,"UpgradeTo":102,"classes":["a","b"],)"
+              R"({"code":101,"class_id":100,"level":1,"UpgradeTo":102,"classes":["a","b","r"],)"
               R"("Shop":1,"Hp":1001,"R":1,"E":7,"L":["x"]})");
     EXPECT_EQ(Json::Write(section["103"]), R"({"code":103,"class_id":100,"level":3,"UpgradeFrom":102,)"
                                            R"("classes":["a","b","up"],"Hp":2250,"R":4,"E":8,"L":["x","y"]})");
