@@ -4,6 +4,7 @@
 #include "config/ClassIds.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/draw/Camera.h"
+#include "engine/ui/layout/Layout.h"
 #include "features/army/AllUnits.h"
 #include "features/army/UnitDetails.h"
 #include "features/upgrade/CardConfigs.h"
@@ -102,6 +103,11 @@ ScrollItems Form::CreateUnitDetailsScrollData(Scroll list) const {
     return items;
 }
 
+// The buttons beside the list decide how wide it is.
+static void LayOutRow(const UIScrollList& scroll) {
+    if (RectTransform* row = RectTransform::Of(scroll.GetTransform().Parent()->Parent())) Layout::RebuildNow(*row);
+}
+
 void Form::FillScroll(UIScrollList& scroll, ScrollItems items) {
     if (items.empty()) return;
     SetShown(LoadingText, true);
@@ -109,15 +115,27 @@ void Form::FillScroll(UIScrollList& scroll, ScrollItems items) {
     scroll.ScrollPopulated.Remove(this, &Form::ScrollPopulated);
     scroll.ScrollPopulated.Add(this, &Form::ScrollPopulated);
     scroll.Clear();
+    LayOutRow(scroll);
     scroll.Refresh(std::move(items));
 }
 
 void Form::ScrollPopulated(UIScrollList& scroll) {
     scroll.ScrollPopulated.Remove(this, &Form::ScrollPopulated);
     SetShown(LoadingText, false);
+    UnlockIfLong(scroll);
+}
+
+void Form::UnlockIfLong(UIScrollList& scroll) {
     if (scroll.ContentSizeLessThenScrollSize()) return scroll.Lock();
     scroll.Unlock();
     EnableLogicalGroup(ScrollsUnlockActiveGroupId);
+}
+
+void Form::SwitchOnOffCancelYesButtonsGroup(bool active) {
+    SetShown(CancelYesButtonsGroup, active);
+    if (!active || !AvailableTechnologyScroll->GetSceneObject().ActiveSelf()) return;
+    LayOutRow(*AvailableTechnologyScroll);
+    UnlockIfLong(*AvailableTechnologyScroll);
 }
 
 void Form::ResetItemsToRemoveAndOffCancelYesButtonsGroup() {

@@ -134,7 +134,7 @@ public:
     void SetConnectedDrone(const std::optional<HeroDroneData>& droneData);
     void SetupModule(Ref<SetModuleViewModel> viewModel);
     SetModuleViewModel* GetModuleViewModel() const { return _moduleViewModel.get(); }
-    void SwitchOnOffCancelYesButtonsGroup(bool active) { SetShown(CancelYesButtonsGroup, active); }
+    void SwitchOnOffCancelYesButtonsGroup(bool active);
     void ReSetupFieldsAndScaleInfoWidgets();
     void RefreshScrollFieldsAndScaleInfoWidgetsForOpenedForm();
     void ClearRememberedCountersValues();
@@ -251,6 +251,7 @@ private:
     ScrollItems CreateUnitDetailsScrollData(Info::InfoScroll list) const;
     void FillScroll(UIScrollList& scroll, ScrollItems items);
     void ScrollPopulated(UIScrollList& scroll);
+    void UnlockIfLong(UIScrollList& scroll);
     void OnBuildingInfoButtonEventHandler(UIAvailableTechnologyWidget& item);
     void OnBarrierPerkClickedHandler(BarrierPerkItemViewModel& viewModel);
     void OnInfoBarrierPerkClickedHandler(BarrierPerkItemViewModel& viewModel);
