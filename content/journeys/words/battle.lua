@@ -56,7 +56,7 @@ function take_revenge()
     wait_until("the question of the shield, or the battle", function()
         return sees("UIFormMessageBox") or battle_stage() == "ready"
     end)
-    if sees("UIFormMessageBox") then tap("UIFormMessageBox/#YesButton") end
+    if sees("UIFormMessageBox") then tap("UIFormMessageBox/#Yes") end
     wait_for_battle("ready")
 end
 
