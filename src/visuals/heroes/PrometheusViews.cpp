@@ -141,9 +141,9 @@ void HeroPrometheusWithRocketLauncherViewController::OnLaunchSingleRocket(size_t
     _rocketTargetsAndHitTimeQueue.pop_front();
     OnAnimationChangeImpl(ParentLogicObj());
     if (!target || target->IsDestroyed()) return;
-    if (hitTime < GameObjectState::Now())
-        return zoLog::Error(this, "WARN!!! мы запускаем ракету уже после того, как она поразила цель логически. Надо "
-                                  "откалибровать анимацию под тайминги конфига (или тайминги конфига поменяли).");
+    if (hitTime < GameObjectState::Now()) // A battle that lags behind its clock comes here too: it is no error.
+        return zoLog::Warn(this, "WARN!!! мы запускаем ракету уже после того, как она поразила цель логически. Надо "
+                                 "откалибровать анимацию под тайминги конфига (или тайминги конфига поменяли).");
     if (const Handle<Transform> tube = EntryOf(RocketHeads, rocketIndex))
         StartLaunchSingleRocketToTargetTask(tube, target.Lock(), float(hitTime - GameObjectState::Now()) / 1000)
             .Forget();
