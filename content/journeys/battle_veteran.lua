@@ -2,6 +2,7 @@
 -- Every kind of unit, heroes with their perks, zergs and the ship's perks meet every kind of tower.
 wait_for_map()
 scan()
+local before = effects_in_use()
 deploy_army(-22)
 pass(5)
 for cell = 1, 6 do try_deploy_zerg(cell, cell, -22) end
@@ -12,7 +13,7 @@ for perk = 2000, 2900, 100 do
 end
 finish_battle()
 local log, outcome = battle_log(), battle_outcome()
-expect_quiet_battlefield()
+expect_quiet_battlefield(before)
 tell(outcome)
 wait_for_checker()
 expect("the verdict", last_raid("is_checked"), "True")

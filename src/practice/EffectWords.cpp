@@ -6,11 +6,11 @@
 
 namespace orvanta {
 
-// The effects and bullets that are out of their pools, by name.
+// The effects and bullets that are out of their pools, by name. Objects and forms have a folder of their own.
 static std::string EffectsInUse() {
     std::vector<std::string> names = ObjectsPool::instance().GetObjectsTakenCodes();
     std::erase_if(names, [](const std::string& name) {
-        return !name.starts_with("Effects/") && !name.starts_with("Bullets/") && !name.starts_with("BasicEffects/");
+        return name.find('/') != name.npos && !name.starts_with("Effects/") && !name.starts_with("Bullets/");
     });
     return Strings::Join(" ", names);
 }

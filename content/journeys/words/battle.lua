@@ -92,13 +92,23 @@ function expect_log(what, wanted)
     expect(what, found:sub(from, place + 80), wanted:sub(from, place + 80))
 end
 
--- Ruins stay until the player leaves. All other effects of a battle go back to their pools, and no sound goes on.
-function expect_quiet_battlefield()
-    local left
-    wait_until("the last effect of the battle", function()
-        left = effects_in_use():gsub("%S+destroy%S+%s*", "")
-        return left == ""
-    end, 30)
+-- Ruins stay until the player leaves, and so does what was there before. All other effects of a battle go back to their
+-- pools, and no sound goes on.
+function expect_quiet_battlefield(before)
+    local known, left = {}
+    for name in before:gmatch("%S+") do known[name] = true end
+    local function is_quiet()
+        left = {}
+        for name in effects_in_use():gmatch("%S+") do
+            if not known[name] and not name:find("destroy") then table.insert(left, name) end
+        end
+        return #left == 0
+    end
+    for _ = 1, 30 do
+        if is_quiet() then break end
+        pass(1)
+    end
+    expect("what is left of the battle", table.concat(left, " "), "")
     wait_until("silence", function()
         rest(0.1)
         return sounds_in_use() == 0

@@ -75,7 +75,10 @@ public:
             shot.SetPositionAndRotation(position, rotation);
         }
         m_destroyReshed = _plan.At < GameObjectState::Now();
-        if (m_destroyReshed) m_currentTime = 0;
+        if (m_destroyReshed) {
+            m_currentTime = 0;
+            if (_object) _object->SetActive(false); // The perk shows what it does there.
+        }
         return true;
     }
 

@@ -1,4 +1,4 @@
-#include "battle/objects/MapObject.h"
+#include "battle/buildings/ShipBuilderMapObject.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Renderer.h"
 #include "visuals/controllers/EffectsControllerBase.h"
@@ -16,8 +16,9 @@ public:
     void OnLateFrame() override {
         if (!std::exchange(_isDue, false)) return;
         const auto* view = GetComponent<EffectsControllerBase>();
-        const MapObject* object = view && !view->GuiNow() ? view->ParentLogicObj() : nullptr;
-        const bool isEnemy = object && object->IsOpponent();
+        MapObject* object = view && !view->GuiNow() ? view->ParentLogicObj() : nullptr;
+        // The ship at a battle is the attacker's, as are the units that it has brought.
+        const bool isEnemy = object && object->IsOpponent() && !As<ShipBuilderMapObject>(object);
         for (Renderer* renderer : GetSceneObject().GetComponentsBelow<Renderer>(Search::WithInactive))
             if (renderer->SharedMaterial() == (isEnemy ? Own : Enemy))
                 renderer->SetSharedMaterial(isEnemy ? Enemy : Own);
