@@ -2,10 +2,12 @@
 -- Every class fights on both sides, at a base with every tower and trap. The same battle gives the same log again.
 local function fight(seed)
     scan("Thorne")
+    local before = effects_in_use()
     muster_whole_roster(seed)
     wait_until("the battle's end", function() return log_of_muster() ~= "" end, 400)
     pass(1)
     wait_for_battle("over", 400)
+    expect_quiet_battlefield(before)
     go_home()
     return log_of_muster()
 end

@@ -97,18 +97,13 @@ end
 function expect_quiet_battlefield(before)
     local known, left = {}
     for name in before:gmatch("%S+") do known[name] = true end
-    local function is_quiet()
+    wait_until("the last effect of the battle", function()
         left = {}
         for name in effects_in_use():gmatch("%S+") do
             if not known[name] and not name:find("destroy") then table.insert(left, name) end
         end
         return #left == 0
-    end
-    for _ = 1, 30 do
-        if is_quiet() then break end
-        pass(1)
-    end
-    expect("what is left of the battle", table.concat(left, " "), "")
+    end, 60)
     wait_until("silence", function()
         rest(0.1)
         return sounds_in_use() == 0
