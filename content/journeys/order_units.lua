@@ -14,6 +14,13 @@ wait_until("the order", function() return has("uranium") < uranium end)
 wait_until("the units", function() return line() == 0 end, 60)
 expect("marines that have left the factory", made(100), marines + 2)
 
+uranium = has("uranium")
+local finger = place_of(card(100))
+press_at(finger.x, finger.y)
+wait_until("three more while the card is held", function() return has("uranium") <= uranium - 3 * 10 end)
+release_at(finger.x, finger.y)
+wait_until("the units", function() return line() == 0 end, 60)
+
 tap(card(300))
 look("UIFormOrderUnits/InfoPopup", "locked")
 pass(1)
