@@ -1,6 +1,8 @@
 -- Boxes and packs of cards. What they give follows from how many the player has opened, not from the time: the screen
 -- asks before the command runs, and both must agree.
 
+local cardFragment = 28 -- among the types of rewards
+
 local function dice()
     local seed = world.get("boxes", "stats", "opened") * 1000 + 7919
     return function(least, most)
@@ -55,7 +57,9 @@ end
 function zo.getUniversalBoxPreviewData(_, id)
     local box, things = record("Boxes", id), {}
     if not box then return end
-    for place, entry in ipairs(box.holds) do things[place] = thing(entry, 0) end
+    for place, entry in ipairs(box.holds) do -- The card of a fragment shows no other amount than this.
+        things[place] = thing(entry, entry.type == cardFragment and entry.least or 0)
+    end
     return { UniversalBox = shown(id), PossibleRewards = things, BoxName = { Key = box.name },
              BoxDescription = { Format = "box_holds", Values = { tostring(box.draws) } },
              OpenButtonText = { Key = "cf_claim_pack" }, LootButtonText = { Key = "cf_claim" } }

@@ -25,8 +25,8 @@
 #include "ui/motion/ILocalAnimationSpeedChangable.h"
 #include "ui/mvvm/ViewModelHolder.h"
 #include "ui/mvvm/ViewModelHolderBase.h"
-#include "ui/scroll/UIScrollItem.h"
 #include "ui/mvvm/ViewModelService.h"
+#include "ui/scroll/UIScrollItem.h"
 #include "ui/scroll/UIViewModelScrollItem.h"
 
 namespace orvanta {
@@ -90,6 +90,7 @@ void UIUniversalBoxItemViewModel::UpdateStaticData() {
     ChanceText.SetValue(
         Strings::Upper(GlobalConstants::FormBuildingUpgradeConstants::PseudoItemsDropChansePrefix.Text()));
     if (kind == PassRewardType::rarity) return SetupRarity();
+    if (kind == PassRewardType::card_fragment) return SetupCardFragment();
     SetupCommon();
     if (kind == PassRewardType::card_full) {
         SetupFullCard();
@@ -122,6 +123,13 @@ void UIUniversalBoxItemViewModel::SetIcon() {
         (Model.Item->type == PassRewardType::card_full ? CardIconId : IconId).SetValue(icon.IconId);
     RarityActionActivity.SetValue(!icon.RarityActionIcon.empty());
     RarityActionId.SetValue(icon.RarityActionIcon);
+}
+
+void UIUniversalBoxItemViewModel::SetupCardFragment() {
+    if (!Strings::ParseInt(Model.Item->code)) return;
+    const auto fragment = New<DroppedCardFragmentViewModel>(*Holder::CardsHelper);
+    fragment->SetModel(Model.Item);
+    DroppedCardFragmentViewModelProperty.SetValue(fragment);
 }
 
 void UIUniversalBoxItemViewModel::SetupFullCard() {

@@ -6,6 +6,7 @@
 #include "ui/controls/ZO_Btn.h"
 #include "ui/mvvm/Property.h"
 #include "ui/mvvm/ViewModel.h"
+#include "ui/skins/CardCells.h"
 
 namespace orvanta {
 
@@ -28,6 +29,7 @@ public:
     Property<bool> FullCardCountIsVisible, RarityActionActivity, RotationEffectActivity, InfoButtonActivity,
         GroupedRarityDescriptionActivity, DropChanceGroupVisibility, IsLootMode, ItemActivity;
     Property<Color> RarityBackColor, RarityBackColorFade;
+    Property<Ref<DroppedCardFragmentViewModel>> DroppedCardFragmentViewModelProperty; // It is none for other things.
     Property<std::optional<UniversalContainerItemParams>> OpenAnimationViewDataProperty;
 
     std::string Name() const override { return {}; }
@@ -44,6 +46,7 @@ private:
     void SetupFullCard();
     void SetupRarity();
     void SetupPseudo();
+    void SetupCardFragment();
 
     BOOST_DESCRIBE_CLASS(UIUniversalBoxItemViewModel, (),
                          (IconId, ItemContentCount, RarityActionId, GroupedCardsCount, GroupedRarityDescription,
@@ -51,7 +54,7 @@ private:
                           DropChanceCountText, DropChancePrefix, FullCardCountIsVisible, RarityActionActivity,
                           RotationEffectActivity, InfoButtonActivity, GroupedRarityDescriptionActivity,
                           DropChanceGroupVisibility, IsLootMode, ItemActivity, RarityBackColor, RarityBackColorFade,
-                          OpenAnimationViewDataProperty, OnInfoClicked),
+                          DroppedCardFragmentViewModelProperty, OpenAnimationViewDataProperty, OnInfoClicked),
                          (), ())
 };
 

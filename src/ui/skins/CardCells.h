@@ -29,6 +29,12 @@ class UIWidgetFragmentedCardViewModelHolder : public ViewModelHolder<UIWidgetFra
     BOOST_DESCRIBE_CLASS(UIWidgetFragmentedCardViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
+class DroppedCardFragmentViewModel : public DroppedCardFragmentViewModelBase {
+public:
+    using DroppedCardFragmentViewModelBase::DroppedCardFragmentViewModelBase;
+    BOOST_DESCRIBE_CLASS(DroppedCardFragmentViewModel, (DroppedCardFragmentViewModelBase), (), (), ())
+};
+
 class UIDroppedCardFragmentViewViewModelHolder : public ViewModelHolder<DroppedCardFragmentViewModelBase> {
     BOOST_DESCRIBE_CLASS(UIDroppedCardFragmentViewViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
