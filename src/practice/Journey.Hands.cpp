@@ -1,6 +1,7 @@
 // What a journey sees of the screen, and how it touches it.
 #include "practice/Journey.h"
 #include "app/root/AppViews.h"
+#include "battle/buildings/ShipBuilderMapObject.h"
 #include "battle/objects/MapObject.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
@@ -37,7 +38,10 @@ Vector2 PixelOf(const Vector3& point) {
 Vector3 PointOfObject(int32_t id) {
     const MapView* view = factorySlotContainer->Get<AppViews>().GetCurrentMapView();
     if (!view) throw Error("No map is shown");
-    if (const MapObject* object = view->GetObjOrAsteroidById(id)) return object->GetTutorialPosition();
+    const MapObject* object = view->GetObjOrAsteroidById(id);
+    if (object && object == view->Ship.get() && object->GameObject()) // It flies far from its cells.
+        return object->GameObject()->GetTransform().Position();
+    if (object) return object->GetTutorialPosition();
     throw Error("The map has no object " + std::to_string(id));
 }
 

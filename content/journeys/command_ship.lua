@@ -1,0 +1,28 @@
+-- situation: camp
+-- The player hears what the wrecked ship lacks. Under a better command center a tap repairs it.
+wait_for_base()
+local ship = object_of(90200)
+look_at_cell(world("map", ship, "x"), world("map", ship, "y"))
+pinch(0.4)
+settle()
+tap_object(ship)
+settled_picture("lacking")
+tap("UIFormMessageBox/#Yes")
+settle()
+
+pass(600)
+command("collect", object_of(30300), {})
+local center = object_of(40100)
+command("upgrade", center, {})
+finish(center)
+wait_for_object("UIFormOpenObjectEffect/#Next")
+while sees("UIFormOpenObjectEffect") do
+    tap("UIFormOpenObjectEffect/#Next")
+    settle(60)
+end
+look_at_cell(world("map", ship, "x"), world("map", ship, "y"))
+settle()
+tap_object(ship)
+settled_picture("repaired")
+expect("the ship", world("map", ship, "code"), 90101)
+wait_until_sent()
