@@ -268,16 +268,21 @@ void BuyForSpiceTool::RemoveNotActualResourcesItemsCalcBenefitPercents(std::vect
 void BuyForSpiceTool::BuyForSpiceHandler(const UIEventArgs& args) {
     const Ref self(this);
     const Ref<ActionBase> purchase = BuyForSpiceAction;
-    if (ExecuteAction(purchase, /*showMessage=*/false)) {
-        SendActions();
-        return ExecuteActionWithChecksAndPromptsInternal(AfterBuyForSpiceAction, _after);
-    }
+    _isPaying = true;
+    const bool hasPaid = ExecuteAction(purchase, /*showMessage=*/false);
+    if (hasPaid) SendActions();
+    _isPaying = false;
+    if (hasPaid) return ExecuteActionWithChecksAndPromptsInternal(AfterBuyForSpiceAction, _after);
     if (purchase && ActionBase::GetInsufficientResource(purchase->GetFirstError().get()))
         return ExecuteActionWithChecksAndPromptsInternal(purchase, _after);
     if (purchase) ShowMessage(purchase->Result);
     // Both callbacks run here: the second opens the shop, and callers test their command's result text.
     CloseBuyForSpiceHandler(args);
     ExecuteAfterBuyForSpiceCallback();
+}
+
+void BuyForSpiceTool::BuilderIsFree() {
+    if (!_isPaying) Destroy(false);
 }
 
 void BuyForSpiceTool::CloseBuyForSpiceHandler(const UIEventArgs&) {

@@ -18,6 +18,7 @@ public:
     std::string TitleBuyForSpice, MessageBuyForSpice, ButtonBuyForSpice;
     ResourceType ResourceForBuy = ResourceType::spice, CostResource = ResourceType::spice;
     void UpdateFormBuyForSpice(); // It shows them anew, for a price that falls while the prompt is open.
+    void BuilderIsFree();         // An offer to free one has lost its point, unless the player has just taken it.
 
     void ExecuteActionWithChecksAndPromptsInternal(Ref<ActionBase> action, AfterAction after, ActionChecks checks = {});
     void ShowBuySpiceDialogInternal(int32_t deficit);
@@ -81,6 +82,7 @@ private:
 
     Ref<ActionBase> AfterBuyForSpiceAction; // This is the caller's command; it waits while a remedy is offered.
     AfterAction _after;
+    bool _isPaying = false;
 };
 
 } // namespace orvanta

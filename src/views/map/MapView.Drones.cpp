@@ -188,11 +188,9 @@ void MapView::FreeDrone(MapObject& obj) {
         }
         drone->Busy = false;
         drone->ReadyToRoam(GameObjectState::Now());
-        // An offer to buy a free builder has lost its point.
         auto* home = RootToolAs<MainBuilderTool>();
-        if (const Ref<ToolBase> offer = home ? home->FindToolInHierarchy<BuyForSpiceTool>() : nullptr) {
-            offer->Destroy(/*stopAllJobs=*/false);
-        }
+        if (const Ref<BuyForSpiceTool> offer = home ? home->FindToolInHierarchy<BuyForSpiceTool>() : nullptr)
+            offer->BuilderIsFree();
     }
     TryToCallZav();
 }
