@@ -78,6 +78,8 @@ void BattleMapObject::SetValueToHpProgressBbl(float in_value) {
     if (!m_hpProgressBbl) return;
     m_hpProgressBbl->NeedResetStartHideTimer = true;
     m_hpProgressBbl->CurrentValue = in_value;
+    const std::optional<Color> own = GetForceColor();
+    m_hpProgressBbl->OwnColor = own ? std::optional(ToColor32(*own)) : std::nullopt;
 }
 
 void BattleMapObject::SetAlwaysShowHpProgressBbl(bool in_enable) {

@@ -40,6 +40,7 @@ public:
         float StartHideTimer = 0, FadeValue = 0; // 1..0
         PROGRESS_TYPE_ENUM Type = PROGRESS_TYPE_ENUM::MAP_LITE;
         bool IsEnemy = false;
+        std::optional<Color32> OwnColor; // of its fill, in place of its side's
         int32_t Lvl = 0;
         bool Boosted = false;   // the level may take the colour for that
         float HeightOffset = 0; // over the object, in the world

@@ -69,6 +69,12 @@ TEST_F(ProgressBblMgrTest, ABarStandsOverItsObjectInWholePixels) {
     EXPECT_TRUE(Update(0).empty());
 }
 
+TEST_F(ProgressBblMgrTest, AnOwnColorTintsTheWhiteFill) {
+    Add(0.5f)->OwnColor = Color32{255, 128, 0, 255};
+    EXPECT_EQ(Update(0), (std::vector<Rect>{{580, 400, 42, 8}, {581, 402, 20, 6}}));
+    EXPECT_EQ(manager.Rectangles()[1].color, (Color32{255, 128, 0, 255}));
+}
+
 TEST_F(ProgressBblMgrTest, DamageTrailsBehindAndBlinks) {
     const Ref<Bubble> bubble = Add(1);
     Update(0);
