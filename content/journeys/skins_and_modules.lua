@@ -1,6 +1,7 @@
 -- situation: veteran
--- The veteran tries a hero's skin on, raises it and wears it. Then he dresses his ship, chooses his
--- barrier's perk, looks at a tower's slot and at the cannon, and dismisses a unit.
+-- The veteran tries a hero's skin on, raises it, wears it and takes it off. Then he dresses his ship, chooses his
+-- barrier's perk, looks at a tower's slot, dismisses units of his own and of his squad, and raises the cannon.
+-- At last he reads the card of another player's hero.
 local function on_card(name) tap(card .. "/#" .. name) wait_frames(15) end
 wait_for_base()
 
@@ -18,6 +19,10 @@ on_card("ApplyHeroSkinButton")
 expect("the skin that is worn", world("heroes", hero, "skin"), 31)
 on_card("HeroSkinInfoButton")
 picture("skin_info")
+on_card("HeroSkinInfoButton")
+on_card("SkinsHolder/Content/6000")
+on_card("ApplyHeroSkinButton")
+expect("the skin that is worn", world("heroes", hero, "skin"), 0)
 wait_until_sent()
 
 local function next_card(class, name)
@@ -57,6 +62,13 @@ picture("dismissing")
 on_card("Yes")
 tap("UIFormMessageBox/#Yes")
 wait_until("the unit's leaving", function() return world("user", "units", "count") < room end, 5)
+
+next_card(45200, "squad_station")
+on_card("RemoveButton")
+on_card("Yes")
+tap("UIFormMessageBox/#Yes")
+wait_until_sent()
+wait_until_closed("UIFormMessageBox")
 close_card()
 
 local center = take_action(40100, "upgrade_cc_cannon")
@@ -66,3 +78,13 @@ on_card("UpgradeButton")
 command("finish_now", center)
 expect("the cannon", world("map", center, "cc_cannon"), cannon + 1)
 wait_until_sent()
+
+command("visit", 0, { visit_name = "Kestrel" })
+wait_for_object("UIFormVisit")
+pass(3)
+for _, class in ipairs({ 40100, 46200 }) do -- Both bases have the same objects first.
+    tap_object(object_of(class))
+    pass(1)
+end
+tap("46200_skins")
+read_card("hero_of_another")

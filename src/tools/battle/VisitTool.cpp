@@ -3,6 +3,8 @@
 #include "app/managers/BlurScreenManager.h"
 #include "app/root/App.h"
 #include "app/root/AppViews.h"
+#include "battle/buildings/HeroplaceBuilderMapObject.h"
+#include "battle/heroes/Hero.h"
 #include "battle/objects/MapObject.h"
 #include "config/ConfigConstants.h"
 #include "config/Feature.h"
@@ -122,6 +124,7 @@ void VisitTool::OnRaycastHit(const Ray& ray, float distance) {
 }
 
 void VisitTool::AddSelectedTool(MapObject* obj) {
+    if (const auto* hero = dynamic_cast<Hero*>(obj)) obj = hero->Heroplace.Get(); // The card is that of his place.
     const Ref<SelectObjectTool> selection = As<SelectObjectTool>(ChildTool());
     if (selection && (!obj || obj == selection->SelectedObject())) return RemoveChildTool(false);
     if (obj)
