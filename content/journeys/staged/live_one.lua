@@ -1,0 +1,14 @@
+-- situation: invaded
+-- live_two.lua watches this battle.
+wait_for_map()
+listen()
+scan()
+deploy_army(-22, 5)
+while not hears("I see you") do
+    say("come and see")
+    rest(0.3)
+end
+expect("one more unit", try_deploy(600, 3, -22), true)
+wait_for_object("UIFormEmoticons/ReceivedHolder/GoodGame(Clone)")
+say("thank you")
+wait_until("the own word", function() return hears("thank you") end)
