@@ -41,3 +41,10 @@ picture("line")
 tap("UIFormMessageInputYesNo/#ApplyButton")
 wait_until_gone("UIFormMessageInputYesNo")
 wait_until_sent()
+
+-- A tutorial leaves the player only what he needs.
+allow_only("UIFormPlayer")
+wait_for_object("UIFormPlayer")
+expect("a form that is not allowed", sees("UIFormShopButton"), false)
+allow_only("")
+wait_for_object("UIFormShopButton")

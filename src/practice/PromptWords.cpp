@@ -58,6 +58,9 @@ const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("has_root_tool", [] { return FindRoot() != nullptr; });
     script.SetFunction("order_upgrade", [](int32_t id) { OrderUpgrade(id); });
     script.SetFunction("ask_for_a_line", [] { AskForALine(); });
+    script.SetFunction("allow_only", [](std::string form) { // "" allows all, as after a tutorial.
+        ToolBase::SetAllowedForms(form.empty() ? std::nullopt : std::optional(std::vector{form}));
+    });
     script.SetFunction("has_reward_picture",
                        [](int32_t type, std::string code) { return HasRewardPicture(PassRewardType(type), code); });
 });
