@@ -7,6 +7,7 @@ namespace orvanta {
 
 static const BindableViewModel<CardItemViewFragmentsModel> members;
 static const BindableViewModel<DroppedCardFragmentViewModel> droppedMembers;
+static const BindableViewModel<DroppedCardFragmentViewModelBase> droppedBaseMembers;
 static const Registered<UICardItemViewFragmentsViewModelHolder> fragmentsHolder;
 static const Registered<UIWidgetFragmentedCardViewModelHolder> cardHolder;
 static const Registered<UIDroppedCardFragmentViewViewModelHolder> droppedHolder;
