@@ -11,6 +11,11 @@ struct MapSectionDebugData {
     Ref<Dictionary> MapSection;
 };
 
+struct Debug_LockedShopItemInfo {
+    int32_t Code = 0;
+    std::string UnlockDesc;
+};
+
 class DebugTool : public ToolBase {
 public:
     using ToolBase::ToolBase;
@@ -48,6 +53,7 @@ public:
     inline static bool EnableAsyncInstantiateUnits = true;
     inline static bool ShowShieldActivationAfterAttackMessage = false;
     inline static std::vector<int32_t> QueuedBuildingUnlocks; // The home view writes these classes into the world.
+    inline static std::map<std::string, Debug_LockedShopItemInfo> LockedShopItems; // They are locked in any case.
     static inline bool BuilderBlackHoleStateChangeTest = false;
     inline static bool ReleaseMapObjectByClassIdMode = false, NewShop = false;
     static void ReleaseMapObjectByClassId(MapObject& obj);

@@ -12,6 +12,7 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/DateTimeUtils.h"
+#include "debug/console/DebugTool.h"
 #include "features/boxes/UniversalBoxHelper.h"
 #include "features/quests/UnlockersHelper.h"
 #include "features/skins/LandSkinsHelper.h"
@@ -131,6 +132,10 @@ static Ref<ShopItemDetails> BuildingItem(int32_t code, const Dictionary* record,
         item->Locked = true;
         if (unlocked.Error) item->UnlockDesc = unlocked.Error->Text();
         if (item->UnlockDesc.empty()) item->UnlockDesc = Read::GetStringOrEmpty(record, "unlock_desc");
+    } else if (const auto lock = DebugTool::LockedShopItems.find(item->Name());
+               lock != DebugTool::LockedShopItems.end()) {
+        item->Locked = true;
+        item->UnlockDesc = lock->second.UnlockDesc;
     }
     if (item->ItemClass == Ids::DroneBay) {
         item->CostUpdate = &ToolBase::UpdateDroneBayCost;

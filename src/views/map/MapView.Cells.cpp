@@ -296,6 +296,7 @@ Task<> MapView::BeginPreview(Ref<Dictionary> config, Token cancellationToken) {
         }
         if (preview && preview == PreviewObject) {
             if (preview->GetObjectType() == Kind::Bomb) preview->EnableObjectRenders();
+            preview->ShowBubbleSelected = false; // Its name stands over the bar.
             preview->SetSelected(true);
             preview->SetState(New<FreezeState>(*preview), /*doNotRaiseEvent=*/true);
         }
