@@ -1,5 +1,6 @@
 -- situation: outpost
--- A battle by taps alone: from the home base to an opponent, through the result, and home with the loot.
+-- A battle by taps alone: from the home base to an opponent, through the result, and home with the loot, which a rest
+-- point has doubled.
 wait_for_map()
 tap("UIFormBuilderBattleScanButton/Button")
 wait_for_battle("ready")
@@ -13,9 +14,13 @@ wait_for_battle("over", 300)
 wait_for_object("OkButton")
 pass(1)
 picture("attack_result")
+local points = world("user", "rest_points", "count")
+tap("X2Btn")
 tap("OkButton")
 wait_for_return()
 wait_for_checker()
 expect("the verdict", last_raid("is_checked"), "True")
 expect("a victory", tonumber(last_raid("stars")) > 0, true)
-expect("the minerals", world("user", "resources", "minerals"), minerals + tonumber(last_raid("attacker_minerals")))
+local loot = 2 * tonumber(last_raid("attacker_minerals"))
+expect("the minerals", world("user", "resources", "minerals"), math.min(minerals + loot, world("user", "limits", "minerals")))
+expect("the rest points", world("user", "rest_points", "count"), points - 1)
