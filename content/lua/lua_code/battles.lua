@@ -10,6 +10,13 @@ function rules.priceScan(_, command)
     return { action_params = { scan_cost = isFree and 0 or 5 * centerLevel() * centerLevel() } }
 end
 
+-- It comes after the price, which the buttons show to a player without an army too.
+function rules.needArmy()
+    local hasAny = world.get("user", "units", "count") > 0 or world.get("user", "resources", "energy") > 0
+        or #model_get_keys("heroes") > 0
+    if not hasAny then return { code = "you have no army" } end
+end
+
 -- A rest point doubles the loot of one battle, or brings its lost units back. Points come by themselves, up to a number.
 
 local doubleLoot, returnUnits = 2, 3
