@@ -29,6 +29,7 @@
 #include "engine/scene/Files.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
+#include "net/hub/HalvexGameChat.h"
 #include "net/hub/HalvexSafeHub.h"
 #include "net/messages/ChatMessages.h"
 #include "net/messages/DonationMessages.h"
@@ -40,6 +41,7 @@
 #include "practice/PracticeFiles.h"
 #include "sync/commands/BasicAction.h"
 #include "sync/queue/SyncQueue.h"
+#include "sync/records/ChatMessage.h"
 #include "sync/records/InboxMessage.h"
 #include "ui/forms/FormUtility.h"
 
@@ -281,14 +283,8 @@ void Journey::AddTalk() {
     script.SetFunction("listen", [this] { Listen(); });
     script.SetFunction("hears", [this](std::string what) { return _heard.contains(what); });
     script.SetFunction("who_said", [this](std::string what) { return _heard[what]; });
-    script.SetFunction("say", [](std::string text) {
-        Halvex::ChatAddMessageRequest request;
-        request.Message.emplace();
-        request.Message->Message = text;
-        request.Message->UserUid = Halvex::UserUid(Services::UserInfo->uniqueIdentifier());
-        request.Message->Locale = Halvex::Locale("en");
-        Services::HalvexSafeHub->ChatSquadAddMessageAsync(request, {}).Forget();
-    });
+    script.SetFunction(
+        "say", [](std::string text) { Services::HalvexGameChat->SendMessageToSquadRoom(text, {}, {}).Forget(); });
     script.SetFunction("donate", [](std::string name, int32_t unit) {
         Halvex::DonateUnitRequest request;
         request.RequesterName = Halvex::UserName(name);
@@ -305,8 +301,9 @@ void Journey::Listen() {
 }
 
 void Journey::OnChat(const ChatNewSquadMessageFromServerSignal& signal) {
-    const auto& message = signal.Response.Message;
-    if (message) _heard[message->Message.value_or("")] = message->Name.ToString();
+    const auto& entry = signal.Response.Message;
+    const Ref<ChatMessage> message = entry ? New<GameMessageEntry>(*entry)->ToSyncDataChatMessage() : nullptr;
+    if (message) _heard[message->message] = message->sender_name;
 }
 
 void Journey::OnDonation(const UnitDonatedToUsSignal& signal) {

@@ -10,6 +10,7 @@
 #include "net/messages/SystemRequest.h"
 #include "practice/PracticePlayer.h"
 #include "practice/WorldMaker.h"
+#include "practice/squads/PracticeSquads.h"
 
 namespace orvanta {
 
@@ -21,7 +22,8 @@ PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::s
     , _statePath(dataFolder + "/players.json")
     , _content(std::move(contentFolder), std::move(situation))
     , _rules(std::move(serverUrl))
-    , _state(PracticeState::Load(_statePath)) {
+    , _state(PracticeState::Load(_statePath))
+    , _squads(std::make_unique<PracticeSquads>(*this)) {
     if (_state->Players.Count() > 0 && _state->Situation != Played().Name()) StartAnew();
     _state->Situation = Played().Name();
 }
@@ -78,13 +80,17 @@ Ref<PracticePlayer> PracticeGame::PlayerOf(const std::string& uid) {
         return guest->second;
     }
     Ref<PracticePlayer>& player = _state->Players[uid];
-    if (player) return player;
+    if (player) {
+        _squads->Settle(*player);
+        return player;
+    }
     player = New<PracticePlayer>();
     player->Uid = uid;
     player->Name = "Pilot " + std::to_string(1000 + (Strings::Hash(uid) & 0x7fffffff) % 9000);
     while (_state->Named(player->Name) != player.get()) player->Name += "I";
     player->IsNameless = Played().Recipe().Contains("nameless");
     player->World = _content.NewWorld(NowMilliseconds() / 1000);
+    _squads->Settle(*player);
     Save();
     return player;
 }
@@ -205,6 +211,7 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
                                 {"download_time", NowMilliseconds()},
                                 {"session_id", session.Id},
                                 {"user_id", player.Uid},
+                                {"squad_id", player.IsGuest ? 0 : _squads->IdOf(player.Name)},
                                 {"name", player.IsNameless ? "" : player.Name},
                                 {"configs", _content.Versions()}});
     for (const auto& [key, value] : *always) exchange.System->Add(key, value);

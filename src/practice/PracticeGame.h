@@ -8,6 +8,7 @@
 namespace orvanta {
 
 class PracticePlayer;
+class PracticeSquads;
 class PracticeState;
 class SystemRequest;
 
@@ -58,7 +59,8 @@ public:
     int64_t NowMilliseconds() const;
     const Situation& Played() const { return _content.Played(); }
     const std::vector<Ref<PracticePlayer>>& ComputerPlayers(); // Nothing that happens to them is saved.
-    std::vector<std::string> ComputerMembers() const;          // of the squad
+    std::vector<std::string> ComputerMembers() const;          // of the squad in which players begin
+    PracticeSquads& Squads() { return *_squads; }
 
 private:
     struct Verdict {
@@ -78,6 +80,7 @@ private:
     PracticeRules _rules;
     bool _areRulesCurrent = false;
     Ref<PracticeState> _state;
+    std::unique_ptr<PracticeSquads> _squads;
     std::vector<Ref<PracticePlayer>> _computerPlayers;
     std::map<std::string, Ref<PracticePlayer>> _guests; // by uid
     PracticeStatistics _statistics;

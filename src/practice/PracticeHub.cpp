@@ -2,7 +2,6 @@
 
 #include "core/log/zoLog.h"
 #include "net/messages/ChatMessages.h"
-#include "net/messages/DonationMessages.h"
 #include "net/messages/KeyValueMessages.h"
 #include "net/messages/NoticeMessages.h"
 #include "net/messages/StatisticsMessages.h"
@@ -10,6 +9,8 @@
 #include "net/messages/TopMessages.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
+#include "practice/squads/PracticeSquads.h"
+#include "sync/records/ChatMessage.h"
 
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Json.h"
@@ -18,7 +19,6 @@ namespace orvanta {
 
 using namespace Halvex;
 
-static constexpr const char* squadRoom = "squad";
 static constexpr const char* globalRoom = "global";
 static constexpr size_t linesKept = 200; // of each chat
 
@@ -27,7 +27,7 @@ PracticeHub::PracticeHub(PracticeGame& game) : _game(game) {
     On("ChatSquadHistoryAsync", this, &PracticeHub::SquadHistory);
     On("ChatGlobalChatAddMessageAsync", this, &PracticeHub::AddGlobalLine);
     On("ChatGlobalChatHistoryAsync", this, &PracticeHub::GlobalHistory);
-    On("DonateUnit", this, &PracticeHub::DonateUnit);
+    On("TranslateMessageAsync", this, &PracticeHub::Translate);
     On("PrefGetKey", this, &PracticeHub::GetNote);
     On("PrefGetUpdatedKey", this, &PracticeHub::GetNewerNote);
     On("PrefCreateOrUpdateKey", this, &PracticeHub::SetNote);
@@ -38,7 +38,8 @@ PracticeHub::PracticeHub(PracticeGame& game) : _game(game) {
     const Call nothing = [](PracticeSession&, BytesView) { return Bytes(); };
     for (const char* name : {"Ping", "SendDeviceStatistics"}) _calls[MethodId(name)] = nothing;
     _calls[MethodId("Login")] = [this](PracticeSession& session, BytesView) {
-        Welcome(session);
+        ShowMates(session);
+        SayIfOnline(session.Player->Name, /*online=*/true);
         return Bytes();
     };
     _calls[MethodId("TopSquads")] = [](PracticeSession&, BytesView) { return EncodeMessage(TopSquadsResponse()); };
@@ -73,8 +74,7 @@ Task<> PracticeHub::Serve(DuplexCall call, Ref<PracticePlayer> player) {
     std::erase(_sessions, session);
     session->Peer = nullptr;
     const bool isStillHere = std::ranges::any_of(_sessions, [&](const auto& other) { return other->Player == player; });
-    if (!isStillHere && !player->IsGuest)
-        TellAll("OnUserOfflineInSquadGroup", UserLeftResponse{UserName(player->Name)});
+    if (!isStillHere) SayIfOnline(player->Name, /*online=*/false);
     if (error) std::rethrow_exception(error);
 }
 
@@ -82,14 +82,40 @@ void PracticeHub::Close() {
     for (const Ref<PracticeSession>& session : std::exchange(_sessions, {})) session->Peer->Close();
 }
 
-void PracticeHub::Welcome(PracticeSession& session) {
-    for (const Ref<PracticeSession>& other : _sessions) {
-        if (other.get() == &session || other->Player->IsGuest || session.Player->IsGuest) continue;
-        Tell(*other, "OnUserOnlineInSquadGroup", UserJoinedResponse{UserName(session.Player->Name)});
-        Tell(session, "OnUserOnlineInSquadGroup", UserJoinedResponse{UserName(other->Player->Name)});
+// ---- Squads
+
+bool PracticeHub::IsIn(const PracticeSquad& squad, const PracticeSession& session) const {
+    return !session.Player->IsGuest && _game.Squads().Of(session.Player->Name) == &squad;
+}
+
+PracticeSquad& PracticeHub::SquadOf(const PracticeSession& session) const {
+    PracticeSquad* squad = session.Player->IsGuest ? nullptr : _game.Squads().Of(session.Player->Name);
+    if (!squad) throw RpcError(RpcCode::Unknown, "the player is in no squad");
+    return *squad;
+}
+
+// Every third of the computer's players is away.
+void PracticeHub::ShowMates(PracticeSession& session) {
+    const std::string own = session.Player->Name;
+    const PracticeSquad* squad = session.Player->IsGuest ? nullptr : _game.Squads().Of(own);
+    if (!squad) return;
+    for (size_t place = 0; place < squad->Members.size(); ++place) {
+        const UserName name(squad->Members[place].Name);
+        const bool isThere = _game.Squads().IsComputer(name.ToString()) ? place % 3 != 2 : Named(name) != nullptr;
+        if (isThere && name != own) Tell(session, "OnUserOnlineInSquadGroup", UserJoinedResponse{name});
     }
-    for (const std::string& name : _game.ComputerMembers()) {
-        Tell(session, "OnUserOnlineInSquadGroup", UserJoinedResponse{UserName(name)});
+}
+
+void PracticeHub::SayIfOnline(const std::string& player, bool online) {
+    if (_sessions.empty()) return; // The game itself may have ended.
+    const PracticeSquad* squad = _game.Squads().Of(player);
+    if (!squad) return;
+    for (const Ref<PracticeSession>& other : _sessions) {
+        if (other->Player->Name == player || !IsIn(*squad, *other)) continue;
+        if (online)
+            Tell(*other, "OnUserOnlineInSquadGroup", UserJoinedResponse{UserName(player)});
+        else
+            Tell(*other, "OnUserOfflineInSquadGroup", UserLeftResponse{UserName(player)});
     }
 }
 
@@ -102,10 +128,18 @@ PracticeSession* PracticeHub::Named(const UserName& name) const {
 
 void PracticeHub::ChangeOnline(const std::string& name, const std::function<void(OnlineRecordData&)>& change,
                                const std::string& token) {
+    PracticePlayer* player = _game.State().Named(name);
+    const bool isNew = !_onlines.contains(name);
     OnlineRecordData& record = _onlines[name];
+    if (isNew && player && player->Kept->Contains("online")) {
+        ReadFields(*(*player->Kept)["online"].AsDictionary(), record);
+        record.LiveBattleSectionAttacker = record.LiveBattleSectionDefender =
+            record.LiveBattleSectionInvasionCampaign = {}; // they ended with the server
+    }
     change(record);
     // Clients keep the newest version, and may have met an earlier server.
     record.Version = std::max(record.Version + 1, static_cast<int32_t>(_game.NowMilliseconds() / 1000));
+    if (player) player->Kept->Set("online", WriteField(record));
     TellAll("OnOnlineUpdated", OnlineUpdateResponse{UserName(name), record, record.Version, OnlineToken(token)});
 }
 
@@ -141,7 +175,7 @@ static MessageEntry EntryOf(const PracticeChatLine& line) {
 }
 
 ChatAddMessageResponse PracticeHub::AddLine(PracticeSession& session, const ChatAddMessageRequest& request,
-                                            const std::string& room, std::string_view broadcast) {
+                                            const std::string& room, const PracticeSquad* squad) {
     const MessageEntry written = request.Message.value_or(MessageEntry());
     PracticeChatLine line;
     line.Uid = session.Player->Uid;
@@ -149,10 +183,10 @@ ChatAddMessageResponse PracticeHub::AddLine(PracticeSession& session, const Chat
     line.Text = written.Message.value_or("");
     line.Payload = written.Payload.value_or("");
     line.Kind = static_cast<int32_t>(written.MessageType);
-    return Publish(std::move(line), room, broadcast, request.Nonce);
+    return Publish(std::move(line), room, squad, request.Nonce);
 }
 
-ChatAddMessageResponse PracticeHub::Publish(PracticeChatLine line, const std::string& room, std::string_view broadcast,
+ChatAddMessageResponse PracticeHub::Publish(PracticeChatLine line, const std::string& room, const PracticeSquad* squad,
                                             const std::optional<std::string>& nonce) {
     std::vector<PracticeChatLine>& lines = _game.State().Chats[room];
     line.At = std::max(_game.NowMilliseconds(), lines.empty() ? 0 : lines.back().At + 1); // no two have one moment
@@ -163,33 +197,59 @@ ChatAddMessageResponse PracticeHub::Publish(PracticeChatLine line, const std::st
     ChatAddMessageResponse answer;
     answer.Message = EntryOf(line);
     answer.Nonce = nonce;
-    TellAll(broadcast, answer);
+    if (squad)
+        TellSquad(*squad, "OnChatNewMessageInSquadChat", answer);
+    else
+        TellAll("OnChatNewMessageInGlobalChat", answer);
     return answer;
 }
 
 ChatAddMessageResponse PracticeHub::AddSquadLine(PracticeSession& session, const ChatAddMessageRequest& request) {
+    const PracticeSquad& squad = SquadOf(session);
     const std::string name = session.Player->Name;
-    const auto& lines = _game.State().Chats[squadRoom];
+    const auto& lines = _game.State().Chats[squad.Room()];
     const bool isKnown = std::ranges::any_of(lines, [&](const PracticeChatLine& line) { return line.Name == name; });
     if (!isKnown) Greet(name).Forget();
-    return AddLine(session, request, squadRoom, "OnChatNewMessageInSquadChat");
+    return AddLine(session, request, squad.Room(), &squad);
+}
+
+// The text is a record in JSON, as clients write it.
+void PracticeHub::SayToSquad(const PracticeSquad& squad, const std::string& speaker, ChatMessage& message) {
+    const PracticePlayer* player = _game.Squads().PlayerNamed(speaker);
+    PracticeChatLine line;
+    message.id = _game.NowMilliseconds() / 1000;
+    message.timestamp = static_cast<int32_t>(message.id);
+    message.sender_name = line.Name = speaker;
+    message.sender_uid = line.Uid = player ? player->Uid : "";
+    message.sender_squad_name = squad.Name;
+    message.squad_id = squad.Id;
+    message.locale = "en";
+    line.Text = line.Payload = Json::Write(Value(WriteFields(message)), {.SkipNone = true});
+    line.Kind = static_cast<int32_t>(message.type);
+    Publish(std::move(line), squad.Room(), &squad, {});
 }
 
 // One of the computer's members answers who speaks for the first time.
 Task<> PracticeHub::Greet(std::string name) {
     const Ref self(this);
     co_await Frame::Delay(2, TimeKind::Real);
-    if (_sessions.empty()) co_return;
-    const std::string speaker = _game.ComputerMembers().front();
-    PracticeChatLine line;
-    line.Uid = "computer-" + speaker;
-    line.Name = speaker;
-    line.Text = "Good to have you with us, " + name + "!";
-    Publish(std::move(line), squadRoom, "OnChatNewMessageInSquadChat", {});
+    const PracticeSquad* squad = _sessions.empty() ? nullptr : _game.Squads().Of(name);
+    if (!squad) co_return;
+    for (const std::string& mate : _game.Squads().MatesOf(name)) {
+        if (!_game.Squads().IsComputer(mate)) continue;
+        const auto message = New<ChatMessage>();
+        message->message = "Good to have you with us, " + name + "!";
+        co_return SayToSquad(*squad, mate, *message);
+    }
 }
 
 ChatAddMessageResponse PracticeHub::AddGlobalLine(PracticeSession& session, const ChatAddMessageRequest& request) {
-    return AddLine(session, request, globalRoom, "OnChatNewMessageInGlobalChat");
+    return AddLine(session, request, globalRoom, nullptr);
+}
+
+// There is no translator here: the text comes back marked with the language that it should have.
+TranslateMessageResponse PracticeHub::Translate(PracticeSession&, const TranslateMessageRequest& request) {
+    return {request, "[" + request.TargetLocale.ToString() + "] " + request.Message.value_or("")};
 }
 
 // The newest ones before the moment asked for, oldest first.
@@ -211,37 +271,13 @@ ChatHistoryResponse PracticeHub::History(const std::string& room, const ChatHist
     return response;
 }
 
-ChatHistoryResponse PracticeHub::SquadHistory(PracticeSession&, const ChatHistoryRequest& request) {
-    return History(squadRoom, request);
+ChatHistoryResponse PracticeHub::SquadHistory(PracticeSession& session, const ChatHistoryRequest& request) {
+    const PracticeSquad* squad = _game.Squads().Of(session.Player->Name);
+    return squad ? History(squad->Room(), request) : ChatHistoryResponse();
 }
 
 ChatHistoryResponse PracticeHub::GlobalHistory(PracticeSession&, const ChatHistoryRequest& request) {
     return History(globalRoom, request);
-}
-
-// Donations and live replays: from one player to another
-
-DonateUnitResponse PracticeHub::DonateUnit(PracticeSession& session, const DonateUnitRequest& request) {
-    const UserName donor(session.Player->Name);
-    DonateUnitResponse response;
-    response.RecipientName = request.RequesterName;
-    response.UnitCode = request.UnitCode;
-    response.Token = request.Token;
-    response.DonateType = request.DonateType;
-    response.SquadWarId = request.SquadWarId;
-    const std::string name = request.RequesterName.ToString();
-    const bool isComputer = std::ranges::count(_game.ComputerMembers(), name) > 0;
-    response.Success = donor != request.RequesterName && (isComputer || _game.State().Named(name) != nullptr);
-    if (!response.Success) return response;
-    for (const Ref<PracticeSession>& other : _sessions) {
-        if (other->Player->Name == name)
-            Tell(*other, "OnUnitDonatedToUs",
-                 UnitDonatedToUsResponse{donor, request.RequesterName, request.UnitCode, request.DonateType});
-        else
-            Tell(*other, "OnUnitDonatedToSomeone",
-                 UnitDonatedToSomeoneResponse{request.UnitCode, donor, request.RequesterName, request.DonateType});
-    }
-    return response;
 }
 
 // Notes: the player's key-value store

@@ -7,7 +7,9 @@
 namespace orvanta {
 
 class PracticeGame;
+class ChatMessage;
 class PracticePlayer;
+class PracticeSquad;
 struct PracticeChatLine;
 
 class PracticeSession : public RefCounted { // one signed-in connection
@@ -29,10 +31,21 @@ public:
     }
 
     template <class Message>
+    void TellSquad(const PracticeSquad& squad, std::string_view broadcast, const Message& message) {
+        for (const Ref<PracticeSession>& session : _sessions) {
+            if (IsIn(squad, *session)) Tell(*session, broadcast, message);
+        }
+    }
+
+    template <class Message>
     static void Tell(PracticeSession& session, std::string_view broadcast, const Message& message) {
         if (session.Peer) session.Peer->Broadcast(MethodId(broadcast), EncodeMessage(message));
     }
     PracticeSession* Named(const Halvex::UserName& name) const; // There is none while he is not connected.
+
+    void SayToSquad(const PracticeSquad& squad, const std::string& speaker, ChatMessage& message);
+    void ShowMates(PracticeSession& session);                 // who of his squad is there
+    void SayIfOnline(const std::string& player, bool online); // to his squad
 
     // What the squad may know of each player. A change is told to all who are connected.
     // Who has changed it by a command, has shown the change already under the command's token.
@@ -55,20 +68,22 @@ public:
 
 private:
     using Call = std::function<Bytes(PracticeSession& session, BytesView payload)>;
-    void Welcome(PracticeSession& session);
+    bool IsIn(const PracticeSquad& squad, const PracticeSession& session) const;
+    PracticeSquad& SquadOf(const PracticeSession& session) const; // An error tells the client when there is none.
 
     Halvex::ChatAddMessageResponse AddSquadLine(PracticeSession& session, const Halvex::ChatAddMessageRequest& request);
     Halvex::ChatAddMessageResponse AddGlobalLine(PracticeSession& session,
                                                  const Halvex::ChatAddMessageRequest& request);
     Halvex::ChatAddMessageResponse AddLine(PracticeSession& session, const Halvex::ChatAddMessageRequest& request,
-                                           const std::string& room, std::string_view broadcast);
-    Halvex::ChatAddMessageResponse Publish(PracticeChatLine line, const std::string& room, std::string_view broadcast,
-                                           const std::optional<std::string>& nonce);
+                                           const std::string& room, const PracticeSquad* squad);
+    Halvex::ChatAddMessageResponse Publish(PracticeChatLine line, const std::string& room, const PracticeSquad* squad,
+                                           const std::optional<std::string>& nonce); // no squad: to all
     Task<> Greet(std::string name);
+    Halvex::TranslateMessageResponse Translate(PracticeSession& session,
+                                               const Halvex::TranslateMessageRequest& request);
     Halvex::ChatHistoryResponse SquadHistory(PracticeSession& session, const Halvex::ChatHistoryRequest& request);
     Halvex::ChatHistoryResponse GlobalHistory(PracticeSession& session, const Halvex::ChatHistoryRequest& request);
     Halvex::ChatHistoryResponse History(const std::string& room, const Halvex::ChatHistoryRequest& request) const;
-    Halvex::DonateUnitResponse DonateUnit(PracticeSession& session, const Halvex::DonateUnitRequest& request);
     Halvex::TavikKeyValuePairResponse GetNote(PracticeSession& session, const Halvex::PrefsGetKeyRequest& request);
     Halvex::TavikKeyValuePairResponse GetNewerNote(PracticeSession& session,
                                                    const Halvex::PrefsGetUpdatedKeyRequest& request);

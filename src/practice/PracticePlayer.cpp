@@ -2,8 +2,13 @@
 
 #include "engine/base/text/Json.h"
 #include "practice/KeptJson.h"
+#include "practice/squads/PracticeSquads.h"
+#include "sync/records/SquadType.h"
 
 namespace orvanta {
+
+PracticeState::PracticeState() = default;
+PracticeState::~PracticeState() = default;
 
 Ref<PracticeState> PracticeState::Load(const std::string& path) {
     auto state = New<PracticeState>();

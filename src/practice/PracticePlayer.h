@@ -34,21 +34,26 @@ struct PracticeChatLine {
     BOOST_DESCRIBE_CLASS(PracticeChatLine, (), (At, Uid, Name, Text, Payload, Kind), (), ())
 };
 
+class PracticeSquad;
+
 // All that the practice server remembers. It stands in one file, which is replaced as a whole.
 class PracticeState : public RefCounted {
 public:
     OrderedMap<std::string, Ref<PracticePlayer>> Players;         // by uid
     OrderedMap<std::string, std::vector<PracticeChatLine>> Chats; // by room
-    int64_t ClockAhead = 0;                                       // seconds: a test's clock may run faster than the day
+    std::vector<Ref<PracticeSquad>> Squads;
+    int64_t ClockAhead = 0;                   // seconds: a test's clock may run faster than the day
     Ref<Dictionary> Kept = New<Dictionary>(); // Features remember here what concerns all, each under its name.
 
     std::string Situation; // The players have begun in it.
 
+    PracticeState();
+    ~PracticeState() override;
     static Ref<PracticeState> Load(const std::string& path);
     void Save(const std::string& path) const;
     PracticePlayer* Named(std::string_view name) const;
 
-    BOOST_DESCRIBE_CLASS(PracticeState, (), (Players, Chats, ClockAhead, Kept, Situation), (), ())
+    BOOST_DESCRIBE_CLASS(PracticeState, (), (Players, Chats, Squads, ClockAhead, Kept, Situation), (), ())
 };
 
 } // namespace orvanta

@@ -1,11 +1,17 @@
 #include "features/donations/FragmentsDonateHelper.h"
 
+#include "app/managers/MessagesManager.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/texts/DialogStrings.h"
 #include "core/collections/DictionaryUtils.h"
+#include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "features/donations/DonationRequest.h"
+#include "features/skins/SkinsHelper.h"
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
+#include "sync/queue/SyncQueue.h"
+#include "sync/records/ChatMessage.h"
 
 namespace orvanta {
 
@@ -49,6 +55,48 @@ bool FragmentsDonateHelper::HasEnoughDailyLimit(int32_t, OnlineAndVersion& recor
 
 int32_t FragmentsDonateHelper::NextDonateRequest() {
     return Services::LibModel->GetFromOurWorldNoDry("user", "squad", "card_request_at");
+}
+
+static void Refuse(std::string_view message) {
+    Services::MessagesManager->ShowMessage(message, MessageDetailsType::Critical);
+}
+
+bool FragmentsDonateHelper::CheckSquadRequestAvailability(bool showError) {
+    if (!Services::LibModel->IsInSquad()) return false;
+    if (NextDonateRequest() < Services::SyncQueue->ServerTimeSec()) return true;
+    if (showError) Refuse(L10N::FormatActionErrorMessage(Dictionary{{"code", "you have active request"}}));
+    return false;
+}
+
+static int32_t FragmentsOwned(int32_t fragmentCode) {
+    int32_t card = 0, number = 0;
+    return FragmentsDonateHelper::GetCardClassAndFragmentNumByFragmentCode(fragmentCode, card, number)
+               ? SkinsHelper::GetFragmentsCount(card, number)
+               : 0;
+}
+
+bool FragmentsDonateHelper::HasFragments(const ChatMessage& message) {
+    const Ref<OnlineAndVersion> online = OnlineStateManager::Instance().GetOnline(message.sender_name);
+    return online && FragmentsOwned(GetRequestedFragmentCode(*online)) > 0;
+}
+
+void FragmentsDonateHelper::DonateCardFragment(const ChatMessage& message) {
+    using Texts = GlobalConstants::DialogStrings;
+    const Ref<OnlineAndVersion> online = OnlineStateManager::Instance().GetOnline(message.sender_name);
+    if (!online) return zoLog::Warn("FragmentsDonateHelper", "Online is null. Name: " + message.sender_name);
+    const int32_t code = GetRequestedFragmentCode(*online);
+    if (!Services::ConfigQueryHelpers->GetConfigFragmentByCode(code)) return;
+    if (FragmentsOwned(code) < 1) return Refuse(Texts::DonateErrorNotEnoughCards);
+    switch (DonateData::EnqueueCardAction(message.sender_uid, "", code).Code) {
+    case DonateData::ReserverResultCode::no_limit_left:
+        return Refuse(Texts::NoLimitLeft);
+    case DonateData::ReserverResultCode::no_user_limit_left:
+        return Refuse(Texts::DonateErrorMaxCardsSent);
+    case DonateData::ReserverResultCode::no_daily_limit_left:
+        return Refuse(Texts::DonateErrorMaxCardsSentToday);
+    default:
+        return;
+    }
 }
 
 bool FragmentsDonateHelper::GetCardClassAndFragmentNumByFragmentCode(int32_t fragmentCode, int32_t& cardClassId,

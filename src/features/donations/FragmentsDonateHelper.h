@@ -6,6 +6,7 @@
 
 namespace orvanta {
 
+class ChatMessage;
 class OnlineAndVersion;
 
 // Squad members ask each other for fragments of cards, one kind at a time.
@@ -26,6 +27,9 @@ public:
     static bool HasEnoughDailyLimit(int32_t cardCode, OnlineAndVersion& record);
 
     static int32_t NextDonateRequest(); // server seconds
+    static bool CheckSquadRequestAvailability(bool showError);
+    static bool HasFragments(const ChatMessage& message);       // of the kind that it asks for
+    static void DonateCardFragment(const ChatMessage& message); // one, or it tells why not
     static bool GetCardClassAndFragmentNumByFragmentCode(int32_t fragmentCode, int32_t& cardClassId,
                                                          int32_t& fragmentNum);
     static std::string GetLocalizedCardName(int32_t classId);

@@ -10,6 +10,7 @@
 #include "model/world/LibModel.h"
 #include "platform/device/DialogsHelper.h"
 #include "sync/queue/SyncQueue.h"
+#include "sync/records/ChatMessage.h"
 
 namespace orvanta {
 
@@ -219,6 +220,18 @@ int32_t SpecialEventsHelper::GetUserUnitsToDonateLeft(std::string_view userName,
 }
 int32_t SpecialEventsHelper::GetUserUnitsToDonated(std::string_view userName, OnlineAndVersion& record) {
     return RequestOf(record).GivenBy(userName);
+}
+
+bool SpecialEventsHelper::DonateSpecialEventResourceMessageIsNotValid(const ChatMessage& message,
+                                                                      int32_t worldSpecialEventCode,
+                                                                      ESpecialEventState worldSpecialEventState,
+                                                                      int32_t eventAvailabilityStartTime,
+                                                                      int32_t eventEndTime) {
+    if (!message.special_event) return false;
+    const bool runs = worldSpecialEventState == ESpecialEventState::started_available ||
+                      worldSpecialEventState == ESpecialEventState::started_unavailable;
+    return !runs || worldSpecialEventCode != message.GetSpecialEventCode() ||
+           message.timestamp < eventAvailabilityStartTime || message.timestamp >= eventEndTime;
 }
 
 std::string SpecialEventsHelper::ReserveDonateSpecialEventResource(std::string_view donor_name,

@@ -6,6 +6,7 @@
 
 namespace orvanta {
 
+class ChatMessage;
 class CostValueType;
 class OnlineAndVersion;
 
@@ -74,6 +75,12 @@ public:
     static int32_t GetUserUnitsToDonateLeft(std::string_view userName, OnlineAndVersion& record);
     static int32_t GetUserUnitsToDonated(std::string_view userName, OnlineAndVersion& record);
     static int32_t NextDonateRequest(); // server seconds
+    // Whether a request is of an event that nobody can give to any more.
+    static bool DonateSpecialEventResourceMessageIsNotValid(const ChatMessage& message, int32_t worldSpecialEventCode,
+                                                            ESpecialEventState worldSpecialEventState,
+                                                            int32_t eventAvailabilityStartTime, int32_t eventEndTime);
+    static void DonateSpecialEventResource(const ChatMessage& message); // one, or it tells why not
+    static bool CheckDonateRequestAvailability(bool showError);
 
     // Takes one from the request before the server has answered; gives the token, or "".
     static std::string ReserveDonateSpecialEventResource(std::string_view donor_name, std::string_view recipient_uid,

@@ -100,6 +100,7 @@ Ref<OnlineAndVersion> OnlineStateManager::GetOnlineByNameOrUid(std::string_view 
 }
 
 Ref<OnlineAndVersion> OnlineStateManager::OurRecord() const {
+    if (!Services::UserInfo) return nullptr; // the rules run for a server, which keeps the records itself
     return GetOnlineByNameOrUid(Services::UserInfo->userName(), Services::UserInfo->uniqueIdentifier());
 }
 

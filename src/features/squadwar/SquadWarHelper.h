@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Value.h"
+#include "net/Fwd.h"
 
 namespace orvanta {
 
@@ -16,6 +17,8 @@ public:
     static bool IsSquadWarBattle();                           // played or watched
     SquadWarVisualStates CurrentSquadWarVisualState() const;
     SquadWarVisualStates CurrentSquadWarVisualStateNoOverride() const; // whatever the debug console says
+    SquadWarVisualStates GetVisualStateForNotCurrentSquadWar(const Halvex::SquadWarResponse& squadWarResponse,
+                                                             SquadWarVisualStates defaultVisualState) const;
     // These two restore a saved tool. They give none when its war is over.
     static Ref<ToolBase> GetSquadWarTool(MapView* view, const Value& data);
     static Ref<ToolBase> GetSquadWarV2Tool(MapView* view, const Value& data);

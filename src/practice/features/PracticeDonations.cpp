@@ -1,0 +1,319 @@
+#include "config/ConfigConstants.h"
+#include "config/ConfigQueryHelpers.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Strings.h"
+#include "model/modifiers/ModifierValues.h"
+#include "net/messages/DonationMessages.h"
+#include "practice/PracticeFeature.h"
+#include "practice/PracticeGame.h"
+#include "practice/PracticeHub.h"
+#include "practice/PracticePlayer.h"
+#include "practice/squads/PracticeSquads.h"
+#include "sync/records/ChatMessage.h"
+
+namespace orvanta {
+namespace {
+
+using namespace Halvex;
+
+constexpr int32_t fragmentsAsked = 5, fragmentsOfOneDonor = 1, fragmentsGivenADay = 5;
+
+// What squad members ask of each other and give. Requests and gifts stand in the players' online records. The hub
+// agrees to a gift first; the donor's command then takes it from his world and puts it into the record.
+class PracticeDonations : public PracticeFeature {
+public:
+    explicit PracticeDonations(const Server& server) : _game(server.Game), _hub(server.Hub), _life(server.Life) {
+        _hub.On("DonateUnit", this, &PracticeDonations::Donate);
+        _game.OnWorld([this](PracticeExchange& exchange) { ShowFirstGifts(exchange.Player); });
+        const auto on = [this](const char* name,
+                               void (PracticeDonations::*handler)(PracticeExchange&, const Dictionary&)) {
+            _game.OnCommand(name, [this, handler](PracticeExchange& exchange, const Dictionary& command) {
+                if (!exchange.IsRepeated) (this->*handler)(exchange, command);
+            });
+        };
+        on("send_request", &PracticeDonations::AskForUnits);
+        on("send_card_request", &PracticeDonations::AskForFragments);
+        on("donate_unit", &PracticeDonations::GiveUnit);
+        on("donate_card", &PracticeDonations::GiveFragment);
+        on("refresh_daily_donate_limit", &PracticeDonations::RefreshDay);
+        _game.SetJudge("remove_unit_from_squad", [this](PracticeExchange& exchange, const Dictionary& command) {
+            return Dismiss(exchange.Player, command);
+        });
+        _game.SetJudge("transfer_cards_from_online", [this](PracticeExchange& exchange, const Dictionary& command) {
+            return Collect(exchange.Player, command);
+        });
+    }
+
+private:
+    DonateUnitResponse Donate(PracticeSession& session, const DonateUnitRequest& request);
+    bool Accepts(const std::string& donor, const DonateUnitRequest& request);
+    void ShowFirstGifts(const PracticePlayer& player);
+    void AskForUnits(PracticeExchange& exchange, const Dictionary& command);
+    void AskForFragments(PracticeExchange& exchange, const Dictionary& command);
+    void GiveUnit(PracticeExchange& exchange, const Dictionary& command);
+    void GiveFragment(PracticeExchange& exchange, const Dictionary& command);
+    void RefreshDay(PracticeExchange& exchange, const Dictionary& command);
+    std::string Dismiss(const PracticePlayer& player, const Dictionary& command);
+    std::string Collect(PracticePlayer& player, const Dictionary& command);
+    Task<> AnswerRequest(std::string player);
+    Task<> AnswerFragmentRequest(std::string player);
+
+    OnlineRecordData RecordOf(const std::string& player) const {
+        const auto known = _hub.Onlines().find(player);
+        return known == _hub.Onlines().end() ? OnlineRecordData() : known->second;
+    }
+    int32_t RoomLeft(const std::string& player) const;
+    static int32_t SpaceOf(int32_t unit) {
+        const Dictionary* item = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigUnitByCode(unit);
+        return DictionaryUtils::GetIntOrDefault(item, "HousingSpace", 0);
+    }
+    void TellOfGift(const std::string& donor, const std::string& recipient, int32_t code, DonateType type);
+
+    PracticeGame& _game;
+    PracticeHub& _hub;
+    CancellationToken _life;
+};
+
+int32_t& At(std::optional<Counts>& counts, const std::string& key) {
+    return (counts ? *counts : counts.emplace())[key];
+}
+
+// ---- Units
+
+int32_t PracticeDonations::RoomLeft(const std::string& player) const {
+    const PracticePlayer* asking = _game.Squads().PlayerNamed(player);
+    const OnlineRecordData record = RecordOf(player);
+    if (record.DonateState) return record.DonateState->LimitLeft;
+    return asking ? DictionaryUtils::Get(*asking->World, "user", "squad", "donate_limit") : 0;
+}
+
+bool PracticeDonations::Accepts(const std::string& donor, const DonateUnitRequest& request) {
+    const std::string recipient = request.RequesterName.ToString();
+    const PracticeSquad* squad = _game.Squads().Of(donor);
+    if (donor == recipient || !squad || squad != _game.Squads().Of(recipient)) return false;
+    const OnlineRecordData record = RecordOf(recipient);
+    const auto given = [&](const std::optional<Counts>& users) { return users ? users->Get(donor, 0) : 0; };
+    if (request.DonateType == DonateType::Fragment) {
+        const auto limit = [&](const char* key) {
+            return record.FragmentState ? record.FragmentState->Get(key, 0) : 0;
+        };
+        return limit("ll") > 0 && given(record.FragmentDonated) < limit("ul");
+    }
+    if (request.DonateType != DonateType::Squad) return request.DonateType == DonateType::SquadWar;
+    return RoomLeft(recipient) >= request.UnitLimit.AsPrimitive() &&
+           given(record.DonatedUsers) < ConfigConstants::one_user_donate_limit;
+}
+
+DonateUnitResponse PracticeDonations::Donate(PracticeSession& session, const DonateUnitRequest& request) {
+    DonateUnitResponse response;
+    response.RecipientName = request.RequesterName;
+    response.UnitCode = request.UnitCode;
+    response.Token = request.Token;
+    response.DonateType = request.DonateType;
+    response.SquadWarId = request.SquadWarId;
+    const std::string donor = session.Player->Name, recipient = request.RequesterName.ToString();
+    response.Success = Accepts(donor, request);
+    if (!response.Success) return response;
+    _hub.ChangeOnline(
+        recipient,
+        [&](OnlineRecordData& record) {
+            if (request.DonateType == DonateType::Fragment) {
+                --At(record.FragmentState, "ll");
+                ++At(record.FragmentDonated, donor);
+            } else if (request.DonateType == DonateType::Squad) {
+                const int32_t left = RoomLeft(recipient);
+                DonateState& state = record.DonateState ? *record.DonateState : record.DonateState.emplace();
+                state.LimitLeft = left - request.UnitLimit.AsPrimitive();
+                ++At(record.DonatedUsers, donor);
+            }
+        },
+        request.Token.ToString());
+    TellOfGift(donor, recipient, request.UnitCode.AsPrimitive(), request.DonateType);
+    return response;
+}
+
+void PracticeDonations::TellOfGift(const std::string& donor, const std::string& recipient, int32_t code,
+                                   DonateType type) {
+    if (PracticeSquad* squad = _game.Squads().Of(donor))
+        if (PracticeMember* member = squad->Find(donor)) ++member->Donated;
+    for (const std::string& mate : _game.Squads().MatesOf(donor)) {
+        PracticeSession* session = _hub.Named(UserName(mate));
+        if (!session) continue;
+        if (mate == recipient)
+            PracticeHub::Tell(*session, "OnUnitDonatedToUs",
+                              UnitDonatedToUsResponse{UserName(donor), UserName(recipient), UnitCode(code), type});
+        else
+            PracticeHub::Tell(*session, "OnUnitDonatedToSomeone",
+                              UnitDonatedToSomeoneResponse{UnitCode(code), UserName(donor), UserName(recipient), type});
+    }
+}
+
+void PracticeDonations::GiveUnit(PracticeExchange&, const Dictionary& command) {
+    _hub.ChangeOnline(
+        command["recipient_name"].ToText(),
+        [&](OnlineRecordData& record) { ++At(record.DonatedUnits, command["unit_code"].ToText()); },
+        rules::TextIn(command, "online_token", ""));
+}
+
+// The units that others have given wait in the player's squad building, where all may see them.
+void PracticeDonations::ShowFirstGifts(const PracticePlayer& player) {
+    if (player.IsGuest || !_game.Squads().Of(player.Name)) return;
+    const Value* gifts = FindPath(&_game.Played().Recipe(), {"squad", "gifts"});
+    const bool isFirst = !player.Kept->Contains("online");
+    _hub.ChangeOnline(player.Name, [&](OnlineRecordData& record) {
+        At(record.DailyDonateLimit, "l") = fragmentsGivenADay;
+        if (isFirst && gifts)
+            for (const auto& [code, count] : *gifts->AsDictionary()) At(record.DonatedUnits, code) = count.ToInt();
+    });
+}
+
+// The command changes nothing in his world, so its rule is carried out by his game alone.
+std::string PracticeDonations::Dismiss(const PracticePlayer& player, const Dictionary& command) {
+    const std::string unit = command["unit_code"].ToText();
+    const OnlineRecordData record = RecordOf(player.Name);
+    const int32_t held = record.DonatedUnits ? record.DonatedUnits->Get(unit, 0) : 0,
+                  count = rules::Int(command, "units_to_remove");
+    if (count < 0 || count > held) return "bad action";
+    _hub.ChangeOnline(
+        player.Name, [&](OnlineRecordData& changed) { At(changed.DonatedUnits, unit) = held - count; },
+        rules::TextIn(command, "online_token", ""));
+    return "";
+}
+
+void PracticeDonations::AskForUnits(PracticeExchange& exchange, const Dictionary& command) {
+    PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
+    if (!squad) return;
+    const std::string& name = exchange.Player.Name;
+    const int32_t limit = DictionaryUtils::Get(*exchange.Player.World, "user", "squad", "donate_limit");
+    _hub.ChangeOnline(
+        name,
+        [&](OnlineRecordData& record) {
+            int32_t taken = 0;
+            for (const auto& [code, count] : record.DonatedUnits.value_or(Counts()))
+                taken += count * SpaceOf(Strings::ParseInt(code).value_or(0));
+            record.DonateState = DonateState{.SquadId = squad->Id, .Limit = limit, .LimitLeft = limit - taken};
+            record.DonatedUsers.emplace();
+        },
+        rules::TextIn(command, "online_token", ""));
+    const auto message = New<ChatMessage>();
+    message->type = ChatMessageMode::DonateMessage;
+    message->message = command["message"].ToText();
+    message->is_squad_war = command["for_squad_war"].ToBool();
+    _hub.SayToSquad(*squad, name, *message);
+    AnswerRequest(name).Forget();
+}
+
+// One of the computer's members helps with what he has.
+Task<> PracticeDonations::AnswerRequest(std::string player) {
+    for (const std::string& mate : _game.Squads().MatesOf(player)) {
+        if (!_game.Squads().IsComputer(mate)) continue;
+        for (int32_t gifts = 0; gifts < 2; ++gifts) {
+            if (co_await Frame::Delay(3, TimeKind::Real, _life).Quietly()) co_return;
+            const Value army = (*_game.Squads().PlayerNamed(mate)->World)["army"];
+            if (!army.AsDictionary()) break;
+            for (const auto& [code, entry] : *army.AsDictionary()) {
+                const int32_t unit = Strings::ParseInt(code).value_or(0), space = SpaceOf(unit);
+                if (DictionaryUtils::GetIntOrDefault(entry.AsDictionary(), "count", 0) < 1 || space < 1 ||
+                    space > RoomLeft(player))
+                    continue;
+                _hub.ChangeOnline(player, [&](OnlineRecordData& record) {
+                    if (record.DonateState) record.DonateState->LimitLeft -= space;
+                    ++At(record.DonatedUsers, mate);
+                    ++At(record.DonatedUnits, code);
+                });
+                TellOfGift(mate, player, unit, DonateType::Squad);
+                break;
+            }
+        }
+    }
+    _game.Save();
+}
+
+// ---- Fragments of cards
+
+void PracticeDonations::AskForFragments(PracticeExchange& exchange, const Dictionary& command) {
+    PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
+    if (!squad) return;
+    _hub.ChangeOnline(
+        exchange.Player.Name,
+        [&](OnlineRecordData& record) {
+            record.FragmentState = Counts();
+            At(record.FragmentState, "l") = At(record.FragmentState, "ll") = fragmentsAsked;
+            At(record.FragmentState, "ul") = fragmentsOfOneDonor;
+            At(record.FragmentState, "cc") = rules::Int(command, "unit_code");
+            record.FragmentDonated.emplace();
+        },
+        rules::TextIn(command, "online_token", ""));
+    const auto message = New<ChatMessage>();
+    message->type = ChatMessageMode::DonateMessage;
+    message->fragment = true;
+    _hub.SayToSquad(*squad, exchange.Player.Name, *message);
+    AnswerFragmentRequest(exchange.Player.Name).Forget();
+}
+
+Task<> PracticeDonations::AnswerFragmentRequest(std::string player) {
+    if (co_await Frame::Delay(4, TimeKind::Real, _life).Quietly()) co_return;
+    for (const std::string& mate : _game.Squads().MatesOf(player)) {
+        const OnlineRecordData record = RecordOf(player);
+        if (!_game.Squads().IsComputer(mate) || !record.FragmentState) continue;
+        const int32_t code = record.FragmentState->Get("cc", 0);
+        _hub.ChangeOnline(player, [&](OnlineRecordData& changed) {
+            --At(changed.FragmentState, "ll");
+            ++At(changed.FragmentDonated, mate);
+            ++At(changed.FragmentUsers, std::to_string(code)); // It holds fragments, whatever its name.
+        });
+        TellOfGift(mate, player, code, DonateType::Fragment);
+        break;
+    }
+    _game.Save();
+}
+
+void PracticeDonations::GiveFragment(PracticeExchange& exchange, const Dictionary& command) {
+    _hub.ChangeOnline(
+        command["recipient_name"].ToText(),
+        [&](OnlineRecordData& record) { ++At(record.FragmentUsers, command["unit_code"].ToText()); },
+        rules::TextIn(command, "online_token", ""));
+    _hub.ChangeOnline(
+        exchange.Player.Name, [](OnlineRecordData& record) { ++At(record.DailyDonateLimit, "c"); },
+        rules::TextIn(command, "daily_donate_token", ""));
+}
+
+void PracticeDonations::RefreshDay(PracticeExchange& exchange, const Dictionary&) {
+    const auto today = static_cast<int32_t>(_game.NowMilliseconds() / 86'400'000);
+    if (DictionaryUtils::GetIntOrDefault(exchange.Player.Kept.get(), "donation_day", 0) == today) return;
+    exchange.Player.Kept->Set("donation_day", today);
+    _hub.ChangeOnline(exchange.Player.Name, [](OnlineRecordData& record) { At(record.DailyDonateLimit, "c") = 0; });
+}
+
+// The fragments come from his record, which the rules can't see here.
+std::string PracticeDonations::Collect(PracticePlayer& player, const Dictionary& command) {
+    const Dictionary* units = command["units"].AsDictionary();
+    const OnlineRecordData record = RecordOf(player.Name);
+    if (!units || !record.FragmentUsers) return "action_failed";
+    for (const auto& [code, count] : *units)
+        if (count.ToInt() < 1 || count.ToInt() > record.FragmentUsers->Get(code, 0)) return "action_failed";
+    for (const auto& [code, count] : *units) {
+        const Dictionary* fragment = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigFragmentByCode(code);
+        const std::string card = std::to_string(DictionaryUtils::GetIntOrDefault(fragment, "card_class_id", 0)),
+                          number = std::to_string(DictionaryUtils::GetIntOrDefault(fragment, "fragment_num", 0));
+        Dictionary& world = *player.World;
+        if (!world["cards"].AsDictionary()) world.Set("cards", New<Dictionary>());
+        Dictionary& cards = *world["cards"].AsDictionary();
+        if (!cards[card].AsDictionary()) cards.Set(card, New<Dictionary>());
+        cards[card].AsDictionary()->Set(number, DictionaryUtils::Get(world, "cards", card, number) + count.ToInt());
+    }
+    _hub.ChangeOnline(
+        player.Name,
+        [&](OnlineRecordData& changed) {
+            for (const auto& [code, count] : *units) At(changed.FragmentUsers, code) -= count.ToInt();
+        },
+        rules::TextIn(command, "online_token", ""));
+    return "";
+}
+
+const PracticeFeature::Registered<PracticeDonations> feature;
+
+} // namespace
+} // namespace orvanta

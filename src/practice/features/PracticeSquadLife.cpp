@@ -1,0 +1,309 @@
+#include "core/collections/DictionaryUtils.h"
+#include "model/modifiers/ModifierValues.h"
+#include "net/messages/SquadMessages.h"
+#include "practice/PracticeFeature.h"
+#include "practice/PracticeGame.h"
+#include "practice/PracticeHub.h"
+#include "practice/PracticePlayer.h"
+#include "practice/squads/PracticeSquads.h"
+#include "sync/records/SquadType.h"
+
+namespace orvanta {
+namespace {
+
+using namespace Halvex;
+using rules::Record;
+using Role = SquadMemberRole;
+
+// Joining, leading and leaving squads. A command whose sender has not the right to it changes nothing, and his client
+// is told how things stand.
+class PracticeSquadLife : public PracticeFeature {
+public:
+    explicit PracticeSquadLife(const Server& server) : _game(server.Game), _hub(server.Hub) {
+        _game.OnWorld([this](PracticeExchange& exchange) { AddSquad(exchange); });
+        On("squad_get_info", &PracticeSquadLife::ShowSquad);
+        On("squad_search", &PracticeSquadLife::Search);
+        On("squad_find_to_join", &PracticeSquadLife::Suggest);
+        On("squad_join_open", &PracticeSquadLife::Join);
+        On("squad_send_request", &PracticeSquadLife::Apply);
+        On("squad_create", &PracticeSquadLife::Found);
+        On("squad_leave", &PracticeSquadLife::Leave);
+        On("squad_kick", &PracticeSquadLife::Kick);
+        On("squad_accept_invite", &PracticeSquadLife::Accept);
+        On("squad_reject_invite", &PracticeSquadLife::Reject);
+        On("squad_change_settings", &PracticeSquadLife::ChangeSettings);
+        On("squad_war_participate", &PracticeSquadLife::Participate);
+        On("add_favourite_squad", &PracticeSquadLife::AddFavourite);
+        On("remove_favourite_squad", &PracticeSquadLife::RemoveFavourite);
+        const std::pair<const char*, Role> roles[] = {{"squad_make_commander", Role::commander},
+                                                      {"squad_make_general", Role::general},
+                                                      {"squad_make_major", Role::major},
+                                                      {"squad_make_sergeant", Role::sergeant},
+                                                      {"squad_make_recruit", Role::recruit}};
+        for (const auto& [name, role] : roles) {
+            _game.OnCommand(name, [this, role](PracticeExchange& exchange, const Dictionary& command) {
+                ChangeRole(exchange, command["uid"].ToText(), role);
+            });
+        }
+        _game.SetJudge("squad_create", [this](PracticeExchange& exchange, const Dictionary& command) {
+            return JudgeFounding(exchange, command);
+        });
+    }
+
+private:
+    using Handler = void (PracticeSquadLife::*)(PracticeExchange& exchange, const Dictionary& command);
+    void On(const char* name, Handler handler) {
+        _game.OnCommand(name, [this, handler](PracticeExchange& exchange, const Dictionary& command) {
+            (this->*handler)(exchange, command);
+        });
+    }
+    PracticeSquads& Squads() const { return _game.Squads(); }
+
+    void AddSquad(PracticeExchange& exchange) const;
+    void ShowSquad(PracticeExchange& exchange, const Dictionary& command);
+    void Search(PracticeExchange& exchange, const Dictionary& command);
+    void Suggest(PracticeExchange& exchange, const Dictionary& command);
+    void Join(PracticeExchange& exchange, const Dictionary& command);
+    void Apply(PracticeExchange& exchange, const Dictionary& command);
+    std::string JudgeFounding(PracticeExchange& exchange, const Dictionary& command);
+    void Found(PracticeExchange& exchange, const Dictionary& command);
+    void Leave(PracticeExchange& exchange, const Dictionary& command);
+    void Kick(PracticeExchange& exchange, const Dictionary& command);
+    void Accept(PracticeExchange& exchange, const Dictionary& command);
+    void Reject(PracticeExchange& exchange, const Dictionary& command);
+    void ChangeRole(PracticeExchange& exchange, const std::string& member, Role role);
+    void ChangeSettings(PracticeExchange& exchange, const Dictionary& command);
+    void Participate(PracticeExchange& exchange, const Dictionary& command);
+    void AddFavourite(PracticeExchange& exchange, const Dictionary& command);
+    void RemoveFavourite(PracticeExchange& exchange, const Dictionary& command);
+
+    Ref<Dictionary> DetailsFor(const PracticePlayer& viewer, const PracticeSquad& squad) const;
+    Role RoleOf(const PracticePlayer& player, PracticeSquad& squad) const { return squad.Find(player.Name)->Role; }
+    void Arrived(const std::string& player, const PracticeSquad& squad);
+    void Changed(const PracticeSquad& squad, const std::string& by);
+
+    PracticeGame& _game;
+    PracticeHub& _hub;
+};
+
+// ---- What clients see
+
+Ref<Dictionary> PracticeSquadLife::DetailsFor(const PracticePlayer& viewer, const PracticeSquad& squad) const {
+    const Ref<Dictionary> details = Squads().DetailsOf(squad);
+    const std::string id = std::to_string(squad.Id);
+    details->Set("is_favorite", DictionaryUtils::Get(*viewer.Kept, "favourites", id) == 1);
+    if (Squads().Of(viewer.Name) != &squad) return details;
+    const auto onlines = New<Dictionary>();
+    for (const PracticeMember& member : squad.Members) {
+        const auto known = _hub.Onlines().find(member.Name);
+        const OnlineRecordData record = known == _hub.Onlines().end() ? OnlineRecordData() : known->second;
+        onlines->Set(member.Name, Record({{"online", WriteField(record)}, {"version", std::max(record.Version, 1)}}));
+    }
+    details->Set("onlines", onlines);
+    return details;
+}
+
+void PracticeSquadLife::AddSquad(PracticeExchange& exchange) const {
+    PracticeSquad* squad = Squads().Of(exchange.Player.Name);
+    if (!squad) return;
+    const Ref<Dictionary> brief = Squads().BriefOf(*squad);
+    brief->Set("role", static_cast<int32_t>(RoleOf(exchange.Player, *squad)));
+    exchange.Answer->Set("squad", brief);
+    exchange.Answer->Set("squads", Record({{std::to_string(squad->Id), DetailsFor(exchange.Player, *squad)}}));
+}
+
+void PracticeSquadLife::ShowSquad(PracticeExchange& exchange, const Dictionary& command) {
+    const PracticeSquad* squad = Squads().Find(rules::Int(command, "squad_id"));
+    if (squad == Squads().Of(exchange.Player.Name)) return AddSquad(exchange);
+    const auto found = New<Dictionary>();
+    if (squad) found->Set(std::to_string(squad->Id), DetailsFor(exchange.Player, *squad));
+    exchange.Answer->Set("squads", found);
+}
+
+static bool HasName(const PracticeSquad& squad, std::string_view part) {
+    const auto isSame = [](char a, char b) { return std::tolower(uint8_t(a)) == std::tolower(uint8_t(b)); };
+    return !std::ranges::search(squad.Name, part, isSame).empty();
+}
+
+void PracticeSquadLife::Search(PracticeExchange& exchange, const Dictionary& command) {
+    const auto found = New<List>();
+    for (const Ref<PracticeSquad>& squad : Squads().All())
+        if (HasName(*squad, command["name_search"].ToText())) found->Add(DetailsFor(exchange.Player, *squad));
+    exchange.Answer->Set("squad_search_results", found);
+}
+
+void PracticeSquadLife::Suggest(PracticeExchange& exchange, const Dictionary&) {
+    const auto found = New<List>();
+    for (const Ref<PracticeSquad>& squad : Squads().All())
+        if (squad->Type != SquadType::closed) found->Add(DetailsFor(exchange.Player, *squad));
+    exchange.Answer->Set("squad_search_results_random", found);
+}
+
+// ---- News for the others
+
+void PracticeSquadLife::Arrived(const std::string& player, const PracticeSquad& squad) {
+    const PracticePlayer* who = Squads().PlayerNamed(player);
+    _hub.TellSquad(squad, "OnSquadJoined",
+                   SquadJoinedResponse{SquadId(squad.Id), UserUid(who ? who->Uid : ""), UserName(player)});
+    _hub.SayIfOnline(player, /*online=*/true);
+    if (PracticeSession* session = _hub.Named(UserName(player))) _hub.ShowMates(*session);
+}
+
+void PracticeSquadLife::Changed(const PracticeSquad& squad, const std::string& by) {
+    for (const PracticeMember& member : squad.Members) {
+        PracticeSession* session = member.Name == by ? nullptr : _hub.Named(UserName(member.Name));
+        if (session && member.Role != Role::apprentice)
+            PracticeHub::Tell(*session, "OnSquadChanged", SquadChangedResponse{SquadId(squad.Id)});
+    }
+}
+
+// ---- Coming
+
+void PracticeSquadLife::Join(PracticeExchange& exchange, const Dictionary& command) {
+    PracticeSquad* squad = Squads().Find(rules::Int(command, "squad_id"));
+    const std::string& name = exchange.Player.Name;
+    const int32_t fame = DictionaryUtils::Get(*exchange.Player.World, "user", "stats", "fame");
+    const bool mayJoin = squad && squad->Type == SquadType::open && fame >= squad->MinFame && !Squads().Of(name);
+    if (mayJoin && Squads().Join(*squad, name, Role::recruit)) {
+        Arrived(name, *squad);
+        Changed(*squad, name);
+    }
+    AddSquad(exchange);
+}
+
+void PracticeSquadLife::Apply(PracticeExchange& exchange, const Dictionary& command) {
+    PracticeSquad* squad = Squads().Find(rules::Int(command, "squad_id"));
+    const std::string& name = exchange.Player.Name;
+    if (!squad || squad->Type != SquadType::invite_only || Squads().Of(name)) return;
+    Squads().Join(*squad, name, Role::apprentice);
+    Changed(*squad, name);
+}
+
+// A name that is taken costs nothing. The client has paid already, and gets its resources back.
+std::string PracticeSquadLife::JudgeFounding(PracticeExchange& exchange, const Dictionary& command) {
+    const std::string name = command["name"].ToText();
+    const bool isTaken = std::ranges::any_of(Squads().All(), [&](const auto& squad) { return squad->Name == name; });
+    if (!isTaken && !Squads().Of(exchange.Player.Name)) return _game.Rules().Carry(exchange.Player.World, command);
+    const auto resources = New<Dictionary>();
+    for (const char* resource : {"minerals", "uranium", "spice"})
+        resources->Set(resource, DictionaryUtils::Get(*exchange.Player.World, "user", "resources", resource));
+    exchange.Answer->Set("resources", resources);
+    exchange.Answer->Set("shield", DictionaryUtils::Get(*exchange.Player.World, "user", "other", "shield"));
+    exchange.Answer->Set("squad_create_failure", true);
+    return "";
+}
+
+void PracticeSquadLife::Found(PracticeExchange& exchange, const Dictionary& command) {
+    if (!exchange.Answer->Contains("squad_create_failure") && !exchange.IsRepeated) {
+        PracticeSquad& squad = Squads().Found(exchange.Player.Name);
+        squad.Name = command["name"].ToText();
+        ChangeSettings(exchange, command);
+    }
+    AddSquad(exchange);
+}
+
+// ---- Leading
+
+void PracticeSquadLife::ChangeSettings(PracticeExchange& exchange, const Dictionary& command) {
+    PracticeSquad* squad = Squads().Of(exchange.Player.Name);
+    if (squad && SquadMembersHelper::CanEditSquadInfo(RoleOf(exchange.Player, *squad))) {
+        squad->Description = command["description"].ToText();
+        squad->MinFame = rules::Int(command, "min_fame");
+        squad->Type = static_cast<SquadType>(rules::Int(command, "type"));
+        if (command["badge"].AsDictionary()) ReadField(command["badge"], squad->Badge);
+        Changed(*squad, exchange.Player.Name);
+    }
+    AddSquad(exchange);
+}
+
+void PracticeSquadLife::Accept(PracticeExchange& exchange, const Dictionary& command) {
+    PracticeSquad* squad = Squads().Of(exchange.Player.Name);
+    const List* names = command["uids"].AsList();
+    if (squad && names && SquadMembersHelper::CanAcceptApprentices(RoleOf(exchange.Player, *squad))) {
+        for (const Value& name : *names) {
+            const PracticeMember* member = squad->Find(name.ToText());
+            if (!member || member->Role != Role::apprentice) continue;
+            if (Squads().Join(*squad, name.ToText(), Role::recruit)) Arrived(name.ToText(), *squad);
+        }
+        Changed(*squad, exchange.Player.Name);
+    }
+    AddSquad(exchange);
+}
+
+void PracticeSquadLife::Reject(PracticeExchange& exchange, const Dictionary& command) {
+    PracticeSquad* squad = Squads().Of(exchange.Player.Name);
+    const List* names = command["uids"].AsList();
+    if (squad && names && SquadMembersHelper::CanAcceptApprentices(RoleOf(exchange.Player, *squad))) {
+        std::erase_if(squad->Members, [&](const PracticeMember& member) {
+            return member.Role == Role::apprentice && std::ranges::count(*names, member.Name, &Value::ToText) > 0;
+        });
+    }
+    AddSquad(exchange);
+}
+
+void PracticeSquadLife::ChangeRole(PracticeExchange& exchange, const std::string& member, Role role) {
+    PracticeSquad* squad = Squads().Of(exchange.Player.Name);
+    const PracticeMember* target = squad ? squad->Find(member) : nullptr;
+    const bool mayLead = target && target->Role != Role::apprentice && target->Role != Role::commander &&
+                         SquadMembersHelper::CanMessageToSquad(RoleOf(exchange.Player, *squad));
+    const bool mayDoThis = role != Role::commander || (mayLead && RoleOf(exchange.Player, *squad) == Role::commander);
+    if (mayLead && mayDoThis) {
+        Squads().Promote(*squad, member, role);
+        Changed(*squad, exchange.Player.Name);
+    }
+    AddSquad(exchange);
+}
+
+void PracticeSquadLife::Kick(PracticeExchange& exchange, const Dictionary& command) {
+    PracticeSquad* squad = Squads().Of(exchange.Player.Name);
+    const std::string name = command["uid"].ToText();
+    const PracticeMember* target = squad ? squad->Find(name) : nullptr;
+    const bool mayKick = target && target->Role != Role::apprentice && target->Role != Role::commander &&
+                         name != exchange.Player.Name &&
+                         SquadMembersHelper::CanPrivateMessageToMember(RoleOf(exchange.Player, *squad));
+    if (mayKick) {
+        const PracticePlayer* player = Squads().PlayerNamed(name);
+        _hub.TellSquad(*squad, "OnSquadKicked",
+                       SquadKickedResponse{SquadId(squad->Id), UserUid(player ? player->Uid : ""), UserName(name)});
+        Squads().Leave(name);
+        Changed(*squad, exchange.Player.Name);
+    }
+    AddSquad(exchange);
+}
+
+// ---- Leaving, and what concerns the player alone
+
+void PracticeSquadLife::Leave(PracticeExchange& exchange, const Dictionary&) {
+    const std::string& name = exchange.Player.Name;
+    const PracticeSquad* left = Squads().Of(name);
+    if (!left) return;
+    const Ref<const PracticeSquad> squad(left); // It ends with its last member.
+    _hub.TellSquad(*squad, "OnSquadLeft",
+                   SquadLeftResponse{SquadId(squad->Id), UserUid(exchange.Player.Uid), UserName(name)});
+    _hub.SayIfOnline(name, /*online=*/false);
+    Squads().Leave(name);
+    Changed(*squad, name);
+}
+
+void PracticeSquadLife::Participate(PracticeExchange& exchange, const Dictionary& command) {
+    PracticeSquad* squad = Squads().Of(exchange.Player.Name);
+    if (squad) squad->Find(exchange.Player.Name)->InWars = command["participate"].ToBool();
+}
+
+static Dictionary& FavouritesOf(PracticePlayer& player) {
+    if (!player.Kept->Contains("favourites")) player.Kept->Set("favourites", New<Dictionary>());
+    return *(*player.Kept)["favourites"].AsDictionary();
+}
+
+void PracticeSquadLife::AddFavourite(PracticeExchange& exchange, const Dictionary& command) {
+    FavouritesOf(exchange.Player).Set(command["squad_id"].ToText(), 1);
+}
+
+void PracticeSquadLife::RemoveFavourite(PracticeExchange& exchange, const Dictionary& command) {
+    FavouritesOf(exchange.Player).Remove(command["squad_id"].ToText());
+}
+
+const PracticeFeature::Registered<PracticeSquadLife> feature;
+
+} // namespace
+} // namespace orvanta

@@ -1,0 +1,193 @@
+#include "practice/squads/PracticeSquads.h"
+
+#include "config/ClassIds.h"
+#include "config/ConfigConstants.h"
+#include "core/collections/DictionaryUtils.h"
+#include "engine/base/text/Strings.h"
+#include "model/modifiers/ModifierValues.h"
+#include "practice/PracticeGame.h"
+#include "practice/PracticePlayer.h"
+#include "practice/battles/Raid.h"
+#include "sync/records/SquadType.h"
+
+namespace orvanta {
+
+using rules::Record;
+using Role = SquadMemberRole;
+
+static constexpr int32_t homeSquad = 1; // Players of a situation with a squad begin in it.
+
+PracticeMember* PracticeSquad::Find(std::string_view player) {
+    const auto found = std::ranges::find(Members, player, &PracticeMember::Name);
+    return found == Members.end() ? nullptr : &*found;
+}
+
+int32_t PracticeSquad::Count() const {
+    return static_cast<int32_t>(
+        std::ranges::count_if(Members, [](const PracticeMember& one) { return one.Role != Role::apprentice; }));
+}
+
+const std::vector<Ref<PracticeSquad>>& PracticeSquads::All() {
+    if (_game.State().Squads.empty()) MakeFirstOnes();
+    return _game.State().Squads;
+}
+
+void PracticeSquads::MakeFirstOnes() {
+    const Dictionary* written = (*_game.Content().Config())["practice_squads"].AsDictionary();
+    if (written == nullptr) return;
+    for (const auto& [id, value] : *written) {
+        const auto squad = New<PracticeSquad>();
+        ReadFields(*value.AsDictionary(), *squad);
+        squad->Id = Strings::ParseInt(id).value_or(0);
+        for (PracticeMember& member : squad->Members)
+            member.LastActivity = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
+        _game.State().Squads.push_back(squad);
+    }
+}
+
+PracticeSquad* PracticeSquads::Find(int32_t id) {
+    for (const Ref<PracticeSquad>& squad : All()) {
+        if (squad->Id == id) return squad.get();
+    }
+    return nullptr;
+}
+
+PracticeSquad* PracticeSquads::Of(std::string_view player) {
+    for (const Ref<PracticeSquad>& squad : All()) {
+        const PracticeMember* member = squad->Find(player);
+        if (member && member->Role != Role::apprentice) return squad.get();
+    }
+    return nullptr;
+}
+
+int32_t PracticeSquads::IdOf(std::string_view player) {
+    const PracticeSquad* squad = Of(player);
+    return squad ? squad->Id : 0;
+}
+
+std::vector<std::string> PracticeSquads::MatesOf(std::string_view player) {
+    std::vector<std::string> names;
+    const PracticeSquad* squad = Of(player);
+    if (!squad) return names;
+    for (const PracticeMember& member : squad->Members) {
+        if (member.Name != player && member.Role != Role::apprentice) names.push_back(member.Name);
+    }
+    return names;
+}
+
+bool PracticeSquads::IsComputer(std::string_view name) {
+    return std::ranges::any_of(_game.ComputerPlayers(), [&](const auto& player) { return player->Name == name; });
+}
+
+const PracticePlayer* PracticeSquads::PlayerNamed(std::string_view name) {
+    for (const Ref<PracticePlayer>& player : _game.ComputerPlayers()) {
+        if (player->Name == name) return player.get();
+    }
+    return _game.State().Named(name);
+}
+
+// ---- Changes
+
+void PracticeSquads::Settle(PracticePlayer& player) {
+    const Dictionary* membership = _game.Played().Recipe()["squad"].AsDictionary();
+    if (player.IsGuest || !membership || player.Kept->Contains("settled")) return;
+    player.Kept->Set("settled", 1);
+    PracticeSquad* squad = Find(homeSquad);
+    if (!squad || Of(player.Name)) return;
+    const auto role = static_cast<Role>(rules::Int(*membership, "role"));
+    Join(*squad, player.Name, Role::recruit);
+    if (role != Role::recruit) Promote(*squad, player.Name, role);
+}
+
+bool PracticeSquads::Join(PracticeSquad& squad, const std::string& player, Role role) {
+    if (role != Role::apprentice && squad.Count() >= ConfigConstants::squad_max_members) return false;
+    if (role != Role::apprentice) { // He takes back his other applications, and leaves his squad.
+        for (const Ref<PracticeSquad>& other : All()) {
+            if (other.get() != &squad)
+                std::erase_if(other->Members, [&](const auto& one) { return one.Name == player; });
+        }
+    }
+    PracticeMember* member = squad.Find(player);
+    if (!member) member = &squad.Members.emplace_back();
+    member->Name = player;
+    member->Role = role;
+    member->LastActivity = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
+    return true;
+}
+
+static int32_t RankOf(Role role) { // the lower, the better: the roles' numbers are no order
+    constexpr Role ranks[] = {Role::commander, Role::general, Role::major, Role::sergeant, Role::recruit};
+    return static_cast<int32_t>(std::ranges::find(ranks, role) - ranks);
+}
+
+void PracticeSquads::Leave(std::string_view player) {
+    PracticeSquad* squad = Of(player);
+    if (!squad) return;
+    const bool commanded = squad->Find(player)->Role == Role::commander;
+    std::erase_if(squad->Members, [&](const PracticeMember& member) { return member.Name == player; });
+    if (squad->Count() == 0) {
+        std::erase_if(_game.State().Squads, [&](const Ref<PracticeSquad>& one) { return one.get() == squad; });
+    } else if (commanded) {
+        std::ranges::min_element(squad->Members, {}, [](const auto& one) { return RankOf(one.Role); })->Role =
+            Role::commander;
+    }
+}
+
+PracticeSquad& PracticeSquads::Found(const std::string& commander) {
+    const auto squad = New<PracticeSquad>();
+    for (const Ref<PracticeSquad>& other : All()) squad->Id = std::max(squad->Id, other->Id);
+    ++squad->Id;
+    _game.State().Squads.push_back(squad);
+    Join(*squad, commander, Role::commander);
+    return *squad;
+}
+
+void PracticeSquads::Promote(PracticeSquad& squad, std::string_view player, Role role) {
+    for (PracticeMember& member : squad.Members) {
+        if (role == Role::commander && member.Role == Role::commander) member.Role = Role::sergeant;
+    }
+    if (PracticeMember* member = squad.Find(player)) member->Role = role;
+}
+
+// ---- What clients are told
+
+Ref<Dictionary> PracticeSquads::BriefOf(const PracticeSquad& squad) const {
+    return Record({{"id", squad.Id},
+                   {"name", squad.Name},
+                   {"badge", WriteField(squad.Badge)},
+                   {"lvl", squad.Level},
+                   {"exp", squad.Exp}});
+}
+
+Ref<Dictionary> PracticeSquads::DetailsOf(const PracticeSquad& squad) {
+    const Ref<Dictionary> details = BriefOf(squad);
+    const auto members = New<List>();
+    int32_t totalFame = 0;
+    for (const PracticeMember& member : squad.Members) {
+        const PracticePlayer* player = PlayerNamed(member.Name);
+        if (!player) continue;
+        const auto stat = [&](std::string_view key) {
+            return DictionaryUtils::Get(*player->World, "user", "stats", key);
+        };
+        if (member.Role != Role::apprentice) totalFame += stat("fame");
+        const int32_t center = RaidSide{.World = player->World}.CenterLevel();
+        members->Add(Record({{"name", member.Name},
+                             {"uid", player->Uid},
+                             {"type", static_cast<int32_t>(member.Role)},
+                             {"level", stat("level")},
+                             {"fame", stat("fame")},
+                             {"squad_units_donated_weekly", member.Donated},
+                             {"participate_in_wars", member.InWars},
+                             {"last_activity", member.LastActivity},
+                             {"user_params", Record({{"ccLevel", center}})}}));
+    }
+    details->Set("description", squad.Description);
+    details->Set("type", static_cast<int32_t>(squad.Type));
+    details->Set("min_fame", squad.MinFame);
+    details->Set("total_fame", totalFame);
+    details->Set("members", members);
+    details->Set("members_count", squad.Count());
+    return details;
+}
+
+} // namespace orvanta

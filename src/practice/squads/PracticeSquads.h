@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/base/Describe.h"
+#include "engine/base/Ref.h"
+#include "engine/base/Value.h"
+#include "features/squad/SquadMembersHelper.h"
+#include "net/messages/SquadBadge.h"
+
+namespace orvanta {
+
+class PracticeGame;
+class PracticePlayer;
+enum class SquadType : int32_t;
+
+struct PracticeMember {
+    std::string Name;
+    SquadMemberRole Role = SquadMemberRole::recruit; // an apprentice has applied, and is no member yet
+    int32_t Donated = 0;                             // units, this week
+    int32_t LastActivity = 0;                        // server seconds
+    bool InWars = true;
+    BOOST_DESCRIBE_CLASS(PracticeMember, (), (Name, Role, Donated, LastActivity, InWars), (), ())
+};
+
+class PracticeSquad : public RefCounted {
+public:
+    int32_t Id = 0, Level = 1, Exp = 0, MinFame = 0;
+    SquadType Type{};
+    std::string Name, Description;
+    SquadBadge Badge;
+    std::vector<PracticeMember> Members;
+
+    PracticeMember* Find(std::string_view player);
+    int32_t Count() const; // without those who have applied
+    std::string Room() const { return "squad-" + std::to_string(Id); }
+    BOOST_DESCRIBE_CLASS(PracticeSquad, (), (Id, Level, Exp, MinFame, Type, Name, Description, Badge, Members), (), ())
+};
+
+// The squads of the practice game, as the server saves them. The first ones come from the section "practice_squads" of
+// the configuration, and are full of the computer's players.
+class PracticeSquads {
+public:
+    explicit PracticeSquads(PracticeGame& game) : _game(game) {}
+
+    const std::vector<Ref<PracticeSquad>>& All();
+    PracticeSquad* Find(int32_t id);
+    PracticeSquad* Of(std::string_view player); // none while he has only applied
+    int32_t IdOf(std::string_view player);
+    std::vector<std::string> MatesOf(std::string_view player); // without him
+    const PracticePlayer* PlayerNamed(std::string_view name);  // also of the computer
+    bool IsComputer(std::string_view name);
+
+    void Settle(PracticePlayer& player); // once, in the squad that his situation names
+    bool Join(PracticeSquad& squad, const std::string& player, SquadMemberRole role); // false: it is full
+    void Leave(std::string_view player); // The best of the others commands when the commander goes.
+    PracticeSquad& Found(const std::string& commander);
+    void Promote(PracticeSquad& squad, std::string_view player, SquadMemberRole role); // There is one commander.
+
+    Ref<Dictionary> BriefOf(const PracticeSquad& squad) const;
+    Ref<Dictionary> DetailsOf(const PracticeSquad& squad);
+
+private:
+    void MakeFirstOnes();
+
+    PracticeGame& _game;
+};
+
+} // namespace orvanta

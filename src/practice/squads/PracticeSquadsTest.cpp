@@ -1,0 +1,45 @@
+#include "practice/squads/PracticeSquads.h"
+
+#include "engine/scene/Application.h"
+#include "practice/PracticeGame.h"
+#include "practice/PracticePlayer.h"
+#include "sync/records/SquadType.h"
+
+#include <gtest/gtest.h>
+
+namespace orvanta {
+namespace {
+
+using Role = SquadMemberRole;
+
+TEST(PracticeSquadsTest, MembersComeRiseAndGo) {
+    PracticeGame game("", Application::DataFolder(), Application::StreamingFolder(), "settled");
+    PracticeSquads& squads = game.Squads();
+    ASSERT_GT(squads.All().size(), 3u);
+    EXPECT_EQ(squads.Of("Nobody"), nullptr);
+
+    PracticeSquad& mine = squads.Found("Ada");
+    EXPECT_EQ(mine.Find("Ada")->Role, Role::commander);
+    EXPECT_TRUE(squads.Join(mine, "Bo", Role::apprentice));
+    EXPECT_EQ(squads.IdOf("Bo"), 0); // He has only applied.
+    EXPECT_EQ(mine.Count(), 1);
+    EXPECT_TRUE(squads.Join(mine, "Bo", Role::recruit));
+    EXPECT_TRUE(squads.Join(mine, "Cy", Role::recruit));
+    squads.Promote(mine, "Cy", Role::major);
+    EXPECT_EQ(squads.MatesOf("Ada"), (std::vector<std::string>{"Bo", "Cy"}));
+
+    squads.Leave("Ada");
+    EXPECT_EQ(mine.Find("Cy")->Role, Role::commander);
+    squads.Promote(mine, "Bo", Role::commander);
+    EXPECT_EQ(mine.Find("Cy")->Role, Role::sergeant);
+
+    PracticeSquad& other = *squads.Find(1);
+    EXPECT_TRUE(squads.Join(other, "Bo", Role::recruit)); // Nobody is in two squads.
+    EXPECT_EQ(squads.IdOf("Bo"), 1);
+    const int32_t id = mine.Id;
+    squads.Leave("Cy");
+    EXPECT_EQ(squads.Find(id), nullptr);
+}
+
+} // namespace
+} // namespace orvanta
