@@ -46,6 +46,12 @@ Task<> ShowOneCapsuleDeploy(CapsuleDeployData capsule, std::string effectCode, C
     if (co_await BattleTime(capsule.DeployAtServerTime - pod->OpenDelay, token) && pod) pod->StartOpenAnimation();
 }
 
+// What is planned until the battle begins is shown.
+Task<> DeployCapsulesRoutine(std::string effectCode, CancellationToken token) {
+    if (!co_await BattleTime(0, token)) co_return;
+    for (const CapsuleDeployData& capsule : planned) ShowOneCapsuleDeploy(capsule, effectCode, token).Forget();
+}
+
 } // namespace
 
 void CapsuleDeployHelper::AddDeployData(const CapsuleDeployData& data) {
@@ -53,9 +59,7 @@ void CapsuleDeployHelper::AddDeployData(const CapsuleDeployData& data) {
 }
 
 void CapsuleDeployHelper::RunDeployCapsuleJob(std::string_view effectCode) {
-    const CancellationToken token = show.Restart();
-    for (const CapsuleDeployData& capsule : planned)
-        ShowOneCapsuleDeploy(capsule, std::string(effectCode) + ".deploy", token).Forget();
+    DeployCapsulesRoutine(std::string(effectCode) + ".deploy", show.Restart()).Forget();
 }
 
 void CapsuleDeployHelper::Clear() {
