@@ -14,7 +14,8 @@ public:
     static bool HasSquadWarDamageDoneInfo(const class BattleMapView* view);
     static int32_t GetSquadWarChestChanceLoot(MapView* view); // It gives whole percent.
     static void ShowLootOfVisitedBase(ToolBase& visitTool);   // The tool gets the form that tells what can be won.
-    static bool IsSquadWarBattle();                           // played or watched
+    static bool IsSquadWarV2();
+    static bool IsSquadWarBattle(); // played or watched
     SquadWarVisualStates CurrentSquadWarVisualState() const;
     SquadWarVisualStates CurrentSquadWarVisualStateNoOverride() const; // whatever the debug console says
     SquadWarVisualStates GetVisualStateForNotCurrentSquadWar(const Halvex::SquadWarResponse& squadWarResponse,

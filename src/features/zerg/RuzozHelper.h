@@ -10,8 +10,8 @@ class BlackHoleObject;
 enum class BuilderBlackHoleStates : int32_t {
     None = 0,
     DayOne = 1,
-    CampaignAvailable = 2,
-    CampaignIsOver = 3,
+    CampaignAvailable = 4,
+    CampaignIsOver = 5,
     ZergBaseDayOne = 6,
     ZergBaseAvailable = 10
 };

@@ -4,10 +4,32 @@
 
 namespace orvanta {
 
-class AsteroidSelectTool : public ToolBase { // It serves the selected asteroid.
+class SquadWarAsteroid;
+class UIFormSelectedObject;
+
+class AsteroidSelectTool : public ToolBase { // It offers what can be done with an asteroid of the war's map.
 public:
-    static Ref<AsteroidSelectTool> GetTool(MapView* view,
-                                           const Value& data); // It restores what Save gave, or gives none.
+    AsteroidSelectTool(MapView* view, Ref<SquadWarAsteroid> selectedAsteroid);
+    ~AsteroidSelectTool() override;
+    // It restores what Save gave, or gives none.
+    static Ref<AsteroidSelectTool> GetTool(MapView* view, const Value& data);
+    Value Save() override;
+    Task<> RestoreSetup(CancellationToken token) override;
+
+protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void AddAllForms() override;
+
+private:
+    void Listen(bool listen);
+    void OnlineUpdated();
+    void RefreshFormSetup(UIFormSelectedObject& form);
+    void ActionClicked(const UIEventArgs& args);
+    void Attack();
+    void WatchLiveReplay();
+
+    Ref<SquadWarAsteroid> _asteroid;
 };
 
 } // namespace orvanta

@@ -142,12 +142,12 @@ void MainBuilderTool::MoveCameraToMilitaryBase() {
 
 void MainBuilderTool::MoveCameraToBlackHoleObject() {
     if (const auto objects = View()->RuzozCampaignObjectsController)
-        objects->MoveCameraToBlackHole(/*persistent=*/false);
+        objects->MoveCameraToBlackHoleObject(/*persistent=*/false);
 }
 
 void MainBuilderTool::MoveCameraToInsectorObject() {
     if (const auto objects = View()->RuzozCampaignObjectsController)
-        objects->MoveCameraToInsector(/*persistent=*/false);
+        objects->MoveCameraToInsectorObject(/*persistent=*/false);
 }
 
 void MainBuilderTool::MoveCameraToBlackHoleWithDelayedCompletedCallback(Callback<void()> cb) {
@@ -180,12 +180,12 @@ void MainBuilderTool::PointCursorMarkerToObject(SceneObject* objectPos) {
 
 void MainBuilderTool::PointCursorMarkerToBlackHole() {
     const auto objects = View()->RuzozCampaignObjectsController;
-    PointCursorMarkerToObject(objects ? objects->BlackHoleObject() : nullptr);
+    PointCursorMarkerToObject(objects ? objects->BlackHole() : nullptr);
 }
 
 void MainBuilderTool::PointCursorMarkerToInsector() {
     const auto objects = View()->RuzozCampaignObjectsController;
-    PointCursorMarkerToObject(objects ? objects->InsectorObject() : nullptr);
+    PointCursorMarkerToObject(objects ? objects->Insector() : nullptr);
 }
 
 void MainBuilderTool::MoveToBlackHoleAndPointByArrow() {

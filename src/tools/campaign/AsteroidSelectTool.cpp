@@ -1,0 +1,118 @@
+#include "tools/campaign/AsteroidSelectTool.h"
+
+#include "app/managers/StreamingManager.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
+#include "engine/base/text/Format.h"
+#include "features/army/ReinforcementInputData.h"
+#include "features/squad/OnlineStateManager.h"
+#include "features/squadwar/SquadWarHelper.h"
+#include "sync/records/SquadWarMember.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chain/Tools.h"
+#include "tools/chain/Wiring.h"
+#include "tools/layouts/SelectBaseTool.h"
+#include "tools/selection/SelectObjectTool.h"
+#include "tools/squadwar/SquadWarMemberEditTool.h"
+#include "tools/squadwar/SquadWarTool.h"
+#include "tools/squadwar/SquadWarV2Tool.h"
+#include "ui/forms/UIEventArgs.h"
+#include "ui/selection/UIFormSelectedObject.h"
+#include "views/base/BuilderMapView.h"
+#include "visuals/squadwar/SquadWarAsteroid.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Tool = AsteroidSelectTool;
+
+Tool::AsteroidSelectTool(MapView* view, Ref<SquadWarAsteroid> selectedAsteroid)
+    : ToolBase(view)
+    , _asteroid(std::move(selectedAsteroid)) {}
+
+Tool::~AsteroidSelectTool() = default;
+
+Ref<Tool> Tool::GetTool(MapView* view, const Value& data) {
+    const Ref<SquadWarAsteroid> asteroid(data.AsObject<SquadWarAsteroid>());
+    return asteroid ? New<Tool>(view, asteroid) : nullptr;
+}
+
+Value Tool::Save() {
+    return _asteroid;
+}
+
+Task<> Tool::RestoreSetup(CancellationToken token) {
+    const Ref self(this);
+    co_await ToolBase::RestoreSetup(token);
+    if (auto* map = dynamic_cast<SquadWarTool*>(ParentTool())) map->RestoreAsteroidSelection(*_asteroid);
+}
+
+void Tool::Listen(bool listen) {
+    if (auto* base = dynamic_cast<BuilderMapView*>(View()))
+        Wiring(this, listen)(base->OnlineUpdatedForUid, &Tool::OnlineUpdated);
+}
+
+void Tool::OnlineUpdated() {
+    _asteroid->RefreshAvailableActionsAndBubble();
+    SetupUIForm<UIFormSelectedObject>(std::bind_front(&Tool::RefreshFormSetup, this));
+}
+
+void Tool::AddAllForms() {
+    RegisterProxy<UIFormSelectedObject>(std::bind_front(&Tool::RefreshFormSetup, this))->Show("MainCanvas");
+}
+
+void Tool::RefreshFormSetup(UIFormSelectedObject& form) {
+    Subscribe(form.ButtonClickEvent, &Tool::ActionClicked);
+    const Ref<SquadWarMember> member = _asteroid->AsteroidMemberData();
+    if (!member) return;
+    _selectedObjectButtonsData =
+        SelectObjectTool::PrepareButtonsData("asteroid", _asteroid->AvailableActions(), nullptr);
+    for (const Ref<SelectedObjectData>& button : _selectedObjectButtonsData)
+        if (button->actionName == "sw_watch") button->disabled = !member->UnderAttack();
+    form.Refresh(_selectedObjectButtonsData);
+    form.SetSelectedObjectInfo(Format(member->IsEnemy() ? "#R{0}##" : "#B{0}##", member->name));
+}
+
+void Tool::ActionClicked(const UIEventArgs& args) {
+    const Ref self(this);
+    std::string action;
+    const Ref<SquadWarMember> member = _asteroid->AsteroidMemberData();
+    if (!member || !UIEventArgsWithObj::GetParamString(args, action)) return;
+    const auto edit = [&](SquadWarMemberEditTool::ActionType type, bool isEnemy) {
+        AddChildTool(SquadWarMemberEditTool::Create(View(), {member, isEnemy, type})).Forget();
+    };
+    using enum SquadWarMemberEditTool::ActionType;
+    if (action == "sw_attack") Attack();
+    if (action == "sw_donate") edit(donate, /*isEnemy=*/false);
+    if (action == "sw_request") edit(request, _asteroid->IsEnemy());
+    if (action == "sw_results") edit(results, _asteroid->IsEnemy());
+    if (action == "sw_edit")
+        AddChildTool(SelectBaseTool::Create(View(), /*squadWar=*/true, /*fromBuilder=*/false)).Forget();
+    if (action == "sw_watch") WatchLiveReplay();
+    if (action == "sw_visit") {
+        ToolBase* map = FindParentToolInHierarchy<SquadWarV2Tool>();
+        (map ? map : this)->Visit(member->name, {}, /*isBot=*/false, /*squadwarBase=*/true, member->squad_id);
+    }
+}
+
+void Tool::Attack() {
+    const auto attack = [self = Handle(this)] {
+        const Ref<SquadWarMember> member = self ? self->_asteroid->AsteroidMemberData() : nullptr;
+        if (member) self->SquadWarAttack(*member);
+    };
+    if (!SquadWarHelper::IsSquadWarV2()) return attack();
+    const ReinforcementInputData input{.Mode = ReinforcementInputData::VisualMode::SquadWar,
+                                       .DestroyCallback = [attack](ReinforcementInputData::DestroyType reason) {
+                                           if (reason == ReinforcementInputData::DestroyType::Attack) attack();
+                                       }};
+    ShowArmyManagementTool(/*parentTool=*/nullptr, &input);
+}
+
+void Tool::WatchLiveReplay() {
+    const auto battle = _asteroid->AsteroidMemberData()->GetInstantReplayData();
+    if (!battle) return;
+    Holder::ToolsRoot->SaveHierarchy();
+    Holder::StreamingManager->CreateStreamingToolAndBlur(battle->Attacker, battle->Ident, {}).Forget();
+}
+
+} // namespace orvanta

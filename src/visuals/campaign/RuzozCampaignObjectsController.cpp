@@ -1,0 +1,191 @@
+#include "visuals/campaign/RuzozCampaignObjectsController.h"
+
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Enums.h"
+#include "features/zerg/RuzozHelper.h"
+#include "views/base/ObjectCollider.h"
+#include "visuals/camera/CameraMode.h"
+#include "visuals/camera/GameCamera.h"
+#include "visuals/camera/TargetWatcher.h"
+#include "visuals/controllers/RuzozLootObjColliderScript.h"
+#include "visuals/controllers/ViewTools.h"
+#include "visuals/zerg/InsectorRefuelingBubbleActivator.h"
+#include "visuals/zerg/ZergBaseViews.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Controller = RuzozCampaignObjectsController;
+using enum BuilderBlackHoleStates;
+
+static const Registered<Controller> registered;
+
+Controller::~RuzozCampaignObjectsController() = default;
+
+void Controller::AfterInstantiateImpl(RefCounted* parentLogicObject) {
+    EffectsControllerBase::AfterInstantiateImpl(parentLogicObject);
+    _currentBlackHoleState = None;
+    _brokenInsectorIsShown = _insectorIsShown = false;
+    Listen(true);
+    if (Holder::GameCamera) OnCameraModeChanged(Holder::GameCamera->GameCameraMode());
+}
+
+void Controller::OnReleaseImpl() {
+    EffectsControllerBase::OnReleaseImpl();
+    Listen(false);
+    for (Group* group : {&_blackHole, &_brokenInsector, &_insector, &_rewards}) Release(*group);
+}
+
+void Controller::Listen(bool listen) {
+    const auto wire = [&](auto& event, auto handler) {
+        if (listen)
+            event.Add(this, handler);
+        else
+            event.Remove(this, handler);
+    };
+    if (BlackHoleTouch) wire(BlackHoleTouch->OnTouch, &Controller::OnBlackHoleTouch);
+    if (BrokenInsectorTouch) wire(BrokenInsectorTouch->OnTouch, &Controller::OnInsectorTouch);
+    if (Holder::GameCamera) wire(Holder::GameCamera->CameraModeChanged, &Controller::OnCameraModeChanged);
+}
+
+// ---- Objects
+
+void Controller::Show(Group& group, VfxInstantiateProperties desc, const CancellationToken& token,
+                      Callback<void(SceneObject&)> ready) {
+    const auto keep = [this, &group, ready = std::move(ready)](Ref<VfxHolder> made) {
+        SceneObject* object = made ? made->ObjWptr.Get() : nullptr;
+        if (!object) return;
+        group.Objects.push_back(std::move(made));
+        EffectsControllerBaseHelper::AfterInstantiate(object->GetComponent<EffectsControllerBase>(), nullptr);
+        for (auto* loot : object->GetComponentsBelow<RuzozLootObjColliderScript>(Search::WithInactive))
+            loot->OnTouch.Add(this, &Controller::OnRewardTouch);
+        if (ready) ready(*object);
+    };
+    desc.CreateVFXHolderAsync(token, keep).Forget();
+}
+
+void Controller::ShowModel(Group& group, std::string name, Handle<Transform> parent, const CancellationToken& token,
+                           Callback<void(SceneObject&)> ready) {
+    Show(group,
+         {.Name = std::move(name),
+          .Type = ObjectPrefabType::Unknown,
+          .ParentTransform = std::move(parent),
+          .LinkToParent = true,
+          .UseParentOrientation = true,
+          .UseAutoDisable = false,
+          .ForceDelete = true},
+         token, std::move(ready));
+}
+
+void Controller::Release(Group& group) {
+    group.Loading.Cancel();
+    for (const Ref<VfxHolder>& holder : std::exchange(group.Objects, {})) {
+        if (SceneObject* object = holder->ObjWptr.Get()) {
+            for (auto* loot : object->GetComponentsBelow<RuzozLootObjColliderScript>(Search::WithInactive))
+                loot->OnTouch.Remove(this, &Controller::OnRewardTouch);
+            EffectsControllerBaseHelper::OnRelease(object->GetComponent<EffectsControllerBase>());
+        }
+        VfxInstantiateHelper::ClearLinkedVfx(*holder);
+    }
+}
+
+void Controller::SetBlackHoleState(BuilderBlackHoleStates blackHoleState, CancellationToken token) {
+    if (std::exchange(_currentBlackHoleState, blackHoleState) == blackHoleState) return;
+    Release(_blackHole);
+    VfxInstantiateProperties desc = BlackHoleVfx;
+    desc.Name = blackHoleState == DayOne              ? "ZergCampaignBlackHole_A"
+                : blackHoleState == CampaignAvailable ? "ZergCampaignBlackHole_C"
+                                                      : "";
+    if (!desc.Name.empty()) Show(_blackHole, std::move(desc), _blackHole.Loading.Restart({token}), {});
+}
+
+void Controller::SetBrokenInsectorWithShipyard(bool in_enabled, CancellationToken token) {
+    if (std::exchange(_brokenInsectorIsShown, in_enabled) == in_enabled) return;
+    Release(_brokenInsector);
+    if (in_enabled)
+        ShowModel(_brokenInsector, "ZergCompaing/BrokenInsectorWithShipyard", BrokenInsectorRootTr,
+                  _brokenInsector.Loading.Restart({token}));
+}
+
+void Controller::SetInsector(BuilderBlackHoleStates state, CancellationToken token) {
+    const bool isShown = state == ZergBaseAvailable || state == ZergBaseDayOne;
+    if (std::exchange(_insectorIsShown, isShown) == isShown) return;
+    Release(_insector);
+    if (!isShown) return;
+    SetBrokenInsectorWithShipyard(false, token);
+    const auto ready = [state](SceneObject& ship) {
+        if (auto* view = ship.GetComponent<InsectorShipViewController>())
+            view->SetupInsectorForBase(InsectorShipViewController::InsectorBaseType::DefaultBase);
+        if (state == ZergBaseDayOne) ship.GetOrAddComponent<InsectorRefuelingBubbleActivator>();
+    };
+    ShowModel(_insector, "ZergBase/InsectorShip/InsectorShip_Fly", BrokenInsectorRootTr,
+              _insector.Loading.Restart({token}), ready);
+}
+
+void Controller::ShowInsectorBubble() {
+    for (const Ref<VfxHolder>& ship : _insector.Objects)
+        if (ship->ObjWptr) ship->ObjWptr->GetOrAddComponent<InsectorRefuelingBubbleActivator>().ShowBubble();
+}
+
+void Controller::SetMissionRewards(const std::vector<MissionReward>& rewards, CancellationToken token) {
+    if (!MissionRewardPlaceRootTr) return;
+    const CancellationToken loading = _rewards.Loading.Restart({token});
+    for (const MissionReward reward : rewards) {
+        const std::string name(NameOf(reward));
+        Transform* place = reward == MissionReward::none ? nullptr : MissionRewardPlaceRootTr->FindChild(name);
+        if (place) ShowModel(_rewards, "ZergCompaing/MissionReward/" + name, place, loading);
+    }
+}
+
+// ---- Touches
+
+void Controller::OnInsectorTouch() {
+    if (!_brokenInsectorIsShown && !_insectorIsShown) return;
+    OnRewardTouch(MissionReward::insector);
+    OnInsectorTouchedEvent(*this);
+}
+
+void Controller::OnRewardTouch(MissionReward reward) {
+    if (reward != MissionReward::none) Holder::RuzozHelper->OnRuzozMissionRewardItemClickedHandler(reward);
+}
+
+// ---- The camera
+
+SceneObject* Controller::BlackHole() const {
+    return BlackHoleTouch ? &BlackHoleTouch->GetSceneObject() : nullptr;
+}
+
+SceneObject* Controller::Insector() const {
+    return BrokenInsectorTouch ? &BrokenInsectorTouch->GetSceneObject() : nullptr;
+}
+
+static void Watch(const SceneObject* object, bool persistent) {
+    if (object)
+        Holder::TargetWatcher->SetTarget(&object->GetTransform(), /*shouldStart=*/true, persistent, /*speed=*/1.5f);
+}
+
+void Controller::MoveCameraToBlackHoleObject(bool persistent) {
+    Watch(BlackHole(), persistent);
+}
+
+void Controller::MoveCameraToInsectorObject(bool persistent) {
+    Watch(Insector(), persistent);
+}
+
+// The other maps of space lie in the same place.
+void Controller::OnCameraModeChanged(CameraMode mode) {
+    const bool isBase = mode == CameraMode::Normal;
+    Switch(Handle(BlackHole()), isBase);
+    for (const Handle<Transform>& root : {BrokenInsectorRootTr, MissionRewardPlaceRootTr})
+        if (root) root->GetSceneObject().SetActive(isBase);
+}
+
+void Controller::PlayZergCompaingEnterSound() {
+    MasterAudioHelper::Play2DSound("enter_to_black_hole");
+}
+
+void Controller::PlayBrokenInsectorSelectSound() {
+    MasterAudioHelper::Play2DSound("broken_insector_select");
+}
+
+} // namespace orvanta
