@@ -10,18 +10,30 @@ function rules.priceScan(_, command)
     return { action_params = { scan_cost = isFree and 0 or 5 * centerLevel() * centerLevel() } }
 end
 
+local function constant(name) return record("constants", name).value end
+
 -- It comes after the price, which the buttons show to a player without an army too.
-function rules.needArmy()
+function rules.beginScan(_, command)
+    if command.mission then return end -- It brings an army, and wakes nobody.
     local hasAny = world.get("user", "units", "count") > 0 or world.get("user", "resources", "energy") > 0
         or #model_get_keys("heroes") > 0
     if not hasAny then return { code = "you have no army" } end
+    local isSafe = world.get("user", "other", "shield") > command.at
+    if isSafe and command.check_shield == 1 then return { code = "you have active shield" } end
+end
+
+-- The first attacks under a shield only shorten it. What would use it up ends it.
+function rules.cutShield(_, command)
+    local attacks, shield = world.get("user", "other", "last_scan_shield_counter"), world.get("user", "other", "shield")
+    local cut = attacks <= constant("max_shield_attacks") and tonumber(constant("shield_cut_times")[attacks + 1])
+    local isCut = command.revenge ~= 1 and cut and cut < shield - command.at
+    world.set("user", "other", "last_scan_shield_counter", isCut and attacks + 1 or 0)
+    world.set("user", "other", "shield", isCut and shield - cut or 0)
 end
 
 -- A rest point doubles the loot of one battle, or brings its lost units back. Points come by themselves, up to a number.
 
 local doubleLoot, returnUnits = 2, 3
-
-local function constant(name) return record("constants", name).value end
 
 local function restPoints() return world.get("user", "rest_points", "count") end
 

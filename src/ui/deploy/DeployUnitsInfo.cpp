@@ -13,7 +13,8 @@ using namespace GlobalConstants;
 UnitsTypes DeployUnitsInfo::GetUnitType(const Dictionary* unitConfig) {
     const int32_t classId = unitConfig ? rules::Int(*unitConfig, "class_id", 0) : 0;
     if (classId == 0) return UnitsTypes::None;
-    if (std::ranges::count(PerksClassIds::IdsList, classId) || std::ranges::count(AuroraPerksClassIds::IdsList, classId))
+    if (std::ranges::count(PerksClassIds::IdsList, classId) ||
+        std::ranges::count(AuroraPerksClassIds::IdsList, classId))
         return UnitsTypes::Perks;
     return rules::Lists((*unitConfig)["classes"], "ruzoz") ? UnitsTypes::ZergUnits : UnitsTypes::Units;
 }

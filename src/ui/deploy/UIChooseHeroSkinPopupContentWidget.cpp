@@ -22,13 +22,17 @@ void UIChooseHeroSkinWidget::RefreshBase(const std::optional<PopupChooseHeroSkin
     SetShown(ActiveSkinIndicator, data->ActiveSkin);
     SetShown(LevelBack, data->Level > 0);
     LevelCounter->SetText(std::to_string(data->Level));
-    FormUtility::SetImageFromAtlas(Icon.Get(), std::to_string(data->SkinClassId > 0 ? data->SkinClassId : data->HeroClassId));
-    SkinsHelper::CardRarityBorderSetup(Border.Get(), SkinsHelper::GetSkinCode(data->SkinClassId, /*returnFirstLevelIfZero=*/false, /*checkVisit=*/true));
+    FormUtility::SetImageFromAtlas(Icon.Get(),
+                                   std::to_string(data->SkinClassId > 0 ? data->SkinClassId : data->HeroClassId));
+    SkinsHelper::CardRarityBorderSetup(
+        Border.Get(),
+        SkinsHelper::GetSkinCode(data->SkinClassId, /*returnFirstLevelIfZero=*/false, /*checkVisit=*/true));
 }
 
 void UIChooseHeroSkinPopupContentWidget::Refresh(const std::vector<PopupChooseHeroSkinItem>& looks) {
     Title->SetText(GlobalConstants::FormDeployUnitsConstants::ChooseHeroSkinPopupTitle);
-    while (_items.size() < looks.size()) _items.emplace_back(SceneObject::Instantiate(*itemTemplate, layout->GetTransform()));
+    while (_items.size() < looks.size())
+        _items.emplace_back(SceneObject::Instantiate(*itemTemplate, layout->GetTransform()));
     for (size_t i = 0; i < _items.size(); ++i) {
         SetShown(_items[i], i < looks.size());
         if (i < looks.size()) _items[i]->RefreshBase(looks[i]);

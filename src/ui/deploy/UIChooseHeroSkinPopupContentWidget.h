@@ -29,7 +29,8 @@ public:
     void RefreshBase(const std::optional<PopupChooseHeroSkinItem>& data);
     void OnItemClicked() { OnItemClickedEvent(*this); }
 
-    BOOST_DESCRIBE_CLASS(UIChooseHeroSkinWidget, (Component), (Icon, Border, Back, ActiveSkinIndicator, LevelBack, LevelCounter, OnItemClicked), (), ())
+    BOOST_DESCRIBE_CLASS(UIChooseHeroSkinWidget, (Component),
+                         (Icon, Border, Back, ActiveSkinIndicator, LevelBack, LevelCounter, OnItemClicked), (), ())
 };
 
 class UIChooseHeroSkinPopupContentWidget : public UIUniversalPopupContent { // This bubble offers all his looks.
@@ -43,7 +44,8 @@ public:
 private:
     std::vector<Handle<UIChooseHeroSkinWidget>> _items;
 
-    BOOST_DESCRIBE_CLASS(UIChooseHeroSkinPopupContentWidget, (UIUniversalPopupContent), (Title, itemTemplate, layout), (), ())
+    BOOST_DESCRIBE_CLASS(UIChooseHeroSkinPopupContentWidget, (UIUniversalPopupContent), (Title, itemTemplate, layout),
+                         (), ())
 };
 
 } // namespace orvanta

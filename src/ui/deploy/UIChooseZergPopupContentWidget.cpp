@@ -25,7 +25,8 @@ void UIPopupDeployUnitWidget::EnableSelectedItemIndicator(bool isEnabled) {
 
 void UIChooseZergPopupContentWidget::Refresh(const DeployUnitsInfo::List& zergs, UIDeployUnitWidget& parent) {
     title->SetText(GlobalConstants::FormDeployUnitsConstants::ChooseZergPopupTitle);
-    while (_items.size() < zergs.size()) _items.emplace_back(SceneObject::Instantiate(*itemTemplate, layout->GetTransform()));
+    while (_items.size() < zergs.size())
+        _items.emplace_back(SceneObject::Instantiate(*itemTemplate, layout->GetTransform()));
     for (size_t i = 0; i < _items.size(); ++i) {
         UIPopupDeployUnitWidget& card = *_items[i];
         const bool isUsed = i < zergs.size();

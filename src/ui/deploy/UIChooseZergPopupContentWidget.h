@@ -30,7 +30,8 @@ protected:
     void ControlSelectedBackSprite() override {}
     void ControlWidgetAnchoredPosition() override {}
 
-    BOOST_DESCRIBE_CLASS(UIPopupDeployUnitWidget, (UIDeployUnitWidget), (SelectedItemIndicator, OnItemClickedHandler), (), ())
+    BOOST_DESCRIBE_CLASS(UIPopupDeployUnitWidget, (UIDeployUnitWidget), (SelectedItemIndicator, OnItemClickedHandler),
+                         (), ())
 };
 
 class UIChooseZergPopupContentWidget : public UIUniversalPopupContent { // This bubble offers the zergs of one slot.
@@ -44,7 +45,8 @@ public:
 private:
     std::vector<Handle<UIPopupDeployUnitWidget>> _items;
 
-    BOOST_DESCRIBE_CLASS(UIChooseZergPopupContentWidget, (UIUniversalPopupContent), (title, itemTemplate, layout), (), ())
+    BOOST_DESCRIBE_CLASS(UIChooseZergPopupContentWidget, (UIUniversalPopupContent), (title, itemTemplate, layout), (),
+                         ())
 };
 
 } // namespace orvanta

@@ -125,11 +125,13 @@ void UIDeployUnitWidget::ShowIcon(const DeployUnitsInfo& info) {
     if (!isFilled) return;
     if (!info.DeployIcon.empty()) {
         const bool isInAtlas = FormUtility::HasSpriteInAtlases(info.DeployIcon);
-        Icon->SetSprite(isInAtlas ? FormUtility::GetSpriteFromAtlas(info.DeployIcon) : Resources::Load<Sprite>(info.DeployIcon));
+        Icon->SetSprite(isInAtlas ? FormUtility::GetSpriteFromAtlas(info.DeployIcon)
+                                  : Resources::Load<Sprite>(info.DeployIcon));
         return SetShown(IconContainer, bool(Icon->GetSprite()));
     }
     if (info.ClassId == ObjectsClassIds::Squad) return ShowSquadBadge();
-    const bool isFound = FormUtility::SetImageFromAtlas((info.Hero ? HeroIcon : Icon).Get(), std::to_string(info.ClassId));
+    const bool isFound =
+        FormUtility::SetImageFromAtlas((info.Hero ? HeroIcon : Icon).Get(), std::to_string(info.ClassId));
     SetShown(info.Hero ? HeroIconContainer : IconContainer, isFound);
 }
 
@@ -137,7 +139,8 @@ void UIDeployUnitWidget::ShowSquadBadge() {
     const Ref<SquadBasicInfo> squad = Holder::LibModel->OurSquadBasicInfo();
     SetShown(BadgeWidget, true);
     BadgeWidget->InitWithBadge(squad && squad->badge ? squad->badge : Badge::GetDefaultBage());
-    BadgeWidget->SetScale(ConfigConstants::badge_dbl_deploy_widget_scale, ConfigConstants::badge_single_deploy_widget_scale);
+    BadgeWidget->SetScale(ConfigConstants::badge_dbl_deploy_widget_scale,
+                          ConfigConstants::badge_single_deploy_widget_scale);
 }
 
 void UIDeployUnitWidget::ShowCounters(DeployUnitsInfo& info) {
@@ -181,11 +184,13 @@ void UIDeployUnitWidget::ControlChangeButton(const DeployUnitsInfo& info) {
     if (info.IsZerg() && !info.IsZegsHolder() && info.NumberOfAvailableRuzoz() > 1) {
         EnableChangeButton(true);
         if (CellNumberLayout)
-            CellNumberLayout->SetAnchoredPosition({cellNumberCounterXPositionWithChangeButton, cellNumberCounterYPositionWithChangeButton});
+            CellNumberLayout->SetAnchoredPosition(
+                {cellNumberCounterXPositionWithChangeButton, cellNumberCounterYPositionWithChangeButton});
         return;
     }
     ResetCellNumberPosition();
-    EnableChangeButton(info.Hero && info.State != DeployWidgetState::Locked && info.ChooseHeroSkinAvailable && !info.Disabled);
+    EnableChangeButton(info.Hero && info.State != DeployWidgetState::Locked && info.ChooseHeroSkinAvailable &&
+                       !info.Disabled);
 }
 
 void UIDeployUnitWidget::ShowHeroSkin(const DeployUnitsInfo& info) {
@@ -193,7 +198,9 @@ void UIDeployUnitWidget::ShowHeroSkin(const DeployUnitsInfo& info) {
     SetShown(HeroSkinGroup, hasSkin);
     SetShown(HeroIconContainer, info.Hero && !hasSkin);
     if (!hasSkin) return;
-    SkinsHelper::CardRarityBorderSetup(HeroSkinBorder.Get(), SkinsHelper::GetSkinCode(info.HeroSkinClassId, /*returnFirstLevelIfZero=*/false, /*checkVisit=*/true));
+    SkinsHelper::CardRarityBorderSetup(
+        HeroSkinBorder.Get(),
+        SkinsHelper::GetSkinCode(info.HeroSkinClassId, /*returnFirstLevelIfZero=*/false, /*checkVisit=*/true));
     FormUtility::SetImageFromAtlas(HeroSkinIcon.Get(), std::to_string(info.HeroSkinClassId));
 }
 
@@ -209,7 +216,8 @@ void UIDeployUnitWidget::ShowCooldown() {
     const bool mayCool = info && !_grayScaled && info->perkCooldownAt > 0 && info->perkCooldownPeriod != 0;
     const int64_t left = mayCool ? Perk::PerkIsAvailableAtTime(info->Code, Holder::SyncQueue->ServerTime()) : 0;
     _isCoolingDown = left > 0;
-    if (PerkCooldownBack) PerkCooldownBack->SetFillAmount(_isCoolingDown ? float(left) / float(info->perkCooldownPeriod) : 0);
+    if (PerkCooldownBack)
+        PerkCooldownBack->SetFillAmount(_isCoolingDown ? float(left) / float(info->perkCooldownPeriod) : 0);
 }
 
 void UIDeployUnitWidget::Clear() {
@@ -298,7 +306,8 @@ void UIDeployUnitWidget::SetProgress(float value) {
 }
 
 void UIDeployUnitWidget::EnableChangeButton(bool isEnabled, std::string_view buttonText) {
-    ShowText(HeroSkinButton, buttonText.empty() ? FormPlayingReplayConstants::ChangeHeroSkinButtonText.Text() : buttonText, isEnabled);
+    ShowText(HeroSkinButton,
+             buttonText.empty() ? FormPlayingReplayConstants::ChangeHeroSkinButtonText.Text() : buttonText, isEnabled);
 }
 
 void UIDeployUnitWidget::ResetCellNumberPosition() {
@@ -311,7 +320,8 @@ RectTransform& UIDeployUnitWidget::GetChooseZergPopUpMarker() const {
 }
 
 RectTransform& UIDeployUnitWidget::GetChooseHeroSkinPopupMarker() const {
-    return State() == DeployWidgetState::Selected ? *ChooseHeroSkinPopupMarkerSelectedState : *ChooseHeroSkinPopupMarkerNormalState;
+    return State() == DeployWidgetState::Selected ? *ChooseHeroSkinPopupMarkerSelectedState
+                                                  : *ChooseHeroSkinPopupMarkerNormalState;
 }
 
 } // namespace orvanta

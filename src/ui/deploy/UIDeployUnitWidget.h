@@ -38,7 +38,8 @@ public:
     Handle<RectTransform> Container, Trigger;
     Handle<Image> BackNormal, Icon, HeroIcon, LevelCounterFrame, PerkCooldownBack;
     Handle<SceneObject> IconContainer, HeroIconContainer, LevelCounterRoot;
-    Handle<ZoText> CountText, HeroLevelText, LevelCounter, HeroControlText, EnergyCountText, LarvaCountText, CellNumberCounter;
+    Handle<ZoText> CountText, HeroLevelText, LevelCounter, HeroControlText, EnergyCountText, LarvaCountText,
+        CellNumberCounter;
     Handle<SceneObject> ScaleGroup, HeroControlGroup, HeroDecorSprite, HeroAbilityBorder, HeroDroneRoot, HeroSkinGroup;
     Handle<RectTransform> Progress, CellNumberLayout;
     Handle<CounterSpriteAnimation> TargetSpriteAnimation, HeroAbilityBorderAnimation;
@@ -48,7 +49,8 @@ public:
     Handle<LevelIndicator> ZergLevelIndicator;
     std::vector<Handle<Graphic>> CellNumberGraphics;
     Handle<UIBadgeWidget> BadgeWidget;
-    Handle<RectTransform> ChooseHeroSkinPopupMarkerSelectedState, ChooseHeroSkinPopupMarkerNormalState, NoChangeButtonPopupMarker;
+    Handle<RectTransform> ChooseHeroSkinPopupMarkerSelectedState, ChooseHeroSkinPopupMarkerNormalState,
+        NoChangeButtonPopupMarker;
     Handle<UISelectableItem> SelectableButton;
     std::string NormalStateBackId, SelectedStateBackId, YellowBackId, ZergSelectedStateBackId;
     bool zergItemsDefined = false;
@@ -103,7 +105,20 @@ private:
     std::optional<int32_t> _lastUseLeftCount;
     bool _needToMove = false, _interactable = true, _grayScaled = false, _isListening = false, _isCoolingDown = false;
 
-    BOOST_DESCRIBE_CLASS(UIDeployUnitWidget, (UIScrollItem), (Container, Trigger, BackNormal, Icon, HeroIcon, LevelCounterFrame, PerkCooldownBack, IconContainer, HeroIconContainer, LevelCounterRoot, CountText, HeroLevelText, LevelCounter, HeroControlText, EnergyCountText, LarvaCountText, CellNumberCounter, ScaleGroup, HeroControlGroup, HeroDecorSprite, HeroAbilityBorder, HeroDroneRoot, HeroSkinGroup, Progress, CellNumberLayout, TargetSpriteAnimation, HeroAbilityBorderAnimation, HeroDroneIcon, HeroSkinBorder, HeroSkinIcon, EnergyCountIcon, LarvaCountIcon, HeroSkinButton, EnergyCounterGroup, LarvaCounterGroup, ZergLevelIndicator, CellNumberGraphics, BadgeWidget, ChooseHeroSkinPopupMarkerSelectedState, ChooseHeroSkinPopupMarkerNormalState, NoChangeButtonPopupMarker, SelectableButton, NormalStateBackId, SelectedStateBackId, YellowBackId, ZergSelectedStateBackId, zergItemsDefined, ProgressMaxWidth, SelectedMotionSpeed, cellNumberCounterXPositionDefault, cellNumberCounterYPositionDefault, cellNumberCounterXPositionWithChangeButton, cellNumberCounterYPositionWithChangeButton), (), ())
+    BOOST_DESCRIBE_CLASS(UIDeployUnitWidget, (UIScrollItem),
+                         (Container, Trigger, BackNormal, Icon, HeroIcon, LevelCounterFrame, PerkCooldownBack,
+                          IconContainer, HeroIconContainer, LevelCounterRoot, CountText, HeroLevelText, LevelCounter,
+                          HeroControlText, EnergyCountText, LarvaCountText, CellNumberCounter, ScaleGroup,
+                          HeroControlGroup, HeroDecorSprite, HeroAbilityBorder, HeroDroneRoot, HeroSkinGroup, Progress,
+                          CellNumberLayout, TargetSpriteAnimation, HeroAbilityBorderAnimation, HeroDroneIcon,
+                          HeroSkinBorder, HeroSkinIcon, EnergyCountIcon, LarvaCountIcon, HeroSkinButton,
+                          EnergyCounterGroup, LarvaCounterGroup, ZergLevelIndicator, CellNumberGraphics, BadgeWidget,
+                          ChooseHeroSkinPopupMarkerSelectedState, ChooseHeroSkinPopupMarkerNormalState,
+                          NoChangeButtonPopupMarker, SelectableButton, NormalStateBackId, SelectedStateBackId,
+                          YellowBackId, ZergSelectedStateBackId, zergItemsDefined, ProgressMaxWidth,
+                          SelectedMotionSpeed, cellNumberCounterXPositionDefault, cellNumberCounterYPositionDefault,
+                          cellNumberCounterXPositionWithChangeButton, cellNumberCounterYPositionWithChangeButton),
+                         (), ())
 };
 
 } // namespace orvanta

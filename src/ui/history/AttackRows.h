@@ -75,9 +75,9 @@ private:
 
     int32_t _id = -1, _currentPage = 0;
     BOOST_DESCRIBE_CLASS(UIAttackHistoryItemWidget, (UIAttackRow),
-                         (opponentFameCounterText, squadName, SquadLevelCounter, badge, minerals, uranium, goldOre, crystal, revengeButton,
-                          leftScrollButton, rightScrollButton, stars, units, ScrollLeft, ScrollRight, OnRevenge,
-                          OnMenuClick),
+                         (opponentFameCounterText, squadName, SquadLevelCounter, badge, minerals, uranium, goldOre,
+                          crystal, revengeButton, leftScrollButton, rightScrollButton, stars, units, ScrollLeft,
+                          ScrollRight, OnRevenge, OnMenuClick),
                          (), ())
 };
 
