@@ -45,9 +45,11 @@ local function upgrade()
     settle()
     if not sees("30200_finish_now") then tap_object(storage) end
     click("30200_finish_now")
-    if sees("UIFormMessageBox") then click("UIFormMessageBox/#Yes") end
+    local function is_paid() return has("spice") < spice end
+    wait_until("the question of the price, or the hurry", function() return sees("UIFormMessageBox") or is_paid() end)
+    if not is_paid() then click("UIFormMessageBox/#Yes") end
+    wait_until("spice for the hurry", is_paid)
     expect("the storage", world("map", storage, "code"), code + 1)
-    expect("spice for the hurry", has("spice") < spice, true)
 end
 
 local function order_units()
