@@ -11,6 +11,7 @@
 #include "practice/PracticePlayer.h"
 #include "practice/WorldMaker.h"
 #include "practice/squads/PracticeSquads.h"
+#include "practice/tops/PracticeCrowd.h"
 
 namespace orvanta {
 
@@ -23,7 +24,8 @@ PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::s
     , _content(std::move(contentFolder), std::move(situation))
     , _rules(std::move(serverUrl))
     , _state(PracticeState::Load(_statePath))
-    , _squads(std::make_unique<PracticeSquads>(*this)) {
+    , _squads(std::make_unique<PracticeSquads>(*this))
+    , _crowd(std::make_unique<PracticeCrowd>(*this)) {
     if (_state->Players.Count() > 0 && _state->Situation != Played().Name()) StartAnew();
     _state->Situation = Played().Name();
 }
@@ -44,6 +46,7 @@ PracticeGame::~PracticeGame() = default;
 Task<> PracticeGame::LoadRules() {
     _areRulesCurrent = false;
     _computerPlayers.clear();
+    _crowd->Clear();
     co_await _rules.Load(_content.Versions());
     _areRulesCurrent = true;
 }

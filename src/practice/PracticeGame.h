@@ -7,6 +7,7 @@
 
 namespace orvanta {
 
+class PracticeCrowd;
 class PracticePlayer;
 class PracticeSquads;
 class PracticeState;
@@ -61,6 +62,7 @@ public:
     const std::vector<Ref<PracticePlayer>>& ComputerPlayers(); // Nothing that happens to them is saved.
     std::vector<std::string> ComputerMembers() const;          // of the squad in which players begin
     PracticeSquads& Squads() { return *_squads; }
+    PracticeCrowd& Crowd() { return *_crowd; } // more computer players, who only fill the leaderboards
 
 private:
     struct Verdict {
@@ -81,6 +83,7 @@ private:
     bool _areRulesCurrent = false;
     Ref<PracticeState> _state;
     std::unique_ptr<PracticeSquads> _squads;
+    std::unique_ptr<PracticeCrowd> _crowd;
     std::vector<Ref<PracticePlayer>> _computerPlayers;
     std::map<std::string, Ref<PracticePlayer>> _guests; // by uid
     PracticeStatistics _statistics;

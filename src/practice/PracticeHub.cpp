@@ -6,7 +6,6 @@
 #include "net/messages/NoticeMessages.h"
 #include "net/messages/StatisticsMessages.h"
 #include "net/messages/SyncMessages.h"
-#include "net/messages/TopMessages.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
 #include "practice/squads/PracticeSquads.h"
@@ -42,8 +41,6 @@ PracticeHub::PracticeHub(PracticeGame& game) : _game(game) {
         SayIfOnline(session.Player->Name, /*online=*/true);
         return Bytes();
     };
-    _calls[MethodId("TopSquads")] = [](PracticeSession&, BytesView) { return EncodeMessage(TopSquadsResponse()); };
-    _calls[MethodId("TopUsers")] = [](PracticeSession&, BytesView) { return EncodeMessage(TopUsersResponse()); };
 }
 
 Task<> PracticeHub::Serve(DuplexCall call, Ref<PracticePlayer> player) {

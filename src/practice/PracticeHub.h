@@ -66,6 +66,14 @@ public:
         };
     }
 
+    template <class Owner, class Answer>
+    void On(std::string_view name, Owner* owner,
+            Answer (Owner::*method)(PracticeSession&)) { // a call without a request
+        _calls[MethodId(name)] = [owner, method](PracticeSession& session, BytesView) {
+            return EncodeMessage((owner->*method)(session));
+        };
+    }
+
 private:
     using Call = std::function<Bytes(PracticeSession& session, BytesView payload)>;
     bool IsIn(const PracticeSquad& squad, const PracticeSession& session) const;

@@ -9,6 +9,7 @@
 #include "practice/PracticeHub.h"
 #include "practice/PracticePlayer.h"
 #include "practice/battles/RaidChecker.h"
+#include "practice/tops/PracticeCrowd.h"
 
 namespace orvanta {
 namespace {
@@ -113,7 +114,7 @@ const PracticePlayer* PracticeBattles::Find(std::string_view uidOrName) {
     for (const auto& [uid, player] : _game.State().Players) {
         if (isMeant(player)) return player.get();
     }
-    return nullptr;
+    return _game.Crowd().Find(uidOrName);
 }
 
 // The computer's players whose centers are nearest to the player's take turns.

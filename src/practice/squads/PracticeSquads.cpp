@@ -8,6 +8,7 @@
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
 #include "practice/battles/Raid.h"
+#include "practice/tops/PracticeCrowd.h"
 #include "sync/records/SquadType.h"
 
 namespace orvanta {
@@ -43,6 +44,7 @@ void PracticeSquads::MakeFirstOnes() {
             member.LastActivity = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
         _game.State().Squads.push_back(squad);
     }
+    _game.Crowd().FoundSquads(_game.State().Squads);
 }
 
 PracticeSquad* PracticeSquads::Find(int32_t id) {
@@ -76,14 +78,16 @@ std::vector<std::string> PracticeSquads::MatesOf(std::string_view player) {
 }
 
 bool PracticeSquads::IsComputer(std::string_view name) {
-    return std::ranges::any_of(_game.ComputerPlayers(), [&](const auto& player) { return player->Name == name; });
+    return _game.Crowd().Find(name) ||
+           std::ranges::any_of(_game.ComputerPlayers(), [&](const auto& player) { return player->Name == name; });
 }
 
 const PracticePlayer* PracticeSquads::PlayerNamed(std::string_view name) {
     for (const Ref<PracticePlayer>& player : _game.ComputerPlayers()) {
         if (player->Name == name) return player.get();
     }
-    return _game.State().Named(name);
+    const PracticePlayer* extra = _game.Crowd().Find(name);
+    return extra ? extra : _game.State().Named(name);
 }
 
 // ---- Changes

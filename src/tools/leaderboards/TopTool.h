@@ -1,14 +1,44 @@
 #pragma once
 
+#include "engine/base/tasks/Cancellation.h"
 #include "tools/chain/ToolBase.h"
+#include "ui/leaderboards/UIFormTop.h"
 
 namespace orvanta {
 
-class TopTool : public ToolBase { // It shows the leaderboards.
+// The window of the leaderboards. Its sheets are filled when they open; services keep what they hold.
+class TopTool : public ToolBase {
 public:
-    static Ref<TopTool> GetTool(MapView* view, const Value& data); // It restores what Save gave, or gives none.
+    struct Data {
+        std::string PlayerToScroll;
+        bool PointArrowToRegistrationButton = false;
+        int32_t PointArrowToRegistrationButtonTime = 2; // seconds
+    };
+
+    TopTool(MapView* view, UIFormTop::SheetType sheet, Data data);
+    static Ref<TopTool> Create(MapView* view, UIFormTop::SheetType sheet);
+    static Ref<TopTool> GetTool(MapView* view, const Value& data); // It restores what Save gave.
     static Ref<TopTool> CreateForTournamentRegistration(MapView* view,
                                                         float arrowSeconds); // An arrow points at the button.
+    Value Save() override { return static_cast<int32_t>(_sheet); }
+
+private:
+    using Sheet = UIFormTop::SheetType;
+    void AddAllForms() override;
+    void SetupFormTop(UIFormTop& form);
+    void Remember(const UIAction<>& clicked, Sheet sheet);
+    void CurrentSheetHandler();
+    Task<> LoadTopUsers();
+    Task<> LoadTopSquads();
+    void RefreshTopUsers(UIFormTop& form);
+    void RefreshTopSquads(UIFormTop& form);
+    void OnVisit(const std::string& name);
+    void OnAttack(const std::string& name);
+    void ViewSquadHandler(std::optional<int32_t> squadId);
+    void InviteToSquadHandler(const std::string& name);
+
+    Sheet _sheet;
+    Data _data;
 };
 
 } // namespace orvanta

@@ -1,0 +1,194 @@
+#include "core/collections/DictionaryUtils.h"
+#include "engine/base/text/Strings.h"
+#include "model/modifiers/ModifierValues.h"
+#include "net/messages/TopMessages.h"
+#include "practice/PracticeFeature.h"
+#include "practice/PracticeGame.h"
+#include "practice/PracticeHub.h"
+#include "practice/PracticePlayer.h"
+#include "practice/battles/Raid.h"
+#include "practice/squads/PracticeSquads.h"
+#include "practice/tops/PracticeCrowd.h"
+
+namespace orvanta {
+namespace {
+
+using namespace Halvex;
+using rules::Record;
+
+constexpr size_t placesShown = 100, neighbours = 5;
+constexpr int32_t secondsValid = 60;
+
+struct Standing {
+    const PracticePlayer* Player;
+    int32_t Fame, OldFame, Place = 0, OldPlace = 0;
+};
+
+// Leaderboards by fame, and the profiles of all who stand in them.
+class PracticeTops : public PracticeFeature {
+public:
+    explicit PracticeTops(const Server& server) : _game(server.Game) {
+        server.Hub.On("TopUsers", this, &PracticeTops::TopUsers);
+        server.Hub.On("TopSquads", this, &PracticeTops::TopSquads);
+        _game.OnCommand("get_profile", [this](PracticeExchange& exchange, const Dictionary& command) {
+            ShowProfile(exchange, command);
+        });
+    }
+
+private:
+    std::vector<Standing> Standings();
+    TopUser RowOf(const Standing& standing);
+    TopUsersResponse TopUsers(PracticeSession& session);
+    TopSquadsResponse TopSquads(PracticeSession&);
+    void ShowProfile(PracticeExchange& exchange, const Dictionary& command);
+    DateTime Expiry() const { return DateTime::FromUnixSeconds(_game.NowMilliseconds() / 1000 + secondsValid); }
+
+    PracticeGame& _game;
+};
+
+int32_t StatOf(const PracticePlayer& player, std::string_view key) {
+    return DictionaryUtils::Get(*player.World, "user", "stats", key);
+}
+
+// The computer's players have risen or fallen a little since the last ranking.
+std::vector<Standing> PracticeTops::Standings() {
+    std::vector<Standing> all;
+    const auto add = [&](const PracticePlayer& player, bool isComputer) {
+        const int32_t fame = StatOf(player, "fame");
+        const auto drift = static_cast<int32_t>(Strings::Hash(player.Name) & 0xff) - 128;
+        all.push_back({&player, fame, isComputer ? fame + fame / 100 * drift / 20 : fame});
+    };
+    for (const Ref<PracticePlayer>& player : _game.Crowd().Players()) add(*player, /*isComputer=*/true);
+    for (const Ref<PracticePlayer>& player : _game.ComputerPlayers()) add(*player, /*isComputer=*/true);
+    for (const auto& [uid, player] : _game.State().Players) {
+        if (player->World && !player->IsNameless) add(*player, /*isComputer=*/false);
+    }
+    std::ranges::stable_sort(all, std::greater(), &Standing::OldFame);
+    for (size_t place = 0; place < all.size(); ++place) all[place].OldPlace = static_cast<int32_t>(place) + 1;
+    std::ranges::stable_sort(all, std::greater(), &Standing::Fame);
+    for (size_t place = 0; place < all.size(); ++place) all[place].Place = static_cast<int32_t>(place) + 1;
+    return all;
+}
+
+TopUser PracticeTops::RowOf(const Standing& standing) {
+    TopUser row;
+    row.TopPlace = TopPlace(standing.Place);
+    row.OldTopPlace = TopPlace(standing.OldPlace);
+    row.Name = UserName(standing.Player->Name);
+    row.Fame = Fame(standing.Fame);
+    row.OldFame = Fame(standing.OldFame);
+    row.UserLevel = UserLevel(StatOf(*standing.Player, "level"));
+    row.HasGoldenPass = standing.Place % 9 == 4;
+    if (const int32_t squad = _game.Squads().IdOf(standing.Player->Name)) row.SquadId = SquadId(squad);
+    return row;
+}
+
+TopUsersResponse PracticeTops::TopUsers(PracticeSession& session) {
+    TopUsersResponse top;
+    const std::vector<Standing> all = Standings();
+    const size_t own = std::ranges::find(all, session.Player.get(), &Standing::Player) - all.begin();
+    for (size_t place = 0; place < all.size(); ++place) {
+        const bool isNeighbour =
+            own >= placesShown && own < all.size() && place + neighbours >= own && place <= own + neighbours;
+        if (place >= placesShown && !isNeighbour) continue;
+        const TopUser row = RowOf(all[place]);
+        (place < placesShown ? top.TopUsers : top.EpsilonUsers)->push_back(row);
+        const PracticeSquad* squad = row.SquadId ? _game.Squads().Find(row.SquadId->AsPrimitive()) : nullptr;
+        if (squad)
+            (*top.TopUsersSquads)[*row.SquadId] = {*row.SquadId,           squad->Badge,
+                                                   SquadName(squad->Name), SquadLevel(squad->Level),
+                                                   SquadExp(squad->Exp),   SquadLeagueLevel()};
+    }
+    top.CacheExpireAt = Expiry();
+    return top;
+}
+
+TopSquadsResponse PracticeTops::TopSquads(PracticeSession&) {
+    std::map<std::string, const Standing*, std::less<>> byName;
+    const std::vector<Standing> players = Standings();
+    for (const Standing& player : players) byName.emplace(player.Player->Name, &player);
+    struct Sum {
+        const PracticeSquad* Squad;
+        int32_t Fame = 0, OldFame = 0, OldPlace = 0;
+    };
+    std::vector<Sum> sums;
+    for (const Ref<PracticeSquad>& squad : _game.Squads().All()) {
+        Sum sum{squad.get()};
+        for (const PracticeMember& member : squad->Members) {
+            const auto found = byName.find(member.Name);
+            if (member.Role == SquadMemberRole::apprentice || found == byName.end()) continue;
+            sum.Fame += found->second->Fame;
+            sum.OldFame += found->second->OldFame;
+        }
+        sums.push_back(sum);
+    }
+    std::ranges::stable_sort(sums, std::greater(), &Sum::OldFame);
+    for (size_t place = 0; place < sums.size(); ++place) sums[place].OldPlace = static_cast<int32_t>(place) + 1;
+    std::ranges::stable_sort(sums, std::greater(), &Sum::Fame);
+
+    TopSquadsResponse top;
+    for (const Sum& sum : sums) {
+        TopSquad& row = top.TopSquads->emplace_back();
+        row.Place = TopPlace(static_cast<int32_t>(top.TopSquads->size()));
+        row.OldPlace = TopPlace(sum.OldPlace);
+        row.SquadName = SquadName(sum.Squad->Name);
+        row.SquadId = SquadId(sum.Squad->Id);
+        row.TotalFame = Fame(sum.Fame);
+        row.MembersCount = sum.Squad->Count();
+        row.SquadBadge = sum.Squad->Badge;
+        row.SquadLevel = SquadLevel(sum.Squad->Level);
+        row.SquadExp = SquadExp(sum.Squad->Exp);
+    }
+    top.CacheExpireAt = Expiry();
+    return top;
+}
+
+// ---- Profiles
+
+// What anybody may see of a world: no resources, and of the map the command center alone.
+void PracticeTops::ShowProfile(PracticeExchange& exchange, const Dictionary& command) {
+    const std::string name = command["user_name"].ToText(), uid = command["user_uid"].ToText();
+    const std::string& key = name.empty() ? uid : name;
+    const PracticePlayer* player = _game.Squads().PlayerNamed(key);
+    if (!player && uid == exchange.Player.Uid) player = &exchange.Player;
+    const auto profiles = New<Dictionary>();
+    exchange.Answer->Set("profiles", profiles);
+    if (!player) return profiles->Set(key, Value());
+
+    const auto profile = New<Dictionary>(), user = New<Dictionary>();
+    const Dictionary& world = *player->World;
+    for (const char* part : {"heroes", "quests", "cards"}) {
+        if (world.Contains(part)) profile->Set(part, world[part]);
+    }
+    for (const char* part : {"stats", "upgrades", "buildings", "embassy", "mm_data"}) {
+        const Value* known = FindPath(&world, {"user", part});
+        if (known) user->Set(part, *known);
+    }
+    const Ref<Dictionary> stats = (*user)["stats"].AsDictionary()->Copy();
+    const std::vector<Standing> all = Standings();
+    const auto standing = std::ranges::find(all, player, &Standing::Player);
+    if (standing != all.end()) {
+        stats->Set("top_place", standing->Place);
+        stats->Set("max_top_place", std::max(1, std::min(standing->Place, standing->OldPlace) - 2));
+        stats->Set("max_fame", std::max({standing->Fame, standing->OldFame, StatOf(*player, "max_fame")}));
+    }
+    user->Set("stats", stats);
+    profile->Set("user", user);
+    if (const Value* center = FindPath(&world, {"map", "1"})) profile->Set("map", Record({{"1", *center}}));
+    if (PracticeSquad* squad = _game.Squads().Of(player->Name)) {
+        const Ref<Dictionary> brief = _game.Squads().BriefOf(*squad);
+        brief->Set("role", static_cast<int32_t>(squad->Find(player->Name)->Role));
+        profile->Set("squad", brief);
+        profile->Set(
+            "squad_stats",
+            Record({{"loyalty_enabled", true}, {"loyalty", 100}, {"fame_investment", StatOf(*player, "fame") / 4}}));
+    }
+    profile->Set("user_params", Record({{"ccLevel", RaidSide{.World = player->World}.CenterLevel()},
+                                        {"hasGoldenPass", standing != all.end() && standing->Place % 9 == 4}}));
+    profiles->Set(key, profile);
+}
+
+const PracticeFeature::Registered<PracticeTops> feature;
+
+} // namespace
+} // namespace orvanta

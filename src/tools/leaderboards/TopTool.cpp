@@ -1,0 +1,172 @@
+#include "tools/leaderboards/TopTool.h"
+
+#include "app/managers/BlurScreenManager.h"
+#include "app/managers/MessagesManager.h"
+#include "config/texts/DialogStrings.h"
+#include "config/texts/FormFriendsStrings.h"
+#include "config/texts/LoadingTextStrings.h"
+#include "config/texts/SquadErrorCodes.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "features/chat/ChatMuteHelper.h"
+#include "features/leaderboards/TopHelper.h"
+#include "features/rewards/NickNameHelper.h"
+#include "features/squad/SquadDataLoaderHelper.h"
+#include "model/world/LibModel.h"
+#include "platform/account/UserInfo.h"
+#include "sync/commands/RaidActions.h"
+#include "sync/commands/SquadActions.h"
+#include "tools/chain/CommandOn.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/hud/MainBuilderTool.h"
+#include "tools/profile/UserProfileTool.h"
+#include "tools/squad/SquadInfoTool.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using namespace GlobalConstants;
+
+TopTool::TopTool(MapView* view, Sheet sheet, Data data) : ToolBase(view), _sheet(sheet), _data(std::move(data)) {}
+
+Ref<TopTool> TopTool::Create(MapView* view, Sheet sheet) {
+    return Holder::TopToolFactory.Create(view, sheet, Data());
+}
+
+Ref<TopTool> TopTool::GetTool(MapView* view, const Value& data) {
+    return Create(view, data.IsNone() ? Sheet::TopSquads : static_cast<Sheet>(data.ToInt()));
+}
+
+Ref<TopTool> TopTool::CreateForTournamentRegistration(MapView* view, float arrowSeconds) {
+    return Holder::TopToolFactory.Create(
+        view, Sheet::Tournament,
+        Data{.PointArrowToRegistrationButton = true,
+             .PointArrowToRegistrationButtonTime = static_cast<int32_t>(arrowSeconds)});
+}
+
+// ---- The window
+
+void TopTool::AddAllForms() {
+    ShowFormModal<UIFormTop>([this](UIFormTop& form) { SetupFormTop(form); });
+    SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/false, /*squadWarId=*/{});
+}
+
+void TopTool::Remember(const UIAction<>& clicked, Sheet sheet) {
+    Subscribe(clicked, [this, sheet](const UIEventArgs&) { _sheet = sheet; });
+}
+
+void TopTool::SetupFormTop(UIFormTop& form) {
+    using Name = const std::string&;
+    Subscribe(form.OnCloseEvent, [this](const UIEventArgs&) { Destroy(false); });
+    Subscribe(form.CurrentSheetChangedEvent, &TopTool::CurrentSheetHandler);
+    Remember(form.TopPlayersButtonClickedCallback, Sheet::TopPlayers);
+    Remember(form.TopSquadsButtonClickedCallback, Sheet::TopSquads);
+    Subscribe(form.OnVisitEvent, [this](Name name) { OnVisit(name); });
+    Subscribe(form.OnProfileEvent, [this](Name name) { AddProfileTool(name, "", /*showViewSquadButton=*/true); });
+    Subscribe(form.OnAttackEvent, [this](Name name) { OnAttack(name); });
+    Subscribe(form.OnViewSquadEvent, [this](std::optional<int32_t> squadId) { ViewSquadHandler(squadId); });
+    Subscribe(form.InviteToSquadEvent, [this](Name name) { InviteToSquadHandler(name); });
+    Subscribe(form.NotInSquadMessageEvent, [this](const UIEventArgs&) {
+        ShowMessage(SquadErrorCodes::YouAreNotInSquad, MessageDetailsType::Critical);
+    });
+    Subscribe(form.NotInTopSquadsMessageEvent, [this](const UIEventArgs&) {
+        ShowMessage(DialogStrings::YourSquadIsNotInTop, MessageDetailsType::Critical);
+    });
+    Subscribe(form.TopPlayerScrollPopulatedEvent, [this](const UIEventArgs&) {
+        const std::string player = std::exchange(_data.PlayerToScroll, "");
+        if (!player.empty()) GetForm<UIFormTop>()->ScrollToPlayer(player);
+    });
+    form.SetCurrentSheet(_sheet);
+}
+
+void TopTool::CurrentSheetHandler() {
+    const UIFormTop* form = GetForm<UIFormTop>();
+    if (!form) return;
+    if (form->CurrentSheet() == Sheet::TopPlayers) LoadTopUsers().Forget();
+    if (form->CurrentSheet() == Sheet::TopSquads) LoadTopSquads().Forget();
+}
+
+// ---- Players and squads
+
+Task<> TopTool::LoadTopUsers() {
+    const Ref self(this);
+    const auto loaded = co_await Holder::TopHelper->GetTopUsers().With(ToolCancellationToken()).Quietly();
+    if (!loaded.Cancelled) GetUIForm<UIFormTop>([this](UIFormTop& form) { RefreshTopUsers(form); });
+}
+
+Task<> TopTool::LoadTopSquads() {
+    const Ref self(this);
+    const auto loaded = co_await Holder::TopHelper->GetSquadsTop().With(ToolCancellationToken()).Quietly();
+    if (!loaded.Cancelled) GetUIForm<UIFormTop>([this](UIFormTop& form) { RefreshTopSquads(form); });
+}
+
+void TopTool::RefreshTopUsers(UIFormTop& form) {
+    const auto& top = Holder::TopHelper->TopUsersResponse;
+    std::vector<Ref<TopUserViewModelBase>> rows;
+    form.MyIndex = -1;
+    const auto add = [&](TopUserInfo info) {
+        if (info.IsItMe && form.MyIndex < 0) form.MyIndex = static_cast<int32_t>(rows.size());
+        rows.push_back(New<TopUserViewModelBase>());
+        rows.back()->SetModel(std::move(info));
+    };
+    const auto addUser = [&](const Halvex::TopUser& user) {
+        TopUserInfo info{.User = user};
+        info.IsItMe = user.Name == Holder::UserInfo->userName();
+        info.UserParams = New<UserParams>();
+        info.UserParams->hasGoldenPass = info.IsItMe ? Holder::NickNameHelper->GoldNickName() : user.HasGoldenPass;
+        if (user.SquadId && top->TopUsersSquads) {
+            const auto squad = top->TopUsersSquads->Find(*user.SquadId);
+            if (squad) info.Squad = *squad;
+        }
+        add(std::move(info));
+    };
+    if (top && top->TopUsers && !top->TopUsers->empty()) {
+        for (const Halvex::TopUser& user : *top->TopUsers) addUser(user);
+        if (top->EpsilonUsers && !top->EpsilonUsers->empty()) {
+            add({}); // a gap
+            for (const Halvex::TopUser& user : *top->EpsilonUsers) addUser(user);
+        }
+    }
+    form.RefreshTopPlayers(rows);
+}
+
+void TopTool::RefreshTopSquads(UIFormTop& form) {
+    const auto& top = Holder::TopHelper->TopSquadsResponse;
+    std::vector<Ref<TopSquadViewModelBase>> rows;
+    for (const Halvex::TopSquad& squad :
+         top ? top->TopSquads.value_or(std::vector<Halvex::TopSquad>()) : std::vector<Halvex::TopSquad>()) {
+        rows.push_back(New<TopSquadViewModelBase>());
+        rows.back()->SetModel({squad, squad.SquadId == Holder::LibModel->squadId});
+    }
+    form.RefreshSquadInfo(rows);
+}
+
+// ---- What can be done with a row
+
+void TopTool::OnVisit(const std::string& name) {
+    Visit("", name, /*isBot=*/false, /*squadwarBase=*/false, /*squad_id=*/-1);
+}
+
+void TopTool::OnAttack(const std::string& name) {
+    const auto scan = New<ScanAction>(/*pvp=*/1, std::nullopt, /*check_shield=*/1, /*hijack_mode=*/false);
+    scan->SetForceOpponentNAME(name);
+    if (!ExecuteAction(scan, /*showMessage=*/true)) return;
+    Holder::BlurScreenManager->SetBlurScreen(LoadingTextStrings::Loading, /*showButton=*/true, /*isScan=*/false);
+    Destroy(false);
+}
+
+void TopTool::ViewSquadHandler(std::optional<int32_t> squadId) {
+    if (!squadId) return;
+    RemoveChildTool(false);
+    const Ref<MainBuilderTool> root = As<MainBuilderTool>(View()->ActiveTool());
+    if (root && root->OpenLoginCheck()) AddChildTool(SquadInfoTool::Create(View(), *squadId)).Forget();
+}
+
+void TopTool::InviteToSquadHandler(const std::string& name) {
+    const MapObject* squad = View()->FindSquad();
+    if (!squad || InviteToSquadHelper::IsInvited(name)) return ShowMessage(FormFriendsStrings::InvitationHasBeenSent);
+    const auto invitation = New<SquadInviteFriend>(squad->Code(), squad->State(), squad->ObjectId(), name);
+    if (ExecuteAction(invitation, /*showMessage=*/true)) InviteToSquadHelper::SendInvitation(name);
+}
+
+} // namespace orvanta

@@ -1,0 +1,132 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+#include "ui/forms/UIForm.h"
+#include "ui/leaderboards/TopRows.h"
+#include "ui/leaderboards/UITopPlayersWidget.h"
+
+namespace orvanta {
+
+class Component;
+class SceneObject;
+class UIButtonsMenu;
+class UIScrollList;
+class ZOBtnStyle;
+class ZO_Btn;
+class ZoText;
+
+// The leaderboards: a sheet for each, with a menu for whoever is tapped. It is filled by its tool and asks nobody.
+class UIFormTop : public UIForm {
+public:
+    enum class SheetType : int32_t {
+        TopPlayers = 0,
+        TopSquads = 1,
+        TopFriends = 2,
+        Tournament = 3,
+        TournamentTopPlayers = 4,
+        OrvantaTV = 5
+    };
+    BOOST_DESCRIBE_NESTED_ENUM(SheetType, TopPlayers, TopSquads, TopFriends, Tournament, TournamentTopPlayers,
+                               OrvantaTV)
+
+    static inline bool ShowAttackButton = false; // A developer may attack anybody from here.
+
+    UIAction<> OnCloseEvent, CurrentSheetChangedEvent, TopPlayersButtonClickedCallback, TopSquadsButtonClickedCallback;
+    UIAction<> TopFriendsButtonClickedCallback, TournamentButtonClickedCallback;
+    UIAction<> TournamentTopPlayersButtonClickedCallback, OrvantaTVEvent;
+    UIAction<> TopPlayerScrollPopulatedEvent, NotInSquadMessageEvent, NotInTopSquadsMessageEvent;
+    UIAction<std::string> OnVisitEvent, OnProfileEvent, OnAttackEvent, InviteToSquadEvent; // a player's name
+    UIAction<std::optional<int32_t>> OnViewSquadEvent;                                     // a squad's id
+
+    Handle<ZO_Btn> TopPlayersButton, TopSquadsButton, TopFriendsButton, TournamentButton, TournamentTopPlayersButton;
+    Handle<ZO_Btn> OrvantaTVButton, FindButton;
+    Handle<SceneObject> TopPlayersSheet, TopSquadsSheet, TopFriendsSheet, TournamentSheet, TournamentTopPlayersSheet;
+    Handle<SceneObject> OrvantaTVSheet;
+    Handle<UIScrollList> TopPlayersScroll, TopSquadsScroll, TopFriendsScroll, TournamentTopSquadsScroll;
+    Handle<UIScrollList> TournamentTopPlayersScroll;
+    Handle<ZoText> TopPlayersLoadingText, TopSquadsLoadingText, TopFriendsLoadingText, TournamentTopSquadsLoadingText;
+    Handle<ZoText> TournamentTopPlayersLoadingText, TopNameCounter;
+    Handle<UIButtonsMenu> SelectedItemWidgetMenu;
+    Handle<ZOBtnStyle> ChosenSheetStyle, OtherSheetStyle;
+
+    int32_t MyIndex = -1, MyTournamentTopIndex = -1; // the player's own rows
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    SheetType CurrentSheet() const { return _currentSheet; }
+    void SetCurrentSheet(SheetType sheet);
+    void RefreshTopPlayers(const std::vector<Ref<TopUserViewModelBase>>& rows); // none: their ranking is not ready
+    void RefreshSquadInfo(const std::vector<Ref<TopSquadViewModelBase>>& rows);
+    void UpdateTopFriendsScrollData(const std::vector<Ref<TopPlayersItem>>& rows);
+    void UpdateTournamentSquadInfoData(const std::vector<Ref<SquadInfo>>& rows);
+    void UpdateTournamentTopPlayersData(const std::vector<Ref<TopPlayersItem>>& rows, int32_t myIndex);
+    void ScrollToPlayer(std::string_view name);
+
+    void OnTopPlayersButtonClicked() { OpenSheet(SheetType::TopPlayers, TopPlayersButtonClickedCallback); }
+    void OnTopSquadsButtonClicked() { OpenSheet(SheetType::TopSquads, TopSquadsButtonClickedCallback); }
+    void OnTopFriendsButtonClicked() { OpenSheet(SheetType::TopFriends, TopFriendsButtonClickedCallback); }
+    void OnTournamentButtonClicked() { OpenSheet(SheetType::Tournament, TournamentButtonClickedCallback); }
+    void OnTournamentTopPlayersButtonClicked() {
+        OpenSheet(SheetType::TournamentTopPlayers, TournamentTopPlayersButtonClickedCallback);
+    }
+    void OnOrvantaTVButtonClicked() { OpenSheet(SheetType::OrvantaTV, OrvantaTVEvent); }
+    void FindButtonClicked();
+    void CloseButtonClicked();
+    void TopPlayersItemClicked(Component* sender);
+    void TypedItemClicked(Component* sender);
+    void InviteToSquadClicked(Component* sender);
+    void OnMenuButtonClicked(Component* sender);
+
+private:
+    struct Sheet { // what there is of one sheet
+        const Handle<ZO_Btn>& Button;
+        const Handle<SceneObject>& Content;
+        const Handle<UIScrollList>& List;
+        const Handle<ZoText>& Loading;
+        std::string Caption;
+        bool OfSquads = false;
+    };
+    std::vector<Sheet> Sheets() const; // in the order of their types
+    Sheet SheetOf(SheetType type) const { return Sheets()[static_cast<size_t>(type)]; }
+    void OpenSheet(SheetType sheet, const UIAction<>& clicked);
+    void SetupSheetsButtons();
+    void Fill(const Sheet& sheet, ScrollItems rows, std::string_view whenEmpty);
+    void ScrollPopulated(UIScrollList& list);
+    void FindMeInTopSquads();
+
+    // UIFormTop.Menus.cpp
+    void TopUserClicked(TopUserViewModelBase& row);
+    void TopSquadClicked(TopSquadViewModelBase& row);
+    bool Choose(UITopRowWidget& row); // false: it was chosen, and is so no more
+    bool SquadButtonIsVisible(const TopPlayersItem& player) const;
+    void CreateTopPlayerContextMenu(RectTransform& target, bool showInviteToSquadButton);
+    void CreateTopSquadContextMenu(RectTransform& target);
+    void HideButtonsMenu(bool animation);
+    void ResetSelectedInfo();
+    void ScrollMoved(UIScrollList& list);
+    void MouseWheelHappend(UIScrollList& list);
+
+    SheetType _currentSheet = SheetType::TopSquads;
+    std::string _playerName; // of the chosen row
+    std::optional<int32_t> _playerSquadId;
+    Ref<TopUserViewModelBase> SelectedTopUserItem;
+    Ref<TopSquadViewModelBase> SelectedTopSquadItem;
+    Handle<UITopRowWidget> _lastSelectedWidget;
+    BOOST_DESCRIBE_CLASS(UIFormTop, (UIForm),
+                         (TopPlayersButton, TopSquadsButton, TopFriendsButton, TournamentButton,
+                          TournamentTopPlayersButton, OrvantaTVButton, FindButton, TopPlayersSheet, TopSquadsSheet,
+                          TopFriendsSheet, TournamentSheet, TournamentTopPlayersSheet, OrvantaTVSheet, TopPlayersScroll,
+                          TopSquadsScroll, TopFriendsScroll, TournamentTopSquadsScroll, TournamentTopPlayersScroll,
+                          TopPlayersLoadingText, TopSquadsLoadingText, TopFriendsLoadingText,
+                          TournamentTopSquadsLoadingText, TournamentTopPlayersLoadingText, TopNameCounter,
+                          SelectedItemWidgetMenu, ChosenSheetStyle, OtherSheetStyle, OnTopPlayersButtonClicked,
+                          OnTopSquadsButtonClicked, OnTopFriendsButtonClicked, OnTournamentButtonClicked,
+                          OnTournamentTopPlayersButtonClicked, OnOrvantaTVButtonClicked, FindButtonClicked,
+                          CloseButtonClicked, TopPlayersItemClicked, TypedItemClicked, InviteToSquadClicked,
+                          OnMenuButtonClicked),
+                         (), ())
+};
+
+} // namespace orvanta
