@@ -217,7 +217,8 @@ Ref<SetDaysInRowCounterAction> BuilderMapView::UpdateUserActivity() {
 // When the rules have named no next day, all of this must not be tried again every second.
 void BuilderMapView::SetTimerForDaysUpdate(SetDaysInRowCounterAction& action) {
     const int32_t nextDay = DictionaryUtils::GetIntOrDefault(action.Parameters.get(), "begin_of_the_next_day", 0);
-    const int32_t delay = nextDay == 0 || action.errors ? SecondsAfterFailedDay : std::max(nextDay - action.At, 0);
+    const bool isKnown = nextDay != 0 && action.Result.empty();
+    const int32_t delay = isKnown ? std::max(nextDay - action.At, 0) : SecondsAfterFailedDay;
     RunInstead(_daysUpdateJob, TimerRoutine(static_cast<float>(delay) + std::ceil(Time::Real())));
 }
 

@@ -1,0 +1,30 @@
+-- situation: collector
+-- The player buys a shield and a pack of cards in the shop.
+local function press(name) tap(name) settle(25) end
+wait_for_base()
+press("UIFormShopButton/Button")
+press("UIFormShop/#Shield")
+press("UIFormShop/#Root")
+press("UIFormMessageBox/#Yes")
+settle(60)
+expect("the shield's end", world("user", "other", "shield") > now(), true)
+press("UIFormShopButton/Button")
+press("UIFormShop/#Supply")
+pass(70) -- The page stays open while time goes by.
+local info = "UIFormShop/#for_resources_daily_offers/#InfoButton"
+press(info)
+settled_picture("dark_matter")
+press(info)
+
+scroll_to("UIFormShop/#containers/#InfoButton")
+press("UIFormShop/#containers/#InfoButton")
+settled_picture("pack")
+press("UIFormPackInfo/#Close")
+scroll_to("UIFormShop/#containers/#Button")
+settled_picture("packs")
+local spice = world("user", "resources", "spice")
+press("UIFormShop/#containers/#Button")
+settled_picture("cards")
+press("UIFormPackInfo/#PackContentCloseButton")
+expect("the price of the pack", spice - world("user", "resources", "spice"), 20)
+wait_until_sent()
