@@ -56,6 +56,7 @@ void Read(const ConstantEntry& entry) {
 } // namespace
 
 void ConfigConstants::InitConstants() {
+    TakeConstantsFromStartSettings();
     for (const ConstantEntry& entry : AllConstants()) {
         try {
             Read(entry);

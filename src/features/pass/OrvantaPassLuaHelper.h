@@ -4,12 +4,21 @@
 
 namespace orvanta {
 
+class LuaHelper;
 class OrvantaPassButtonModel;
+class OrvantaPassData;
+struct OrvantaPassActivateData;
 
-class OrvantaPassLuaHelper { // the pass as scripts see it
+class OrvantaPassLuaHelper { // It asks the scripts what the screens of the pass show. Its answers are never none.
 public:
-    bool DiamondPassPurchased();
+    explicit OrvantaPassLuaHelper(LuaHelper& luaHelper) : _luaHelper(luaHelper) {}
+    Ref<OrvantaPassData> GetOrvantaPassLuaData();
     Ref<OrvantaPassButtonModel> GetOrvantaPassButtonData();
+    OrvantaPassActivateData GetOrvantaPassActivateData();
+    bool DiamondPassPurchased();
+
+private:
+    LuaHelper& _luaHelper;
 };
 
 } // namespace orvanta

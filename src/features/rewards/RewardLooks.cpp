@@ -143,14 +143,26 @@ RewardTexts OrvantaPassHelper::GetCountAndNameByPassRewardType(Type rewardType, 
 
 // ---- PassRewardData
 
+int32_t PassRewardData::Number() const {
+    return Strings::ParseInt(code).value_or(count);
+}
+
+bool PassRewardData::Equals(const PassRewardData& other) const {
+    if (type != other.type) return false;
+    const auto boxKey = [](const PassRewardData& box) { return box.code.empty() ? std::to_string(box.count) : box.code; };
+    if (type == Type::box) return boxKey(*this) == boxKey(other);
+    return (type != Type::cards_chest && type != Type::card_full && type != Type::rarity) || Number() == other.Number();
+}
+
 RewardIcon PassRewardData::GetIconId() const {
-    return OrvantaPassHelper::GetIconId(type, type == Type::rarity ? Strings::ParseInt(code).value_or(count) : count);
+    if (type == Type::card_full) return {std::to_string(count)};
+    if (type == Type::none && AdditionalRewardObjectClassId > 0) return {std::to_string(AdditionalRewardObjectClassId)};
+    return OrvantaPassHelper::GetIconId(type, type == Type::rarity ? Number() : count);
 }
 
 RewardTexts PassRewardData::GetCountAndName() const {
     const bool isNamedByCode = type == Type::card_full || type == Type::rarity;
-    RewardTexts texts =
-        OrvantaPassHelper::GetCountOrName(type, isNamedByCode ? Strings::ParseInt(code).value_or(count) : count);
+    RewardTexts texts = OrvantaPassHelper::GetCountOrName(type, isNamedByCode ? Number() : count);
     if (type == Type::box && !code.empty()) texts.Name = Holder::UniversalBoxHelper->GetUniversalBoxPreviewName(code);
     return texts;
 }

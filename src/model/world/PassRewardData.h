@@ -1,6 +1,9 @@
 #pragma once
 
+#include "core/collections/IScrollItemData.h"
 #include "engine/base/Ref.h"
+#include "model/world/Label.h"
+#include "model/world/PassItemType.h"
 #include "model/world/PassRewardType.h"
 
 namespace orvanta {
@@ -54,15 +57,34 @@ public:
     bool IsCrystal() const;
 };
 
-class PassRewardData : public RefCounted { // This is one reward of a step of the pass.
+enum class PassRewardState : int32_t {
+    NotAvailable,
+    Available,
+    Received,
+    LockedWithoutGoldenPass,
+    BuyGoldPassInfo, // It is shown among what a premium line would give.
+    None
+};
+BOOST_DESCRIBE_ENUM(PassRewardState, NotAvailable, Available, Received, LockedWithoutGoldenPass, BuyGoldPassInfo, None)
+
+class PassRewardData : public RefCounted, public IScrollItemData { // This is one reward of a level of the pass.
 public:
+    PassItemType passType{};
     PassRewardType type = PassRewardType::none;
-    int32_t count = 0;
+    int32_t count = 0; // of boxes, cards, packs and items their code, unless that stands in `code`
+    PassRewardState status{};
     int32_t AdditionalRewardObjectClassId = 0;
+    Label rewardError; // why it can't be taken now
     std::string code;
 
+    std::string Name() const override { return {}; }
+    int32_t Number() const;                       // the code as a number, else the count
+    bool Equals(const PassRewardData& other) const; // They are the same thing, in whatever amount.
     RewardIcon GetIconId() const;
     RewardTexts GetCountAndName() const;
+
+    BOOST_DESCRIBE_CLASS(PassRewardData, (),
+                         (passType, type, count, status, AdditionalRewardObjectClassId, rewardError, code), (), ())
 };
 
 } // namespace orvanta

@@ -1,13 +1,12 @@
 #pragma once
 
+#include "model/world/PassItemType.h"
 #include "sync/commands/Command.h"
 
 // Passes, the growth fund, the roulette, events, offers and rewards.
 
 namespace orvanta {
 
-enum class PassItemType : int32_t { Free = 0, Golden = 1, Diamond = 2 };
-BOOST_DESCRIBE_ENUM(PassItemType, Free, Golden, Diamond)
 enum class MicroPassType : int32_t { free = 0, paid = 1 };
 BOOST_DESCRIBE_ENUM(MicroPassType, free, paid)
 

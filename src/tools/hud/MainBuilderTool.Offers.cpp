@@ -2,6 +2,7 @@
 
 #include "app/root/AppViews.h"
 #include "app/signals/EconomySignals.h"
+#include "app/signals/PassSignals.h"
 #include "config/ConfigConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
@@ -17,6 +18,7 @@
 #include "tools/notifications/OrvantaPassProgressNotification.h"
 #include "tools/offers/OfferClaimedRewardsTool.h"
 #include "tools/offers/OffersTool.h"
+#include "tools/pass/GotPassTokenGiftTool.h"
 #include "tools/roulette/RouletteTool.h"
 #include "ui/hud/HudButtons.h"
 #include "ui/hud/UIFormPlayer.h"
@@ -118,6 +120,12 @@ void MainBuilderTool::ShowOrvantaPassButtonAfterUnlock() {
 
 void MainBuilderTool::OnSeasonPassStartedHandler() {
     if (ShouldShowOrvantaPassButton()) ShowOrvantaPassButton();
+}
+
+void MainBuilderTool::OnOrvantaPassTokensReceivedHandler(const OrvantaPassTokensReceivedSignal& signal) {
+    const GotPassTokenGiftTool::InputData bought{.BoughtTokensAmount = signal.TokensCount,
+                                                 .TotalBoughtTokensAmount = OrvantaPassHelper::GetBoughtTokensCount()};
+    GetLatestChildOrOurself()->AddChildTool(GotPassTokenGiftTool::Create(View(), bought)).Forget();
 }
 
 // ---- Micro passes

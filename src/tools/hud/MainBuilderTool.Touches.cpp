@@ -20,6 +20,7 @@
 #include "sync/records/PopupParameters.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/inventory/InventoryV2Tool.h"
+#include "tools/port/OrvantaPortTool.h"
 #include "tools/selection/SelectObjectTool.h"
 #include "tools/squad/HallOfFameTool.h"
 #include "tools/story/CursorMarkerTool.h"
@@ -107,8 +108,10 @@ bool MainBuilderTool::CheckSelectedObjectChildTool(const MapObject* selectedObje
 
 bool MainBuilderTool::CheckInventoryTool(MapObject* obj) {
     auto* inventory = FindToolInHierarchy<InventoryV2Tool>();
+    auto* port = FindToolInHierarchy<OrvantaPortTool>();
     if (inventory) inventory->TryAddInventorySelectTool(obj);
-    return inventory != nullptr;
+    if (port) port->TryAddInventorySelectTool(obj);
+    return inventory || port;
 }
 
 void MainBuilderTool::SubscribeToBubbleHitRaycast(MapObject& obj) {

@@ -5,7 +5,6 @@
 #include "battle/buildings/ShipBuilderMapObject.h"
 #include "battle/objects/MapObject.h"
 #include "config/ConfigConstants.h"
-#include "config/texts/DialogStrings.h"
 #include "config/texts/FormInventoryConstants.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -19,19 +18,16 @@
 #include "localisation/L10N.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/ChangeValue.h"
-#include "model/world/CostValueType.h"
 #include "scripting/lua/LuaHelper.h"
-#include "sync/commands/InventoryActions.h"
 #include "sync/queue/ActionBase.h"
 #include "tools/chain/ToolBase.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
-#include "tools/dialogs/MessageBoxTool.h"
+#include "tools/inventory/InventorySale.h"
 #include "tools/inventory/InventorySelectTool.h"
 #include "tools/research/LaboratoryResearchTool.h"
 #include "tools/selection/SelectObjectTool.h"
 #include "tools/story/CursorMarkerTool.h"
-#include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/forms/UIForm.h"
 #include "ui/forms/UIFormProxy.h"
@@ -41,7 +37,6 @@
 #include "ui/inventory/UIFormInventoryItemInfo.h"
 #include "ui/inventory/UIFormInventoryV2.h"
 #include "ui/inventory/UIInventoryItemWidget.h"
-#include "ui/widgets/ButtonsSetup.h"
 #include "views/base/HomeMapView.h"
 #include "views/map/MapView.h"
 
@@ -217,40 +212,11 @@ void Tool::OpenLaboratory() {
     AddChildTool(LaboratoryResearchTool::Create(View(), *View()->Laboratory)).Forget();
 }
 
-static std::string SellPrompt(const InventoryHelper::InventoryItem& item, Ref<CostValueType> received) {
-    if (!received) received = New<CostValueType>(0, item.sell_resource);
-    const auto written = [&](int32_t amount) {
-        return CostValueType(amount, received->Type)
-            .GetCostWithTag(/*checkEnoughResources=*/false, /*iconFromRight=*/true, /*showPlus=*/false);
-    };
-    const std::string gain =
-        received->Value < item.sell_price
-            ? FormatOrAsIs(Texts::SellResAttentionFormat.Text(), written(received->Value), written(item.sell_price))
-            : FormatOrAsIs(Texts::SellResBackFormat.Text(), written(received->Value));
-    return Format("{0}\n\n{1}", FormatOrAsIs(Texts::SellPromptFormat.Text(), InventoryHelper::GetInventoryName(item)),
-                  gain);
-}
-
 void Tool::OnSellClickedEventHandler() {
-    if (ChildTool()) return;
-    if (InventoryHelper::GetInventoryItemsCount(_selectedDataItem.code) == 0)
-        return ShowMessage(Texts::LockedReasonInventoryNotFound.Text(), MessageDetailsType::Critical);
-    const auto sale = New<InventorySellAction>(_selectedDataItem.code);
-    if (const std::string error = sale->DryRun(); !error.empty()) {
-        zoLog::Error(this, "OnSellClickedEventHandler -> sellAction.Execute(true) -> err: " + error);
-        return ShowMessage(error, MessageDetailsType::Critical);
-    }
-    const auto ask = [prompt = SellPrompt(_selectedDataItem, sale->SellCost())](UIFormMessageBox& form) {
-        form.SetMessage(ButtonsSetup::YesNo, GlobalConstants::DialogStrings::SellQuestion.Text(), prompt);
-    };
-    const auto sell = [this, sale](const UIEventArgs&) {
-        sale->UpdateAtParameter(); // Other commands may have run while the player was thinking.
-        if (!ExecuteAction(sale, /*showMessage=*/true)) return;
-        View()->SendActions(/*notifyNow=*/true);
+    SellInventoryItem(*this, _selectedDataItem, [this] {
         _inventoryV2ViewModel->UpdateRarityDeck(/*controlZeroAnchoredPosition=*/false);
         CloseItemInfo();
-    };
-    AddMessageBoxTool(MessageBoxOptions{.Modal = true, .SetUp = ask, .Yes = sell}).Forget();
+    });
 }
 
 // ---- Picking a target

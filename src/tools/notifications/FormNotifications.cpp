@@ -102,14 +102,14 @@ Task<> ShopFormNotification::Show(Ref<ToolBase> parentTool, CancellationToken) {
 }
 
 bool PassTokenGiftedNotification::CanShow() {
-    return OrvantaPassHelper::ShouldShowGotPassTokenMessage();
+    return OrvantaPassHelper::ShouldShowGotPassTokenMessage().has_value();
 }
 
 Task<> PassTokenGiftedNotification::Show(Ref<ToolBase> parentTool, CancellationToken) {
-    const std::vector<std::string> names = OrvantaPassHelper::GetPassTokenGiftersNames();
+    const std::vector<std::string> names = OrvantaPassHelper::GetUserNamesPassTokensDonatedFrom();
     if (names.empty()) return {};
     return parentTool->GetLatestChildOrOurself()->AddChildTool(
-        GotPassTokenGiftTool::Create(parentTool->View(), names.front()));
+        GotPassTokenGiftTool::Create(parentTool->View(), {.UserName = names.front()}));
 }
 
 std::optional<int32_t> PresaleMicroPassNotification::NextCode() const {

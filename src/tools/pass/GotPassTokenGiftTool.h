@@ -4,9 +4,28 @@
 
 namespace orvanta {
 
-class GotPassTokenGiftTool : public ToolBase { // It tells who has given the player a pass token.
+class UIFormProxy;
+
+class GotPassTokenGiftTool : public ToolBase { // It tells of pass tokens that came as a gift or were bought.
 public:
-    static Ref<GotPassTokenGiftTool> Create(MapView* view, std::string userName);
+    struct InputData {
+        std::string UserName; // the giver
+        int32_t BoughtTokensAmount = 0, TotalBoughtTokensAmount = 0;
+        bool BoughtTokensMode() const { return BoughtTokensAmount > 0; }
+    };
+    static Ref<GotPassTokenGiftTool> Create(MapView* view, InputData data);
+    GotPassTokenGiftTool(MapView* view, InputData data);
+    ~GotPassTokenGiftTool() override;
+    void Destroy(bool stopAllJobs) override;
+
+protected:
+    void AddAllForms() override;
+    void RemoveAllForms() override;
+
+private:
+    void CloseForm();
+    void OnHideFormUIFormGotPassTokenGiftCompleted(UIFormProxy&) { Destroy(false); }
+    const InputData _data;
 };
 
 } // namespace orvanta

@@ -13,6 +13,7 @@ namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
 
+static const Registered<EmbassyDeck> anyDeck;
 static const Registered<EmbassyDeckOV> registered;
 
 void EmbassyDeckOV::OnEnable() {

@@ -1,0 +1,83 @@
+#include "tools/pass/PassPremiumRewardLineInfoTool.h"
+
+#include "config/texts/PassConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/SignalBus.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "features/pass/OrvantaPassHelper.h"
+#include "features/pass/OrvantaPassLuaHelper.h"
+#include "localisation/L10N.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
+#include "tools/pass/PassActivation.h"
+#include "ui/pass/UIFormOrvantaPassActivate.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Tool = PassPremiumRewardLineInfoTool;
+
+Ref<Tool> Tool::Create(MapView* view, Callback<void(bool)> onPurchased) {
+    return FactorySlot<Tool>().Create(view, std::move(onPurchased));
+}
+
+Tool::PassPremiumRewardLineInfoTool(MapView* view, Callback<void(bool)> onPurchased)
+    : ToolBase(view)
+    , _onPurchased(std::move(onPurchased))
+    , _passActivateViewModel(New<OrvantaPassActivateViewModel>()) {}
+
+Tool::~PassPremiumRewardLineInfoTool() = default;
+
+void Tool::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    wire(OrvantaPassActivateWidgetViewModel::OnClickEvent, &Tool::PassActionButtonClicked);
+    wire(OrvantaPassActivateWidgetViewModel::PromoPassEnded, &Tool::RefreshViewModel);
+    wire.Signal<ApplyChangesSignal>(*Holder::Signals, &Tool::OnApplyChangesSignal);
+}
+
+void Tool::AddAllForms() {
+    ShowFormModal<UIFormOrvantaPassActivate>([this](UIFormOrvantaPassActivate& form) {
+        Subscribe(_passActivateViewModel->OnCloseEvent, &Tool::CloseEventHandler);
+        RefreshViewModel();
+        form.SetViewModel(_passActivateViewModel);
+    });
+}
+
+void Tool::RemoveAllForms() {
+    std::exchange(_onPurchased, {})(false);
+    ToolBase::RemoveAllForms();
+}
+
+void Tool::RefreshViewModel() {
+    _passActivateViewModel->SetModel(GetOrvantaPassActivateModel());
+}
+
+OrvantaPassInfoModel Tool::GetOrvantaPassActivateModel() {
+    const OrvantaPassActivateData data = Holder::OrvantaPassLuaHelper->GetOrvantaPassActivateData();
+    OrvantaPassInfoModel model{.LeftTime = FormatOrAsIs(GlobalConstants::PassConstants::PassSeasonTillFormat.Text(),
+                                                        Format("#@{0}##", OrvantaPassHelper::GetSeasonTill())),
+                               .Title = data.Title};
+    for (const Ref<OrvantaPassActivateWidgetModel>& pass : data.Passes)
+        model.Passes.push_back(New<OrvantaPassActivateWidgetViewModel>(pass));
+    return model;
+}
+
+void Tool::PassActionButtonClicked(const Ref<OrvantaPassActivateWidgetModel>& model) {
+    if (!model->ByTokens) return ShowMessage(L10N::GetLocalizedL10NInfo("shop_nothing_is_sold"));
+    const Ref self(this);
+    if (PassActivation::WithTokens(*this)) Close(/*isPurchased=*/true);
+}
+
+void Tool::OnApplyChangesSignal(const ApplyChangesSignal& signal) {
+    if (PassActivation::IsAmong(signal)) Close(/*isPurchased=*/true);
+}
+
+// The tool ends with its window: as a child that stays, it would hold back all that waits for a free screen.
+void Tool::Close(bool isPurchased) {
+    const Ref self(this);
+    std::exchange(_onPurchased, {})(isPurchased);
+    if (!IsDestroying()) Destroy(false);
+}
+
+} // namespace orvanta

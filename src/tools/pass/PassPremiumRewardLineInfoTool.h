@@ -1,0 +1,38 @@
+#pragma once
+
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+class ApplyChangesSignal;
+class OrvantaPassActivateViewModel;
+class OrvantaPassActivateWidgetModel;
+struct OrvantaPassInfoModel;
+
+class PassPremiumRewardLineInfoTool : public ToolBase { // It compares the lines of the pass and activates the golden one.
+public:
+    // The callback hears true once a line was activated, and false when the window closes without.
+    static Ref<PassPremiumRewardLineInfoTool> Create(MapView* view, Callback<void(bool)> onPurchased);
+    PassPremiumRewardLineInfoTool(MapView* view, Callback<void(bool)> onPurchased);
+    ~PassPremiumRewardLineInfoTool() override;
+
+protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void AddAllForms() override;
+    void RemoveAllForms() override;
+
+private:
+    void Listen(bool listen);
+    void RefreshViewModel();
+    OrvantaPassInfoModel GetOrvantaPassActivateModel();
+    void PassActionButtonClicked(const Ref<OrvantaPassActivateWidgetModel>& model);
+    void OnApplyChangesSignal(const ApplyChangesSignal& signal);
+    void CloseEventHandler() { Close(/*isPurchased=*/false); }
+    void Close(bool isPurchased);
+
+    Callback<void(bool)> _onPurchased;
+    Ref<OrvantaPassActivateViewModel> _passActivateViewModel;
+};
+
+} // namespace orvanta

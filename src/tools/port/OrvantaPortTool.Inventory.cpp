@@ -1,0 +1,135 @@
+#include "app/managers/MessagesManager.h"
+#include "battle/buildings/ShipBuilderMapObject.h"
+#include "battle/objects/MapObject.h"
+#include "config/texts/FormInventoryConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "localisation/L10N.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/inventory/InventorySale.h"
+#include "tools/inventory/InventorySelectTool.h"
+#include "tools/port/OrvantaPortTool.h"
+#include "tools/research/LaboratoryResearchTool.h"
+#include "tools/selection/SelectObjectTool.h"
+#include "ui/hud/HudButtons.h"
+#include "ui/inventory/UIFormInventoryItemInfo.h"
+#include "ui/inventory/UIInventoryItemWidget.h"
+#include "ui/port/UIFormOrvantaPort.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+using Tool = OrvantaPortTool;
+using Texts = GlobalConstants::FormInventoryConstants;
+
+template <class Form> void Tool::CloseAtOnce() {
+    const Ref<UIFormProxy> proxy(GetFormProxy<Form>());
+    if (!proxy) return;
+    proxy->CloseImmediately();
+    RemoveFormProxy(proxy.get());
+}
+
+void Tool::OnInventoryItemNeedValidateLockedEventHandler(
+    const InventoryHelper::InventoryItem& item,
+    const Callback<void(bool, const InventoryHelper::UnavailabilityReason&)>& callback) {
+    if (ChildTool()) return;
+    InventoryHelper::UnavailabilityReason reason;
+    const bool unavailable = InventoryHelper::IsInventoryActionUnavailable(View(), item.action, reason, nullptr);
+    callback(unavailable, reason);
+}
+
+void Tool::UpdateDeck() {
+    if (auto* form = GetForm<UIFormOrvantaPort>()) form->UpdateInventoryDeck(/*controlZeroAnchoredPosition=*/false);
+}
+
+// ---- The card of one item
+
+void Tool::OnInventoryItemClickedEventHandler(UIInventoryItemWidget* widget) {
+    if (!widget || !widget->Data() || GetFormProxy<UIFormInventoryItemInfo>()) return;
+    _selectedDataItem = widget->Data()->Item;
+    RegisterProxy<UIFormInventoryItemInfo>([this](UIFormInventoryItemInfo& form) {
+        SetupFormInventoryItemInfo(form);
+    })->Show("");
+}
+
+void Tool::SetupFormInventoryItemInfo(UIFormInventoryItemInfo& form) {
+    Subscribe(form.SellClicked, &Tool::OnSellClickedEventHandler);
+    Subscribe(form.UseClicked, &Tool::OnInventoryItemUseEventHandler);
+    Subscribe(form.CloseClicked, &Tool::OnInventoryItemInfoCloseEventHandler);
+    form.Refresh(_selectedDataItem);
+}
+
+void Tool::OnInventoryItemInfoCloseEventHandler() {
+    CloseAtOnce<UIFormInventoryItemInfo>();
+}
+
+void Tool::OnSellClickedEventHandler() {
+    SellInventoryItem(*this, _selectedDataItem, [this] {
+        UpdateDeck();
+        OnInventoryItemInfoCloseEventHandler();
+    });
+}
+
+void Tool::OnInventoryItemUseEventHandler() {
+    using enum InventoryAction;
+    const InventoryAction action = _selectedDataItem.action;
+    InventoryHelper::UnavailabilityReason reason;
+    if (InventoryHelper::IsInventoryActionUnavailable(View(), action, reason, nullptr))
+        return ShowMessage(reason.Reason, MessageDetailsType::Critical);
+    if (action == finish_unit_upgrade || action == unit_upgrade) return OpenLaboratoryResearch();
+    if (action == finish_building || action == finish_hero_upgrade || action == instant_upgrade ||
+        action == instant_hero_upgrade)
+        return PickObject();
+    if (action == boost_ship) _selectedObject = View()->Ship;
+    InventoryHelper::CreateInventoryActionWithPromptDialog(
+        *this, _selectedDataItem, _selectedObject.get(), [this](const Ref<ActionBase>& command) {
+            OnInventoryItemInfoCloseEventHandler();
+            ExecuteAction(command, /*showMessage=*/true);
+            View()->SendActions(/*notifyNow=*/true);
+            UpdateDeck();
+        });
+}
+
+void Tool::OpenLaboratoryResearch() {
+    if (!View()->Laboratory)
+        return ShowMessage(
+            FormatOrAsIs(Texts::LockedReasonNoBuildingFormat.Text(), L10N::GetLocalizedL10NInfo("shop_item_70100")),
+            MessageDetailsType::Critical);
+    AddChildTool(LaboratoryResearchTool::Create(View(), *View()->Laboratory)).Forget();
+}
+
+// ---- Picking the building that an item is for
+
+void Tool::PickObject() {
+    UIForm::ShowHideExistingFormsByOutOffScreen(false);
+    CloseAtOnce<UIFormInventoryItemInfo>();
+    CloseAtOnce<UIFormOrvantaPort>();
+    ShowHideCancelButton(true);
+}
+
+void Tool::ShowHideCancelButton(bool show) {
+    show ? ShowUIForm<UIFormCancelButton>("MainCanvas") : HideUIForm<UIFormCancelButton>();
+}
+
+void Tool::OnCancelClickedEventHandler() {
+    if (GetFormProxy<UIFormOrvantaPort>()) return;
+    RemoveChildTool(false);
+    ShowHideCancelButton(false);
+    AddPortForm();
+}
+
+void Tool::TryAddInventorySelectTool(MapObject* selectedObject) {
+    if (_selectedObject) _selectedObject->SetSelected(false);
+    _selectedObject = selectedObject;
+    if (selectedObject || As<InventorySelectTool>(ChildTool())) RemoveChildTool(false);
+    if (!selectedObject) return;
+    selectedObject->SetSelected(true);
+    auto actions = selectedObject->GetAvailableActions();
+    SelectObjectTool::FilterInventoryActionsAvailability(actions, selectedObject);
+    if (std::ranges::count(actions, NameOf(_selectedDataItem.action)) == 0) return;
+    AddChildTool(FactorySlot<InventorySelectTool>().Create(View(), _selectedDataItem, _selectedObject,
+                                                           Callback<void()>(this, &Tool::CloseClickedHandler)))
+        .Forget();
+}
+
+} // namespace orvanta

@@ -1,0 +1,155 @@
+#include "ui/port/UIPortItemWidget.h"
+
+#include "app/managers/MessagesManager.h"
+#include "config/texts/FormOrvantaPort.h"
+#include "config/texts/ShopStrings.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "core/tasks/Job.h"
+#include "engine/base/tasks/Time.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/LayoutElement.h"
+#include "ui/controls/UIExtentions.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/text/ZoText.h"
+
+namespace orvanta {
+
+using Card = UIPortItemWidget;
+using Sheet = UIPortContentWidget;
+
+static const Registered<Card> card;
+static const Registered<Sheet> sheet;
+
+// ---- A card
+
+Card::UIPortItemWidget() = default;
+Card::~UIPortItemWidget() = default;
+
+void Card::OnCreate() {
+    UIScrollItem::OnCreate();
+    ZoText::TimeBecameInThePast.Add(this, &Card::OnTimeBecameInThePast);
+    SetMode(CurrentMode::Normal);
+}
+
+void Card::OnRemoved() {
+    JobHelper::kill_job(std::exchange(_flip, nullptr));
+    ZoText::TimeBecameInThePast.Remove(this, &Card::OnTimeBecameInThePast);
+    UIScrollItem::OnRemoved();
+}
+
+void Card::OnTimeBecameInThePast(ZoText& text) {
+    if (&text != LockedInfoReason.Get()) return;
+    LockedInfoReason->SetText("");
+    if (ScrollItemData) RefreshBase(ScrollItemData);
+}
+
+void Card::SetActive(bool active) {
+    SceneObject& slot = ActivityControlRoot ? *ActivityControlRoot : GetSceneObject();
+    slot.SetActive(active);
+}
+
+void Card::ItemClicked() {
+    if (Flips()) return;
+    if (_mode == CurrentMode::Info) return FlippItem(CurrentMode::Normal);
+    if (!Locked) return Clicked();
+    if (!LockedReason.Reason.empty())
+        StaticDependenciesHolder::MessagesManager->ShowMessage(LockedReason.Reason, MessageDetailsType::Critical);
+}
+
+void Card::ControlLockedElementsActivity(bool isLocked) {
+    LockedInfoGroup->SetActive(isLocked);
+    LockedImage->SetActive(isLocked);
+    UIExtentions::SetGrayScale(BuyButton.Get(), isLocked);
+}
+
+void Card::ShowLockReason(std::string_view reason) {
+    LockedInfoTitle->SetText(GlobalConstants::ShopStrings::NotAvailable.Text());
+    LockedInfoReason->SetText(reason);
+}
+
+void Card::ShowIcon(const Handle<Image>& image, const std::string& icon, float size) {
+    if (!image) return;
+    image->GetSceneObject().SetActive(FormUtility::SetImageFromAtlas(image.Get(), icon));
+    if (size > 0) image->Rectangle().SetSizeDelta({size, size});
+}
+
+// ---- It turns over
+
+bool Card::Flips() const {
+    return JobHelper::is_running(_flip);
+}
+
+void Card::SetMode(CurrentMode mode) {
+    _mode = mode;
+    SwitchToInfoMode(mode == CurrentMode::Info);
+}
+
+void Card::SwitchToInfoMode(bool info) {
+    const auto show = [](const Handle<CanvasGroup>& side, bool shown) {
+        if (!side) return;
+        side->SetAlpha(shown ? 1 : 0);
+        side->SetUsable(shown);
+    };
+    show(MainInfoGroup, !info);
+    show(InfoGroup, info);
+}
+
+void Card::FlippItem(CurrentMode goToMode) {
+    if (!Flips()) _flip = Job::make(FlipRoutine(goToMode));
+}
+
+Routine Card::FlipRoutine(CurrentMode goToMode) {
+    const Handle<Card> self(this);
+    const auto step = [self](float speed) { // false when that side has ended
+        const float scale =
+            std::clamp(self->FlippRoot->LocalScale().x + speed * Time::UnscaledDelta(), 0.0f, 1.0f);
+        self->FlippRoot->SetLocalScale({scale, 1, 1});
+        return scale > 0 && scale < 1;
+    };
+    while (self && step(-FlipSpeed)) co_yield Step();
+    if (self) self->SetMode(goToMode);
+    while (self && step(FlipSpeed)) co_yield Step();
+}
+
+// ---- A sheet
+
+Sheet::~UIPortContentWidget() = default;
+
+void Sheet::OnEnable() {
+    ZoText::TimeBecameInThePast.Add(this, &Sheet::OnTimeBecameInThePast);
+}
+
+void Sheet::OnDisable() {
+    ZoText::TimeBecameInThePast.Remove(this, &Sheet::OnTimeBecameInThePast);
+}
+
+void Sheet::OnTimeBecameInThePast(ZoText& text) {
+    if (&text != NextOfferCounter.Get()) return;
+    NextOfferCounter->SetText("");
+    TimeHasCome();
+}
+
+void Sheet::ShowNextTime(int32_t seconds) {
+    if (!NextOfferCounter) return;
+    NextOfferCounter->SetEmptyTimeFormatStrings();
+    NextOfferCounter->SetText(Format("#@{0}##", seconds));
+}
+
+void Sheet::RefreshItems(const ScrollItems& items) {
+    for (size_t i = 0; i < Items.size(); ++i) {
+        if (i < items.size()) Items[i]->RefreshBase(items[i]);
+        Items[i]->SetActive(i < items.size());
+    }
+    BoughtOutLabel->GetSceneObject().SetActive(items.empty());
+    SetHeight(!items.empty());
+}
+
+void Sheet::SetHeight(bool hasItems) {
+    if (RootLayoutElement) RootLayoutElement->SetPreferredHeight(hasItems ? DefaultWidgetHeight : NoItemsWidgetHeight);
+}
+
+} // namespace orvanta
