@@ -52,6 +52,7 @@ static SimulateUnit::SimulateOptionsForUnits All(EUnitType type) {
     SimulateUnit::SimulateOptionsForUnits options;
     options.UnitType = type;
     options.PrewarmMode = true;
+    options.AfterShip = options.AfterPerk = 10;
     return options;
 }
 

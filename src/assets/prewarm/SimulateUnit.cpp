@@ -8,6 +8,8 @@ namespace orvanta {
 
 SimulateUnit::SimulateUnit(const SimulateServices& services, const SimulateOptionsForUnits& options)
     : SimulateBase(services)
+    , _afterShip(options.AfterShip)
+    , _afterPerk(options.AfterPerk)
     , _pause(options.PrewarmMode ? 0 : options.DelayBetween) {
     if (options.Type == EType::One) SetupOneUnit(options);
     if (options.Type == EType::Class) SetupOneClassUnit(options);
@@ -48,7 +50,7 @@ void SimulateUnit::SetupAllUnits(EUnitType type) {
 Task<> SimulateUnit::Prepare(Ref<ISimulatedBattle> battle, CancellationToken token) {
     battle->KeepBaseAlive();
     battle->AddShip(ShipRecord(ShipCode));
-    co_await Pause(3, token);
+    co_await Pause(_afterShip, token);
 }
 
 Task<bool> SimulateUnit::Show(Ref<ISimulatedBattle> battle, int32_t index, CancellationToken token) {
@@ -73,7 +75,7 @@ Task<bool> SimulateUnit::Show(Ref<ISimulatedBattle> battle, int32_t index, Cance
     if (!isCard) _services.Collector.SetPrewarmEntityClass(std::to_string(unit->ClassId()));
     co_await unit->Deployed(token);
     co_await Fell(unit, token);
-    co_await Pause(_pause > 0 ? _pause : unit->Kind() == SimulatedKind::Perk ? 30 : 10, token);
+    co_await Pause(_pause > 0 ? _pause : unit->Kind() == SimulatedKind::Perk ? _afterPerk : 10, token);
     if (battle->KillAllUnits()) co_await Pause(5, token); // what it had called to its side
     co_return true;
 }

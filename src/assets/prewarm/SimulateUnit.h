@@ -10,7 +10,8 @@ public:
     struct SimulateOptionsForUnits : SimulateOptions {
         EUnitType UnitType = EUnitType::Unit;
         std::string CardClassCode;
-        float DelayBetween = 0; // seconds between units, unless lists are written
+        float DelayBetween = 0;              // seconds between units, unless lists are written
+        float AfterShip = 3, AfterPerk = 30; // seconds until the first unit, and for a perk's effects
     };
 
     SimulateUnit(const SimulateServices& services, const SimulateOptionsForUnits& options);
@@ -30,8 +31,8 @@ private:
     Task<> Fell(Ref<ISimulatedEntity> unit, CancellationToken token);
 
     std::vector<int32_t> _units;
-    std::vector<CardHero> _cardsHeroes; // shown after the units
-    float _pause = 0;                   // after each; 0: as long as its effects may need
+    std::vector<CardHero> _cardsHeroes;   // shown after the units
+    float _afterShip, _afterPerk, _pause; // the last after each; 0: as long as its effects may need
 };
 
 } // namespace orvanta
