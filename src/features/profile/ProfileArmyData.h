@@ -4,11 +4,18 @@
 
 namespace orvanta {
 
-class ProfileArmyData : public RefCounted, public IScrollItemData { // This is a unit or a drone in a player's profile.
+class SkinItem;
+
+class ProfileArmyData : public RefCounted, public IScrollItemData { // a unit, perk, hero, ship or drone of a profile
 public:
+    ProfileArmyData();
+    ProfileArmyData(int32_t classId, int32_t level);
+    ~ProfileArmyData() override;
     int32_t ClassId = 0, Level = 0;
     bool IsLocked = false, ShowUnlockerTimer = false, IsActiveUnlockerTimer = false;
     int32_t UnlockerCode = 0;
+    std::vector<Ref<SkinItem>> Skins;
+    int32_t Code() const { return ClassId + Level; }
     std::string Name() const override { return {}; }
 };
 

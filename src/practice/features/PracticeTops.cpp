@@ -145,6 +145,18 @@ TopSquadsResponse PracticeTops::TopSquads(PracticeSession&) {
 
 // ---- Profiles
 
+// Hundredths of a level: the mean of what the player has of these classes.
+int32_t RatingOf(const Dictionary* levels, int32_t firstClass, int32_t lastClass) {
+    int32_t sum = 0, count = 0;
+    for (const auto& [key, value] : levels ? *levels : Dictionary()) {
+        const int32_t code = value.AsDictionary() ? rules::Int(*value.AsDictionary(), "code", 0) : value.ToInt();
+        if (code < firstClass || code > lastClass) continue;
+        sum += code % 50;
+        ++count;
+    }
+    return count == 0 ? 0 : sum * 100 / count;
+}
+
 // What anybody may see of a world: no resources, and of the map the command center alone.
 void PracticeTops::ShowProfile(PracticeExchange& exchange, const Dictionary& command) {
     const std::string name = command["user_name"].ToText(), uid = command["user_uid"].ToText();
@@ -160,7 +172,7 @@ void PracticeTops::ShowProfile(PracticeExchange& exchange, const Dictionary& com
     for (const char* part : {"heroes", "quests", "cards"}) {
         if (world.Contains(part)) profile->Set(part, world[part]);
     }
-    for (const char* part : {"stats", "upgrades", "buildings", "embassy", "mm_data"}) {
+    for (const char* part : {"stats", "upgrades", "buildings", "embassy"}) {
         const Value* known = FindPath(&world, {"user", part});
         if (known) user->Set(part, *known);
     }
@@ -173,6 +185,8 @@ void PracticeTops::ShowProfile(PracticeExchange& exchange, const Dictionary& com
         stats->Set("max_fame", std::max({standing->Fame, standing->OldFame, StatOf(*player, "max_fame")}));
     }
     user->Set("stats", stats);
+    user->Set("mm_data", Record({{"attack_cc_level", RatingOf((*user)["upgrades"].AsDictionary(), 100, 4999)},
+                                 {"defence_cc_level", RatingOf(world["map"].AsDictionary(), 10000, 29999)}}));
     profile->Set("user", user);
     if (const Value* center = FindPath(&world, {"map", "1"})) profile->Set("map", Record({{"1", *center}}));
     if (PracticeSquad* squad = _game.Squads().Of(player->Name)) {

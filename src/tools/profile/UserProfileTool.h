@@ -1,9 +1,51 @@
 #pragma once
 
+#include "engine/base/Ref.h"
+#include "features/profile/UserProfileData.h"
 #include "tools/chain/ToolBase.h"
 
 namespace orvanta {
 
-class UserProfileTool : public ToolBase {}; // It shows the profile of a player.
+class RectTransform;
+class SkinItem;
+class UIFormCommandCenter;
+class UIFormUserProfile;
+class UISquadTournamentMedalWidget;
+class UIUserProfileItemWidget;
+
+// It shows the profile of a player, who is known by his name, his id, or both.
+class UserProfileTool : public ToolBase {
+public:
+    UserProfileTool(MapView* view, std::string userName, std::string userUid, bool showViewSquadButton);
+    ~UserProfileTool() override;
+    static Ref<UserProfileTool> Create(MapView* view, std::string userName, std::string userUid,
+                                       bool showViewSquadButton);
+    void Destroy(bool stopAllJobs) override;
+
+protected:
+    void AddAllForms() override;
+    void Initialize() override;
+    void UnsubscribeToEvents() override;
+
+private:
+    void SetupFormUserProfile(UIFormUserProfile& form);
+    void ProfileReceivedEventHandler(const std::string& key);
+    bool RequestSquadInfo();
+    void OnSquadInfoReceivedEventHandler();
+    void RefreshForm(std::string_view loadingMessage = {});
+    void InProfileWorld(const std::function<void()>& action) const;
+    void OpenUpgradeTool(const Ref<ProfileArmyData>& entry);
+    void OpenSkin(const Ref<SkinItem>& skin);
+    void OpenCommandCenter();
+    void ViewSquad();
+    void ShowMedal(UISquadTournamentMedalWidget& widget);
+    void ShowUnlockerTimer(RectTransform* place, int32_t unlockerCode);
+    void InviteToSquadEventHandler(UIUserProfileItemWidget& widget);
+
+    const std::string _userName, _userUid;
+    const bool _showViewSquadButton;
+    Ref<UserProfileData> _profile; // none until it has come
+    Ref<ProfileCommandCenterViewModel> _commandCenter;
+};
 
 } // namespace orvanta

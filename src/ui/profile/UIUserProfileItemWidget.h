@@ -1,14 +1,27 @@
 #pragma once
 
 #include "engine/ui/layout/GridLayoutGroup.h"
+#include "features/profile/UserProfileData.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/scroll/UIScrollItem.h"
 
 namespace orvanta {
 
+class Image;
+class UIArmyUnitProfileItem;
+class UIBadgeWidget;
+class UIHeroSkinItemWidget;
+class UISquadTournamentWidget;
+class ViewModelHolderBase;
+class ZO_Btn;
+class ZoFontStyle;
+class ZoText;
+
 class UIUserProfileItemWidget : public UIScrollItem { // a player's profile
 public:
     ~UIUserProfileItemWidget() override;
+    inline static Event<UIUserProfileItemWidget&> OnInviteToSquadEvent, OnLoyaltyInfoClickedEvent;
+    inline static Event<> OnPlayerItemLevelIconClickedEvent;
 
     // Shows the data in the widget of that index, or in a new one from the template; the caller keeps it. None: the
     // template has no such widget.
@@ -24,7 +37,64 @@ public:
         widget->RefreshBase(data);
         return widget;
     }
-    BOOST_DESCRIBE_CLASS(UIUserProfileItemWidget, (UIScrollItem), (), (), ())
+
+    // The player
+    Handle<ZoText> PlayerNameCounter, PlayerLevelCounter, PlayerLastActivityCounter, PlayerFameCounter;
+    Handle<ZoText> PlayerCurrentTopRankCounter, PlayerMaximumTopRankCounter, PlayerMaximumFameCounter;
+    Handle<ZoFontStyle> TrophyFontStyle, TrophySpecialFontStyle;
+    Handle<SceneObject> EliteTrophiesGroup;
+    Handle<ZoText> EliteTrophiesFameCounter, EliteTrophiesCurrentTopRankCounter, EliteTrophiesInfoLabel;
+    Handle<ZoText> EliteTrophiesLastTournamentFameCounter;
+    Handle<UISquadTournamentWidget> SquadTournamentWidget;
+    // His squad
+    Handle<SceneObject> PlayerSquadInfoGroup, NotInSquadGroup, InviteToSquadGroup, LoyaltyInfoButton;
+    Handle<UIBadgeWidget> PlayerSquadIcon;
+    Handle<ZoText> PlayerSquadNameCounter, PlayerSquadRoleCounter, PlayerSquadLevelCounter;
+    Handle<ZoText> PlayerSquadMemberCounterText, PlayerSquadFameText, PlayerSquadTypeText, FameInvestmentText;
+    Handle<ZoText> SquadLoyaltyText;
+    Handle<Image> PlayerSquadTypeIcon, FameInvestmentProgressScale;
+    Handle<ZO_Btn> ViewSquadButton, ViewInviteSquadButton;
+    // His command center
+    Handle<ViewModelHolderBase> _commandCenterViewViewModelHolder;
+    Handle<ZO_Btn> CommandCenterButton;
+    // His army
+    Handle<GridLayoutGroup> ArmyLevelInfoGroup, PerksLevelInfoGroup, HeroLevelInfoGroup, ShipInfoGroup;
+    Handle<SceneObject> UnitTemplate, SkinTemplate, FillerTemplate;
+
+    void Refresh(const Ref<IScrollItemData>& data) override;
+    Ref<UserProfileData> Data() const { return As<UserProfileData>(ScrollItemData); }
+    void ControlInviteToSquadButtonGrayScale(const UserProfileData& data);
+
+    void InviteToSquadHandler() { OnInviteToSquadEvent(*this); }
+    void LoyaltyInfoClicked() { OnLoyaltyInfoClickedEvent(*this); }
+    void OnPlayerItemLevelIconClicked() { OnPlayerItemLevelIconClickedEvent(); }
+
+private:
+    struct Grid { // what was made for one of the grids, to be used again
+        std::vector<UIArmyUnitProfileItem*> Units;
+        std::vector<UIHeroSkinItemWidget*> Skins;
+        std::vector<SceneObject*> Fillers;
+    };
+    void ShowPlayer(const UserProfileData& data);
+    void ShowSquad(const UserProfileData& data);
+    void ShowLoyalty(const UserProfileData& data);
+    void RefreshItems(const Handle<GridLayoutGroup>& layout, Grid& grid, const UserProfileData::Army& entries,
+                      bool separateRows = false);
+
+    Grid _army, _perks, _heroes, _ship;
+    BOOST_DESCRIBE_CLASS(
+        UIUserProfileItemWidget, (UIScrollItem),
+        (PlayerNameCounter, PlayerLevelCounter, PlayerLastActivityCounter, PlayerFameCounter,
+         PlayerCurrentTopRankCounter, PlayerMaximumTopRankCounter, PlayerMaximumFameCounter, TrophyFontStyle,
+         TrophySpecialFontStyle, EliteTrophiesGroup, EliteTrophiesFameCounter, EliteTrophiesCurrentTopRankCounter,
+         EliteTrophiesInfoLabel, EliteTrophiesLastTournamentFameCounter, SquadTournamentWidget, PlayerSquadInfoGroup,
+         NotInSquadGroup, InviteToSquadGroup, LoyaltyInfoButton, PlayerSquadIcon, PlayerSquadNameCounter,
+         PlayerSquadRoleCounter, PlayerSquadLevelCounter, PlayerSquadMemberCounterText, PlayerSquadFameText,
+         PlayerSquadTypeText, FameInvestmentText, SquadLoyaltyText, PlayerSquadTypeIcon, FameInvestmentProgressScale,
+         ViewSquadButton, ViewInviteSquadButton, _commandCenterViewViewModelHolder, CommandCenterButton,
+         ArmyLevelInfoGroup, PerksLevelInfoGroup, HeroLevelInfoGroup, ShipInfoGroup, UnitTemplate, SkinTemplate,
+         FillerTemplate, InviteToSquadHandler, LoyaltyInfoClicked, OnPlayerItemLevelIconClicked),
+        (), ())
 };
 
 } // namespace orvanta

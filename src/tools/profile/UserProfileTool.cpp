@@ -1,0 +1,245 @@
+#include "tools/profile/UserProfileTool.h"
+
+#include "app/managers/MessagesManager.h"
+#include "battle/objects/MapObject.h"
+#include "config/Names.h"
+#include "config/texts/FormFriendsStrings.h"
+#include "config/texts/UIFormUserProfileConstants.h"
+#include "config/texts/UnlockersConstants.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "engine/ui/RectTransform.h"
+#include "features/chat/ChatMuteHelper.h"
+#include "features/profile/ProfileArmyData.h"
+#include "features/profile/UserProfileHelper.h"
+#include "features/quests/UnlockersHelper.h"
+#include "model/world/LibModel.h"
+#include "platform/account/UserInfo.h"
+#include "sync/commands/SquadActions.h"
+#include "sync/records/SquadInfo.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/hud/MainBuilderTool.h"
+#include "tools/leaderboards/TopTool.h"
+#include "tools/squad/SquadInfoTool.h"
+#include "tools/squad/SquadTool.h"
+#include "tools/upgrade/UpgradeBuildingTool.h"
+#include "ui/army/UIAvailableTechnologyWidget.h"
+#include "ui/profile/ProfileCommandCenterViewModel.h"
+#include "ui/profile/UIFormCommandCenter.h"
+#include "ui/profile/UIFormUserProfile.h"
+#include "ui/profile/UISquadTournamentWidget.h"
+#include "ui/profile/UIUserProfileItemWidget.h"
+#include "ui/skins/UIHeroSkinItemWidget.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using namespace GlobalConstants;
+
+UserProfileTool::UserProfileTool(MapView* view, std::string userName, std::string userUid, bool showViewSquadButton)
+    : ToolBase(view)
+    , _userName(std::move(userName))
+    , _userUid(std::move(userUid))
+    , _showViewSquadButton(showViewSquadButton)
+    , _commandCenter(New<ProfileCommandCenterViewModel>()) {}
+
+UserProfileTool::~UserProfileTool() = default;
+
+Ref<UserProfileTool> UserProfileTool::Create(MapView* view, std::string userName, std::string userUid,
+                                             bool showViewSquadButton) {
+    return Holder::UserProfileToolFactory.Create(view, std::move(userName), std::move(userUid), showViewSquadButton);
+}
+
+Ref<UserProfileTool> ToolBase::AddProfileTool(std::string userName, std::string userUid, bool showViewSquadButton) {
+    const Ref<UserProfileTool> tool =
+        UserProfileTool::Create(View(), std::move(userName), std::move(userUid), showViewSquadButton);
+    AddChildTool(tool).Forget();
+    return tool;
+}
+
+void ToolBase::AddProfileToolForUs() {
+    const UserInfo& us = *Holder::UserInfo;
+    AddProfileTool(us.userName(), us.uniqueIdentifier(), /*showViewSquadButton=*/true);
+}
+
+// ---- The window
+
+void UserProfileTool::AddAllForms() {
+    ShowFormModal<UIFormUserProfile>([this](UIFormUserProfile& form) { SetupFormUserProfile(form); });
+}
+
+void UserProfileTool::Initialize() {
+    Holder::UserProfileHelper->ProfileReceivedEvent.Add(this, &UserProfileTool::ProfileReceivedEventHandler);
+    Holder::LibModel->OnSquadInfoReceivedEvent.Add(this, &UserProfileTool::OnSquadInfoReceivedEventHandler);
+    UISquadTournamentMedalWidget::OnClickedEvent.Add(this, &UserProfileTool::ShowMedal);
+    UIArmyUnitProfileItem::OnUnlockerTimerClicked.Add(this, &UserProfileTool::ShowUnlockerTimer);
+    UIUserProfileItemWidget::OnInviteToSquadEvent.Add(this, &UserProfileTool::InviteToSquadEventHandler);
+}
+
+void UserProfileTool::UnsubscribeToEvents() {
+    Holder::UserProfileHelper->ProfileReceivedEvent.Remove(this, &UserProfileTool::ProfileReceivedEventHandler);
+    Holder::LibModel->OnSquadInfoReceivedEvent.Remove(this, &UserProfileTool::OnSquadInfoReceivedEventHandler);
+    UISquadTournamentMedalWidget::OnClickedEvent.Remove(this, &UserProfileTool::ShowMedal);
+    UIArmyUnitProfileItem::OnUnlockerTimerClicked.Remove(this, &UserProfileTool::ShowUnlockerTimer);
+    UIUserProfileItemWidget::OnInviteToSquadEvent.Remove(this, &UserProfileTool::InviteToSquadEventHandler);
+}
+
+void UserProfileTool::Destroy(bool stopAllJobs) {
+    if (_profile) _profile->CommandCenterViewModel = nullptr;
+    ToolBase::Destroy(stopAllJobs);
+}
+
+void UserProfileTool::SetupFormUserProfile(UIFormUserProfile& form) {
+    using Args = const UIEventArgs&;
+    const auto openTop = [this](UIFormTop::SheetType sheet) {
+        return [this, sheet](Args) { AddChildTool(TopTool::Create(View(), sheet)).Forget(); };
+    };
+    Subscribe(form.CloseEvent, [this](Args) { Destroy(false); });
+    Subscribe(form.FormOpenedEvent,
+              [this](Args) { Holder::UserProfileHelper->RequestUserProfile(_userName, _userUid); });
+    Subscribe(form.ViewSquadEvent, &UserProfileTool::ViewSquad);
+    Subscribe(form.ViewTopPlayersEvent, openTop(UIFormTop::SheetType::TopPlayers));
+    Subscribe(form.ViewTopSquadsEvent, openTop(UIFormTop::SheetType::TopSquads));
+    Subscribe(form.JoinSquadEvent, [this](Args) {
+        if (MapObject* squad = View()->FindSquad()) AddChildTool(SquadTool::Create(View(), squad)).Forget();
+    });
+    Subscribe(form.ArmyUnitProfileItemClickedEvent,
+              [this](const Ref<ProfileArmyData>& entry) { OpenUpgradeTool(entry); });
+    Subscribe(form.ArmySkinClickedEvent, [this](const Ref<SkinItem>& skin) { OpenSkin(skin); });
+    Subscribe(_commandCenter->OnClickedEvent, &UserProfileTool::OpenCommandCenter);
+    form.RefreshUserProfileInfo(nullptr, /*showLoadingIfNullProfile=*/true, {});
+}
+
+// ---- What it shows
+
+void UserProfileTool::ProfileReceivedEventHandler(const std::string& key) {
+    if (ChildTool()) return;
+    if (key.empty() || (key != _userName && key != _userUid)) {
+        zoLog::Warn(this, "ProfileReceivedEventHandler -> (string.IsNullOrEmpty(key) || (key != _userName && key != "
+                          "_userUid)) is true -> key: " +
+                              key);
+        return;
+    }
+    _profile = Holder::UserProfileHelper->ProfileOf(key);
+    if (!_profile) return RefreshForm(UIFormUserProfileConstants::ProfileNotFound);
+    _commandCenter->SetModel(_profile);
+    _profile->ShowViewSquadButton = _showViewSquadButton;
+    _profile->CommandCenterViewModel = _commandCenter;
+    _profile->Squad = nullptr;
+    RefreshForm();
+    RequestSquadInfo();
+}
+
+bool UserProfileTool::RequestSquadInfo() {
+    const int32_t squadId = _profile->squad_info ? _profile->squad_info->id : 0;
+    if (squadId == 0) return false;
+    const auto& known = Holder::LibModel->Squads();
+    if (known && known->Contains(std::to_string(squadId))) {
+        OnSquadInfoReceivedEventHandler();
+        return true;
+    }
+    const MapObject* center = View()->CommandCenter.get();
+    return center && ExecuteAction(New<SquadsGetInfoAction>(ActionBase::GlobalCode, ActionBase::AnyState,
+                                                            center->ObjectId(), squadId, std::nullopt, false),
+                                   /*showMessage=*/true);
+}
+
+void UserProfileTool::OnSquadInfoReceivedEventHandler() {
+    if (!_profile || !_profile->squad_info || ChildTool()) return;
+    const auto& squads = Holder::LibModel->Squads();
+    const Ref<SquadInfo>* squad = squads ? squads->Find(std::to_string(_profile->squad_info->id)) : nullptr;
+    if (!squad) return;
+    _profile->Squad = *squad;
+    RefreshForm();
+}
+
+void UserProfileTool::RefreshForm(std::string_view loadingMessage) {
+    UIFormUserProfile* form = GetForm<UIFormUserProfile>();
+    if (!form) return;
+    if (!_profile) return form->RefreshUserProfileInfo(nullptr, /*showLoadingIfNullProfile=*/true, loadingMessage);
+    _profile->InviteToSquadButtonIsAvailable =
+        Holder::LibModel->IsInSquad() && !InviteToSquadHelper::IsInvited(_profile->name);
+    InProfileWorld([&] { form->RefreshUserProfileInfo(_profile, /*showLoadingIfNullProfile=*/true, loadingMessage); });
+}
+
+// Within the call, whatever reads a world reads his.
+void UserProfileTool::InProfileWorld(const std::function<void()>& action) const {
+    struct Switch {
+        Ref<Dictionary>& place;
+        const Ref<Dictionary> before;
+        ~Switch() { place = before; }
+    };
+    LibModel& model = *Holder::LibModel;
+    const Ref<Dictionary>& world = _profile->Data;
+    const Switch our{model.our_world, std::exchange(model.our_world, world)};
+    const Switch visited{model.visit_world, std::exchange(model.visit_world, world)};
+    model.ExecuteOnWorld(world, action);
+}
+
+// ---- What opens from it
+
+void UserProfileTool::OpenUpgradeTool(const Ref<ProfileArmyData>& entry) {
+    if (!entry || FindToolInHierarchy<UpgradeBuildingTool>()) return;
+    const int32_t code = entry->Code() == 0 ? entry->ClassId + 1 : entry->Code();
+    AddChildTool(
+        UpgradeBuildingTool::Create(
+            View(), nullptr, UpgradeBuildingTool::OpenMode::UnitPerkInfo,
+            {.UnitOrPerkCode = code, .ForProfile = true, .IsOurProfile = _userName == Holder::UserInfo->userName()}))
+        .Forget();
+}
+
+void UserProfileTool::OpenSkin(const Ref<SkinItem>& skin) {
+    for (const auto* entries : {&_profile->heroes_info, &_profile->ship_info}) {
+        for (const Ref<ProfileArmyData>& entry : *entries)
+            if (std::ranges::count(entry->Skins, skin) > 0) return OpenUpgradeTool(entry);
+    }
+}
+
+void UserProfileTool::OpenCommandCenter() {
+    ShowFormModal<UIFormCommandCenter>([this](UIFormCommandCenter& form) {
+        Subscribe(_commandCenter->OnCloseEvent,
+                  [this](const UIEventArgs&) { GetFormProxy<UIFormCommandCenter>()->Close(); });
+        form.SetViewModel(_commandCenter);
+    });
+}
+
+void UserProfileTool::ViewSquad() {
+    if (_profile && _profile->squad_info)
+        AddChildTool(SquadInfoTool::Create(View(), _profile->squad_info->id)).Forget();
+}
+
+void UserProfileTool::ShowMedal(UISquadTournamentMedalWidget& widget) {
+    UIFormUserProfile* form = GetForm<UIFormUserProfile>();
+    if (form && widget.Data())
+        form->ShowInfoPopupAt(UserProfileHelper::GetTournamentRewardDescription(widget.Data()->RewardType),
+                              widget.PopupMarker.Get());
+}
+
+void UserProfileTool::ShowUnlockerTimer(RectTransform* place, int32_t unlockerCode) {
+    UIFormUserProfile* form = GetForm<UIFormUserProfile>();
+    if (!form) return;
+    const std::optional<int32_t> till = Holder::UnlockersHelper->GetTimerActiveTill(unlockerCode);
+    form->ShowInfoPopupAt(till ? FormatOrAsIs(UnlockersConstants::UnlockerTimerActiveTill.Text(), *till)
+                               : std::string(UnlockersConstants::UnlockerTimerFinished),
+                          place);
+}
+
+void UserProfileTool::InviteToSquadEventHandler(UIUserProfileItemWidget& widget) {
+    const Ref<UserProfileData> profile = widget.Data();
+    const MapObject* squad = View()->FindSquad();
+    if (!profile) return;
+    if (!squad || !Holder::LibModel->IsInSquad())
+        return ShowMessage(ActionsErrorsCodes::GetLocalizedValue("not in squad"), MessageDetailsType::Critical);
+    if (!InviteToSquadHelper::IsInvited(profile->name)) {
+        const auto invitation = New<SquadInviteFriend>(squad->Code(), squad->State(), squad->ObjectId(), profile->name);
+        if (!ExecuteAction(invitation, /*showMessage=*/true)) return;
+        InviteToSquadHelper::SendInvitation(profile->name);
+        profile->InviteToSquadButtonIsAvailable = false;
+        widget.ControlInviteToSquadButtonGrayScale(*profile);
+    }
+    ShowMessage(FormFriendsStrings::InvitationHasBeenSent);
+}
+
+} // namespace orvanta

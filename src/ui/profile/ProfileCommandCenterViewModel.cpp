@@ -1,0 +1,58 @@
+#include "ui/profile/ProfileCommandCenterViewModel.h"
+
+#include "battle/objects/MapObjectType.h"
+#include "config/texts/DialogStrings.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "engine/scene/Fields.h"
+#include "localisation/L10N.h"
+#include "localisation/TextHelper.h"
+#include "model/world/LibModel.h"
+#include "ui/mvvm/ViewModelService.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Texts = GlobalConstants::DialogStrings;
+
+static const Registered<ProfileCommandCenterViewModelHolder> holder;
+static const BindableViewModel<ProfileCommandCenterViewModel> bindableModel;
+
+std::string ProfileCommandCenterViewModel::GetCommandCenterIcon(int32_t level) {
+    if (level < 12) return "40100";
+    return level == 12 ? "ui_icon_cc_arm" : "ui_icon_cc_13";
+}
+
+// Ratings are hundredths of a level.
+void ProfileCommandCenterViewModel::ShowRating(int32_t rating, Property<std::string>& text, Property<float>& fill,
+                                               Property<bool>& isLow) {
+    const float progress = GetProgressLevel(Model->cc_level, rating);
+    text.SetValue(Format("{0}.{1}{2}", rating / 100, rating / 10 % 10, rating % 10));
+    fill.SetValue(std::clamp(progress, 0.f, 1.f));
+    isLow.SetValue(progress < 0);
+}
+
+void ProfileCommandCenterViewModel::UpdateStaticData() {
+    if (!Model) return;
+    LibModel& model = *Holder::LibModel;
+    int32_t attack = 0, defence = 0;
+    model.ExecuteOnWorld(Model->Data, [&] {
+        CommandCenterCode = model.Get("map", "1", "code");
+        attack = model.Get("user", "mm_data", "attack_cc_level");
+        defence = model.Get("user", "mm_data", "defence_cc_level");
+    });
+    const int32_t level = Model->cc_level;
+    CommandCenterTitle.SetValue(FormatOrAsIs(Texts::CommandCenterProgressTitle.Text(), level));
+    AttackProgressLabel.SetValue(Texts::CommandCenterAttackRating);
+    DefenceProgressLabel.SetValue(Texts::CommandCenterDefenceRating);
+    Description.SetValue(Texts::CommandCenterRatingDescription);
+    ShowRating(attack, AttackProgress, AttackLevel, LowAttackLevelActivity);
+    ShowRating(defence, DefenceProgress, DefenceLevel, LowDefenceLevelActivity);
+    CommandCenterLabel.SetValue(L10N::GetLocalizedEnumTypeValueMapObjectType(MapObjectType::CommandCenter));
+    CommandCenterLevel.SetValue(TextHelper::ToDigitNumber(level));
+    CommandCenterIcon.SetValue(GetCommandCenterIcon(level));
+    if (CommandCenterCode != 0) CommandCenterModelData.SetValue(Format("MapObjects/{0}.1", CommandCenterCode));
+}
+
+} // namespace orvanta
