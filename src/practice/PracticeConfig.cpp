@@ -1,5 +1,6 @@
 #include "practice/PracticeConfig.h"
 
+#include "core/settings/StartSettings.h"
 #include "engine/base/text/Json.h"
 #include "engine/base/text/Strings.h"
 #include "model/modifiers/ModifierValues.h"
@@ -59,6 +60,12 @@ Value ActionsFor(const Value& written) {
     return actions;
 }
 
+// An address of this server is written without what stands before its path.
+Value ConstantFor(const Value& written) {
+    const std::string* text = written.AsText();
+    return text && text->starts_with("server:/") ? Value(StartSettings::Text("server_url") + text->substr(7)) : written;
+}
+
 // "constants" are written as key: value; the client wants a record of each.
 Value SectionFor(std::string_view name, const Value& written, const PracticeLevels& levels) {
     if (written.AsDictionary() == nullptr) return written;
@@ -66,7 +73,7 @@ Value SectionFor(std::string_view name, const Value& written, const PracticeLeve
     const auto section = New<Dictionary>();
     for (const auto& [key, value] : *written.AsDictionary()) {
         if (name == "constants")
-            section->Set(key, rules::Record({{"value", value}}));
+            section->Set(key, rules::Record({{"value", ConstantFor(value)}}));
         else if (value.AsDictionary() != nullptr)
             levels.Expand(key, *value.AsDictionary(), *section);
         else

@@ -34,6 +34,8 @@ PracticeSettings::PracticeSettings(std::string path) : _path(std::move(path)) {
 void PracticeSettings::SetAddresses(int32_t webPort, int32_t hubPort) {
     Set("server_url", "http://127.0.0.1:" + std::to_string(webPort));
     Set("mo_server_url", "http://127.0.0.1:" + std::to_string(hubPort));
+    Set("custom_support_url", "http://127.0.0.1:" + std::to_string(webPort) + "/support");
+    Set("link_domains", "127.0.0.1");
     Set("assets_url", "http://127.0.0.1:" + std::to_string(webPort) + "/assets");
     Set("pass_season_logo_url_format",
         "http://127.0.0.1:" + std::to_string(webPort) + "/pictures/Glyphs/season_{0}.png");

@@ -25,6 +25,7 @@
 #include "platform/device/DODAdevizuZezoror.h"
 #include "platform/links/DeepLinkProcessor.h"
 #include "platform/prefs/PlayerPrefsManager.h"
+#include "platform/pushes/GameNotificationsManager.h"
 #include "platform/pushes/PushManager.h"
 #include "platform/social/UwpHelper.h"
 #include "platform/statistics/StatSender.h"
@@ -50,6 +51,7 @@ struct PauseManager::Services {
     Service<orvanta::DODAdevizuZezoror> DODAdevizuZezoror{container};
     Service<orvanta::DeepLinkProcessor> DeepLinkProcessor{container};
     Service<orvanta::FeedbackManager> FeedbackManager{container};
+    Service<orvanta::GameNotificationsManager> GameNotificationsManager{container};
     Service<orvanta::HalvexGame> HalvexGame{container};
     Service<orvanta::LibModel> LibModel{container};
     Service<orvanta::PlayerPrefsManager> PlayerPrefsManager{container};
@@ -286,6 +288,7 @@ Task<> PauseManager::SendLastCommands() {
     const Ref self(this);
     _s->UIFormManager->MakeTopCanvasScreenshotAsync(true, {}).Forget();
     _s->PushManager->ProcessPushes();
+    _s->GameNotificationsManager->OnApplicationPause(true); // which a quit does not bring
     co_await _s->HalvexGame->DisconnectAsync(false);
     _s->SyncQueue->OnPause();
     co_await WaitForActionsDone(MaxSendWaitingTime);

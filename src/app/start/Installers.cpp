@@ -24,6 +24,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Templates.h"
 #include "model/rules/GZipHelper.h"
+#include "platform/account/ZoIdWebGLLib.h"
 #include "platform/ads/GenericRewardedVideoManager.h"
 #include "platform/device/WebGLCopyAndPaste.h"
 #include "platform/links/LaunchOptions.h"
@@ -167,6 +168,16 @@ void InitializeDIBase::BindInterfaces(Container& container) {
     container.Bind<LocalStoreServices>().As<StoreServices>();
     container.Bind<LocalShareSheet>().As<ShareSheet>();
     container.Bind<LocalNativeBridge>().As<NativeBridge>();
+    container.Bind<LocalHostPage>()
+        .From([](Container&) {
+            return std::make_unique<LocalHostPage>(std::string(ZoIdWebGLLib::NotWorkingOnThisPlatform));
+        })
+        .As<HostPage>();
+    container.Bind<LocalAdMediation>().As<AdMediation>();
+    container.Bind<LocalAdQuality>().As<AdQuality>();
+    container.Bind<LocalNotificationCentre>().As<NotificationCentre>();
+    container.Bind<LocalSystemPermissions>().As<SystemPermissions>();
+    container.Bind<LocalPushMessaging>().As<PushMessaging>();
     container.Bind<InAppWebViews>().From(
         [](Container&) { return std::make_unique<LocalInAppWebViews>(&Application::OpenAddress); });
     container.Bind<LocalPerformanceTuner>().As<PerformanceTuner>();

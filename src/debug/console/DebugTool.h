@@ -28,6 +28,7 @@ public:
     inline static bool disableAnimators = false;             // of forms, once they are open
     inline static bool AllowedOnProd = false;                // the debug console, on production servers
     inline static bool ShowCatalogLogs = false;
+    inline static bool ShowHideGUIBy4Fingers = false;       // in place of a support request
     inline static bool KillSpaceportJobs = false;           // no harvest starts
     inline static bool BIG_LIMIT = false;                   // of requests for card fragments
     inline static bool STORE_SUBSCRIPTIONS_ENABLED = false; // whatever the configuration says

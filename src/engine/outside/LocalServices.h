@@ -189,13 +189,13 @@ private:
     bool _initialized = false;
 };
 
-class LocalAdMediation final : public AdMediation { // has never a video until a test says so
+class LocalAdMediation final : public AdMediation { // always has a video once it was started
 public:
     ~LocalAdMediation() override;
     void SetAvailable(bool available);
     void EndVideo(bool rewarded); // a video that nobody ends does so by itself, rewarded, after 5 s
 
-    void Start(std::string_view key) override {}
+    void Start(std::string_view key) override { SetAvailable(true); }
     void SetAdaptersDebug(bool debug) override {}
     void SetUserId(std::string_view id) override {}
     void OnApplicationPause(bool paused) override {}

@@ -112,7 +112,9 @@ struct Client { // one player's program, as far as it talks to the realtime serv
     UserInfo user{locale.prefs, uids, locale.game.container.Get<Lazy<LibModel>>()};
     LoggerOf<AppLoadingProfiler> profilerLog{loggers};
     AppLoadingProfiler profiler{profilerLog};
-    ZoIdWebGLLib web;
+    LocalHostPage page{"not on the web"};
+    LoggerOf<ZoIdWebGLLib> webLogger{loggers};
+    ZoIdWebGLLib web{page, webLogger};
     AnalyticsHelpers analytics{web};
     LoggerOf<HalvexGame> gameLog{loggers};
     Ref<HalvexGame> game =

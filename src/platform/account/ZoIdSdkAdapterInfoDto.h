@@ -13,6 +13,9 @@ enum class EZoIdSdkAdapterInfoSocialCapability : int32_t { // what a portal allo
     SupportDialogsDisabled = 7,
     ExternalIncentivesDisabled = 8
 };
+BOOST_DESCRIBE_ENUM(EZoIdSdkAdapterInfoSocialCapability, FriendsList, FriendsInvite, GamesOfChanceDisabled,
+                    RateApplication, OutgoingLinksForbidden, AdsAvailable, LegalDialogsDisabled, SupportDialogsDisabled,
+                    ExternalIncentivesDisabled)
 
 enum class ZoIdSocial : int32_t { // the portal around the game
     Unspecified = -1,
@@ -36,6 +39,18 @@ struct SocialOptions {
 };
 
 struct ZoIdSdkAdapterInfoDto { // what the account library knows of the page and the player
+    struct Version {
+        int32_t Major = 0, Minor = 0;
+    };
+    struct EnvironmentInfo {
+        bool IsMobile = false;
+        std::vector<std::string> SupportedLocales; // in the portal's codes
+        std::string DefaultLocale;
+    };
+    std::optional<Version> Sdk;
+    EnvironmentInfo Environment;
+    std::string Locale;    // of the player
+    std::string GameToken; // signs him in at the game server; never logged
     SocialOptions Social;
 };
 

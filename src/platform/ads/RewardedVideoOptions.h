@@ -7,6 +7,7 @@ class RewardedVideoOptions {
 public:
     struct IronSourceConfig { // of the mediation network
         std::string AndroidKey, IosKey, UserId;
+        const std::string& KeyOfPlatform() const;
     };
     std::vector<std::string> AdTypesPriority; // ids of the networks, best first
     IronSourceConfig IronSource;

@@ -2,9 +2,15 @@
 
 namespace orvanta {
 
+class NativeBridge;
+
 class AndroidPlatform {
 public:
-    void MoveToBackground(); // the game goes on there
+    explicit AndroidPlatform(NativeBridge& bridge) : _bridge(bridge) {}
+    void MoveToBackground(); // The game goes on there. Other players have no such place, and nothing happens.
+
+private:
+    NativeBridge& _bridge;
 };
 
 } // namespace orvanta

@@ -20,6 +20,14 @@ void DODAdevizuZezoror::DebugMode(bool debugMode) {
     CallOf(_bridge.Class(plugin)->Call("getInstance", {}), "setDebugMode", {debugMode});
 }
 
+void DODAdevizuZezoror::ComposeEmail(std::string_view to, std::string_view subject, std::string_view body,
+                                     std::string_view attachment, std::string_view activityTitle) {
+    const std::string plugin = StartSettings::Text("platform_plugin_class");
+    if (Application::Player() != PlayerKind::Android || plugin.empty()) return;
+    CallOf(_bridge.Class(plugin)->Call("getInstance", {}), "composeEmail",
+           {to, subject, body, attachment, activityTitle});
+}
+
 std::string DODAdevizuZezoror::GetOdin() const {
     if (Application::Player() != PlayerKind::Android) return {};
     const Value activity = _bridge.CurrentActivity();

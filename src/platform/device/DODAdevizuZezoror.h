@@ -18,6 +18,8 @@ public:
         , _logger(logger) {}
 
     void DebugMode(bool debugMode); // of the maker's own plug-in
+    void ComposeEmail(std::string_view to, std::string_view subject, std::string_view body, std::string_view attachment,
+                      std::string_view activityTitle); // in the phone's mail program
     void OpenReview();
     void StartImmediateUpdateAndroid(); // by the store, over the game
     void ReloadPageWebGl();             // on the web build alone

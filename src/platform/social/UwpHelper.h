@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Callback.h"
+#include "engine/base/DateTime.h"
 #include "engine/base/Event.h"
 namespace orvanta {
 
@@ -13,6 +14,11 @@ public:
     Event<bool> FullScreenChangedEvent;
     bool FullScreen() const;
     void ToggleFullScreen();
+
+    // The store's own notifications are not available in this build.
+    void RegisterForRemotePushes(Callback<void(std::string)>) {} // would tell the channel's address
+    void RegisterLocalPush(std::string_view, std::string_view, const DateTime&) {}
+    void RemoveAllLocalPushes() {}
 }; // services of the Windows Store
 
 } // namespace orvanta

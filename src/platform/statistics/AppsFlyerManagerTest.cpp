@@ -1,6 +1,7 @@
 #include "platform/statistics/AppsFlyerManager.h"
 
 #include "core/settings/RuntimeConfig.h"
+#include "engine/base/Container.h"
 #include "engine/outside/LocalServices.h"
 #include "engine/scene/SceneTest.h"
 #include "platform/pushes/PushManager.h"
@@ -24,7 +25,8 @@ struct Service : LocalAttributionService {
 class AppsFlyerManagerTest : public SceneTest {
 protected:
     Service service;
-    PushManager pushes;
+    Container container;
+    PushManager pushes{container};
     RuntimeConfig config;
     LoggerFactory loggers;
     LoggerOf<AppsFlyerManager> logger{loggers};

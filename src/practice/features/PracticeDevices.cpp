@@ -19,6 +19,7 @@ public:
     explicit PracticeDevices(const Server& server) { server.Game.OnWorld(&AddSettings); }
 
 private:
+    static Ref<List> Networks() { return New<List>(std::initializer_list<Value>{"is"}); } // of adverts
     static void AddSettings(PracticeExchange& exchange) {
         Dictionary& kept = *exchange.Player.Kept;
         if (const auto& facts = exchange.Request.SystemInfo)
@@ -27,6 +28,7 @@ private:
         const bool isWeak = kept["weak_device"].AsBool().value_or(false) && !std::getenv("ORVANTA_FULL_QUALITY");
         exchange.Answer->Set("perf_settings", rules::Record({{"type", "known"},
                                                              {"targetFPS", 60},
+                                                             {"ad_types_priority", Networks()},
                                                              {"full_battle_log", true},
                                                              {"shadows", isWeak ? 0 : 2},
                                                              {"Surface_shader_max_quality", isWeak ? 0 : 1},

@@ -1,0 +1,21 @@
+-- situation: outpost
+-- Whoever leaves the game is reminded of what his base is busy with, and of the game itself.
+wait_for_map()
+pass(3)
+wait_until_sent()
+local tank = object_of(30200)
+order_upgrade(tank)
+wait_until("the upgrade", function() return world("map", tank, "state") == 1 end, 10)
+wait_until_sent()
+
+leave()
+local left = world("map", tank, "at") - now()
+expect("a reminder when the upgrade ends", math.abs(reminder_in("The upgrade of") - left) <= 2, true)
+expect("a reminder after a day", math.abs(reminder_in("the base misses you") - 86400) <= 2, true)
+local all = reminders()
+come_back()
+wait_for_map()
+leave()
+expect("reminders that are planned anew", reminders(), all)
+come_back()
+wait_for_map()

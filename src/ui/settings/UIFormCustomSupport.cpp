@@ -1,0 +1,108 @@
+#include "ui/settings/UIFormCustomSupport.h"
+
+#include "config/texts/FormLoginInputConstants.h"
+#include "engine/base/text/Regex.h"
+#include "engine/base/text/Strings.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/RectTransform.h"
+#include "ui/controls/UIExtentions.h"
+#include "ui/controls/UIIconValueCostCounter.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/text/InputProxy.h"
+#include "ui/text/ZoText.h"
+
+namespace orvanta {
+
+static const Registered<UIFormCustomSupport> registered;
+
+UIFormCustomSupport::~UIFormCustomSupport() = default;
+
+void UIFormCustomSupport::OnEnable() {
+    UIForm::OnEnable();
+    SetEnabledToApplyButton(true);
+    if (!std::exchange(_formPositionByInputTypeWasSet, true)) PlaceWindow();
+}
+
+void UIFormCustomSupport::AfterFormOpened() {
+    UIForm::AfterFormOpened();
+    MailAddressInput->InputOwnerTextControlEvent = {this, &UIFormCustomSupport::ControlMail};
+    DescriptionInput->InputOwnerTextControlEvent = {this, &UIFormCustomSupport::ControlDescription};
+    MailAddressInput->OnInputComplete.Add(this, &UIFormCustomSupport::OnInputComplete);
+    DescriptionInput->OnInputComplete.Add(this, &UIFormCustomSupport::OnInputComplete);
+    ControlApplyButtonEnabledByMasks(MailAddressInput->Message(), DescriptionInput->Message());
+}
+
+void UIFormCustomSupport::OnDisable() {
+    UIForm::OnDisable();
+    for (const Handle<InputProxy>& input : {MailAddressInput, DescriptionInput}) {
+        if (!input) continue;
+        input->InputOwnerTextControlEvent = {};
+        input->OnInputComplete.Remove(this, &UIFormCustomSupport::OnInputComplete);
+    }
+}
+
+void UIFormCustomSupport::PlaceWindow() {
+    const bool isMobile = InputProxy::GetInputType() == InputType::Mobile;
+    const Vector2 anchor{0.5f, isMobile ? 1 : 0.5f};
+    Window->SetPivot(anchor);
+    Window->SetAnchorMin(anchor);
+    Window->SetAnchorMax(anchor);
+    Window->SetAnchoredPosition({0, isMobile ? MobileUpAlignmentFormDefaultPositionY : 0});
+}
+
+void UIFormCustomSupport::SetupForm(Setup setup) {
+    _setup = std::move(setup);
+    TitleTextSprite->SetText(_setup.TitleText);
+    CancelButton->SetText(_setup.CancelButtonText);
+    UIExtentions::SetGrayScale(CancelButton.Get(), true);
+    FirstLayoutLabel->SetText(_setup.First.Label);
+    SecondLayoutLabel->SetText(_setup.Second.Label);
+    MailAddressInput->SetPrompt(GlobalConstants::FormLoginInputConstants::PromptText);
+    DescriptionInput->SetPrompt(GlobalConstants::FormLoginInputConstants::PromptText);
+    ButtonIconValueCostCounter->SetupText(_setup.ApplyButtonText, {});
+    ControlApplyButtonEnabledByMasks(MailAddressInput->Message(), DescriptionInput->Message());
+}
+
+void UIFormCustomSupport::SetEnabledToApplyButton(bool enabled) {
+    UIExtentions::SetGrayScale(ApplyButton.Get(), !enabled);
+    if (std::exchange(_applyButtonEnabled, enabled) != enabled) ApplyButton->ValidateByStyle();
+    ApplyButton->SetInteractable(enabled);
+}
+
+void UIFormCustomSupport::ApplyClicked() {
+    const std::vector<Value> texts{MailAddressInput->Message(), DescriptionInput->Message()};
+    InvokeUIAction(OnApplyCallback, New<UIEventArgsWithObjects>(this, texts));
+}
+
+void UIFormCustomSupport::OnInputComplete(std::string, bool cancelled) {
+    const bool hasKeys = InputProxy::GetInputType() == InputType::StandaloneOrEditorOrWeb;
+    if (hasKeys && !cancelled && _applyButtonEnabled) ApplyClicked();
+}
+
+static std::string Tidy(const std::string& text, int32_t maxSymbolsCount) {
+    static const Regex blanks(R"(\s{2,})");
+    const std::string tidy = blanks.Replace(text, " ");
+    return maxSymbolsCount > 0 ? Strings::Cut(tidy, maxSymbolsCount) : tidy;
+}
+
+std::string UIFormCustomSupport::ControlMail(const std::string& text) {
+    const std::string tidy = Tidy(text, _setup.First.MaxSymbolsCount);
+    ControlApplyButtonEnabledByMasks(tidy, DescriptionInput->Message());
+    return tidy;
+}
+
+std::string UIFormCustomSupport::ControlDescription(const std::string& text) {
+    const std::string tidy = Tidy(text, _setup.Second.MaxSymbolsCount);
+    ControlApplyButtonEnabledByMasks(MailAddressInput->Message(), tidy);
+    return tidy;
+}
+
+void UIFormCustomSupport::ControlApplyButtonEnabledByMasks(const std::string& first, const std::string& second) {
+    const auto fits = [](const Field& field, const std::string& text) {
+        const std::string& mask = field.ApplyButtonEnabledMask;
+        return mask.empty() || (!text.empty() && Regex(mask).Test(text));
+    };
+    SetEnabledToApplyButton(fits(_setup.First, first) && fits(_setup.Second, second));
+}
+
+} // namespace orvanta
