@@ -69,7 +69,7 @@ Value ConstantFor(const Value& written) {
 // "constants" are written as key: value; the client wants a record of each.
 Value SectionFor(std::string_view name, const Value& written, const PracticeLevels& levels) {
     if (written.AsDictionary() == nullptr) return written;
-    if (name == "actions" || name == "quests") return ActionsFor(written);
+    if (name == "actions") return ActionsFor(written);
     const auto section = New<Dictionary>();
     for (const auto& [key, value] : *written.AsDictionary()) {
         if (name == "constants")
@@ -79,7 +79,7 @@ Value SectionFor(std::string_view name, const Value& written, const PracticeLeve
         else
             section->Set(key, value);
     }
-    return section;
+    return name == "quests" ? ActionsFor(section) : Value(section);
 }
 
 } // namespace

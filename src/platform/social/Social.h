@@ -26,6 +26,7 @@ public:
     Ref<User> GetUser() const;
     void SetUpFacebookEvents(std::string_view pushToken); // what the service may count
     Task<bool> IsGooglePlayServicesLoggedIn();
+    void ShowAchievementsGuiPlatformDependant();                // the platform's own screen
     void IncrementEvent(std::string_view eventId, uint32_t by); // of the platform's events service
 };
 

@@ -90,15 +90,15 @@ void MainBuilderTool::OnQuestStarted(int32_t questCode) {
     if (!_tasksHelper->OnQuestStartedInternal(this, questCode)) return;
     _tasksHelper->CheckUnrewardedQuests(this);
     _tasksHelper->RefreshTaskManagerTool(ChildTool().get());
-    _tasksHelper->UpdateAchievementsTool(ChildTool().get());
-    if (LibModel::IsVideoReward(questCode)) _tasksHelper->ScrollAchievementsToolToTop(ChildTool().get());
+    _tasksHelper->UpdateEarnDeduvasTool(ChildTool().get());
+    if (LibModel::IsVideoReward(questCode)) _tasksHelper->ScrollToTopEarnDeduvasTool(ChildTool().get());
 }
 
 void MainBuilderTool::OnQuestFinished(int32_t questCode) {
     const bool isNewOnTop = _tasksHelper->OnQuestFinishedInternal(this, questCode);
     _tasksHelper->UpdateTaskManagerTool(ChildTool().get());
-    _tasksHelper->UpdateAchievementsTool(ChildTool().get());
-    if (isNewOnTop) _tasksHelper->ScrollAchievementsToolToTop(ChildTool().get());
+    _tasksHelper->UpdateEarnDeduvasTool(ChildTool().get());
+    if (isNewOnTop) _tasksHelper->ScrollToTopEarnDeduvasTool(ChildTool().get());
     UpdateInboxTutorialsNotification();
 }
 
@@ -125,7 +125,7 @@ void MainBuilderTool::OnEarnDeduvasHandler() {
 }
 
 const std::vector<Ref<QuestDetails>>& MainBuilderTool::GetInviteFriendsQuests() {
-    return _tasksHelper->inviteFriendsQuests;
+    return _tasksHelper->InviteFriendsQuests();
 }
 
 void MainBuilderTool::OnRecommendAchButtonClickedHandler() {

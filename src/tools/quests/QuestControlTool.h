@@ -4,7 +4,15 @@
 
 namespace orvanta {
 
-class QuestControlTool : public ToolBase { // It shows the player's tasks and achievements.
+class AchievementTaskHelper;
+class Changes;
+class CommonTaskHelper;
+class GrowthFundHelper;
+class UIFormQuestControlManager;
+
+// The window of tasks: quests and achievements, the tasks that earn spice, and the growth fund. Each sheet has a helper
+// that runs it.
+class QuestControlTool : public ToolBase {
 public:
     enum class LayoutType : int32_t { None = 0, Common, Achievement, GrowthFund, SantaTree, GiftsToTheSquad };
     enum class OpenModes : int32_t { Normal = 0, Christmas = 1 };
@@ -12,7 +20,40 @@ public:
         OpenModes OpenMode{};
         LayoutType LayoutToOpen{};
     };
+
     static Ref<QuestControlTool> Create(MapView* view, Data data);
+    QuestControlTool(MapView* view, Data data);
+    ~QuestControlTool() override;
+
+    static bool IsRootWithTasks(const ToolBase* tool); // Only the bases' root tools have a button of tasks.
+    LayoutType CurrentLayout() const { return _currentLayout; }
+    void Refresh(LayoutType type);
+    void UpdateUnrewardedIndicator(LayoutType layout);
+    void ScrollLayoutToTop(LayoutType type);
+    void TryChangeSheet();
+    void Destroy(bool stopAllJobs) override;
+
+protected:
+    void AddAllForms() override;
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+
+private:
+    void Listen(bool listen);
+    void SetupForm(UIFormQuestControlManager& form);
+    void SetupSheetsOfTheBase(UIFormQuestControlManager& form);
+    void OnSwitchLayoutClick(const UIEventArgs& args);
+    void OnCloseClick() { Destroy(false); }
+    void RefreshAvatar();
+    void GrowthPremiumActivated(const Changes& changes);
+    int32_t UnrewardedCount(LayoutType layout) const;
+
+    const Data _data;
+    LayoutType _currentLayout = LayoutType::None, _targetLayout;
+    std::unique_ptr<CommonTaskHelper> _commonTaskHelper;
+    std::unique_ptr<AchievementTaskHelper> _achievementTaskHelper;
+    std::unique_ptr<GrowthFundHelper> _growthFundHelper;
 };
+BOOST_DESCRIBE_ENUM(QuestControlTool::LayoutType, None, Common, Achievement, GrowthFund, SantaTree, GiftsToTheSquad)
 
 } // namespace orvanta

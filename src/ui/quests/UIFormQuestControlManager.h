@@ -1,12 +1,75 @@
 #pragma once
 
 #include "engine/ui/RectTransform.h"
+#include "tools/quests/QuestControlTool.h"
 #include "ui/dialogs/UIFormInvariantContent.h"
 
 namespace orvanta {
 
-class UIFormQuestControlManager {
+class UIAchievementTaskWidget;
+class UICommonTaskWidget;
+class UIGrowthFundDeckWidget;
+class UIPopupWidget;
+class UIRenderer3D;
+class UIResourcesInfoPanel;
+class ZO_Btn;
+class ZoText;
+
+class UIFormQuestControlManager : public UIForm { // The window of tasks: one sheet shows, and buttons switch them.
 public:
+    using LayoutType = QuestControlTool::LayoutType;
+    enum class HeaderVisualTypes : int32_t { Thin = 0, Wide = 1 };
+
+    struct SwitchButton {
+        int32_t Type = 0; // LayoutType
+        Handle<SceneObject> Root, IndicatorRoot;
+        Handle<ZO_Btn> Button;
+        Handle<ZoText> IndicatorText; // how many rewards wait there
+        BOOST_DESCRIBE_CLASS(SwitchButton, (), (Type, Root, IndicatorRoot, Button, IndicatorText), (), ())
+    };
+
+    class RepeatedClicksInfo { // The engineer has enough of quick taps after some.
+    public:
+        void OnClick(float now);
+        bool TargetClicksCountReached() const { return _clicksCount >= _targetClicksCount; }
+
+    private:
+        float _maxAllowedIntervalBetweenClicks = 0.5f, _lastClickTime = 0; // real seconds
+        int32_t _targetClicksCount = 5, _clicksCount = 0;
+    };
+
+    ~UIFormQuestControlManager() override;
+    void OnStart() override;
+
+    UIAction<> CloseClicked, SwitchClicked;
+
+    Handle<SceneObject> headerThin, headerWide, _commonTaskLayout, _achievementTaskLayout, _growthFundLayout;
+    Handle<UIResourcesInfoPanel> _resourcesInfoPanel;
+    std::vector<SwitchButton> _switchButtons;
+    Vector2 _sheetsActiveButtonsOffset;
+    Handle<UICommonTaskWidget> _commonTaskWidget;
+    Handle<UIAchievementTaskWidget> _achievementWidget;
+    Handle<UIGrowthFundDeckWidget> _growthFundWidget;
+    Handle<UIPopupWidget> infoPopup;
+
+    UIPopupWidget* InfoPopup() const;
+    UICommonTaskWidget* CommonTaskWidget() const;
+    UIAchievementTaskWidget* AchievementWidget() const;
+    UIGrowthFundDeckWidget* GrowthFundWidget() const;
+
+    void SetHeaderVisualType(HeaderVisualTypes type);
+    void ChangeSheetTo(LayoutType type);
+    void ChangeActiveButtonTo(LayoutType type);
+    void SetWaitingIndicator(LayoutType layout, int32_t count);
+    void SetSwitchButtonActive(LayoutType type, bool active);
+    void UpdateResources();
+    static std::string GetTitleText(LayoutType type);
+
+    void OnCloseFormClick() { InvokeUIAction(CloseClicked); }
+    void OnLayoutSwitch(ZO_Btn* button);
+    void OnCommonSheetRendererClicked();
+    void OnAchievementSheetRendererClicked();
+
     // The widget of a page, made at the first call; none when it cannot be, or is no longer wanted.
     template <class T>
     static Task<Handle<T>> InitializeWidget(Handle<SceneObject> parent, Handle<T> widget, CancellationToken token) {
@@ -23,6 +86,18 @@ public:
         place.SetLocalScale({1, 1, 1});
         co_return made;
     }
+
+private:
+    SwitchButton* ButtonOf(LayoutType type);
+    void AnnoyEngineer(const Handle<UIRenderer3D>& renderer);
+
+    RepeatedClicksInfo _engineerClicks;
+    BOOST_DESCRIBE_CLASS(UIFormQuestControlManager, (UIForm),
+                         (headerThin, headerWide, _commonTaskLayout, _achievementTaskLayout, _growthFundLayout,
+                          _resourcesInfoPanel, _switchButtons, _sheetsActiveButtonsOffset, _commonTaskWidget,
+                          _achievementWidget, _growthFundWidget, infoPopup, OnCloseFormClick, OnLayoutSwitch,
+                          OnCommonSheetRendererClicked, OnAchievementSheetRendererClicked),
+                         (), ())
 };
 
 } // namespace orvanta

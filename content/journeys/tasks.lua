@@ -1,0 +1,35 @@
+-- situation: settled
+-- The player claims what his tasks, the supply ship and the growth fund have for him.
+wait_for_base()
+local function spice() return world("user", "resources", "spice") end
+local window = "UIFormQuestControlManager"
+tap("UIFormTasksButton/#Button")
+wait_for_object(window)
+wait_until("the recommended achievement", function() return world("quests", 212, "seen") == 1 end, 20)
+wait_frames(60)
+picture("tasks")
+local before = spice()
+tap(window .. "/#_commonTaskWidget/#ClaimButton")
+wait_until("the achievement", function() return world("quests", 212, "reward") == 1 end, 30)
+expect("spice of the achievement", spice(), before + 30)
+wait_frames(60)
+picture("claimed")
+
+tap(window .. "/#Earn/Button")
+wait_frames(60)
+picture("earn")
+before = spice()
+tap(window .. "/#_achievementWidget/#ClaimButton")
+wait_until("the supplies", function() return world("quests", 3102, "waiting") == 1 end, 20)
+expect("spice of the supply ship", spice(), before + 3)
+
+tap(window .. "/#Fund/Button")
+wait_frames(90)
+picture("fund")
+before = spice()
+tap(window .. "/#_growthFundWidget/#ClaimButton")
+wait_until("the fund's first step", function() return world("user", "growth_fund", "rewards_taken") == 1 end, 20)
+expect("spice of the growth fund", spice(), before + 30)
+wait_frames(60)
+picture("fund_claimed")
+wait_until_sent()

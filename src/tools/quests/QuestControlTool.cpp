@@ -1,0 +1,172 @@
+#include "tools/quests/QuestControlTool.h"
+
+#include "config/ConfigConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
+#include "engine/base/Enums.h"
+#include "features/pass/GrowthFundHelper.h"
+#include "features/quests/TasksHelper.h"
+#include "model/world/LibModel.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
+#include "tools/hud/MainBuilderTool.h"
+#include "tools/quests/TaskListHelpers.h"
+#include "tools/zerg/RuzozBaseTool.h"
+#include "ui/forms/UIEventArgs.h"
+#include "ui/pass/UIGrowthFundDeckWidget.h"
+#include "ui/quests/TaskWidgets.h"
+#include "ui/quests/UIFormQuestControlManager.h"
+#include "ui/scroll/UIScrollList.h"
+#include "ui/widgets/UIPopupWidget.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Tool = QuestControlTool;
+
+Ref<Tool> Tool::Create(MapView* view, Data data) {
+    return FactorySlot<Tool>().Create(view, data);
+}
+
+Tool::QuestControlTool(MapView* view, Data data) : ToolBase(view), _data(data), _targetLayout(data.LayoutToOpen) {}
+
+Tool::~QuestControlTool() = default;
+
+bool Tool::IsRootWithTasks(const ToolBase* tool) {
+    return dynamic_cast<const MainBuilderTool*>(tool) || dynamic_cast<const RuzozBaseTool*>(tool);
+}
+
+void Tool::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    wire(Holder::LibModel->ModelChangedCallback, &Tool::GrowthPremiumActivated);
+}
+
+void Tool::Destroy(bool stopAllJobs) {
+    if (IsDestroying()) return;
+    const Ref self(this);
+    _achievementTaskHelper = nullptr;
+    const Ref<ToolBase> root = View() ? View()->ActiveTool() : nullptr;
+    if (IsRootWithTasks(root.get())) Holder::TasksHelper->CheckUnrewardedQuests(root.get());
+    ToolBase::Destroy(stopAllJobs);
+}
+
+void Tool::AddAllForms() {
+    ShowFormModal<UIFormQuestControlManager>([this](UIFormQuestControlManager& form) { SetupForm(form); });
+}
+
+// ---- The form and its sheets
+
+void Tool::SetupForm(UIFormQuestControlManager& form) {
+    const Ref<ToolBase> root = View()->ActiveTool();
+    UICommonTaskWidget& tasks = *form.CommonTaskWidget();
+    _commonTaskHelper = std::make_unique<CommonTaskHelper>(root, Holder::TasksHelper->Quests(), tasks);
+    Subscribe(form.SwitchClicked, &Tool::OnSwitchLayoutClick);
+    Subscribe(form.CloseClicked, &Tool::OnCloseClick);
+    const auto ask = [this](const UIAction<>& action, void (CommonTaskHelper::*handler)(const UIEventArgs&)) {
+        Subscribe(action, FormHandler(_commonTaskHelper.get(), handler), /*checkExistSubscription=*/true);
+    };
+    ask(tasks.OptionalStepEvent, &CommonTaskHelper::OptionalStepHandler);
+    ask(tasks.ScrollInitializedEvent, &CommonTaskHelper::ScrollInitedHandler);
+    ask(tasks.ScrolledToEvent, &CommonTaskHelper::ScrolledToHandler);
+    ask(tasks.OfferChallengeEvent, &CommonTaskHelper::OfferChallengeHandler);
+    ask(tasks.AchievementEvent, &CommonTaskHelper::AchievementsHandler);
+    ask(tasks.GetRewardEvent, &CommonTaskHelper::GetQuestRewardHandler);
+    Subscribe(tasks.RefreshAvatarEvent, &Tool::RefreshAvatar);
+    if (IsRootWithTasks(root.get())) SetupSheetsOfTheBase(form);
+
+    TryChangeSheet();
+    form.UpdateResources();
+    ScrollLayoutToTop(_currentLayout);
+    for (const LayoutType layout : MembersOf<LayoutType>()) UpdateUnrewardedIndicator(layout);
+}
+
+void Tool::SetupSheetsOfTheBase(UIFormQuestControlManager& form) {
+    TasksHelper& tasks = *Holder::TasksHelper;
+    const Ref<ToolBase> root = View()->ActiveTool();
+    if (UIAchievementTaskWidget* widget = form.AchievementWidget()) {
+        _achievementTaskHelper =
+            std::make_unique<AchievementTaskHelper>(root, tasks.SocialAchievementQuests(), *widget);
+        AchievementTaskHelper* helper = _achievementTaskHelper.get();
+        Subscribe(widget->OptionalStepEvent, FormHandler(helper, &AchievementTaskHelper::OptionalStepHandler), true);
+        Subscribe(widget->GetRewardEvent, FormHandler(helper, &AchievementTaskHelper::GetQuestRewardHandler), true);
+    }
+    if (UIGrowthFundDeckWidget* widget = form.GrowthFundWidget()) {
+        _growthFundHelper = std::make_unique<GrowthFundHelper>(*root, tasks.GetGrowthFundData(), *widget);
+        GrowthFundHelper* helper = _growthFundHelper.get();
+        Subscribe(widget->ClaimClickEvent, FormHandler(helper, &GrowthFundHelper::ClaimItem), true);
+        Subscribe(widget->FormClickEvent, FormHandler(helper, &GrowthFundHelper::OnFormClick), true);
+    }
+    form.SetSwitchButtonActive(LayoutType::Common, true);
+    form.SetSwitchButtonActive(LayoutType::Achievement, TasksHelper::IsEarnDeduvaQuestsAvailable());
+    form.SetSwitchButtonActive(LayoutType::GrowthFund,
+                               TasksHelper::IsGrowthFundAvailable() && ConfigConstants::growth_fund_enabled == 1);
+    form.SetSwitchButtonActive(LayoutType::SantaTree, false);
+    form.SetSwitchButtonActive(LayoutType::GiftsToTheSquad, false);
+}
+
+void Tool::RefreshAvatar() {
+    if (_commonTaskHelper)
+        _commonTaskHelper->RefreshAvatar(_data.OpenMode == OpenModes::Christmas ? AvatarType::Duru
+                                                                                : AvatarType::Engineer);
+}
+
+void Tool::OnSwitchLayoutClick(const UIEventArgs& args) {
+    int32_t layout = 0;
+    if (!UIEventArgsWithObj::GetParamInt(args, layout)) return;
+    _targetLayout = static_cast<LayoutType>(layout);
+    TryChangeSheet();
+    if (_currentLayout == LayoutType::Common) ScrollLayoutToTop(LayoutType::Common);
+}
+
+void Tool::TryChangeSheet() {
+    auto* form = GetForm<UIFormQuestControlManager>();
+    if (!form || _targetLayout == _currentLayout) return;
+    form->ChangeSheetTo(_targetLayout);
+    Refresh(_targetLayout);
+    _currentLayout = _targetLayout;
+    form->SetHeaderVisualType(_currentLayout == LayoutType::SantaTree
+                                  ? UIFormQuestControlManager::HeaderVisualTypes::Wide
+                                  : UIFormQuestControlManager::HeaderVisualTypes::Thin);
+}
+
+void Tool::Refresh(LayoutType type) {
+    if (type == LayoutType::Common && _commonTaskHelper) _commonTaskHelper->Refresh();
+    if (type == LayoutType::Achievement && _achievementTaskHelper) _achievementTaskHelper->Refresh();
+    if (type == LayoutType::GrowthFund && _growthFundHelper)
+        _growthFundHelper->Refresh(/*smooth=*/_currentLayout == LayoutType::GrowthFund);
+    UpdateUnrewardedIndicator(type);
+}
+
+void Tool::ScrollLayoutToTop(LayoutType type) {
+    if (type == LayoutType::Achievement && _achievementTaskHelper) _achievementTaskHelper->ScrollListToTop();
+    if (type == LayoutType::Common && _commonTaskHelper) _commonTaskHelper->ScrollListToTop();
+}
+
+int32_t Tool::UnrewardedCount(LayoutType layout) const {
+    const TasksHelper& tasks = *Holder::TasksHelper;
+    switch (layout) {
+    case LayoutType::Common:
+        return tasks.GetUnrewardedAchievementCount();
+    case LayoutType::Achievement:
+        return tasks.GetUnrewardedSocialCount();
+    case LayoutType::GrowthFund:
+        return tasks.GetUnrewardedGrowthFundCount();
+    default:
+        return 0;
+    }
+}
+
+void Tool::UpdateUnrewardedIndicator(LayoutType layout) {
+    auto* form = GetForm<UIFormQuestControlManager>();
+    if (!form || !View() || !IsRootWithTasks(View()->ActiveTool().get())) return;
+    form->SetWaitingIndicator(layout, UnrewardedCount(layout));
+    form->UpdateResources();
+}
+
+void Tool::GrowthPremiumActivated(const Changes& changes) {
+    const auto change = changes.FindChange("user", "growth_fund");
+    if (change && change->Name == "enabled") Refresh(LayoutType::GrowthFund);
+}
+
+} // namespace orvanta

@@ -1,0 +1,38 @@
+#include "tools/quests/TaskAnimationHelper.h"
+
+#include "core/log/zoLog.h"
+#include "engine/base/text/Format.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "render/pools/MasterAudioHelper.h"
+#include "tools/quests/QuestDetails.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/forms/UIForm.h"
+#include "ui/motion/CounterSpriteAnimation.h"
+
+namespace orvanta {
+
+void TaskAnimationHelper::Start(const QuestDetails* quest, const ITaskWidget* widget, const Component* place) {
+    const auto lacks = [this](std::string_view what) {
+        zoLog::Error(this, Format("{0} -> {1} == null", "StartAnimation", what));
+    };
+    if (!quest) return lacks("quest");
+    if (!widget) return lacks("widget");
+    SceneObject* flying = widget->GetAnimatedObject(*quest);
+    if (!flying) return lacks("animatedObject");
+    Transform& transform = flying->GetTransform();
+    const Vector3 scale = transform.LocalScale();
+    const UIForm* form = FormUtility::FindParentObject<UIForm>(place);
+    transform.SetParent(form ? &form->GetTransform() : &place->GetTransform(), /*keepsWorldPlace=*/true);
+    transform.SetLocalScale(scale);
+    auto* animation = flying->GetComponent<CounterSpriteAnimation>();
+    if (!animation) return lacks("counterSpriteAnimation");
+    animation->StartAnimation({this, &TaskAnimationHelper::AnimationFinishHandler});
+    MasterAudioHelper::Play2DSound(quest->GetRewardSound());
+}
+
+void TaskAnimationHelper::AnimationFinishHandler(CounterSpriteAnimation& sender, bool) {
+    DestroyObject(&sender.GetSceneObject());
+}
+
+} // namespace orvanta

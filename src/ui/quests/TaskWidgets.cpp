@@ -1,0 +1,161 @@
+#include "ui/quests/TaskWidgets.h"
+
+#include "config/texts/FormEarnDeduvasConstants.h"
+#include "config/texts/FormTaskManagerConstants.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Strings.h"
+#include "engine/scene/Fields.h"
+#include "platform/social/Social.h"
+#include "ui/graphics/UIRenderer3D.h"
+#include "ui/quests/TaskParts.h"
+#include "ui/scroll/UIScrollList.h"
+#include "ui/story/AvatarPicture.h"
+
+namespace orvanta {
+
+using namespace TaskParts;
+using EarnTexts = GlobalConstants::FormEarnDeduvasConstants;
+using TaskTexts = GlobalConstants::FormTaskManagerConstants;
+
+static const Registered<UITaskListWidget> taskList;
+static const Registered<UIAchievementTaskWidget> achievementTasks;
+static const Registered<UICommonTaskWidget> commonTasks;
+
+// ---- What both have in common
+
+UITaskListWidget::~UITaskListWidget() = default;
+
+void UITaskListWidget::OnStart() {
+    UIBase::OnStart();
+    SetTexts();
+    if (!AllQuestsScrollList) return;
+    AllQuestsScrollList->GetSceneObject().SetActive(true);
+    AllQuestsScrollList->ScrollInitialized.Add(this, &UITaskListWidget::OnScrollInitialized);
+    if (AllQuestsScrollList->Initialized()) OnScrollInitialized(*AllQuestsScrollList); // The tool was quicker.
+}
+
+void UITaskListWidget::OnRemoved() {
+    if (AllQuestsScrollList) {
+        AllQuestsScrollList->ScrollInitialized.Remove(this, &UITaskListWidget::OnScrollInitialized);
+        AllQuestsScrollList->RemoveInvisibleWidgets();
+    }
+    UIBase::OnRemoved();
+}
+
+void UITaskListWidget::OnScrollInitialized(UIScrollList&) {
+    Show(AllQuestsScrollLoadingTextSprite, false);
+}
+
+void UITaskListWidget::TellQuest(const UIAction<>& action, const ZO_Btn* sender) {
+    if (const auto id = sender ? Strings::ParseInt(sender->ContentString) : std::nullopt)
+        InvokeUIAction(action, New<UIEventArgsWithObj>(this, *id));
+}
+
+void UITaskListWidget::ShowQuests(const Quests& quests) {
+    AllQuestsScrollList->Refresh(ScrollItems(quests.begin(), quests.end()));
+}
+
+void UITaskListWidget::ShowAchievements_PureMessage(ZO_Btn*) {
+    StaticDependenciesHolder::Social->ShowAchievementsGuiPlatformDependant();
+}
+
+// ---- Tasks that earn spice
+
+void UIAchievementTaskWidget::OnStart() {
+    UITaskListWidget::OnStart();
+    ShowAvatar(_npcRenderer, AvatarType::Duru, DestroyToken()).Forget();
+}
+
+void UIAchievementTaskWidget::SetTexts() {
+    Say(_counterTitle, EarnTexts::CounterTitleText);
+    Say(_descriptionText, EarnTexts::DescriptionText);
+    Say(AllQuestsScrollLoadingTextSprite, TaskTexts::LoadingText);
+}
+
+void UIAchievementTaskWidget::ControlHeaderTexts(const Quests& quests) {
+    for (const auto& quest : quests) quest->HeaderCustomText.clear();
+    if (quests.empty() || !quests.front()->IsVideoAds()) return;
+    quests.front()->HeaderCustomText = EarnTexts::SpecialOfferText;
+    if (quests.size() > 1) quests[1]->HeaderCustomText = EarnTexts::GetDeduvaAchText;
+}
+
+void UIAchievementTaskWidget::Refresh(const Quests& quests) {
+    if (!AllQuestsScrollList) return;
+    ControlHeaderTexts(quests);
+    ShowQuests(quests);
+}
+
+void UIAchievementTaskWidget::ScrollAllQuestsTo(int32_t index) {
+    if (AllQuestsScrollList) AllQuestsScrollList->ScrollTo(index, /*smooth=*/true);
+}
+
+// ---- Quests and achievements
+
+void UICommonTaskWidget::OnStart() {
+    UITaskListWidget::OnStart();
+    if (AllQuestsScrollList) AllQuestsScrollList->ScrollToCompleted.Add(this, &UICommonTaskWidget::OnScrolledTo);
+    InvokeCallbackAnyState(RefreshAvatarEvent.ActionReference());
+}
+
+void UICommonTaskWidget::OnRemoved() {
+    if (AllQuestsScrollList) AllQuestsScrollList->ScrollToCompleted.Remove(this, &UICommonTaskWidget::OnScrolledTo);
+    UITaskListWidget::OnRemoved();
+}
+
+void UICommonTaskWidget::SetTexts() {
+    Say(_counterTitle, TaskTexts::CounterTitleText);
+    Say(_descriptionText, TaskTexts::DescriptionText);
+    Say(AllQuestsScrollLoadingTextSprite, TaskTexts::LoadingText);
+}
+
+void UICommonTaskWidget::OnScrollInitialized(UIScrollList& list) {
+    UITaskListWidget::OnScrollInitialized(list);
+    InvokeUIAction(ScrollInitializedEvent);
+}
+
+void UICommonTaskWidget::OnScrolledTo(UIScrollList&) {
+    InvokeCallbackAnyState(ScrolledToEvent.ActionReference());
+}
+
+void UICommonTaskWidget::Refresh(const Quests& quests) {
+    if (!AllQuestsScrollList) return;
+    bool isFirst = true;
+    for (const auto& quest : quests)
+        quest->first_not_recommended_achievement = !quest->IsRecommended && std::exchange(isFirst, false);
+    RefreshCompletedCounter(quests);
+    ShowQuests(quests);
+}
+
+void UICommonTaskWidget::RefreshCompletedCounter(const Quests& quests) {
+    if (!quests.empty())
+        Say(_counterText,
+            Format("{0}/{1}", quests.front()->CurrentTotalAchievementsStars, quests.front()->TotalAchievementsStars));
+}
+
+void UICommonTaskWidget::RefreshAvatar(std::optional<AvatarType> avatar) {
+    if (!supportsAvatar) return;
+    Avatar = avatar.value_or(_defaultAvatar);
+    UpdateAvatar(Avatar).Forget();
+}
+
+Task<> UICommonTaskWidget::UpdateAvatar(AvatarType avatar) {
+    const CancellationToken life = DestroyToken();
+    if (!co_await ShowAvatar(_npcRenderer, avatar, life) && !life.IsCancelled())
+        zoLog::Error(this, "UpdateAvatar -> objToRender: null, avatarId: " + DialogsHelper::GetAvatarModelId(avatar));
+}
+
+void UICommonTaskWidget::ScrollToAchievement(int32_t index) {
+    if (AllQuestsScrollList) AllQuestsScrollList->ScrollTo(index, /*smooth=*/true);
+}
+
+void UICommonTaskWidget::LockScroll() {
+    if (AllQuestsScrollList) AllQuestsScrollList->Lock();
+}
+
+void UICommonTaskWidget::UnlockScroll() {
+    if (AllQuestsScrollList) AllQuestsScrollList->Unlock();
+}
+
+} // namespace orvanta

@@ -1,0 +1,153 @@
+#include "ui/quests/UIFormQuestControlManager.h"
+
+#include "config/texts/FormEarnDeduvasConstants.h"
+#include "config/texts/FormGrowthFundConstants.h"
+#include "config/texts/FormTaskManagerConstants.h"
+#include "config/texts/GiftsToTheSquadConstants.h"
+#include "config/texts/SantaTreeConstants.h"
+#include "engine/base/Enums.h"
+#include "engine/base/tasks/Time.h"
+#include "engine/base/text/Strings.h"
+#include "engine/motion/Tweens.h"
+#include "engine/scene/Fields.h"
+#include "ui/graphics/UIRenderer3D.h"
+#include "ui/hud/UIResourcesInfoPanel.h"
+#include "ui/pass/UIGrowthFundDeckWidget.h"
+#include "ui/quests/TaskParts.h"
+#include "ui/quests/TaskWidgets.h"
+#include "ui/scroll/UIScrollList.h"
+#include "ui/story/Render3DRandomAnimationsController.h"
+#include "ui/widgets/UIPopupWidget.h"
+
+namespace orvanta {
+
+using Form = UIFormQuestControlManager;
+using namespace TaskParts;
+using namespace GlobalConstants;
+
+static const Registered<UIFormQuestControlManager> registered;
+
+UIFormQuestControlManager::~UIFormQuestControlManager() = default;
+
+void Form::RepeatedClicksInfo::OnClick(float now) {
+    _clicksCount = now - _lastClickTime > _maxAllowedIntervalBetweenClicks ? 1 : _clicksCount + 1;
+    _lastClickTime = now;
+}
+
+void Form::OnStart() {
+    UIForm::OnStart();
+    for (const SwitchButton& button : _switchButtons)
+        if (button.Button) button.Button->SetText(GetTitleText(static_cast<LayoutType>(button.Type)));
+}
+
+std::string Form::GetTitleText(LayoutType type) {
+    switch (type) {
+    case LayoutType::Common:
+        return FormTaskManagerConstants::Title;
+    case LayoutType::Achievement:
+        return FormEarnDeduvasConstants::Title;
+    case LayoutType::GrowthFund:
+        return FormGrowthFundConstants::Title;
+    case LayoutType::SantaTree:
+        return SantaTreeConstants::Title;
+    case LayoutType::GiftsToTheSquad:
+        return GiftsToTheSquadConstants::Title;
+    default:
+        return {};
+    }
+}
+
+UIPopupWidget* Form::InfoPopup() const {
+    return infoPopup.Get();
+}
+
+UICommonTaskWidget* Form::CommonTaskWidget() const {
+    return _commonTaskWidget.Get();
+}
+
+UIAchievementTaskWidget* Form::AchievementWidget() const {
+    return _achievementWidget.Get();
+}
+
+UIGrowthFundDeckWidget* Form::GrowthFundWidget() const {
+    return _growthFundWidget.Get();
+}
+
+void Form::SetHeaderVisualType(HeaderVisualTypes type) {
+    Show(headerThin, type == HeaderVisualTypes::Thin);
+    Show(headerWide, type == HeaderVisualTypes::Wide);
+}
+
+// ---- Sheets and their buttons
+
+void Form::ChangeSheetTo(LayoutType type) {
+    Show(_commonTaskLayout, type == LayoutType::Common);
+    Show(_achievementTaskLayout, type == LayoutType::Achievement);
+    Show(_growthFundLayout, type == LayoutType::GrowthFund);
+    DisableAllLogicalGroups();
+    EnableLogicalGroup(NameOf(type));
+    ChangeActiveButtonTo(type);
+}
+
+void Form::ChangeActiveButtonTo(LayoutType type) {
+    constexpr float seconds = 0.2f;
+    for (const SwitchButton& button : _switchButtons) {
+        if (!button.Button) continue;
+        const bool isActive = button.Type == int32_t(type);
+        Transform& place = button.Button->GetTransform();
+        Tweens::KillAll(place);
+        const Vector2 offset = isActive ? _sheetsActiveButtonsOffset : Vector2{};
+        Tweens::LocalMove(place, {offset.x, offset.y, 0}, seconds)->SetUnscaled();
+        button.Button->SetInteractable(true);
+    }
+}
+
+Form::SwitchButton* Form::ButtonOf(LayoutType type) {
+    const auto found = std::ranges::find(_switchButtons, int32_t(type), &SwitchButton::Type);
+    return found != _switchButtons.end() ? &*found : nullptr;
+}
+
+void Form::SetWaitingIndicator(LayoutType layout, int32_t count) {
+    const SwitchButton* button = ButtonOf(layout);
+    if (!button) return;
+    Show(button->IndicatorRoot, count > 0);
+    Say(button->IndicatorText, std::to_string(count));
+}
+
+void Form::SetSwitchButtonActive(LayoutType type, bool active) {
+    if (const SwitchButton* button = ButtonOf(type)) Show(button->Root, active);
+}
+
+void Form::UpdateResources() {
+    if (_resourcesInfoPanel) _resourcesInfoPanel->Refresh();
+}
+
+void Form::OnLayoutSwitch(ZO_Btn* button) {
+    const auto layout = button ? Strings::ParseInt(button->ContentString) : std::nullopt;
+    if (layout) InvokeUIAction(SwitchClicked, New<UIEventArgsWithObj>(this, *layout));
+}
+
+// ---- The engineer does not like to be tapped.
+
+void Form::OnCommonSheetRendererClicked() {
+    if (_commonTaskWidget) AnnoyEngineer(_commonTaskWidget->_npcRenderer);
+}
+
+void Form::OnAchievementSheetRendererClicked() {
+    if (_achievementWidget) AnnoyEngineer(_achievementWidget->_npcRenderer);
+}
+
+void Form::AnnoyEngineer(const Handle<UIRenderer3D>& renderer) {
+    using Engineer = Render3DRandomEngineerAnimationsController;
+    _engineerClicks.OnClick(Time::Real());
+    const SceneObject* model = renderer ? renderer->ObjectToRender() : nullptr;
+    const Handle<Engineer> engineer = model ? model->GetComponent<Engineer>() : nullptr;
+    if (!engineer) return;
+    engineer->PlayKickAnimation(/*instantly=*/false, [form = Handle<Form>(this), engineer] {
+        if (!form || !engineer || !form->_engineerClicks.TargetClicksCountReached()) return true;
+        engineer->PlayFingerUpAnimation(/*instantly=*/true);
+        return false;
+    });
+}
+
+} // namespace orvanta
