@@ -13,9 +13,8 @@
 #include "model/rules/LibProcessor.h"
 #include "model/world/ChangeValue.h"
 #include "model/world/LibModel.h"
-#include "scripting/lua/LuaHelper.h"
+#include "scripting/lua/AskScripts.h"
 #include "sync/commands/PassActions.h"
-#include "sync/queue/SyncQueue.h"
 #include "sync/records/InboxMessage.h"
 #include "ui/controls/StyleHelper.h"
 #include "ui/controls/ZO_Btn.h"
@@ -27,12 +26,6 @@ namespace orvanta {
 using Holder = StaticDependenciesHolder;
 
 static const RegisteredService<UnlockersHelper> service;
-
-template <class T> static std::optional<T> AskScripts(std::string_view function, const Dictionary& more = {}) {
-    const Ref<Dictionary> question = more.Copy();
-    question->Set("at", Holder::SyncQueue->ServerTimeSec());
-    return Holder::LuaHelper->CallFunction<T>(function, LuaHelper::Twice(question));
-}
 
 static bool IsAtHome() {
     return Holder::AppViews && dynamic_cast<HomeMapView*>(Holder::AppViews->CityMapView());

@@ -4,15 +4,41 @@
 
 namespace orvanta {
 
+class Changes;
 class RouletteButtonModel;
+class RouletteModel;
+class SignalBus;
 class ToolBase;
+struct RouletteSpinResult;
 
-class RouletteV2Helper { // the roulette
+// The scripts say what each roulette shows and where a spin ends. This service runs the commands, and keeps a timer for
+// a roulette's end and for the return of its prizes.
+class RouletteV2Helper {
 public:
-    bool CheckRoulettes();
+    explicit RouletteV2Helper(SignalBus& signalBus);
+
     std::vector<Ref<RouletteButtonModel>> GetButtonModels();
     void UpdateButtonsNotifications(const std::vector<Ref<RouletteButtonModel>>& buttons);
-    void ResetRouletteRewards(ToolBase& tool, int32_t rouletteCode, Callback<void()> callback, bool force);
+    Ref<RouletteModel> GetRouletteModel(int32_t rouletteCode); // none: it is not available
+
+    // What the player did since the application started
+    void SetRouletteWasSeen(int32_t rouletteCode) { _seen.insert(rouletteCode); }
+    bool IsRouletteWasSeenThisSession(int32_t rouletteCode) const { return _seen.contains(rouletteCode); }
+    void SetRouletteWasSpin(int32_t rouletteCode) { _spun.insert(rouletteCode); }
+    bool IsRouletteWasSpin(int32_t rouletteCode) const { return _spun.contains(rouletteCode); }
+
+    void CheckRouletteSpin(ToolBase& tool, int32_t rouletteCode, Callback<void()> success); // It changes nothing.
+    RouletteSpinResult RouletteSpinPreview(int32_t rouletteCode);
+    std::optional<Changes> RouletteSpin(int32_t rouletteCode); // none: it was refused
+    void ResetRouletteRewards(ToolBase& tool, int32_t rouletteCode, Callback<void()> success, bool withChecks);
+    bool CheckRoulettes(); // It resets all that are due, and says whether there were any.
+
+private:
+    void RegisterTimers();
+    void OnModelChanged(const Changes& changes);
+
+    SignalBus& _signalBus;
+    std::set<int32_t> _seen, _spun;
 };
 
 } // namespace orvanta

@@ -1,12 +1,59 @@
 #pragma once
 
+#include "engine/base/tasks/Task.h"
+#include "features/boxes/UniversalBoxHelper.h"
 #include "tools/chain/ToolBase.h"
 
 namespace orvanta {
 
-class RouletteTool : public ToolBase { // It shows one roulette.
+class OfferRewardWidgetModel;
+class RouletteLifeTimeElapsedSignal;
+class RouletteRewardsResetSignal;
+class RouletteSlotWidget;
+class RouletteV2Helper;
+class RouletteViewModel;
+class UIFormRoulette;
+class UITrigger;
+
+// It runs the window of one roulette. The scripts know in advance where the wheel stops; the player pays and gets the
+// prize when it has stopped.
+class RouletteTool : public ToolBase {
 public:
     static Ref<RouletteTool> Create(MapView* view, int32_t rouletteCode);
+    RouletteTool(MapView* view, int32_t rouletteCode, RouletteV2Helper& rouletteHelper);
+    ~RouletteTool() override;
+
+protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void AddAllForms() override;
+
+private:
+    static constexpr size_t SingleLineTextMinLength = 40, WideMinLength = 300;
+    static constexpr float PopupDefaultWidth = 300, PopupWideWidth = 400;
+
+    void Listen(bool listen);
+    void FormRouletteInit(UIFormRoulette& form);
+    void OnFormOpenedEventHandler();
+    void OnRouletteInitialized();
+    void UpdateRoulette(bool resetIsBusy);
+    void OnClose() { Destroy(false); }
+    void OnSpin();
+    void Spin();
+    void ClaimReward(RouletteSlotWidget* claimedSlot);
+    Task<> OpenBoxes(UniversalBoxHelper::Boxes boxes, int32_t boxesOfSlot);
+    void OnResetRewards();
+    void OnResourcesChangedSignalHandler() { UpdateRoulette(/*resetIsBusy=*/false); }
+    void OnRouletteRewardsResetSignalHandler(const RouletteRewardsResetSignal& signal);
+    void OnRouletteLifeTimeElapsedSignalHandler(const RouletteLifeTimeElapsedSignal& signal);
+    void OnRouletteInfoClicked(const std::string& info, UITrigger* target);
+    void OnRewardInfoClicked(const Ref<OfferRewardWidgetModel>& reward, UITrigger* target);
+    void ShowInfo(const std::string& info, UITrigger* target, std::optional<float> pivot);
+
+    const int32_t _code;
+    RouletteV2Helper& _rouletteHelper;
+    const Ref<RouletteViewModel> _viewModel;
+    bool _needShowRoulette = false; // as soon as there is a wheel
 };
 
 } // namespace orvanta

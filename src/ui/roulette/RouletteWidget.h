@@ -1,32 +1,57 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "ui/mvvm/ViewModelHolderBase.h"
+#include "ui/mvvm/views/MotionViews.h"
+#include "ui/roulette/Roulette.h"
+#include "ui/roulette/RouletteRewards.h"
 
 namespace orvanta {
 
-class Camera;
-struct RouletteRewardModel;
-
-class RouletteRewardViewModel { // what can be won on one slot
-public:
-    static Ref<IViewModel> Make(const Ref<RouletteRewardModel>& model);
-};
-
 class RouletteSlotWidget : public Component {
 public:
-    Handle<ViewModelHolderBase> RewardView;
+    ~RouletteSlotWidget() override;
+    Handle<OfferRewardWidgetViewModelHolder> RewardView;
+    Ref<RouletteRewardViewModel> Reward() const;
+
+private:
+    BOOST_DESCRIBE_CLASS(RouletteSlotWidget, (Component), (RewardView), (), ())
 };
 
-class RouletteWidget : public Component { // the wheel
+// The wheel in the roulette's window. It shows the prizes of its slots, and how a claimed one flies to its counter.
+class RouletteWidget : public Component {
 public:
-    using ClaimedCallback = Callback<void(int32_t, RouletteSlotWidget*)>;
+    using ClaimedCallback = Callback<void(int32_t, RouletteSlotWidget*)>; // none: the wheel was hidden as it turned
+    ~RouletteWidget() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    Handle<Roulette> Wheel;
     std::vector<Handle<RouletteSlotWidget>> Slots;
-    Camera* RouletteCamera() const;
+    Handle<RectTransform> ResourcesMarker, CrystalMarker; // where the counters are
+    float Radius = 60, RandomPos = 15, ToCircleDuration = 0.2f, ToCircleFinalScale = 0.6f; // the copies spread
+    float ShakeStrength = 2, ShakeDuration = 0.6f;
+    float ToTargetDuration = 0.5f, ToTargetAlphaDuration = 0.4f, ToTargetRandomDelay = 0.3f;
+    int32_t MaxCopies = 7;
+    float RiseHeight = 90, RiseTime = 1, RiseScale = 1.5f; // of what has no counter
+
     void ResetRoulette(const std::vector<bool>& isSlotActive);
     void StartSpin(int32_t targetSlot, const std::vector<bool>& isSlotActive, Callback<void(int32_t)> onEndSpin,
                    bool claimAutomatically, ClaimedCallback onEndClaimAutomatically);
     void ShowClaimRewardAnimation(RouletteSlotWidget* claimingSlot, Callback<void()> completed);
+
+private:
+    OfferRewardWidgetViewModelHolder* MakeCopy(const RouletteSlotWidget& slot);
+    void AddFlight(TweenSequence& sequence, const std::vector<OfferRewardWidgetViewModelHolder*>& copies,
+                   const RectTransform* marker);
+    void AddRise(TweenSequence& sequence, OfferRewardWidgetViewModelHolder& copy);
+
+    Roulette::SlotFlags _isSlotActive{};
+    ClaimedCallback _claimed; // while the wheel turns
+    RunningTween _claim;
+    BOOST_DESCRIBE_CLASS(RouletteWidget, (Component),
+                         (Wheel, Slots, ResourcesMarker, CrystalMarker, Radius, RandomPos, ToCircleDuration,
+                          ToCircleFinalScale, ShakeStrength, ShakeDuration, ToTargetDuration, ToTargetAlphaDuration,
+                          ToTargetRandomDelay, MaxCopies, RiseHeight, RiseTime, RiseScale),
+                         (), ())
 };
 
 } // namespace orvanta

@@ -20,7 +20,6 @@ public:
     using Data = RouletteViewData;
     void OnCreate() override;
     orvanta::RouletteWidget* RouletteWidget() const { return GetPart().Get(); }
-    Camera* RouletteCamera() const { return GetPart()->RouletteCamera(); }
     void Reset(const std::vector<bool>& isSlotActive) { GetPart()->ResetRoulette(isSlotActive); }
     void StartSpin(int32_t targetSlot, const std::vector<bool>& isSlotActive, Callback<void(int32_t)> onEndSpin,
                    bool claimAutomatically, orvanta::RouletteWidget::ClaimedCallback onEndClaimAutomatically);

@@ -1,0 +1,41 @@
+-- situation: settled
+-- The player turns the wheel of fortune: for free, then for deduvas. The prizes come back for deduvas too.
+local function see(name) rest(0.5) picture(name) end
+local form = "UIFormRoulette/"
+wait_for_map()
+wait_for_object("UIFormRouletteButtons/#Roulette")
+see("home")
+tap("UIFormRouletteButtons/#Roulette")
+wait_for_object(form .. "#Spin")
+rest(0.5)
+see("wheel")
+
+local function spins() return world("roulette|1", "stats", "spins") end
+
+-- A box that was won opens by itself, and waits for the player.
+local function wait_for_button()
+    wait_until("the prize is taken", function()
+        if sees("UIFormUniversalBox/#Loot") then tap("UIFormUniversalBox/#Loot") end
+        return sees(form .. "#Spin") and not sees("UIFormUniversalBox")
+    end)
+    rest(0.3)
+end
+
+tap(form .. "#Spin")
+rest(1)
+see("turning")
+wait_until("the wheel has stopped", function() return spins() == 1 end)
+see("claimed")
+for number = 2, 3 do
+    wait_for_button()
+    tap(form .. "#Spin")
+    wait_until("it turned again", function() return spins() == number end)
+end
+wait_for_button()
+see("three")
+tap(form .. "#Reset")
+wait_until("the prizes are back", function() return spins() == 0 end)
+see("reset")
+tap(form .. "#Close")
+wait_until("the window is closed", function() return not sees("UIFormRoulette") end)
+wait_until_sent()

@@ -1,0 +1,134 @@
+#include "features/roulette/RouletteV2Helper.h"
+
+#include "app/root/AppViews.h"
+#include "app/signals/EconomySignals.h"
+#include "config/ConfigConstants.h"
+#include "core/log/zoLog.h"
+#include "core/tasks/TillTimer.h"
+#include "engine/base/text/Format.h"
+#include "model/rules/LibProcessor.h"
+#include "model/world/ChangeValue.h"
+#include "model/world/LibModel.h"
+#include "scripting/lua/AskScripts.h"
+#include "sync/commands/PassActions.h"
+#include "tools/chain/ToolBase.h"
+#include "ui/roulette/RouletteModels.h"
+#include "views/base/HomeMapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Helper = RouletteV2Helper;
+
+static bool AreOpen() {
+    return ConfigConstants::roulette_v2 == 1 && Holder::LibModel->TutorialCompleted();
+}
+
+static bool RunNow(ActionBase& command) {
+    command.RealRun();
+    if (command.Result.empty())
+        Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+    else
+        zoLog::Error("RouletteV2Helper", command.Result);
+    return command.Result.empty();
+}
+
+static std::map<std::string, int32_t> ResetsAmong(const Changes& changes) {
+    std::map<std::string, int32_t> resets;
+    for (const Ref<ChangeValue>& change : changes)
+        if (change->Class.starts_with("roulette|") && change->Object == "stats" && change->Name == "last_reset_at")
+            resets[change->Class] = change->Value;
+    return resets;
+}
+
+Helper::RouletteV2Helper(SignalBus& signalBus) : _signalBus(signalBus) {
+    Holder::LibModel->ModelChangedCallback.Add(this, &Helper::OnModelChanged);
+}
+
+// ---- What the scripts say
+
+std::vector<Ref<RouletteButtonModel>> Helper::GetButtonModels() {
+    const auto data = AreOpen() ? AskScripts<RouletteButtonsData>("zo.getRouletteV2ButtonsData") : nullptr;
+    if (!data) return {};
+    UpdateButtonsNotifications(data->Buttons);
+    return data->Buttons;
+}
+
+void Helper::UpdateButtonsNotifications(const std::vector<Ref<RouletteButtonModel>>& buttons) {
+    for (const Ref<RouletteButtonModel>& button : buttons)
+        button->NotificationIsActive = !IsRouletteWasSeenThisSession(button->Code);
+}
+
+Ref<RouletteModel> Helper::GetRouletteModel(int32_t rouletteCode) {
+    return AskScripts<RouletteModel>("zo.getRouletteV2Data", {{"RouletteCode", rouletteCode}});
+}
+
+RouletteSpinResult Helper::RouletteSpinPreview(int32_t rouletteCode) {
+    const auto result =
+        AskScripts<RouletteSpinResult>("zo.rouletteSpinRandom", {{"RouletteCode", rouletteCode}, {"UseAds", 0}});
+    return result.value_or(RouletteSpinResult{.Error = {.Key = "roulette_spin_error"}});
+}
+
+// ---- Commands
+
+void Helper::CheckRouletteSpin(ToolBase& tool, int32_t rouletteCode, Callback<void()> success) {
+    if (tool.IsDestroying()) return;
+    tool.ExecuteActionWithChecksAndPrompts(New<RouletteV2SpinAction>(rouletteCode, /*useAds=*/false),
+                                           {.Done = [success](const Value&) { success(); }}, {.OnlyDryMode = true});
+}
+
+std::optional<Changes> Helper::RouletteSpin(int32_t rouletteCode) {
+    const auto spin = New<RouletteV2SpinAction>(rouletteCode, /*useAds=*/false);
+    if (!RunNow(*spin) || !spin->Changes()) return {};
+    return *spin->Changes();
+}
+
+void Helper::ResetRouletteRewards(ToolBase& tool, int32_t rouletteCode, Callback<void()> success, bool withChecks) {
+    if (tool.IsDestroying()) return;
+    const auto reset = New<ResetRouletteV2RewardsAction>(rouletteCode);
+    if (!withChecks) {
+        if (RunNow(*reset)) success();
+        return;
+    }
+    tool.ExecuteActionWithChecksAndPrompts(reset, {.Done = [success](const Value&) {
+                                               Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+                                               success();
+                                           }});
+}
+
+bool Helper::CheckRoulettes() {
+    if (!AreOpen()) return false;
+    const auto reset = New<ResetRouletteV2RewardsAction>(std::nullopt);
+    if (!RunNow(*reset)) return false;
+    if (reset->Changes() && !ResetsAmong(*reset->Changes()).empty()) return true; // The change registers the timers.
+    RegisterTimers();
+    return false;
+}
+
+// ---- Timers
+
+void Helper::OnModelChanged(const Changes& changes) {
+    if (!Holder::AppViews || !dynamic_cast<HomeMapView*>(Holder::AppViews->CityMapView())) return;
+    const auto resets = ResetsAmong(changes);
+    if (resets.empty()) return;
+    RegisterTimers();
+    _signalBus.Fire(RouletteRewardsResetSignal{.ResetAt = resets});
+}
+
+void Helper::RegisterTimers() {
+    using End = TillTimerWithParam<RouletteLifeTimeElapsedSignal, int32_t>;
+    using Reset = TillTimerWithParam<RouletteRewardsResetTimeByCooldownHasComeSignal, int32_t>;
+    MapView* view = Holder::AppViews->GetCurrentMapView();
+    if (!view) return;
+    std::vector<Ref<End>> ends;
+    std::vector<Ref<Reset>> resets;
+    for (const Ref<RouletteButtonModel>& button : GetButtonModels()) {
+        if (button->ActiveTill <= Holder::SyncQueue->ServerTimeSec()) continue;
+        ends.push_back(New<End>(button->ActiveTill, button->Code));
+        if (button->ResetRewardsTime) resets.push_back(New<Reset>(*button->ResetRewardsTime, button->Code));
+    }
+    view->RegisterTimers(ends);
+    view->RegisterTimers(resets);
+}
+
+} // namespace orvanta

@@ -1,0 +1,190 @@
+#include "tools/roulette/RouletteTool.h"
+
+#include "app/managers/MessagesManager.h"
+#include "app/signals/EconomySignals.h"
+#include "config/texts/DialogStrings.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/SignalBus.h"
+#include "engine/draw/Camera.h"
+#include "engine/ui/RectTransform.h"
+#include "features/roulette/RouletteV2Helper.h"
+#include "model/world/ChangeValue.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
+#include "tools/dialogs/MessageBoxTool.h"
+#include "ui/controls/UITrigger.h"
+#include "ui/dialogs/UIFormBubblePopup.h"
+#include "ui/dialogs/UIFormMessageBox.h"
+#include "ui/roulette/RouletteViewModel.h"
+#include "ui/widgets/UIPopupInfoTextWidget.h"
+#include "views/map/MapView.h"
+#include "visuals/camera/UICamera.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Tool = RouletteTool;
+using Texts = GlobalConstants::DialogStrings;
+
+Ref<Tool> Tool::Create(MapView* view, int32_t rouletteCode) {
+    return FactorySlot<Tool>().Create(view, rouletteCode);
+}
+
+Tool::RouletteTool(MapView* view, int32_t rouletteCode, RouletteV2Helper& rouletteHelper)
+    : ToolBase(view)
+    , _code(rouletteCode)
+    , _rouletteHelper(rouletteHelper)
+    , _viewModel(New<RouletteViewModel>(ToolCancellationToken())) {}
+
+Tool::~RouletteTool() = default;
+
+void Tool::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    wire(RouletteViewModel::OnCloseEvent, &Tool::OnClose);
+    wire(RouletteViewModel::OnSpinEvent, &Tool::OnSpin);
+    wire(RouletteViewModel::OnResetRewardsEvent, &Tool::OnResetRewards);
+    wire(RouletteViewModel::OnRouletteInitializedEvent, &Tool::OnRouletteInitialized);
+    wire(RouletteViewModel::OnRouletteInfoEvent, &Tool::OnRouletteInfoClicked);
+    wire(OfferRewardWidgetViewModel::RewardClicked, &Tool::OnRewardInfoClicked);
+    SignalBus& bus = *Holder::Signals;
+    wire.Signal<RouletteLifeTimeElapsedSignal>(bus, &Tool::OnRouletteLifeTimeElapsedSignalHandler);
+    wire.Signal<ResourcesChangedSignal>(bus, &Tool::OnResourcesChangedSignalHandler);
+    wire.Signal<RouletteRewardsResetSignal>(bus, &Tool::OnRouletteRewardsResetSignalHandler);
+}
+
+// ---- The window
+
+void Tool::AddAllForms() {
+    ShowFormModal<UIFormRoulette>([this](UIFormRoulette& form) { FormRouletteInit(form); });
+    RegisterProxy<UIFormBubblePopup>()->Show("TopCanvas");
+}
+
+void Tool::FormRouletteInit(UIFormRoulette& form) {
+    Subscribe(form.FormOpenedEvent, &Tool::OnFormOpenedEventHandler);
+    const Ref<RouletteModel> model = _rouletteHelper.GetRouletteModel(_code);
+    if (!model) return Destroy(false);
+    _viewModel->SetModel(model);
+    form.SetViewModel(_viewModel);
+}
+
+void Tool::OnFormOpenedEventHandler() {
+    _needShowRoulette = !_viewModel->ShowRoulette();
+    _rouletteHelper.SetRouletteWasSeen(_code);
+}
+
+void Tool::OnRouletteInitialized() {
+    _viewModel->ResetRoulette();
+    if (std::exchange(_needShowRoulette, false)) _viewModel->ShowRoulette();
+}
+
+// What changes while the wheel turns is shown afterwards: a refresh would stop it.
+void Tool::UpdateRoulette(bool resetIsBusy) {
+    if (IsDestroying() || (_viewModel->IsBusy() && !resetIsBusy)) return;
+    _viewModel->SetIsBusy(false);
+    const Ref<RouletteModel> model = _rouletteHelper.GetRouletteModel(_code);
+    if (!model) return Destroy(false);
+    _viewModel->SetModel(model);
+    _viewModel->ResetRoulette();
+}
+
+// ---- Spins
+
+void Tool::OnSpin() {
+    if (!_viewModel->IsBusy()) _rouletteHelper.CheckRouletteSpin(*this, _code, {this, &Tool::Spin});
+}
+
+void Tool::Spin() {
+    const RouletteSpinResult spin = _rouletteHelper.RouletteSpinPreview(_code);
+    if (const std::string error = spin.Error.Text(); !error.empty() || spin.Result.RewardKey.empty())
+        return zoLog::Error("RouletteTool", "OnSpin ->, error: " + error);
+    _viewModel->SetIsBusy(true);
+    _rouletteHelper.SetRouletteWasSpin(_code);
+    _viewModel->RefreshSpinButtonNotification();
+    const auto stopped = [this](int32_t, RouletteSlotWidget* slot) { ClaimReward(slot); };
+    if (!_viewModel->StartSpin(spin.Result.RewardKey, stopped)) _viewModel->SetIsBusy(false);
+}
+
+void Tool::ClaimReward(RouletteSlotWidget* claimedSlot) {
+    const Ref self(this);
+    const Ref<RouletteRewardViewModel> won = claimedSlot ? claimedSlot->Reward() : nullptr;
+    if (!won || IsDestroying()) return UpdateRoulette(/*resetIsBusy=*/true);
+    const std::optional<Changes> changes = _rouletteHelper.RouletteSpin(_code);
+    if (!changes) {
+        ShowMessage(Label{.Key = "roulette_spin_error"}.Text(), MessageDetailsType::Critical);
+        return UpdateRoulette(/*resetIsBusy=*/true);
+    }
+    const UniversalBoxHelper::Boxes boxes = UniversalBoxHelper::GetBoxes(*changes);
+    _viewModel->ShowClaimRewardAnimation(claimedSlot, [self, boxes, won] {
+        if (self->IsDestroying()) return;
+        if (boxes.Count() == 0) return self->UpdateRoulette(/*resetIsBusy=*/true);
+        self->OpenBoxes(boxes, won->IsBox() ? won->GetCountValue() : 0).Forget();
+    });
+}
+
+// The slot's own boxes appear where they are opened, bonus boxes come from their corner of the window.
+Task<> Tool::OpenBoxes(UniversalBoxHelper::Boxes boxes, int32_t boxesOfSlot) {
+    const Ref self(this);
+    const CancellationToken token = ToolCancellationToken();
+    std::optional<Vector3> corner;
+    if (const auto* form = GetForm<UIFormRoulette>(); form && form->BoxesMarker)
+        corner = Holder::UICamera->CameraComponent->WorldToScreen(form->BoxesMarker->Position());
+    const auto startOf = [boxesOfSlot, corner](int32_t opened) {
+        return opened >= boxesOfSlot ? corner : std::nullopt;
+    };
+    co_await Holder::UniversalBoxHelper->OpenBoxes(*this, std::move(boxes), token, /*startDelay=*/0.4f, startOf);
+    if (!token.IsCancelled()) UpdateRoulette(/*resetIsBusy=*/true);
+}
+
+// ---- Resets, and the end
+
+void Tool::OnResetRewards() {
+    if (_viewModel->IsBusy()) return;
+    _rouletteHelper.ResetRouletteRewards(
+        *this, _code, [this] { UpdateRoulette(/*resetIsBusy=*/true); }, /*withChecks=*/true);
+}
+
+void Tool::OnRouletteRewardsResetSignalHandler(const RouletteRewardsResetSignal& signal) {
+    const auto reset = signal.ResetAt.find("roulette|" + std::to_string(_code));
+    if (reset != signal.ResetAt.end() && reset->second > 0) UpdateRoulette(/*resetIsBusy=*/false);
+}
+
+void Tool::OnRouletteLifeTimeElapsedSignalHandler(const RouletteLifeTimeElapsedSignal& signal) {
+    if (signal.RouletteCode() != _code || IsDestroying() || !View()) return;
+    const auto tell = [](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::Yes, Texts::RouletteTitle.Text(), Texts::RouletteTimeIsOver.Text());
+    };
+    const auto close = [self = Ref(this)](const UIEventArgs&) {
+        if (!self->IsDestroying()) self->Destroy(false);
+    };
+    GetFirstParentOrYourSelf()->AddMessageBoxTool({.Modal = true, .SetUp = tell, .Destroyed = close}).Forget();
+}
+
+// ---- What things are
+
+void Tool::OnRouletteInfoClicked(const std::string& info, UITrigger* target) {
+    ShowInfo(info, target, 0.8f);
+}
+
+void Tool::OnRewardInfoClicked(const Ref<OfferRewardWidgetModel>& reward, UITrigger* target) {
+    if (_viewModel->IsBusy() || ChildTool()) return;
+    if (reward->BoxReward)
+        Holder::UniversalBoxHelper->OpenUniversalBoxInfo(*this, reward->BoxReward->BoxId).Forget();
+    else
+        ShowInfo(reward->GetRewardInfo(), target, {});
+}
+
+void Tool::ShowInfo(const std::string& info, UITrigger* target, std::optional<float> pivot) {
+    auto* bubble = GetForm<UIFormBubblePopup>();
+    if (!bubble || !target) return;
+    const auto fit = [length = info.size()](UIPopupInfoTextWidget* widget) {
+        if (!widget) return;
+        widget->SetWordWrap(true);
+        if (length <= SingleLineTextMinLength) return widget->AlignByCenterRemovePreferredWidth();
+        widget->AlignByCenter();
+        widget->SetPreferredWidth(length < WideMinLength ? PopupDefaultWidth : PopupWideWidth);
+    };
+    bubble->Show(info, &target->Rectangle(), {.SetupCallback = fit, .Pivot = pivot});
+}
+
+} // namespace orvanta
