@@ -1,5 +1,5 @@
 -- situation: collector
--- The player sells an item, uses one, and opens a box.
+-- The player sells an item, uses one at once and one on a building, and opens a box.
 local function see(name) pass(1) rest(0.6) picture(name) end
 local function owned(code) return world("inventory_general", code, "count") end
 local function press(name) tap(name) pass(1) rest(0.4) end
@@ -43,4 +43,14 @@ expect("drums", owned(104), drums - 2)
 expect("the boost", world("inventory_general", "active", 104) > now(), true)
 see("boosted")
 
+scroll_to("UIFormInventoryV2/#instant_upgrade")
+press("UIFormInventoryV2/#instant_upgrade")
+press("UIFormInventoryItemInfo/#UseButton")
+local mine = object_of(30100)
+local level = world("map", mine, "code")
+tap_object(mine)
+see("picked")
+press("30100_instant_upgrade")
+press("UIFormMessageBox/#Yes")
+expect("the mine", world("map", mine, "code"), level + 1)
 wait_until_sent()

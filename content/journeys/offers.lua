@@ -1,5 +1,6 @@
 -- situation: customer
--- An offer starts with the day, and the player looks at it. Nothing is sold, so his tap changes nothing.
+-- An offer starts with the day, and the player looks at it, and at what the shop has for money. Nothing is sold, so his
+-- taps change nothing.
 wait_for_map()
 pass(4)
 expect("the offer runs", world("first_offer", "common", "to") > now(), true)
@@ -14,4 +15,19 @@ tap("UIFormOffers/#Buy")
 pass(1)
 expect("spice", world("user", "resources", "spice"), spice)
 tap("UIFormOffers/#Close")
+settle()
+
+local function press(name) tap(name) settle() end
+press("UIFormShopButton/Button")
+press("UIFormShop/#Supply")
+settled_picture("club")
+press("UIFormShop/#store_subscriptions/#More")
+settled_picture("about_the_club")
+press("UIFormMessageBox/#Yes")
+for _, section in ipairs({ "special_offers", "rubin", "deduva" }) do
+    scroll_to("UIFormShop/#" .. section .. "/#Button")
+    settled_picture(section)
+    press("UIFormShop/#" .. section .. "/#Button")
+end
+expect("spice after all", world("user", "resources", "spice"), spice)
 wait_until_sent()

@@ -12,6 +12,7 @@ press("UIFormShopButton/Button")
 press("UIFormShop/#Supply")
 pass(70) -- The page stays open while time goes by.
 local info = "UIFormShop/#for_resources_daily_offers/#InfoButton"
+scroll_to(info)
 press(info)
 settled_picture("dark_matter")
 press(info)

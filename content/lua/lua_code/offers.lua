@@ -71,8 +71,25 @@ end
 function zo.getSubscriptionItem(_, question)
     local item = record("items", question.code)
     if not item or not item.store_subscription then return end
-    return { Code = question.code, Sprites = { Vip = "ui_icon_star_pass_gold" }, Length = item.days * 86400,
-             ActiveTill = heldTill(question.code) }
+    local till = heldTill(question.code)
+    local runs = till > question.at
+    local function benefit(icon, count, name)
+        return { IconId = icon, Count = { Value = "+" .. count }, ItemName = { Key = name } }
+    end
+    return {
+        Code = question.code, Sprites = { Vip = "ui_icon_star_pass_gold" }, Length = item.days * 86400,
+        ActiveTill = runs and till or 0, ShowItemsBackGlow = true, Interactable = true, Alpha = 1,
+        Items = { benefit("ui_icon_ruby_big", item.everyday_deduva, "vip_each_day"),
+                  benefit("46200", item.builders, "vip_builder") },
+        Texts = {
+            Name = { Key = "shop_item_1111601" }, DaysCounter = { Format = "vip_days", Values = { tostring(item.days) } },
+            ProfitCounter = { Format = "vip_profit", Values = { "+" .. item.total_amount } },
+            ToKnowMoreLabel = { Key = "vip_know_more" },
+            Info = { Title = { Key = "shop_item_1111601" }, Text = { Key = "vip_info" }, Button = { Key = "ds_ok" } },
+            CostCounter = not runs and { Value = string.format("$%.2f", item.Cost / 100) } or nil,
+            TimeLeftCounter = runs and { Format = "vip_time_left", Values = { tostring(till) } } or nil
+        }
+    }
 end
 
 function zo.canUpgradeSubscription(_, question)

@@ -9,6 +9,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
+#include "engine/base/Random.h"
 #include "engine/base/SignalBus.h"
 #include "engine/ui/layout/Layout.h"
 #include "model/world/Label.h"
@@ -19,6 +20,7 @@
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/PopupParameters.h"
 #include "tools/hud/MainBuilderTool.h"
+#include "ui/shop/ShopItemDetails.h"
 #include "views/base/BuilderMapView.h"
 
 namespace orvanta {
@@ -71,16 +73,46 @@ const Dictionary* Helper::GetActiveSubscriptionConfig() const {
     return Read::GetBoolOrDefault(item, "store_subscription", false) ? item : nullptr;
 }
 
-const Dictionary* Helper::GetFirstStoreSubscribtionConfig(std::string_view propertyFilter) const {
+static std::vector<const Dictionary*> SubscriptionsWith(std::string_view propertyFilter) {
+    std::vector<const Dictionary*> found;
     const Dictionary* items = Read::GetSection(Holder::ConfigQueryHelpers->GetConfigs(), {"items"});
-    if (!items) return nullptr;
+    if (!items) return found;
     for (const auto& [code, value] : *items) {
         const Dictionary* item = value.AsDictionary();
         if (Read::GetBoolOrDefault(item, "store_subscription", false) &&
             (propertyFilter.empty() || Read::GetBoolOrDefault(item, propertyFilter, false)))
-            return item;
+            found.push_back(item);
     }
-    return nullptr;
+    return found;
+}
+
+const Dictionary* Helper::GetFirstStoreSubscribtionConfig(std::string_view propertyFilter) const {
+    const std::vector<const Dictionary*> found = SubscriptionsWith(propertyFilter);
+    return found.empty() ? nullptr : found.front();
+}
+
+const Dictionary* Helper::GeRandomStoreSubscribtionConfig(std::string_view propertyFilter) const {
+    const std::vector<const Dictionary*> found = SubscriptionsWith(propertyFilter);
+    return found.empty() ? nullptr : found[Random::Range(0, int32_t(found.size()))];
+}
+
+Ref<ShopItemDetails> Helper::RefreshShopItemDetailsForStoreSubscriptionByConfig(const Dictionary* config,
+                                                                                Ref<ShopItemDetails> details) {
+    const int32_t code = Read::GetIntOrDefault(config, "code", 0);
+    if (code == 0) return details;
+    if (!details) {
+        details = New<ShopItemDetails>(code, Read::GetIntOrDefault(config, "class_id", -1), /*cost=*/0,
+                                       ResourceType::currency, ShopCategory::Supply);
+        details->ItemName = Read::GetStringOrEmpty(config, "Name");
+        details->IconPath = Read::GetStringOrEmpty(config, "icon_path");
+    }
+    details->StoreSubscrEverydayDeduva = Read::GetIntOrDefault(config, "everyday_deduva", 0);
+    details->StoreSubscrTotalAmount = Read::GetIntOrDefault(config, "total_amount", 0);
+    details->StoreSubscrCost = Read::GetIntOrDefault(config, "Cost", 0);
+    details->StoreSubscrBonusesLocalizationCodes = Read::GetListOrEmpty(config, "DescriptionList");
+    details->StoreSubscrBonusesParams = Read::GetListOrEmpty(config, "DescriptionListParams");
+    details->VipSubscription = GetVipSubscriptionItem(code);
+    return details;
 }
 
 Ref<VipSubscriptionItem> Helper::GetVipSubscriptionItem(int32_t code) {
@@ -100,7 +132,8 @@ std::optional<Label> Helper::GetBuySubscriptionError(int32_t code) {
 static void OpenSupplies() {
     const BuilderMapView* city = Holder::AppViews->CityMapView();
     if (const auto home = city ? As<MainBuilderTool>(city->ActiveTool()) : nullptr)
-        home->OpenShopCategory(ShopCategory::Supply);
+        home->OpenShopCategory(ShopCategory::Supply, /*scrollToRecomendedObjClassId=*/-1, ResourceType::none,
+                               [](const ShopItemDetails& item) { return item.VipSubscription != nullptr; });
 }
 
 void Helper::ActiveStoreSubscriptionChangedHandler(const ActiveStoreSubscriptionChangedSignal& signal) {

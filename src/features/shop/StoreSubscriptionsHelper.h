@@ -2,10 +2,12 @@
 
 #include "engine/base/Ref.h"
 #include "model/world/Label.h"
+#include "ui/widgets/SimpleItemViewModel.h"
 
 namespace orvanta {
 
 class ActiveStoreSubscriptionChangedSignal;
+class ShopItemDetails;
 class SignalBus;
 
 struct SubscriptionSprites {
@@ -13,11 +15,32 @@ struct SubscriptionSprites {
     BOOST_DESCRIBE_CLASS(SubscriptionSprites, (), (Back, ItemsBack, Vip), (), ())
 };
 
-class VipSubscriptionItem : public RefCounted { // The scripts say how a subscription looks, and how long it runs.
+struct SubscriptionInfo {
+    std::optional<Label> Title, Text, Button;
+    BOOST_DESCRIBE_CLASS(SubscriptionInfo, (), (Title, Text, Button), (), ())
+};
+
+struct SubscriptionTexts {
+    std::optional<Label> Name, CostCounter, TimeLeftCounter, DaysCounter, ProfitCounter, ClubLabel, ToKnowMoreLabel,
+        UnavailableLabel;
+    SubscriptionInfo Info;
+    BOOST_DESCRIBE_CLASS(SubscriptionTexts, (),
+                         (Name, Info, CostCounter, TimeLeftCounter, DaysCounter, ProfitCounter, ClubLabel,
+                          ToKnowMoreLabel, UnavailableLabel),
+                         (), ())
+};
+
+class VipSubscriptionItem : public RefCounted { // The scripts say what a subscription gives, and how long it runs.
 public:
-    int32_t Code = 0, ActiveTill = 0, Length = 0;
+    int32_t Code = 0, ActiveTill = 0, Length = 0; // The end is 0 when it does not run.
     SubscriptionSprites Sprites;
-    BOOST_DESCRIBE_CLASS(VipSubscriptionItem, (), (Code, Sprites, ActiveTill, Length), (), ())
+    SubscriptionTexts Texts;
+    bool ShowItemsBackGlow = false, Interactable = false;
+    float Alpha = 1;
+    std::vector<SimpleItemModel> Items;
+    BOOST_DESCRIBE_CLASS(VipSubscriptionItem, (),
+                         (Code, Sprites, Texts, ShowItemsBackGlow, ActiveTill, Length, Interactable, Alpha, Items), (),
+                         ())
 };
 
 // It reads what the VIP subscription grants, and tells the player when it begins, grows or ends. The server writes it.
@@ -28,6 +51,10 @@ public:
     int32_t GetSubscriptionCodeFromModel() const; // It may have expired.
     const Dictionary* GetActiveSubscriptionConfig() const;
     const Dictionary* GetFirstStoreSubscribtionConfig(std::string_view propertyFilter) const;
+    const Dictionary* GeRandomStoreSubscribtionConfig(std::string_view propertyFilter) const;
+    // It makes the shop's item when there is none yet.
+    Ref<ShopItemDetails> RefreshShopItemDetailsForStoreSubscriptionByConfig(const Dictionary* config,
+                                                                            Ref<ShopItemDetails> details);
     int32_t GetExtraBuildersAvailable() const;
     int32_t GetExtraBuildersFree() const;
     int32_t GetExtraBuildersUsed() const;

@@ -15,6 +15,7 @@
 #include "debug/console/DebugTool.h"
 #include "features/boxes/UniversalBoxHelper.h"
 #include "features/quests/UnlockersHelper.h"
+#include "features/shop/MoneyItems.h"
 #include "features/skins/LandSkinsHelper.h"
 #include "features/skins/SkinsHelper.h"
 #include "localisation/L10N.h"
@@ -200,7 +201,10 @@ void ToolBase::InitShopForm() {
         if (category == ShopCategory::Shield) {
             page.push_back(ShieldItem(code, record));
         } else if (category == ShopCategory::Supply) {
-            page.push_back(SupplyItem(code, record));
+            const Ref<ShopItemDetails> item =
+                MoneyItems::Has(record) ? MoneyItems::Create(code, record) : SupplyItem(code, record);
+            if (!item) continue;
+            page.push_back(item);
         } else {
             if (!IsInSeason(record)) continue;
             page.push_back(BuildingItem(code, record, category, GetCurrentCommandCenterConfig(), lastCenter));

@@ -239,6 +239,7 @@ void Tool::TryAddInventorySelectTool(MapObject* obj) {
     _selectedObject = obj;
     if (obj || As<InventorySelectTool>(ChildTool())) RemoveChildTool(false);
     if (!obj) return;
+    obj->ShowBubbleSelected = false; // Its name stands over the bar.
     obj->SetSelected(true);
     auto actions = obj->GetAvailableActions();
     SelectObjectTool::FilterInventoryActionsAvailability(actions, obj);

@@ -14,9 +14,11 @@
 #include "engine/base/tasks/Cancellation.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Screen.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "features/boxes/UniversalBoxHelper.h"
 #include "features/inventory/InventoryHelper.h"
+#include "features/shop/StoreSubscriptionsHelper.h"
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "model/world/ResourceType.h"
@@ -39,8 +41,11 @@
 #include "ui/shop/ShopItemDetails.h"
 #include "ui/shop/UIContainerItemWidget.h"
 #include "ui/shop/UIFormShop.h"
+#include "ui/shop/UIRubinWidget.h"
 #include "ui/shop/UIShopDeckItemWidget.h"
+#include "ui/shop/UISpecialOffersItemWidget.h"
 #include "ui/shop/UISupplyItemWidget.h"
+#include "ui/shop/VipSubscriptionWidget.h"
 #include "ui/widgets/ButtonsSetup.h"
 #include "ui/widgets/UIPopupWidget.h"
 #include "ui/widgets/UIUniversalPopupWidget.h"
@@ -68,6 +73,9 @@ void ShopTreasureTool::Listen(bool listen) {
     if (MapView* view = View()) wire(view->ResourcesChanged, &ShopTreasureTool::ResourcesChangedHandlerInternal);
     wire(UIResourcesInfoPanelExtended::OnButtonClicked, &ShopTreasureTool::ResourceInfoPanelClickHandler);
     wire(SupplyItemsVisibilityController::OnBecameVisibleEvent, &ShopTreasureTool::OnSupplySectionBecameVisibleHandler);
+    wire(UIRubinWidget::RubinBecomeInThePastEvent, &ShopTreasureTool::ResourcesChangedHandlerInternal);
+    wire(VipSubscriptionWidgetViewModel::OnClickEvent, &ShopTreasureTool::VipClickHandler);
+    wire(VipSubscriptionWidgetViewModel::OnToKnowMoreEvent, &ShopTreasureTool::VipInfoHandler);
 }
 
 Task<> ShopTreasureTool::SetupTool(CancellationToken cancellationToken) {
@@ -93,8 +101,10 @@ void ShopTreasureTool::Destroy(bool stopAllJobs) {
 
 void ShopTreasureTool::SetupFormShop(UIFormShop& form) {
     Subscribe(form.ItemClickEvent, &ShopTreasureTool::ItemClickHandler);
+    Subscribe(form.SpecialOffersEvent, &ShopTreasureTool::SpecialOffersClickHandler);
     Subscribe(form.ContainerClickEvent, &ShopTreasureTool::ContainerClickHandler);
     Subscribe(form.ContainerInfoEvent, &ShopTreasureTool::ContainerInfoHandler);
+    Subscribe(form.RubinContainerInfoEvent, &ShopTreasureTool::RubinContainerInfoClickHandler);
     Subscribe(form.InventoryDescriptionEvent, &ShopTreasureTool::InventoryDescriptionHandler);
     Subscribe(form.FragmentsInfoButtonClickEvent, &ShopTreasureTool::FragmentsInfoButtonEventHandler);
     Subscribe(form.AsteroidSkinsOfferClickEvent, &ShopTreasureTool::AsteroidSkinsOfferEventHandler);
@@ -192,6 +202,9 @@ void ShopTreasureTool::ScrollToSection(UIFormShop& form, ResourcesButtons button
     if (button == ResourcesButtons::VipSubscription)
         return void(ScrollToMarker(form, page->ScrollToVipClubSectionMarker));
     if (button == ResourcesButtons::Promotions) {
+        if (!form.DeckData->rubin.empty()) return void(ScrollToMarker(form, page->ScrollToRubinSectionMarker));
+        if (!form.DeckData->specialOffers.empty())
+            return void(ScrollToMarker(form, page->ScrollToSpecialOfferSectionMarker));
         if (std::ranges::any_of(form.DeckData->containers, &ShopItemDetails::IsDailyOfferInapp))
             ScrollToMarker(form, page->ScrollToDailyOfferMarker);
         return;
@@ -349,15 +362,40 @@ bool ShopTreasureTool::HideInfoPopupIfShown() {
     return true;
 }
 
-void ShopTreasureTool::InventoryDescriptionHandler(const UIEventArgs& args) {
-    int32_t code = 0;
-    if (!UIEventArgsWithObj::GetParamInt(args, code)) return;
-    const auto describe = [code](UIFormMessageBox& form) {
-        form.SetMessage(ButtonsSetup::Yes, InventoryHelper::GetInventoryName(code),
-                        InventoryHelper::GetInventoryDescription(code));
-        form.SetupYesButtonText(GlobalConstants::DialogStrings::Ok.Text());
+void ShopTreasureTool::Explain(std::string title, std::string text, std::string button) {
+    const auto describe = [=](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::Yes, title, text);
+        form.SetupYesButtonText(button.empty() ? GlobalConstants::DialogStrings::Ok.Text() : button);
     };
     AddMessageBoxTool(MessageBoxOptions{.Modal = true, .SetUp = describe}).Forget();
+}
+
+void ShopTreasureTool::InventoryDescriptionHandler(const UIEventArgs& args) {
+    int32_t code = 0;
+    if (UIEventArgsWithObj::GetParamInt(args, code))
+        Explain(InventoryHelper::GetInventoryName(code), InventoryHelper::GetInventoryDescription(code));
+}
+
+void ShopTreasureTool::SpecialOffersClickHandler(const UIEventArgs& args) {
+    UISpecialOffersItemWidget* offer = nullptr;
+    if (UIEventArgsWithObj::GetParamT(args, offer)) Explain(offer->ItemTitle, offer->ItemDescription);
+}
+
+void ShopTreasureTool::RubinContainerInfoClickHandler(const UIEventArgs& args) {
+    UIRubinItemWidget* good = nullptr;
+    if (UIEventArgsWithObj::GetParamT(args, good) && good->ContainerCode > 0)
+        ShowContainerInfo(good->ContainerCode, good->Icon->GetTransform().Position());
+}
+
+void ShopTreasureTool::VipClickHandler(VipSubscriptionWidgetViewModel& card) {
+    const auto refusal = Holder::StoreSubscriptionsHelper->GetBuySubscriptionError(card.Model->Code);
+    ShowMessage(refusal ? refusal->Text() : L10N::GetLocalizedL10NInfo("shop_nothing_is_sold"));
+}
+
+void ShopTreasureTool::VipInfoHandler(VipSubscriptionWidgetViewModel& card) {
+    const SubscriptionInfo& info = card.Model->Texts.Info;
+    const auto textOf = [](const std::optional<Label>& label) { return label ? label->Text() : std::string(); };
+    Explain(textOf(info.Title), textOf(info.Text), textOf(info.Button));
 }
 
 void ShopTreasureTool::FragmentsInfoButtonEventHandler() {

@@ -15,6 +15,7 @@ class UIContainerItemWidget;
 class UIEventArgs;
 class UIFormProxy;
 class UIFormShop;
+class VipSubscriptionWidgetViewModel;
 
 // It runs the shop's page of supplies: resources, packs of cards and the offers of the day. The form is its parent's.
 class ShopTreasureTool : public ToolBase {
@@ -72,6 +73,11 @@ private:
     void ShowContainerInfo(int32_t code, const Vector3& worldPosition);
     Task<> ShowUniversalBoxInfo(Handle<UIContainerItemWidget> widget);
     Task<> ShowPassInventoryInfoPopup(Handle<RectTransform> anchor, std::string text);
+    void Explain(std::string title, std::string text, std::string button = {}); // The button says OK.
+    void SpecialOffersClickHandler(const UIEventArgs& args);
+    void RubinContainerInfoClickHandler(const UIEventArgs& args);
+    void VipClickHandler(VipSubscriptionWidgetViewModel& card);
+    void VipInfoHandler(VipSubscriptionWidgetViewModel& card);
     void InventoryDescriptionHandler(const UIEventArgs& args);
     void FragmentsInfoButtonEventHandler();
     void AsteroidSkinsOfferEventHandler();

@@ -1,38 +1,119 @@
 #include "tools/skins/FragmentsInfoTool.h"
 
+#include "app/root/AppGlobalState.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormFragmentsInfo.h"
+#include "config/texts/FormInboxConstants.h"
+#include "config/texts/FormTaskManagerConstants.h"
+#include "config/texts/FormZergResources.h"
 #include "core/services/StaticDependenciesHolder.h"
-#include "localisation/L10N.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Strings.h"
+#include "model/world/LibModel.h"
+#include "model/world/ShopCategory.h"
 #include "tools/chain/ToolBase.h"
 #include "tools/chain/ToolForms.h"
-#include "ui/dialogs/UIFormMessageBox.h"
-#include "ui/widgets/ButtonsSetup.h"
+#include "tools/shop/ShopTool.h"
+#include "tools/squad/SquadTool.h"
+#include "ui/shop/ShopItemDetails.h"
+#include "ui/skins/FragmentForms.h"
+#include "ui/skins/NucleotidsInfo.h"
 #include "views/map/MapView.h"
 
 namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
 
 Ref<FragmentsInfoTool> FragmentsInfoTool::Create(MapView* view, ToolParams parameters) {
     return FactorySlot<FragmentsInfoTool>().Create(view, std::move(parameters));
 }
 
+FragmentsInfoTool::FragmentsInfoTool(MapView* view, ToolParams parameters)
+    : ToolBase(view)
+    , _parameters(std::move(parameters))
+    , _viewModel(New<FragmentsInfoDataViewModel>()) {}
+
+FragmentsInfoTool::~FragmentsInfoTool() = default;
+
 void FragmentsInfoTool::AddAllForms() {
-    ShowFormModal<UIFormMessageBox>([this](UIFormMessageBox& form) {
-        std::string ways;
-        for (int32_t way = 1; way <= 4; ++way)
-            ways += Format("{0}. #O{1}## {2}\n", way, L10N::GetLocalizedL10NInfo(Format("ffi_title_info_{0}", way)),
-                           L10N::GetLocalizedL10NInfo(Format("ffi_info_{0}", way)));
-        form.SetMessage(ButtonsSetup::Yes, GlobalConstants::FormFragmentsInfo::Title.Text(), ways);
-        form.SetupYesButtonText(GlobalConstants::DialogStrings::Ok.Text());
-        Subscribe(form.YesClickEvent, &FragmentsInfoTool::Close);
-        Subscribe(form.CloseClickEvent, &FragmentsInfoTool::Close);
+    ShowFormModal<UIFormMVVMFragmentsInfo>([this](UIFormMVVMFragmentsInfo& form) {
+        const bool leadsOn = Holder::AppGlobalState->AppState != AppState::Visit && !_parameters.IsWatchingProfile;
+        const auto way = [&](FragmentsInfoItems type, Callback<void()> lead = {}) {
+            const auto row = New<FragmentInfoData>();
+            row->ItemType = type;
+            if (lead && leadsOn)
+                row->OptionalButtonText = GlobalConstants::FormTaskManagerConstants::OptionalButtonText.Text();
+            row->OptionalButtonCallback = std::move(lead);
+            return row;
+        };
+        using enum FragmentsInfoItems;
+        const auto trade = way(Trade, {this, &FragmentsInfoTool::OnTradeClicked});
+        trade->OptionalButtonIsGray = !Holder::LibModel->IsInSquad() || !View()->HasSquadMapObject();
+        _viewModel->SetModel({std::string(GlobalConstants::FormFragmentsInfo::Title.Text()),
+                              {way(Get, {this, &FragmentsInfoTool::OnGetClicked}), way(Open), way(Collect), trade}});
+        Subscribe(_viewModel->OnCloseEvent, &FragmentsInfoTool::Close);
+        form.SetViewModel(_viewModel, /*ifNotSetYet=*/true);
     });
+}
+
+void FragmentsInfoTool::OnGetClicked() {
+    if (FindParentToolInHierarchy<ShopTool>()) return Destroy(false);
+    OpenShopCategoryInternal(ShopCategory::Supply, [](const ShopItemDetails& item) { return item.IsContainer; });
+}
+
+void FragmentsInfoTool::OnTradeClicked() {
+    if (!View()->HasSquadMapObject()) return ShowMessage(GlobalConstants::DialogStrings::BuildSquadText.Text());
+    if (!Holder::LibModel->IsInSquad())
+        return ShowMessage(GlobalConstants::ActionsErrorsCodes::GetLocalizedValue("not in squad"));
+    OpenFormSquadControl(FindParentToolInHierarchy<ShopTool>() != nullptr);
+}
+
+static Task<> OpenSquadAfterShop(Handle<MapView> view) {
+    constexpr int32_t framesToClose = 15;
+    co_await Frame::Skip(framesToClose);
+    const Ref<ToolBase> root = view ? view->ActiveTool() : nullptr;
+    if (root && !root->IsDestroying()) root->AddChildTool(SquadTool::Create(view.Get(), view->FindSquad())).Forget();
+}
+
+// From the shop, the squad takes the shop's place.
+void FragmentsInfoTool::OpenFormSquadControl(bool addChildToActiveTool) {
+    const Ref self(this);
+    if (!addChildToActiveTool) return AddChildTool(SquadTool::Create(View(), View()->FindSquad())).Forget();
+    const Handle<MapView> view(View());
+    if (const Ref<ToolBase> root = view->ActiveTool()) root->RemoveChildTool(false);
+    OpenSquadAfterShop(view).Forget();
 }
 
 void FragmentsInfoTool::Destroy(bool stopAllJobs) {
     const Ref self(this);
     ToolBase::Destroy(stopAllJobs);
     std::exchange(_parameters.CompletedCallback, {})();
+}
+
+// ---- Nucleotides
+
+NucleotidsInfoTool::NucleotidsInfoTool(MapView* view) : ToolBase(view), _viewModel(New<NucleotidsInfoViewModel>()) {}
+
+NucleotidsInfoTool::~NucleotidsInfoTool() = default;
+
+void NucleotidsInfoTool::AddAllForms() {
+    ShowFormModal<UIFormNucleotidsInfo>([this](UIFormNucleotidsInfo& form) {
+        Subscribe(_viewModel->OnCloseEvent, &NucleotidsInfoTool::Close);
+        RefreshViewModel();
+        form.SetViewModel(_viewModel, /*ifNotSetYet=*/true);
+    });
+}
+
+void NucleotidsInfoTool::RefreshViewModel() {
+    using enum NucleotidsInfoItems;
+    NucleotidsInfoData data{
+        std::string(GlobalConstants::FormZergResources::Title.Text()),
+        Strings::Upper(GlobalConstants::FormInboxConstants::CommunicationRulesConfirmButtonText.Text()),
+        {}};
+    for (const NucleotidsInfoItems item : {Soldier, Nucleotids, Bug})
+        data.NucleotidsInfo.push_back(New<NucleotidsInfoWidgetData>(item));
+    _viewModel->SetModel(std::move(data));
 }
 
 } // namespace orvanta

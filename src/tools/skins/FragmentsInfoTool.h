@@ -4,9 +4,11 @@
 
 namespace orvanta {
 
+class FragmentsInfoDataViewModel;
 class MapView;
+class NucleotidsInfoViewModel;
 
-class FragmentsInfoTool : public ToolBase { // It explains how fragments are got and used.
+class FragmentsInfoTool : public ToolBase { // It explains how fragments are got, and leads to the shop and the squad.
 public:
     struct ToolParams {
         bool IsWatchingProfile = false;
@@ -14,17 +16,37 @@ public:
     };
 
     static Ref<FragmentsInfoTool> Create(MapView* view, ToolParams parameters);
-    FragmentsInfoTool(MapView* view, ToolParams parameters) : ToolBase(view), _parameters(std::move(parameters)) {}
+    FragmentsInfoTool(MapView* view, ToolParams parameters);
+    ~FragmentsInfoTool() override;
 
+    void OpenFormSquadControl(bool addChildToActiveTool);
     void Destroy(bool stopAllJobs) override;
 
 protected:
     void AddAllForms() override;
 
 private:
+    void OnGetClicked();
+    void OnTradeClicked();
     void Close() { Destroy(false); }
 
     ToolParams _parameters;
+    const Ref<FragmentsInfoDataViewModel> _viewModel;
+};
+
+class NucleotidsInfoTool : public ToolBase { // It explains the hive's nucleotides.
+public:
+    explicit NucleotidsInfoTool(MapView* view);
+    ~NucleotidsInfoTool() override;
+
+protected:
+    void AddAllForms() override;
+
+private:
+    void RefreshViewModel();
+    void Close() { Destroy(false); }
+
+    const Ref<NucleotidsInfoViewModel> _viewModel;
 };
 
 } // namespace orvanta

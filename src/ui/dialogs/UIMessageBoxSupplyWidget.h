@@ -5,11 +5,20 @@
 namespace orvanta {
 
 class ShopItemDetails;
+class UISupplyItemWidget;
+class ZoText;
 
 class UIMessageBoxSupplyWidget : public UIBase { // offers of what is missing, inside a message box
 public:
+    ~UIMessageBoxSupplyWidget() override;
+
     UIAction<> OnItemClickEvent;
+    Handle<ZoText> Title;
+    std::vector<Handle<UISupplyItemWidget>> Items;
+
     void Refresh(const std::vector<Ref<ShopItemDetails>>& items); // A click carries its item.
+    void ItemClick(const Value& item);
+    BOOST_DESCRIBE_CLASS(UIMessageBoxSupplyWidget, (UIBase), (Title, Items, ItemClick), (), ())
 };
 
 } // namespace orvanta

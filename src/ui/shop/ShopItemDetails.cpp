@@ -6,6 +6,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "features/shop/StoreSubscriptionsHelper.h"
 #include "features/skins/SkinsHelper.h"
 #include "localisation/L10N.h"
 #include "localisation/TextHelper.h"
@@ -55,6 +56,9 @@ bool GiveRewardActionInventory::ResourcesEquals(const ShopInventoryBase& other) 
 
 // ---- Names
 
+ShopItemDetails::ShopItemDetails() = default;
+ShopItemDetails::~ShopItemDetails() = default;
+
 ShopItemDetails::ShopItemDetails(int32_t code, int32_t classId, int32_t cost, ResourceType costType,
                                  ShopCategory category, NameParameters nameParams)
     : ItemCode(code)
@@ -63,7 +67,9 @@ ShopItemDetails::ShopItemDetails(int32_t code, int32_t classId, int32_t cost, Re
     , ItemName(GetItemName(code, classId, nameParams))
     , NameParams(std::move(nameParams))
     , ItemCost(New<CostValueType>(cost, costType)) {
-    if (const std::string key = Format(classId == GlobalConstants::ObjectsClassIds::DroneBay ? "{0}r8" : "{0}", classId); L10N::Contains(key))
+    if (const std::string key =
+            Format(classId == GlobalConstants::ObjectsClassIds::DroneBay ? "{0}r8" : "{0}", classId);
+        L10N::Contains(key))
         InfoText = L10N::GetLocalizedL10NInfo(key);
 }
 

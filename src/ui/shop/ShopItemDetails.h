@@ -11,6 +11,7 @@
 namespace orvanta {
 
 class SceneObject;
+class VipSubscriptionItem;
 
 enum class RubinResourceType : int32_t {
     deduva,
@@ -122,7 +123,8 @@ public:
     using NameParameters = std::vector<std::string>;
     static constexpr int32_t SubcategoryCode = -1; // Such an item is a tile that opens a sub-category.
 
-    ShopItemDetails() = default;
+    ShopItemDetails();
+    ~ShopItemDetails() override;
     ShopItemDetails(int32_t code, int32_t classId, int32_t cost, ResourceType costType, ShopCategory category,
                     NameParameters nameParams = {});
 
@@ -155,8 +157,9 @@ public:
     int32_t SubscriptionDays = 0, SubscriptionDaysLeft = 0, SubscriptionEverydayReward = 0;
     int32_t StoreSubscrEverydayDeduva = 0, StoreSubscrTotalAmount = 0, StoreSubscrCost = 0;
     std::vector<std::string> StoreSubscrBonusesLocalizationCodes;
-    std::vector<Value> StoreSubscrBonusesParams;
+    std::vector<std::string> StoreSubscrBonusesParams;
     std::string VipClubTextColor;
+    Ref<VipSubscriptionItem> VipSubscription;
 
     // What keeps the player from buying it
     int32_t BuildingsCount = 0, LastSeenMaxBuildings = 0, MaxBuildingsCurrentLevel = 1, MaxBuildingsMaxLevel = 1;

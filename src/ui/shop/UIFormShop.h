@@ -9,6 +9,7 @@ namespace orvanta {
 class UIContainerItemWidget;
 class UIDeck;
 class UIPopupWidget;
+class UIRubinItemWidget;
 class UIScrollList;
 class UIShopDeckItemWidget;
 class ZoText;
@@ -19,7 +20,8 @@ struct ShopPassTokensData : RefCounted, IScrollItemData {
 };
 
 struct ShopDeckItem : RefCounted, IScrollItemData { // These are the supplies by their sections.
-    ShopItemList containers, uranium, minerals, gold_ore;
+    ShopItemList specialOffers, storeSubscriptions, subscriptions, deduvas, minerals, uranium, gold_ore, rubin,
+        containers;
     Ref<ShopPassTokensData> passTokensData = New<ShopPassTokensData>();
     bool HasAsteroidSkins = false;
     std::string AsteroidSkinPromoTimer;
@@ -70,6 +72,7 @@ public:
     void OpenAsteroidCategory() { InvokeUIAction(AsteroidCategoryClickEvent); }
     void ItemClick(const Value& item);
     void SubcategoryItemClick(const Value& item);
+    void SpecialOffersClick(const Value& tile);
     void BackButtonClick();
     void OnScrollButtonPressed() { InvokeUIAction(OnScrollWasDragged); }
 
@@ -77,6 +80,8 @@ private:
     void ShowPage(bool main);
     void OnContainerClick(UIContainerItemWidget& tile);
     void OnContainerInfo(UIContainerItemWidget& tile);
+    void OnRubinContainerInfo(UIRubinItemWidget& tile);
+    void OnInventoryDescription(int32_t code);
     void OnFragmentsInfo() { InvokeUIAction(FragmentsInfoButtonClickEvent); }
     void RefreshDeck(const ShopItemList& items, bool reset);
     void OnScrollPopulated(UIScrollList&);
@@ -91,7 +96,7 @@ private:
                          (shopTitle, SupplyRedCornerText, categories, SupplyRedCornerIcon, asteroidSaleMark,
                           scrollButtons, BackButton, resourcesInfoPanel, scroll, deck, ShopDeckWidgetOld,
                           ShopDeckWidgetNew, InfoPopup, Close, OpenShopCategory, OpenAsteroidCategory, ItemClick,
-                          SubcategoryItemClick, BackButtonClick, OnScrollButtonPressed),
+                          SubcategoryItemClick, SpecialOffersClick, BackButtonClick, OnScrollButtonPressed),
                          (), ())
 };
 

@@ -7,9 +7,14 @@
 #include "engine/ui/layout/GridLayoutGroup.h"
 #include "ui/scroll/UIScrollItem.h"
 #include "ui/shop/ShopItemDetails.h"
+#include "ui/shop/SubscriptionTiles.h"
 #include "ui/shop/UIContainerItemWidget.h"
+#include "ui/shop/UIDeduvaItemWidget.h"
 #include "ui/shop/UIFormShop.h"
+#include "ui/shop/UIRubinWidget.h"
+#include "ui/shop/UISpecialOffersItemWidget.h"
 #include "ui/shop/UISupplyItemWidget.h"
+#include "ui/shop/VipSubscriptionWidget.h"
 
 namespace orvanta {
 
@@ -29,6 +34,7 @@ void UIShopDeckItemWidget::Refresh(const Ref<IScrollItemData>& data) {
         (!item->IsDailyOffer() ? containers : item->IsDailyOfferInapp() ? forMoney : forResources).push_back(item);
     std::ranges::stable_sort(forMoney, {}, &ShopItemDetails::DailyOfferKey);
 
+    FillForMoney(*goods);
     Fill<UISupplyItemWidget>(SupplySectionItems::minerals, goods->minerals, *mineralsLayout);
     Fill<UISupplyItemWidget>(SupplySectionItems::uranium, goods->uranium, *uraniumLayout);
     Fill<UISupplyItemWidget>(SupplySectionItems::gold_ore, goods->gold_ore, *goldOreLayout);
@@ -38,6 +44,34 @@ void UIShopDeckItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     SetColumns(*inappDailyOffersLayout, forMoney.size());
     SetColumns(*forResourcesDailyOffersLayout, forResources.size());
     SortSections();
+}
+
+static void ShowSection(const Handle<RectTransform>& layout, bool shown) {
+    if (layout) layout->Parent()->GetSceneObject().SetActive(shown);
+}
+
+void UIShopDeckItemWidget::FillForMoney(const ShopDeckItem& goods) {
+    Fill<UISpecialOffersItemWidget>(SupplySectionItems::special_offers, goods.specialOffers, *specialOfferLayout);
+    Fill<UIRubinWidget>(SupplySectionItems::rubin, goods.rubin, *rubinLayout);
+    for (const Ref<ShopItemDetails>& item : goods.storeSubscriptions)
+        AddStoreSubscription<UIVipSubscriptionMvvmWidget>(item);
+    ShowSection(StoreSubscriptionsLayout, !goods.storeSubscriptions.empty());
+    InitializeSubscriptionWidgets(goods);
+    AddDeduvas(goods);
+    ShowSection(deduvaLayout, !goods.deduvas.empty());
+}
+
+void UIShopDeckItemWidget::InitializeSubscriptionWidgets(const ShopDeckItem& goods) {
+    for (const Ref<ShopItemDetails>& item : goods.subscriptions) AddSubscription<UISubscriptionItemWidget>(item);
+}
+
+void UIShopDeckItemWidget::AddDeduvas(const ShopDeckItem& goods) {
+    for (const Ref<ShopItemDetails>& item : goods.deduvas) AddDeduva<UIDeduvaItemWidget>(item);
+}
+
+void UIShopDeckItemWidgetNew::AddDeduvas(const ShopDeckItem& goods) {
+    for (const Ref<DeduvasData>& tile : UIDeduvaItemWidgetNew::Group(goods.deduvas))
+        AddDeduva<UIDeduvaItemWidgetNew>(tile);
 }
 
 template <class T>

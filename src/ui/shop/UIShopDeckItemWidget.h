@@ -7,6 +7,7 @@
 namespace orvanta {
 
 class ShopItemDetails;
+struct ShopDeckItem;
 class VipSubscriptionWidgetViewModel;
 
 enum class SupplySectionItems : int32_t {
@@ -94,6 +95,8 @@ public:
 
 protected:
     virtual std::vector<std::string> GetSortingSections() const;
+    virtual void InitializeSubscriptionWidgets(const ShopDeckItem& goods);
+    virtual void AddDeduvas(const ShopDeckItem& goods);
     virtual std::string_view WidgetClassOf(SupplySectionItems section, std::string_view asked) const { return asked; }
     void SetPrefab(UIScrollItem& prefab); // for widgets of its class
     void ReturnWidgets();                 // all that are in use
@@ -101,6 +104,7 @@ protected:
 private:
     template <class T>
     void Fill(SupplySectionItems section, const std::vector<Ref<ShopItemDetails>>& items, RectTransform& layout);
+    void FillForMoney(const ShopDeckItem& goods);
     void SetColumns(RectTransform& layout, size_t count) const;
     void SortSections();
     UIScrollItem& GetWidget(std::string_view className);
@@ -127,13 +131,18 @@ class UIShopDeckItemWidgetNew : public UIShopDeckItemWidget { // the same page w
 public:
     ~UIShopDeckItemWidgetNew() override;
 
-    Handle<RectTransform> ScrollToVipClubSectionMarker, ScrollToDailyOfferMarker;
+    Handle<RectTransform> ScrollToVipClubSectionMarker, ScrollToSpecialOfferSectionMarker, ScrollToRubinSectionMarker,
+        ScrollToDailyOfferMarker;
 
 protected:
     std::vector<std::string> GetSortingSections() const override;
+    void InitializeSubscriptionWidgets(const ShopDeckItem&) override {} // The newer shop has none.
+    void AddDeduvas(const ShopDeckItem& goods) override;
     std::string_view WidgetClassOf(SupplySectionItems section, std::string_view asked) const override;
     BOOST_DESCRIBE_CLASS(UIShopDeckItemWidgetNew, (UIShopDeckItemWidget),
-                         (ScrollToVipClubSectionMarker, ScrollToDailyOfferMarker), (), ())
+                         (ScrollToVipClubSectionMarker, ScrollToSpecialOfferSectionMarker, ScrollToRubinSectionMarker,
+                          ScrollToDailyOfferMarker),
+                         (), ())
 };
 
 } // namespace orvanta

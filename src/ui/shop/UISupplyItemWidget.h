@@ -17,25 +17,19 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-// This is a pack of minerals, uranium or gold ore. Its faces are the logical groups "normal" and "locked".
-class UISupplyItemWidget : public UIScrollItem {
+class ShopTileBase : public UIScrollItem { // Whatever the supply page sells has a title, and tells of a tap on it.
 public:
-    ~UISupplyItemWidget() override;
+    ~ShopTileBase() override;
 
-    Handle<ZoText> Title, Counter, Reason, PlusPercents;
-    Handle<UISmoothTextCounter> Cost, UnavailableCost;
-    Handle<Image> Icon;
-    Handle<ZO_Btn> Button;
-    Handle<ZoFontStyle> MineralsStyle, UraniumStyle, GoldOreStyle;
-    Handle<Animator> ItemAnimator;
-    float unavailable_alpha = 0.3f;
+    Handle<ZoText> Title;
+    Handle<Animator> ItemAnimator; // It knows "pulse".
 
     void Refresh(const Ref<IScrollItemData>& data) override;
-    static void SetIconAlpha(Image& image, float alpha);
-    virtual void UpdateIcon();
     void Click() { GetSceneObject().CallUpwards("ItemClick", _data); }
 
 protected:
+    void PulseIfAsked();
+
     Ref<ShopItemDetails> _data;
 
 private:
@@ -43,9 +37,27 @@ private:
 
     RunSlot _pulse;
 
-    BOOST_DESCRIBE_CLASS(UISupplyItemWidget, (UIScrollItem),
-                         (Title, Counter, Reason, PlusPercents, Cost, UnavailableCost, Icon, Button, MineralsStyle,
-                          UraniumStyle, GoldOreStyle, ItemAnimator, unavailable_alpha, Click),
+    BOOST_DESCRIBE_CLASS(ShopTileBase, (UIScrollItem), (Title, ItemAnimator, Click), (), ())
+};
+
+// This is a pack of minerals, uranium or gold ore. Its faces are the logical groups "normal" and "locked".
+class UISupplyItemWidget : public ShopTileBase {
+public:
+    ~UISupplyItemWidget() override;
+
+    Handle<ZoText> Counter, Reason, PlusPercents;
+    Handle<UISmoothTextCounter> Cost, UnavailableCost;
+    Handle<Image> Icon;
+    Handle<ZO_Btn> Button;
+    Handle<ZoFontStyle> MineralsStyle, UraniumStyle, GoldOreStyle;
+    float unavailable_alpha = 0.3f;
+
+    void Refresh(const Ref<IScrollItemData>& data) override;
+    static void SetIconAlpha(Image& image, float alpha);
+    virtual void UpdateIcon();
+    BOOST_DESCRIBE_CLASS(UISupplyItemWidget, (ShopTileBase),
+                         (Counter, Reason, PlusPercents, Cost, UnavailableCost, Icon, Button, MineralsStyle,
+                          UraniumStyle, GoldOreStyle, unavailable_alpha),
                          (), ())
 };
 

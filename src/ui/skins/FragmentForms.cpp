@@ -17,9 +17,16 @@ static const Registered<UIFormSelectFragments> formSelectFragmentsClass;
 static const Registered<UIFormSelectSkinnable> formSelectSkinnableClass;
 static const Registered<UIDeckRequestFragmentsWidgetHolder> deckRequestFragmentsWidgetHolderClass;
 static const Registered<UIFormRequestCardFragmentsMVVMHolder> formRequestCardFragmentsMVVMHolderClass;
+static const Registered<UIFormFragmentsInfoMvvmHolder> fragmentsInfoHolderClass;
+static const BindableViewModel<FragmentsInfoDataViewModel> infoMembers;
 static const BindableViewModel<FormFragmentsViewModel> fragmentsMembers;
 static const BindableViewModel<UIDeckRequestFragmentsWidgetViewModel> deckMembers;
 static const BindableViewModel<RequestViewModel> requestMembers;
+
+void FragmentsInfoDataViewModel::UpdateStaticData() {
+    Title.SetValue(Model.TitleText);
+    FragmentsInfoDatas.SetRange(Model.FragmentsInfo);
+}
 
 void FormFragmentsViewModel::UpdateStaticData() {
     Title.SetValue(Model.Title.Text());

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ui/skins/FragmentedCards.h"
 #include "core/collections/IScrollItemData.h"
 #include "ui/forms/UIActions.h"
 #include "ui/forms/UIForm.h"
@@ -10,6 +9,7 @@
 #include "ui/mvvm/ViewModelList.h"
 #include "ui/mvvm/views/ControlViews.h"
 #include "ui/skins/FragmentedCards.h"
+#include "ui/skins/UIFragmentInfoMVVMWidget.h"
 
 namespace orvanta {
 
@@ -31,6 +31,26 @@ class UIFormSelectFragments : public UIForm {
 
 class UIFormSelectSkinnable : public UIForm {
     BOOST_DESCRIBE_CLASS(UIFormSelectSkinnable, (UIForm), (), (), ())
+};
+
+struct FragmentsInfoDataModel {
+    std::string TitleText;
+    std::vector<Ref<FragmentInfoData>> FragmentsInfo;
+};
+
+class FragmentsInfoDataViewModel : public ViewModel<FragmentsInfoDataModel> { // It tells how fragments are got.
+public:
+    UIAction<> OnCloseEvent;
+    Property<std::string> Title;
+    ScrollItemDataViewList<FragmentInfoData> FragmentsInfoDatas;
+
+    void UpdateStaticData() override;
+    void OnClose() { OnCloseEvent.ActionReference()(UIEventArgs(this)); }
+    BOOST_DESCRIBE_CLASS(FragmentsInfoDataViewModel, (), (Title, FragmentsInfoDatas, OnClose), (), ())
+};
+
+class UIFormFragmentsInfoMvvmHolder : public ViewModelHolder<FragmentsInfoDataViewModel> {
+    BOOST_DESCRIBE_CLASS(UIFormFragmentsInfoMvvmHolder, (ViewModelHolderBase), (), (), ())
 };
 
 class FormFragmentsViewModel : public ViewModel<FormFragmentsModel> { // It offers the five fragments of one card.
