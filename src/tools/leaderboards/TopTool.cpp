@@ -19,7 +19,9 @@
 #include "tools/chain/ToolForms.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/profile/UserProfileTool.h"
+#include "tools/replay/TvSheet.h"
 #include "tools/squad/SquadInfoTool.h"
+#include "ui/replay/UIOrvantaTVWidget.h"
 #include "views/map/MapView.h"
 
 namespace orvanta {
@@ -28,6 +30,8 @@ using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 TopTool::TopTool(MapView* view, Sheet sheet, Data data) : ToolBase(view), _sheet(sheet), _data(std::move(data)) {}
+
+TopTool::~TopTool() = default;
 
 Ref<TopTool> TopTool::Create(MapView* view, Sheet sheet) {
     return Holder::TopToolFactory.Create(view, sheet, Data());
@@ -76,6 +80,8 @@ void TopTool::SetupFormTop(UIFormTop& form) {
         const std::string player = std::exchange(_data.PlayerToScroll, "");
         if (!player.empty()) GetForm<UIFormTop>()->ScrollToPlayer(player);
     });
+    Remember(form.OrvantaTVEvent, Sheet::OrvantaTV);
+    _tv = std::make_unique<TvSheet>(*this, *form.OrvantaTVWidget);
     form.SetCurrentSheet(_sheet);
 }
 
@@ -84,6 +90,7 @@ void TopTool::CurrentSheetHandler() {
     if (!form) return;
     if (form->CurrentSheet() == Sheet::TopPlayers) LoadTopUsers().Forget();
     if (form->CurrentSheet() == Sheet::TopSquads) LoadTopSquads().Forget();
+    if (form->CurrentSheet() == Sheet::OrvantaTV) _tv->Open();
 }
 
 // ---- Players and squads

@@ -6,6 +6,8 @@
 
 namespace orvanta {
 
+class TvSheet;
+
 // The window of the leaderboards. Its sheets are filled when they open; services keep what they hold.
 class TopTool : public ToolBase {
 public:
@@ -16,6 +18,7 @@ public:
     };
 
     TopTool(MapView* view, UIFormTop::SheetType sheet, Data data);
+    ~TopTool() override;
     static Ref<TopTool> Create(MapView* view, UIFormTop::SheetType sheet);
     static Ref<TopTool> GetTool(MapView* view, const Value& data); // It restores what Save gave.
     static Ref<TopTool> CreateForTournamentRegistration(MapView* view,
@@ -39,6 +42,7 @@ private:
 
     Sheet _sheet;
     Data _data;
+    std::unique_ptr<TvSheet> _tv;
 };
 
 } // namespace orvanta

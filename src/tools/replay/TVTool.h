@@ -4,6 +4,17 @@
 
 namespace orvanta {
 
-class TVTool : public ToolBase {}; // It lists the battles that are worth watching.
+class TvSheet;
+
+class TVTool : public ToolBase { // It lists the battles that are worth watching.
+public:
+    explicit TVTool(MapView* view);
+    ~TVTool() override;
+    void Destroy(bool stopAllJobs) override;
+
+private:
+    void AddAllForms() override;
+    std::unique_ptr<TvSheet> _sheet;
+};
 
 } // namespace orvanta

@@ -46,11 +46,11 @@ ScrollItems AttackRowData::ListOf(const std::vector<Ref<Attack>>& attacks) {
 }
 
 // Heroes come first. A skin is no card of its own, but changes that of its hero.
-static std::vector<Ref<DeployedUnits>> ArmyOf(const Attack& attack) {
+std::vector<Ref<DeployedUnits>> ArmyOf(const UnitCounts& landed, const UnitCounts& destroyed) {
     std::vector<Ref<DeployedUnits>> army, skins;
-    if (!attack.attack_info) return army;
-    for (const auto& [key, count] : *attack.attack_info) {
-        const int32_t lost = attack.attack_info_destroyed ? attack.attack_info_destroyed->Get(key, 0) : -1;
+    if (!landed) return army;
+    for (const auto& [key, count] : *landed) {
+        const int32_t lost = destroyed ? destroyed->Get(key, 0) : -1;
         const std::optional<int32_t> code = Strings::ParseInt(key);
         const Ref<DeployedUnits> kind =
             code ? DeployedUnits::GetItem(*code, count, lost, /*heroSkinClassId=*/0) : nullptr;
@@ -116,14 +116,13 @@ void UIAttackHistoryItemWidget::Show(Attack& attack) {
         badge->InitWithBadge(attack.squad_badge);
         badge->SetScale(ConfigConstants::badge_scroll_scale);
     }
-    ShowText(SquadLevelCounter, std::to_string(attack.squad_lvl),
-             hasSquad && ConfigConstants::show_squads_level == 1);
+    ShowText(SquadLevelCounter, std::to_string(attack.squad_lvl), hasSquad && ConfigConstants::show_squads_level == 1);
     opponentFameCounterText->SetText(TextHelper::ToDigitNumber(byUs ? attack.defender_fame : attack.attacker_fame));
     ShowLoot(attack);
     ShowTournamentScore(byUs ? attack.tournament_score_delta : attack.defender_tournament_score_delta);
     SetShown(revengeButton, !byUs && attack.can_revenge);
     for (int32_t star = 0; star < std::ssize(stars); ++star) SetShown(stars[star], star < attack.stars);
-    if (attack.deployed_units.empty()) attack.deployed_units = ArmyOf(attack);
+    if (attack.deployed_units.empty()) attack.deployed_units = ArmyOf(attack.attack_info, attack.attack_info_destroyed);
     ShowPage(std::exchange(_id, attack.id) == attack.id ? _currentPage : 0);
 }
 

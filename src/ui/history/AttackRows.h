@@ -15,6 +15,9 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
+using UnitCounts = std::optional<OrderedMap<std::string, int32_t>>;                            // by code
+std::vector<Ref<DeployedUnits>> ArmyOf(const UnitCounts& landed, const UnitCounts& destroyed); // of one battle
+
 class AttackRowData : public RefCounted, public IScrollItemData { // One past battle, as a list holds it.
 public:
     explicit AttackRowData(Ref<Attack> attack) : Battle(std::move(attack)) {}

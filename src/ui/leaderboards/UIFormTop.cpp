@@ -9,6 +9,7 @@
 #include "ui/controls/ZOBtnStyle.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/Shown.h"
+#include "ui/replay/UIOrvantaTVWidget.h"
 #include "ui/scroll/UIScrollList.h"
 #include "ui/text/ZoText.h"
 #include "ui/widgets/UIButtonsMenu.h"

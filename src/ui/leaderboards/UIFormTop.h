@@ -10,6 +10,7 @@ namespace orvanta {
 class Component;
 class SceneObject;
 class UIButtonsMenu;
+class UIOrvantaTVWidget;
 class UIScrollList;
 class ZOBtnStyle;
 class ZO_Btn;
@@ -47,6 +48,7 @@ public:
     Handle<ZoText> TopPlayersLoadingText, TopSquadsLoadingText, TopFriendsLoadingText, TournamentTopSquadsLoadingText;
     Handle<ZoText> TournamentTopPlayersLoadingText, TopNameCounter;
     Handle<UIButtonsMenu> SelectedItemWidgetMenu;
+    Handle<UIOrvantaTVWidget> OrvantaTVWidget;
     Handle<ZOBtnStyle> ChosenSheetStyle, OtherSheetStyle;
 
     int32_t MyIndex = -1, MyTournamentTopIndex = -1; // the player's own rows
@@ -121,11 +123,11 @@ private:
                           TopSquadsScroll, TopFriendsScroll, TournamentTopSquadsScroll, TournamentTopPlayersScroll,
                           TopPlayersLoadingText, TopSquadsLoadingText, TopFriendsLoadingText,
                           TournamentTopSquadsLoadingText, TournamentTopPlayersLoadingText, TopNameCounter,
-                          SelectedItemWidgetMenu, ChosenSheetStyle, OtherSheetStyle, OnTopPlayersButtonClicked,
-                          OnTopSquadsButtonClicked, OnTopFriendsButtonClicked, OnTournamentButtonClicked,
-                          OnTournamentTopPlayersButtonClicked, OnOrvantaTVButtonClicked, FindButtonClicked,
-                          CloseButtonClicked, TopPlayersItemClicked, TypedItemClicked, InviteToSquadClicked,
-                          OnMenuButtonClicked),
+                          SelectedItemWidgetMenu, OrvantaTVWidget, ChosenSheetStyle, OtherSheetStyle,
+                          OnTopPlayersButtonClicked, OnTopSquadsButtonClicked, OnTopFriendsButtonClicked,
+                          OnTournamentButtonClicked, OnTournamentTopPlayersButtonClicked, OnOrvantaTVButtonClicked,
+                          FindButtonClicked, CloseButtonClicked, TopPlayersItemClicked, TypedItemClicked,
+                          InviteToSquadClicked, OnMenuButtonClicked),
                          (), ())
 };
 

@@ -1,0 +1,10 @@
+#include "ui/replay/UIFormTV.h"
+
+#include "engine/scene/Fields.h"
+#include "ui/replay/UIOrvantaTVWidget.h"
+
+namespace orvanta {
+
+static const Registered<UIFormTV> registered;
+
+} // namespace orvanta

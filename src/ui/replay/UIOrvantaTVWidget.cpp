@@ -1,0 +1,213 @@
+#include "ui/replay/UIOrvantaTVWidget.h"
+
+#include "config/ConfigConstants.h"
+#include "config/ConfigLoader.h"
+#include "config/Feature.h"
+#include "config/texts/DialogStrings.h"
+#include "config/texts/FormBaseEditorConstants.h"
+#include "config/texts/FormBuildingUpgradeConstants.h"
+#include "config/texts/FormLastAttacksConstants.h"
+#include "config/texts/FormSquadControlConstants.h"
+#include "config/texts/FormTVConstants.h"
+#include "config/texts/SelectedItemMenuConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/RectTransform.h"
+#include "localisation/TextHelper.h"
+#include "model/world/LibModel.h"
+#include "platform/account/UserInfo.h"
+#include "sync/queue/SyncQueue.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/forms/Shown.h"
+#include "ui/history/AttackRows.h"
+#include "ui/results/UILostUnitWidget.h"
+#include "ui/scroll/UIScrollList.h"
+#include "ui/squad/UIBadgeWidget.h"
+#include "ui/text/ZoText.h"
+#include "ui/widgets/UIButtonsMenu.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using namespace GlobalConstants;
+
+static const Registered<UITVItemWidget> row;
+static const Registered<UIOrvantaTVWidget> panel;
+
+// ---- A battle
+
+Ref<TVAttack> UITVItemWidget::Battle() const {
+    const Ref<TVRowData> data = As<TVRowData>(ScrollItemData);
+    return data ? data->Battle : nullptr;
+}
+
+void UITVItemWidget::Tell(std::string_view handler) {
+    GetSceneObject().CallUpwards(handler, Ref<Component>(this));
+}
+
+static void ShowSide(UITVItemWidget::Side& side, const std::string& player, const std::string& squad,
+                     const Ref<Badge>& badge, int32_t squadId, int32_t fame, int32_t topRank,
+                     std::optional<int32_t> score) {
+    side.Player->SetText(player);
+    ShowText(side.Squad, squad, squadId != 0);
+    SetShown(side.Badge, squadId != 0 && badge);
+    if (squadId != 0 && badge) {
+        side.Badge->InitWithBadge(badge);
+        side.Badge->SetScale(ConfigConstants::badge_scroll_scale);
+    }
+    ShowText(side.Fame, TextHelper::ToDigitNumber(fame, /*smallSpaceSeparator=*/true));
+    ShowText(side.TopRank, std::to_string(topRank), topRank != 0);
+    ShowText(side.TournamentScore, TextHelper::ToDigitNumber(score.value_or(0), true), score.has_value());
+}
+
+void UITVItemWidget::Refresh(const Ref<IScrollItemData>& data) {
+    UIScrollItem::Refresh(data);
+    const Ref<TVAttack> battle = Battle();
+    if (!battle) return;
+    const TVAttack& attack = *battle;
+    ShowSide(Attacker, attack.GetDisplayAttackerName(), attack.attacker_squad_name, attack.attacker_squad_badge,
+             attack.attacker_squad_id, attack.attacker_fame, attack.top_rank_attacker, attack.tournament_score);
+    ShowSide(Defender, attack.GetDisplayDefenderName(), attack.defender_squad_name, attack.defender_squad_badge,
+             attack.defender_squad_id, attack.defender_fame, attack.top_rank_defender,
+             attack.defender_tournament_score);
+    const int32_t age = std::max(0, Holder::SyncQueue->ServerTimeSec() - attack.battle_started_at);
+    ShowText(timeText, FormatOrAsIs(FormLastAttacksConstants::TimeFormat.Text(),
+                                    FormUtility::FormatSeconds(age, /*returnThree=*/false, /*shortTimeNames=*/true)));
+    ShowText(resultText, Format("{0}%", attack.damage_percent));
+    for (int32_t star = 0; star < std::ssize(stars); ++star) SetShown(stars[star], star < attack.stars);
+    SetShown(newText, attack.new_attack);
+    SetShown(viewedText, attack.viewed && !attack.new_attack);
+    ShowText(viewsCounter, std::to_string(attack.view_count));
+    ShowText(sharedCounter, std::to_string(attack.sharing_count));
+    const auto level = [](int32_t number) {
+        return Format("{0} {1}", FormBaseEditorConstants::LevShot.Text(), number);
+    };
+    ShowText(ccCounter, level(attack.defender_cc_level));
+    const Dictionary* wall = Holder::ConfigLoader->GetFromConfigItems(IntKey(attack.walls_main_lvl));
+    const int32_t share = attack.walls_total_cnt == 0 ? 0 : attack.walls_main_lvl_cnt * 100 / attack.walls_total_cnt;
+    ShowText(wallsPct,
+             Format("{0} ({1}%)", level(ConfigLoader::GetValueFromConfigWithDefault(wall, "level", 1)), share));
+    if (battle->deployed_units.empty())
+        battle->deployed_units = ArmyOf(attack.attack_info, attack.attack_info_destroyed);
+    RefreshLostItems();
+}
+
+void UITVItemWidget::TurnPage(int32_t step) {
+    if (const Ref<TVAttack> battle = Battle()) battle->current_page += step;
+    RefreshLostItems();
+}
+
+// The last page is a full one, too.
+void UITVItemWidget::RefreshLostItems() {
+    const Ref<TVAttack> battle = Battle();
+    const int32_t count = static_cast<int32_t>(battle->deployed_units.size()),
+                  size = static_cast<int32_t>(units.size());
+    const int32_t pages = (count + size - 1) / size;
+    battle->current_page = std::clamp(battle->current_page, 1, std::max(1, pages));
+    SetShown(leftScrollButton, battle->current_page > 1);
+    SetShown(rightScrollButton, battle->current_page < pages);
+    const int32_t first = std::max(0, std::min((battle->current_page - 1) * size, count - size));
+    for (int32_t place = 0; place < size; ++place) {
+        SetShown(units[place], first + place < count);
+        if (first + place < count) units[place]->Refresh(battle->deployed_units[first + place]);
+    }
+}
+
+// ---- The panel
+
+void UIOrvantaTVWidget::OnCreate() {
+    UIBase::OnCreate();
+    Scroll->ScrollMoved.Add(this, &UIOrvantaTVWidget::OnScrollMoved);
+    Scroll->MouseWheelHappend.Add(this, &UIOrvantaTVWidget::OnMouseWheel);
+    Scroll->ScrollPopulated.Add(this, &UIOrvantaTVWidget::OnPopulated);
+    ShowText(emptyText, FormTVConstants::EmptyText, false);
+    ShowText(LoadingText, DialogStrings::Loading);
+}
+
+void UIOrvantaTVWidget::RefreshScroll(const std::vector<Ref<TVAttack>>& attacks) {
+    _scrollData.clear();
+    for (const Ref<TVAttack>& attack : attacks) _scrollData.push_back(New<TVRowData>(attack));
+    ShowText(emptyText, FormTVConstants::EmptyText, attacks.empty());
+    SetShown(LoadingText, !attacks.empty());
+    if (attacks.empty()) return Scroll->Clear();
+    RefreshScroll();
+}
+
+void UIOrvantaTVWidget::RefreshScroll() {
+    if (!_scrollData.empty()) Scroll->Refresh(_scrollData);
+}
+
+void UIOrvantaTVWidget::OnPopulated(UIScrollList& list) {
+    if (list.ItemsData() && list.ItemsData()->Count() > 0) SetShown(LoadingText, false);
+}
+
+void UIOrvantaTVWidget::SetLevelText(int32_t level) {
+    Level->SetText(FormatOrAsIs(FormBuildingUpgradeConstants::CounterLevelText.Text(), level));
+}
+
+void UIOrvantaTVWidget::SwipeGo(int32_t direction) {
+    if (!Holder::LibModel->TutorialCompleted()) return;
+    CloseMenu(/*animation=*/false);
+    Scroll->Clear();
+    SetShown(emptyText, false);
+    SetShown(LoadingText, true);
+    InvokeUIAction(SwipeInTheMiddleEvent, direction);
+}
+
+static Ref<TVAttack> BattleOf(Component* row) {
+    return dynamic_cast<UITVItemWidget&>(*row).Battle();
+}
+
+void UIOrvantaTVWidget::OnReplay(Component* row) {
+    InvokeUIAction(ReplayEvent, BattleOf(row));
+}
+
+void UIOrvantaTVWidget::OnShare(Component* row) {
+    InvokeUIAction(ShareEvent, BattleOf(row));
+}
+
+void UIOrvantaTVWidget::OpenMenu(Component* row, bool isAttacker) {
+    const Ref<TVAttack> battle = BattleOf(row);
+    if (_menuBattle == battle && _isAttackerMenu == isAttacker) return CloseMenu(/*animation=*/true);
+    const std::string& uid = isAttacker ? battle->attacker_uid : battle->defender_uid;
+    UIButtonsMenu::Texts entries;
+    if (uid != Holder::UserInfo->userName() && uid != Holder::UserInfo->uniqueIdentifier()) {
+        entries.push_back(SelectedItemMenuConstants::Visit);
+        if (Feature::UserProfile()) entries.push_back(FormSquadControlConstants::Profile);
+    }
+    if ((isAttacker ? battle->attacker_squad_id : battle->defender_squad_id) != 0)
+        entries.push_back(SelectedItemMenuConstants::ViewSquad);
+    if (entries.empty()) return CloseMenu(/*animation=*/true);
+    _menuBattle = battle;
+    _isAttackerMenu = isAttacker;
+    ButtonsMenu->SetupButtonsWidgetCustomCenter(row->GetComponent<RectTransform>(), Scroll.Get(),
+                                                Vector2{isAttacker ? -300.f : 20.f, 0}, /*pinToEdges=*/true,
+                                                UIButtonsMenu::VerticalAlingmentMode::Center, entries);
+    ButtonsMenu->Show();
+}
+
+void UIOrvantaTVWidget::OnMenuButtonClicked(Component* sender) {
+    const Ref<TVAttack> battle = _menuBattle;
+    const bool isAttacker = _isAttackerMenu;
+    const std::string entry = sender->GetComponent<ZO_Btn>()->ContentString;
+    CloseMenu(/*animation=*/false);
+    if (!battle) return;
+    const std::string& name = isAttacker ? battle->attacker_name : battle->defender_name;
+    if (entry == SelectedItemMenuConstants::Visit.Text()) return InvokeUIAction(VisitEvent, name);
+    if (entry == FormSquadControlConstants::Profile.Text()) return InvokeUIAction(OnProfileEvent, name);
+    if (entry == SelectedItemMenuConstants::ViewSquad.Text())
+        InvokeUIAction(ViewSquadEvent, isAttacker ? battle->attacker_squad_id : battle->defender_squad_id);
+}
+
+void UIOrvantaTVWidget::OnScrollMoved(UIScrollList& list) {
+    if (list.Dragging()) CloseMenu(/*animation=*/true);
+}
+
+void UIOrvantaTVWidget::CloseMenu(bool animation) {
+    if (std::exchange(_menuBattle, nullptr)) ButtonsMenu->Hide(animation);
+}
+
+} // namespace orvanta

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+#include "sync/records/TVAttack.h"
+#include "ui/scroll/UIScrollItem.h"
+
+namespace orvanta {
+
+class Component;
+class Image;
+class UIBadgeWidget;
+class UIButtonsMenu;
+class UILostUnitWidget;
+class UIScrollList;
+class ZoText;
+
+class TVRowData : public RefCounted, public IScrollItemData { // a battle, as the list holds it
+public:
+    explicit TVRowData(Ref<TVAttack> attack) : Battle(std::move(attack)) {}
+    std::string Name() const override { return {}; }
+    const Ref<TVAttack> Battle;
+};
+
+class UITVItemWidget : public UIScrollItem { // one battle: who fought, with what, and what came of it
+public:
+    struct Side { // the attacker or the defender
+        Handle<ZoText> Player, Squad, Fame, TopRank, TournamentScore;
+        Handle<UIBadgeWidget> Badge;
+        BOOST_DESCRIBE_CLASS(Side, (), (Player, Squad, Fame, TopRank, TournamentScore, Badge), (), ())
+    };
+    Side Attacker, Defender;
+    Handle<ZoText> timeText, resultText, sharedCounter, viewsCounter, ccCounter, wallsPct;
+    Handle<SceneObject> viewedText, newText, leftScrollButton, rightScrollButton;
+    std::vector<Handle<SceneObject>> stars;
+    std::vector<Handle<UILostUnitWidget>> units; // one page
+
+    void Refresh(const Ref<IScrollItemData>& data) override;
+    Ref<TVAttack> Battle() const;
+    void OnReplayClicked() { Tell("OnReplay"); }
+    void OnShareClicked() { Tell("OnShare"); }
+    void OnAttackerMenu() { Tell("OnAttackerMenuHandler"); }
+    void OnDefenderMenu() { Tell("OnDefenderMenuHandler"); }
+    void LeftButtonClicked() { TurnPage(-1); }
+    void RightButtonClicked() { TurnPage(1); }
+
+private:
+    void Tell(std::string_view handler); // The panel above has a method of that name, which takes the row.
+    void TurnPage(int32_t step);
+    void RefreshLostItems();
+    BOOST_DESCRIBE_CLASS(UITVItemWidget, (UIScrollItem),
+                         (Attacker, Defender, timeText, resultText, sharedCounter, viewsCounter, ccCounter, wallsPct,
+                          viewedText, newText, leftScrollButton, rightScrollButton, stars, units, OnReplayClicked,
+                          OnShareClicked, OnAttackerMenu, OnDefenderMenu, LeftButtonClicked, RightButtonClicked),
+                         (), ())
+};
+
+// The battles of one level of the command center. Buttons and swipes lead to the levels beside it.
+class UIOrvantaTVWidget : public UIBase {
+public:
+    UIAction<Ref<TVAttack>> ReplayEvent, ShareEvent;
+    UIAction<std::string> VisitEvent, OnProfileEvent; // a player's name
+    UIAction<int32_t> ViewSquadEvent;                 // a squad's id
+    UIAction<int32_t> SwipeInTheMiddleEvent;          // 1: to the next level, -1: to the one before
+    Handle<UIScrollList> Scroll;
+    Handle<ZoText> Level, emptyText, LoadingText;
+    Handle<UIButtonsMenu> ButtonsMenu;
+
+    void OnCreate() override;
+    void RefreshScroll(const std::vector<Ref<TVAttack>>& attacks);
+    void RefreshScroll(); // what it shows has changed
+    void SetLevelText(int32_t level);
+
+    void OnReplay(Component* row);
+    void OnShare(Component* row);
+    void OnAttackerMenuHandler(Component* row) { OpenMenu(row, /*isAttacker=*/true); }
+    void OnDefenderMenuHandler(Component* row) { OpenMenu(row, /*isAttacker=*/false); }
+    void OnMenuButtonClicked(Component* sender);
+    void NextSwipeClick() { SwipeGo(1); }
+    void PreviousSwipeClick() { SwipeGo(-1); }
+
+private:
+    void OpenMenu(Component* row, bool isAttacker);
+    void CloseMenu(bool animation);
+    void SwipeGo(int32_t direction);
+    void OnScrollMoved(UIScrollList& list);
+    void OnMouseWheel(UIScrollList&) { CloseMenu(/*animation=*/true); }
+    void OnPopulated(UIScrollList& list);
+
+    ScrollItems _scrollData;
+    Ref<TVAttack> _menuBattle; // none: the menu is closed
+    bool _isAttackerMenu = false;
+    BOOST_DESCRIBE_CLASS(UIOrvantaTVWidget, (UIBase),
+                         (Scroll, Level, emptyText, LoadingText, ButtonsMenu, OnReplay, OnShare, OnAttackerMenuHandler,
+                          OnDefenderMenuHandler, OnMenuButtonClicked, NextSwipeClick, PreviousSwipeClick),
+                         (), ())
+};
+
+} // namespace orvanta
