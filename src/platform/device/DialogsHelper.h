@@ -1,6 +1,12 @@
 #pragma once
 
+#include "engine/base/tasks/Task.h"
+
 namespace orvanta {
+
+class EngineerItemViewModel;
+class SceneObject;
+class TTSManager;
 
 enum class AvatarType : int32_t { // who speaks
     None = 0,
@@ -20,9 +26,29 @@ enum class AvatarType : int32_t { // who speaks
 BOOST_DESCRIBE_ENUM(AvatarType, None, Duru, Dazu, DazuGreen, Engineer, EngineerWithoutDrone, ZergQueen, Zerg1, Zerg2,
                     Zerg3, NoAvatar, Vaze, StoryPassGirl)
 
-class DialogsHelper { // dialogues and who speaks in them
+class DialogsHelper { // the speakers of dialogs, and the voice of a line that is shown outside of one
 public:
+    explicit DialogsHelper(TTSManager& ttsManager) : _ttsManager(ttsManager) {}
+    ~DialogsHelper();
+
     static std::string GetAvatarModelId(AvatarType avatar); // "" for NoAvatar
+    static std::string GetAvatarTtsProfile(AvatarType avatar);
+    static int32_t GetTalkAnimationIndex(AvatarType avatar);
+    static std::string GetAvatarBlueLabelValue(AvatarType avatar);
+    static std::string GetAvatarYellowLabelValue(AvatarType avatar);
+    static AvatarType GetAvatarValue(std::string_view avatar); // "duru_avatar", as rules write it
+
+    Task<> PlayTTS(std::string message, std::string messageCode, std::string avatarProfile,
+                   Callback<void()> ttsPlayedCallback);
+    void ResetTTS();
+
+private:
+    void OnSoundPlayed(bool);
+    void Listen(bool listen);
+
+    TTSManager& _ttsManager;
+    Callback<void()> _ttsPlayedCallback;
+    bool _ttsSubscribed = false;
 };
 
 } // namespace orvanta

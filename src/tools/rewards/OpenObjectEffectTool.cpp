@@ -88,7 +88,7 @@ static void Narrate(const OpenObjectSetupData& item) {
         if (!L10N::Contains(key)) return;
         speech = L10N::GetLocalizedL10NInfo(key);
     }
-    Holder::TTSManager->LoadClipAndPlay(speech, "narrator", item.FallbackTTSCode);
+    Holder::TTSManager->LoadClipAndPlay(speech, item.FallbackTTSCode, "narrator").Forget();
 }
 
 // When the assets cannot be had, the sequence ends as if all had been shown.

@@ -1,0 +1,86 @@
+#include "tools/story/DialogsTool.h"
+
+#include "app/signals/BattleSignals.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
+#include "engine/base/SignalBus.h"
+#include "tools/chain/ToolForms.h"
+#include "ui/story/DialogAvatars.h"
+#include "ui/story/UIFormDialogs.h"
+
+namespace orvanta {
+
+using Tool = DialogsTool;
+
+Ref<Tool> Tool::Create(MapView* view, Parameters parameters) {
+    return FactorySlot<Tool>().Create(view, std::move(parameters));
+}
+
+Tool::DialogsTool(MapView* view, Parameters parameters) : ToolBase(view), _parameters(std::move(parameters)) {}
+
+Tool::~DialogsTool() = default;
+
+bool Tool::HasBottomDialogs() const {
+    return !_parameters.Dialogs || std::ranges::any_of(*_parameters.Dialogs, [](const Ref<DialogData>& line) {
+        return line->Alignment == DialogData::AlignmentStyle::Bottom;
+    });
+}
+
+void Tool::AddAllForms() {
+    const Ref<UIFormProxy> proxy = RegisterProxy<UIFormDialogs>([this](UIFormDialogs& form) { SetupForm(form); });
+    Modal() ? proxy->ShowModal() : proxy->Show("TopCanvas");
+}
+
+void Tool::SetupForm(UIFormDialogs& form) {
+    form.SetBlockedRaycasts(_parameters.BlockRaycasts);
+    form.SwitchRaycastBlocker(_parameters.BlockRaycasts);
+    form.SetBacklayerAlpha(_parameters.BacklayerAlpha);
+    form.SetDialogs(_parameters.Dialogs.value_or(std::vector<Ref<DialogData>>()), /*startDialogs=*/false,
+                    /*resetPreviousDialogs=*/true);
+    Subscribe(form.AllDialogsCompletedEvent, &Tool::OnAllCompleted);
+    Subscribe(form.BeforeShowDialogEvent, &Tool::OnBeforeShow);
+    Subscribe(form.AfterHideDialogEvent, &Tool::OnAfterHide);
+    Start().Forget();
+}
+
+Task<> Tool::Start() {
+    const Ref self(this);
+    if (co_await SkipFrame()) co_return;
+    auto* form = GetForm<UIFormDialogs>();
+    if (!form) co_return;
+    form->StartNextDialogOrComplete();
+    _isOpened = true;
+}
+
+void Tool::AddDialogs(std::vector<Ref<DialogData>> data, bool resetPreviousDialogs) {
+    SetupUIForm<UIFormDialogs>([this, data = std::move(data), resetPreviousDialogs](UIFormDialogs& form) {
+        form.SetDialogs(data, _isOpened, resetPreviousDialogs);
+    });
+}
+
+Task<> Tool::HideForm(CancellationToken token) {
+    if (auto* form = GetForm<UIFormDialogs>()) co_await form->HideDialog(/*instantly=*/false, token);
+}
+
+void Tool::SetActive(bool isActive) {
+    _isActive = isActive;
+    StaticDependenciesHolder::Signals->Fire(DialogActivityChangedSignal{isActive});
+}
+
+void Tool::OnAllCompleted() {
+    if (!_parameters.DontDestroyOnAllDialogsCompleted) Destroy(false);
+}
+
+void Tool::Destroy(bool stopAllJobs) {
+    if (IsDestroying()) return;
+    const Ref self(this);
+    if (auto* form = GetForm<UIFormDialogs>()) form->InvokeOnDialogCompletedEvent();
+    if (_isActive) SetActive(false);
+    ToolBase::Destroy(stopAllJobs);
+}
+
+void Tool::ClearParentTool() {
+    if (ToolBase* parent = ParentTool()) parent->DetachDialog();
+}
+
+} // namespace orvanta
