@@ -30,4 +30,11 @@ for _, section in ipairs({ "special_offers", "rubin", "deduva" }) do
     press("UIFormShop/#" .. section .. "/#Button")
 end
 expect("spice after all", world("user", "resources", "spice"), spice)
+press("UIFormShop/#Close")
+
+-- What another store would do after a payment.
+command("deliver_offer", 0, { kind = "first_offer", pack = "102" })
+wait_for_object("UIFormOfferClaimedRewards")
+settled_picture("claimed")
+expect("spice of the pack", world("user", "resources", "spice"), spice + 800)
 wait_until_sent()

@@ -1,6 +1,6 @@
 -- Personal offers. Both kinds work alike, each in a section of the world that bears its name.
 
-local available = 1
+local available, bought = 1, 3
 
 local function endOf(kind) return world.get(kind, "common", "to") end
 
@@ -61,6 +61,16 @@ local function serve(kind, name, formName)
 end
 serve("first_offer", "First", "")
 serve("smart_offer", "Smart", "Smart")
+
+function rules.deliverOffer(_, command)
+    local pack = record("offer_packs", math.tointeger(command.pack))
+    if not pack or world.get(command.kind, "iaps", command.pack) ~= available then return { code = "bad action" } end
+    for _, reward in ipairs(pack.gives) do
+        local refusal = giveReward(reward[1], reward[2], reward[3])
+        if refusal then return refusal end
+    end
+    world.set(command.kind, "iaps", command.pack, bought)
+end
 
 -- The VIP subscription
 

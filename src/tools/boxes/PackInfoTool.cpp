@@ -14,6 +14,7 @@
 #include "features/skins/SkinsHelper.h"
 #include "localisation/L10N.h"
 #include "sync/commands/ShopActions.h"
+#include "tools/boxes/CardInfo.h"
 #include "tools/chain/ToolBase.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
@@ -55,6 +56,7 @@ Tool::~PackInfoTool() = default;
 void Tool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(UIAvailableCardItem::OnClickedEvent, &Tool::OnAvailableCardClicked);
+    wire(UIPackItemWidget::OnPackItemClickedEvent, &Tool::OnPackItemClicked);
 }
 
 void Tool::AddAllForms() {
@@ -137,6 +139,10 @@ void Tool::OnAvailableCardClicked(UIAvailableCardItem& item) {
                                              card->CcMinLevelAndCompensation.minCcLevel)
                               : SkinsHelper::GetCardDescription(*classId),
                           item.PopupMarker.Get());
+}
+
+void Tool::OnPackItemClicked(UIPackItemWidget& card) {
+    if (card.Data && !card.Data->Compensation) ShowCardInfo(*this, card.Data->CardClassId);
 }
 
 void Tool::OnCardDiscovered(const UIEventArgs& args) {

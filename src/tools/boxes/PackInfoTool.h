@@ -12,6 +12,7 @@ class RectTransform;
 class UIAvailableCardItem;
 class UIEventArgs;
 class UIFormPackInfo;
+class UIPackItemWidget;
 
 enum class PackOpenModeType : int32_t {
     InfoFragments,
@@ -60,6 +61,7 @@ private:
     void Open();
     void OpenForRestPoints();
     void OnAvailableCardClicked(UIAvailableCardItem& item);
+    void OnPackItemClicked(UIPackItemWidget& card);
     void OnCardDiscovered(const UIEventArgs& args);
     Task<> PresentCard(int32_t cardClassId);
 

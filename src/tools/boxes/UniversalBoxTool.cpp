@@ -12,6 +12,7 @@
 #include "localisation/TextHelper.h"
 #include "model/world/Label.h"
 #include "scripting/lua/LuaHelper.h"
+#include "tools/boxes/CardInfo.h"
 #include "tools/chain/ToolBase.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
@@ -22,6 +23,7 @@
 #include "ui/boxes/UniversalBox.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/mvvm/views/PopupViews.h"
+#include "ui/skins/DroppedCardFragmentViewModelBase.h"
 #include "views/map/MapView.h"
 
 namespace orvanta {
@@ -48,6 +50,7 @@ void Tool::Listen(bool listen) {
     wire(_viewModel->OnOpenEvent, &Tool::OnOpen);
     wire(_viewModel->OnLootEvent, &Tool::OnLoot);
     wire(UIUniversalBoxItemViewModel::OnInfoBtnClickedEvent, &Tool::OnItemInfo);
+    wire(DroppedCardFragmentViewModelBase::OnClickedEvent, &Tool::OnDroppedCardFragmentItemClickedEventHandler);
 }
 
 void Tool::AddAllForms() {
@@ -129,6 +132,11 @@ void Tool::OnItemInfo(UIUniversalBoxItemViewModel& card, ZO_Btn* button) {
     bubble->Show = true;
     bubble->Position = &button->Rectangle();
     _viewModel->ShowHideInfoPopup.SetValue(bubble);
+}
+
+void Tool::OnDroppedCardFragmentItemClickedEventHandler(DroppedCardFragmentViewModelBase& sender) {
+    if (!sender.Card) return zoLog::Error(this, "OnDroppedCardFragmentItemClickedEventHandler -> sender.Card == null");
+    ShowCardInfo(*this, *sender.Card);
 }
 
 // ---- The windows that UniversalBoxHelper opens

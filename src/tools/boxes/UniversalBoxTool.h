@@ -7,6 +7,7 @@
 
 namespace orvanta {
 
+class DroppedCardFragmentViewModelBase;
 class MapView;
 class UIFormUniversalBox;
 class UIFormUniversalBoxViewModel;
@@ -48,6 +49,7 @@ private:
     void OnClose() { Destroy(false); }
     void OnOpen();
     void OnLoot();
+    void OnDroppedCardFragmentItemClickedEventHandler(DroppedCardFragmentViewModelBase& sender);
     void OnItemInfo(UIUniversalBoxItemViewModel& card, ZO_Btn* button);
 
     const ToolSetupData _toolSetupData;
