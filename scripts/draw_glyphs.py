@@ -50,7 +50,7 @@ for number, line in enumerate((ART / "glyphs.txt").read_text().splitlines(), 1):
     if glyph not in CODES and glyph != "frame":
         mistakes.append(f"glyphs.txt:{number}: no glyph {glyph}; near are {difflib.get_close_matches(glyph, CODES)}")
         continue
-    is_asked_for = name.startswith(("ui_", "icon_", "sub_", "diamond_", "harvester_", "top_"))
+    is_asked_for = name.startswith(("ui_", "icon_", "sub_", "diamond_", "harvester_", "top_", "ast_"))
     folder = ART / ("Art/FallbackSprites" if is_asked_for else "Glyphs")
     folder.mkdir(parents=True, exist_ok=True)
     drawn = draw_frame(color) if glyph == "frame" else draw(chr(int(CODES[glyph], 16)), color)

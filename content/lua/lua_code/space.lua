@@ -241,3 +241,88 @@ function rules.claimCheckpoint(_, command)
         world.add("user", "resources", good, math.min(mission["checkpoint_reward_" .. good] or 0, roomFor(good)))
     end
 end
+
+-- The star bonus counts the stars that are won while it runs, and only the new ones of missions.
+
+local function starBonus() return record("quests", 3001) end
+
+function rules.countStars(_, command)
+    if world.get("quests", 3001, "status") ~= 1 then return end
+    world.add("quests", 3001, "stars", command.new_stars_pve or command.stars or 0)
+end
+
+function rules.beginStarBonus(_, command)
+    if command.at < world.get("quests", 3001, "last_started_at") + starBonus().cooldown then return refused end
+    world.update("quests", 3001, { last_started_at = command.at, stars = 0 })
+end
+
+function rules.tellStarBonus()
+    return { action_params = { progress = world.get("quests", 3001, "stars"), target = starBonus().target } }
+end
+
+function rules.endStarBonus()
+    if world.get("quests", 3001, "stars") < starBonus().target then return refused end
+end
+
+-- Without a chosen resource the command only tells which there are. What finds no room in the storages is lost.
+function rules.giveStarBonus(_, command)
+    if world.get("quests", 3001, "status") ~= 2 then return refused end
+    local amounts, resource = starBonus().amounts, command.reward_resource
+    if not resource then return end
+    if not amounts[resource] then return refused end
+    local amount = amounts[resource] * centerConfig().level
+    local taken = math.min(amount, roomFor(resource))
+    world.add("user", "resources", resource, taken)
+    world.set("quests", 3001, "status", 0)
+    local told = { _reward = amount }
+    if taken < amount then
+        told["__" .. resource .. "_actual"], told["__" .. resource .. "_expected"] = taken, amount
+        told.__show_msg_box = 1
+    end
+    return { action_params = told }
+end
+
+-- A defended base: the client counts its damage from what stands here.
+
+local uncounted = { "wall", "bomb", "obstacle", "military_base", "broken_mil_base", "decor", "special_event_object",
+                    "statue", "research_center", "new_factory", "ship", "broken_ship", "units_lab", "aurora",
+                    "asteroid", "zerg_building" }
+
+local function countsInBattle(item)
+    for _, class in ipairs(uncounted) do
+        if is(item, class) then return false end
+    end
+    return true
+end
+
+function zo.pveBattlePreparingOpponentWorld()
+    local total, center = 0, 0
+    for _, id in ipairs(opponent_model_get_keys("map")) do
+        local item = record("items", opponent_model_get("map", id, "code"))
+        local health = item and countsInBattle(item) and item.Hitpoints or 0
+        opponent_model_set("map", id, "health", health)
+        if item and item.class_id == 40100 then center = tonumber(id) end
+        total = total + health
+    end
+    opponent_model_set("user", "battle_data", "cc_id", center)
+    opponent_model_set("user", "battle_data", "health", total)
+    return {}
+end
+
+-- One star for the center, one for half of the base, and up to three more for what lies beyond that.
+function zo.pveBattleCalcStars(_, battle, answer)
+    local share = battle.total_hitpoints > 0 and battle.total_damage * 100 // battle.total_hitpoints or 0
+    local forCenter = battle.is_cc_destroyed and 1 or 0
+    if battle.one_star then return answer:SendResult(share == 100 and 1 or 0) end
+    if share < 50 then return answer:SendResult(forCenter) end
+    answer:SendResult(forCenter + (share == 100 and 4 or share < 68 and 1 or share < 84 and 2 or 3))
+end
+
+-- Goals that he has reached in a partner's game pay once.
+function rules.payPartnerGoal(_, command)
+    local game = record("integration", command.game)
+    local goal = game and game.goals[command.goal]
+    if not goal or goal.status ~= 2 or world.get("partner_goals", command.game, command.goal) > 0 then return refused end
+    world.set("partner_goals", command.game, command.goal, 1)
+    world.add("user", "resources", "spice", goal.reward)
+end

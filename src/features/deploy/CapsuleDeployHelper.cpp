@@ -1,6 +1,7 @@
 #include "features/deploy/CapsuleDeployHelper.h"
 
 #include "app/root/AppViews.h"
+#include "assets/resources/ResourcesManager.h"
 #include "config/ConfigConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/tasks/Frame.h"
@@ -59,7 +60,11 @@ void CapsuleDeployHelper::AddDeployData(const CapsuleDeployData& data) {
 }
 
 void CapsuleDeployHelper::RunDeployCapsuleJob(std::string_view effectCode) {
-    DeployCapsulesRoutine(std::string(effectCode) + ".deploy", show.Restart()).Forget();
+    const CancellationToken token = show.Restart();
+    if (!planned.empty()) // They are loaded before the battle begins.
+        Services::ResourcesManager->CatalogPrewarmLabelsAsync({std::string(effectCode)}, MapState::Battle, token)
+            .Forget();
+    DeployCapsulesRoutine(std::string(effectCode) + ".deploy", token).Forget();
 }
 
 void CapsuleDeployHelper::Clear() {

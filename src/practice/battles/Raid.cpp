@@ -135,6 +135,32 @@ bool Raid::Allows(const Dictionary& command) const {
            !Bool(command, "squadwar", false) && collectsInTime;
 }
 
+Ref<Dictionary> Raid::WorldOfWaves(const std::string& waves) const {
+    const auto army = New<Dictionary>();
+    for (const std::string& wave : Strings::Split(waves, ';')) {
+        const std::vector<std::string> items = Strings::Split(wave, '/');
+        for (size_t i = 0; i + 1 < items.size(); i += 2) {
+            army->Add(items[i], Record({{"count", 0}}));
+            Dictionary& kind = *(*army)[items[i]].AsDictionary();
+            kind.Set("count", Int(kind, "count", 0) + Strings::ParseInt(items[i + 1]).value_or(0));
+        }
+    }
+    const Ref<Dictionary> world = Attacker.CopyOfWorld();
+    SetAll(*world, {{"army", army}, {"heroes", New<Dictionary>()}, {"ruzoz_cells", New<Dictionary>()}});
+    return world;
+}
+
+bool Raid::CenterFell(const Dictionary& command, const Dictionary& config) const {
+    const Dictionary* damage = command["damage_done"].AsDictionary();
+    const std::string code = std::to_string(Defender.Number("upgrades", IntKey(firstCenterCode)));
+    const Value* hitpoints = FindPath(&config, {"items", code, "Hitpoints"});
+    for (const auto& [id, object] : *(*Defender.World)["map"].AsDictionary()) {
+        if (TextIn(*object.AsDictionary(), "code", "") == code)
+            return damage && hitpoints && Int(*damage, id, 0) >= hitpoints->ToInt();
+    }
+    return false;
+}
+
 // The replay of a saved battle goes on with a retreat that the player has never seen.
 static bool IsBeginningOf(const Dictionary& saved, const Dictionary& fought) {
     const Dictionary *claimed = saved["damage_done"].AsDictionary(), *dealt = fought["damage_done"].AsDictionary();

@@ -40,6 +40,8 @@ public:
 
     bool Allows(const Dictionary& command) const;                // The command speaks of this battle and no other kind.
     std::string FirstDifference(const Dictionary& fought) const; // It names what the checker saw otherwise, or is "".
+    bool CenterFell(const Dictionary& command, const Dictionary& config) const; // by the damage that it tells of
+    Ref<Dictionary> WorldOfWaves(const std::string& waves) const; // The attacker has the units that these name alone.
     void Recruit(int32_t units); // The attacker's army grows to this size, each kind by turns.
     void PlanAttack(int32_t battleTime, int32_t interval); // Both are milliseconds.
 

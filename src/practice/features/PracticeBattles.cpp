@@ -29,12 +29,14 @@ private:
 
     const PracticePlayer* Find(std::string_view uidOrName);
     const PracticePlayer* Match(const PracticePlayer& player, const List* shunned);
+    std::string MissionValue(int32_t mission, std::string_view key) const; // An unknown mission or key gives "".
     const PracticePlayer* OpponentFor(const PracticePlayer& player, const Dictionary& scan);
     void Scan(PracticeExchange& exchange, const Dictionary& command);
     void Visit(PracticeExchange& exchange, const Dictionary& command);
 
     std::string KeepSave(PracticeExchange& exchange, const Dictionary& command);
     std::string JudgeBattle(PracticeExchange& exchange, const Dictionary& command);
+    std::string JudgeDefence(PracticeExchange& exchange, const Dictionary& command);
     std::string Conclude(PracticePlayer& player, Raid& raid, bool claimsChanges);
     void Settle(PracticePlayer& player);
     void ShowLive(const Raid& raid, int32_t until);
@@ -79,6 +81,7 @@ PracticeBattles::PracticeBattles(const Server& server)
         _game.SetJudge(name, std::bind_front(&PracticeBattles::KeepSave, this));
     for (const char* name : {"battle", "PVEBattle"})
         _game.SetJudge(name, std::bind_front(&PracticeBattles::JudgeBattle, this));
+    _game.SetJudge("PVEDefenceBattle", std::bind_front(&PracticeBattles::JudgeDefence, this));
     _game.OnWorld(std::bind_front(&PracticeBattles::ComeHome, this));
     _hub.On("InstantReplayStart", this, &PracticeBattles::StartLiveReplay);
     server.Web.On("/practice/raids", [this](WebQuestion) {
@@ -132,11 +135,14 @@ const PracticePlayer* PracticeBattles::Match(const PracticePlayer& player, const
     return others[_matches++ % std::min<size_t>(others.size(), 3)];
 }
 
+std::string PracticeBattles::MissionValue(int32_t mission, std::string_view key) const {
+    const Value* value = FindPath(_game.Content().Config().get(), {"campaign_missions", std::to_string(mission), key});
+    return value ? value->ToText() : "";
+}
+
 const PracticePlayer* PracticeBattles::OpponentFor(const PracticePlayer& player, const Dictionary& scan) {
     if (Int(scan, "mission", 0) != 0) {
-        const Value* name =
-            FindPath(_game.Content().Config().get(), {"campaign_missions", scan["mission"].ToText(), "opponent"});
-        return name ? Find(name->ToText()) : nullptr;
+        return Find(MissionValue(Int(scan, "mission", 0), "opponent"));
     }
     if (scan.Contains("revenge")) {
         const Dictionary* attack = _archive.SummaryWith("id", scan["revenge"]);
@@ -151,8 +157,9 @@ const PracticePlayer* PracticeBattles::OpponentFor(const PracticePlayer& player,
 void PracticeBattles::Scan(PracticeExchange& exchange, const Dictionary& command) {
     PracticePlayer& player = exchange.Player;
     Settle(player);
-    const PracticePlayer* opponent = OpponentFor(player, command);
-    if (!opponent || opponent == &player) {
+    const bool defends = MissionValue(Int(command, "mission", 0), "mission_type") == "defence";
+    const PracticePlayer* opponent = defends ? &player : OpponentFor(player, command);
+    if (!opponent || (opponent == &player && !defends)) {
         exchange.Answer->Set("scan_failure", true);
         exchange.Answer->Set("shield", RaidSide{.World = player.World}.Number("other", "shield"));
         exchange.Answer->Set("resources", *FindPath(player.World.get(), {"user", "resources"}));
@@ -170,6 +177,11 @@ void PracticeBattles::Scan(PracticeExchange& exchange, const Dictionary& command
         exchange.Answer->Set("online", WriteField(_hub.Onlines().at(player.Name)));
     }
     if (raid->Mission != 0) exchange.System->Set("visit_username", "space_defender"); // Missions name a text.
+    if (defends) { // His own base stands in the opponent's place, and the waves are the army of the other side.
+        exchange.Answer->Set("world", raid->WorldOfWaves(MissionValue(raid->Mission, "waves")));
+        exchange.System->Set("battle_type", "PVE");
+        exchange.System->Set("defence_battle_type", "Default");
+    }
     exchange.NeedsWorld = true;
 }
 
@@ -200,6 +212,22 @@ std::string PracticeBattles::JudgeBattle(PracticeExchange& exchange, const Dicti
     // An ordinary battle command knows nothing of what a mission changes besides.
     const bool claimsChanges = raid->Mission == 0 || TextIn(command, "cmd") == "PVEBattle";
     return Conclude(exchange.Player, *raid, claimsChanges);
+}
+
+// The player has defended a mission's base. His command tells the damage, but not who has won.
+std::string PracticeBattles::JudgeDefence(PracticeExchange& exchange, const Dictionary& command) {
+    PracticePlayer& player = exchange.Player;
+    const Ref<Raid> raid = OpenRaid(player);
+    const bool isMeant = raid && raid->Mission != 0 && Int(command, "mission", 0) == raid->Mission &&
+                         Int(command, "asteroid_id", 0) == raid->Asteroid;
+    if (!isMeant) return "wrong_battle";
+    const Ref<Dictionary> judged = command.Copy();
+    const bool hasHeld =
+        !Bool(command, "end_battle_called", false) && !raid->CenterFell(command, *_game.Content().Config());
+    judged->Set("victory", hasHeld ? 1 : 0);
+    player.Kept->Remove(openKey);
+    _archive.Forget(raid->Id);
+    return _game.Rules().Carry(player.World, *judged);
 }
 
 // The raid ceases to be open in the same saved state that has its loot, so it counts once whenever the server dies.

@@ -34,7 +34,7 @@ Tool::~AsteroidSelectTool() = default;
 
 Ref<Tool> Tool::GetTool(MapView* view, const Value& data) {
     const Ref<SquadWarAsteroid> asteroid(data.AsObject<SquadWarAsteroid>());
-    return asteroid ? New<Tool>(view, asteroid) : nullptr;
+    return asteroid ? FactorySlot<Tool>().Create(view, asteroid) : nullptr;
 }
 
 Value Tool::Save() {

@@ -7,12 +7,14 @@ namespace orvanta {
 
 class DeepIntegrationHelper;
 class UIFormDeepIntegration;
+struct DeepIntegrationData;
 
 // It shows the goals of a partner's game. During maintenance it has no map, pays nothing, and its end restarts the
 // game.
 class DeepIntegrationTool : public ToolBase {
 public:
     DeepIntegrationTool(MapView* view, std::string gameRecipient, std::string goURL, DeepIntegrationHelper& helper);
+    ~DeepIntegrationTool() override;
     static void OpenGame(const IntegrationUrlData& game);
     bool MaintenanceMode = false;
 
@@ -21,13 +23,13 @@ protected:
 
 private:
     void SetupFormDeepIntegration(UIFormDeepIntegration& form);
-    void UpdateForm();
+    void ShowGoals(bool maintenance);
     void GoToTheGameHandler() { OpenGame(_game); }
     void ClaimRewardHandler(const UIEventArgs& args);
     void CloseHandler();
 
     IntegrationUrlData _game;
-    DeepIntegrationHelper& _helper;
+    std::unique_ptr<DeepIntegrationData> _data; // none while the partner has not answered
 };
 
 } // namespace orvanta

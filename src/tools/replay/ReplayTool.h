@@ -13,7 +13,9 @@ class LibModel;
 class MapObject;
 class MapView;
 class UIForm;
+class UIFormCampaignDefence;
 class UIFormCutScene;
+class UIFormDeployUnits;
 class UIFormEmoticons;
 class UIFormPlayAgain;
 class UIFormPlayingReplay;
@@ -84,6 +86,13 @@ private:
     // ---- Perks in a campaign's defence, and help in an invasion (ReplayTool.Deploys.cpp)
     void AddDeployForms();
     void ListenToDeploys(bool listen);
+    void OnRaycastHit(const Vector3& hit);
+    void SetupFormCampaignDefence(UIFormCampaignDefence& form);
+    void DropPerk(UIFormCampaignDefence& form, const Vector3& hit);
+    void PerksCooldownChanged(bool isActive);
+    void ExitClickedHandlerDefenceMode();
+    void SetupFormDeployUnits(UIFormDeployUnits& form);
+    void SendHelp(UIFormDeployUnits& bar, const Vector3& hit);
     void RefreshCampaignDefence(); // It shows the stars and the damage.
     void ControlPerksInteractableByReplaySpeed(int32_t speed);
     void EndDeploys();      // The battle is over.

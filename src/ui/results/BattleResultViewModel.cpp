@@ -100,8 +100,8 @@ void BattleResultViewModel::UpdateAttackAndDefenderInfo() {
     AttackerLevelIsVisibleProperty.SetValue(!info.CampaignDefenceMode);
 
     std::string defender = info.DefenderName.value_or("");
-    if (!defender.empty() && (!info.PVP || info.InvasionStreaming))
-        defender = Shortened(L10N::GetLocalizedL10NInfo(defender));
+    const bool isMission = !info.CampaignDefenceMode && (!info.PVP || info.InvasionStreaming);
+    if (!defender.empty() && isMission) defender = Shortened(L10N::GetLocalizedL10NInfo(defender));
     DefenderNameTextProperty.SetValue(defender.empty() ? std::string(GlobalConstants::QuestsTitles::Undefined)
                                                        : defender);
     DefenderLevelTextProperty.SetValue(info.DefenderLevel);

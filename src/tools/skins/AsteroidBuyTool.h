@@ -1,0 +1,18 @@
+#pragma once
+
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+// What the screens of the lands share. Lands that the player lacks are sold by the store alone, which writes the result
+// into his world; none is on sale here.
+class AsteroidBuyTool : public ToolBase {
+public:
+    using ToolBase::ToolBase;
+
+protected:
+    bool SetSkin(const std::string& skinId); // The new world brings the land. It gives false when the rules refuse.
+    void ReloadWorld();
+};
+
+} // namespace orvanta
