@@ -16,6 +16,7 @@ expect("whether he has more minerals", world("user", "resources", "minerals") > 
 expect("the bonus quest", world("quests", 3001, "status"), 1)
 
 local besieged = asteroid(500212)
+look_at_cell(-12, -9)
 press_on_asteroid(besieged)
 wait_for_battle("running")
 pass(10)

@@ -193,8 +193,8 @@ static void Remove(const Handle<UINewItemNotification>& widget) {
 Task<> UIFormMessages::ShowNotification(InboxItemNotificationData data, CancellationToken token) {
     const Ref<UIFormMessages> self(this);
     const Handle<UINewItemNotification> widget = co_await MakeNotification(data.Style, token);
-    if (!widget) co_return zoLog::Error(this, "ItemNotificationData.Style == null");
     if (token.IsCancelled() || !newInboxItemNotificationHolder) co_return Remove(widget);
+    if (!widget) co_return zoLog::Error(this, "ItemNotificationData.Style == null");
     PlaceNotification(*widget, data.PositionType);
     _hasActiveNotification = true;
     const auto viewModel = New<NewInboxItemNotificationViewModel>(data.Message);

@@ -1,0 +1,81 @@
+#include "ui/squad/UIFormSquadTrophy.h"
+
+#include "config/texts/FormTopConstants.h"
+#include "engine/scene/Fields.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/scroll/UIScrollItem.h"
+#include "ui/scroll/UIScrollList.h"
+#include "ui/squadevents/UITrophyFundInfoWidget.h"
+#include "ui/text/ZoText.h"
+
+namespace orvanta {
+
+using Form = UIFormSquadTrophy;
+using Texts = GlobalConstants::FormTopConstants;
+
+class UISquadTrophyRow : public UIScrollItem { // one member, by the stars that he has won for the squad
+public:
+    Handle<ZoText> Place, PlayerName, Stars;
+
+    void Refresh(const Ref<IScrollItemData>& data) override {
+        UIScrollItem::Refresh(data);
+        const Ref<TopPlayersItem> player = As<TopPlayersItem>(data);
+        if (!player) return;
+        Place->SetText(std::to_string(player->Rank));
+        PlayerName->SetText(player->GetDisplayName());
+        Stars->SetText(std::to_string(player->Stars));
+    }
+
+    BOOST_DESCRIBE_CLASS(UISquadTrophyRow, (UIScrollItem), (Place, PlayerName, Stars), (), ())
+};
+
+static const Registered<UISquadTrophyRow> row;
+static const Registered<Form> form;
+
+Form::~UIFormSquadTrophy() = default;
+
+void Form::OnDisable() {
+    if (TopPlayersScroll) TopPlayersScroll->ScrollPopulated.Remove(this, &Form::OnScrollPopulated);
+    UIForm::OnDisable();
+}
+
+void Form::SetCurrentSheet(SheetType sheet) {
+    _currentSheet = sheet;
+    const bool isFund = sheet == SheetType::TrophyFunds;
+    TrophyFundsButton->SetStyle(isFund ? ChosenSheetStyle : OtherSheetStyle);
+    TopPlayersButton->SetStyle(isFund ? OtherSheetStyle : ChosenSheetStyle);
+    DisableAllLogicalGroups();
+    EnableLogicalGroup(isFund ? TrophyFundsSheetId : TopPlayersSheetId);
+    InvokeUIAction(CurrentSheetChangedEvent);
+}
+
+void Form::ChooseSheet(SheetType sheet, const UIAction<>& clicked) {
+    if (sheet == _currentSheet) return;
+    SetCurrentSheet(sheet);
+    InvokeUIAction(clicked);
+}
+
+void Form::TrophyFundsSheetButtonClicked() {
+    ChooseSheet(SheetType::TrophyFunds, TrophyFundsButtonClickedCallback);
+}
+
+void Form::TopPlayersSheetButtonClicked() {
+    ChooseSheet(SheetType::TopPlayers, TopPlayersButtonClickedCallback);
+}
+
+void Form::UpdateTopPlayersData(std::vector<Ref<TopPlayersItem>> data) {
+    TopPlayersLoadingText->SetText(data.empty() ? Texts::ErrorLoading : Texts::Loading);
+    SetShown(TopPlayersLoadingText, true);
+    if (data.empty()) return TopPlayersScroll->Clear();
+    TopPlayersScroll->ScrollPopulated.Remove(this, &Form::OnScrollPopulated);
+    TopPlayersScroll->ScrollPopulated.Add(this, &Form::OnScrollPopulated);
+    TopPlayersScroll->Refresh({data.begin(), data.end()});
+}
+
+void Form::OnScrollPopulated(UIScrollList& list) {
+    list.ScrollPopulated.Remove(this, &Form::OnScrollPopulated);
+    SetShown(TopPlayersLoadingText, false);
+    InvokeUIAction(TopPlayerScrollPopulatedEvent);
+}
+
+} // namespace orvanta
