@@ -1,11 +1,13 @@
 #pragma once
 
+#include "engine/base/Container.h"
 #include "engine/base/text/Strings.h"
 #include "localisation/L10N.h"
 #include "localisation/LocaleAppliedSignal.h"
 #include "localisation/LocaleManager.h"
 #include "model/rules/TestGame.h"
 #include "platform/account/MailRuHelper.h"
+#include "platform/account/ZoIdWebGLLib.h"
 #include "platform/account/ZoIdWebGLLibHelper.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "platform/prefs/Prefs.h"
@@ -42,7 +44,9 @@ public:
     MailRuHelper mailRu{game.cipher};
     LoggerOf<PlayerPrefsManager> log{game.sync.Loggers};
     PlayerPrefsManager prefs{log, std::make_unique<Prefs>(game.cipher, mailRu, steam)};
-    ZoIdWebGLLibHelper web;
+    Container container;
+    Lazy<ZoIdWebGLLib> library{container};
+    ZoIdWebGLLibHelper web{library};
     LocaleManager manager{prefs, mailRu, web, game.signals};
 };
 

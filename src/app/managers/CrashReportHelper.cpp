@@ -199,13 +199,12 @@ void CrashReportHelper::SetSocialMetadata(const User& user) {
         _logger.Write(LogLevel::Warning, "Called SetSocialMetadata after it has already been called. Doing nothing.");
         return;
     }
-    const auto id = [](const Ref<SocialAccountData>& account) { return account ? account->UserId : ""; };
     Guarded([&] {
-        SetContext("social", {{"fb_id", id(user.Facebook)},
-                              {"gamecenter_id", id(user.GameCenter)},
-                              {"gps_id", id(user.GooglePlayServices)},
-                              {"swa_id", id(user.SignInWithApple)},
-                              {"steam_id", id(user.Steam)}});
+        SetContext("social", {{"fb_id", user.Facebook->UserId},
+                              {"gamecenter_id", user.GameCenter->UserId},
+                              {"gps_id", user.GooglePlayServices->UserId},
+                              {"swa_id", user.SignInWithApple->UserId},
+                              {"steam_id", user.Steam->UserId}});
     });
 }
 

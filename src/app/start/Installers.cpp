@@ -163,6 +163,9 @@ void InitializeDIBase::BindInterfaces(Container& container) {
     container.Bind<AnalyticsEventSender>().As<IAnalyticsEventsSender>();
     container.Bind<LocalAttributionService>().As<AttributionService>();
     container.Bind<LocalSocialNetwork>().As<SocialNetwork>();
+    container.Bind<LocalGameServices>().As<GameServices>();
+    container.Bind<LocalDeviceSignIn>().As<DeviceSignIn>();
+    container.Bind<LocalProtectedStore>().As<ProtectedStore>();
     container.Bind<SteamFacebookAdapter>().As<ISteamFacebookAdapter>();
     container.Bind<LocalOnlineServices>().As<OnlineServices>();
     container.Bind<LocalStoreServices>().As<StoreServices>();

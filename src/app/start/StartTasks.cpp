@@ -184,7 +184,7 @@ Task<> TaskInitializeUid::InitializeFacebookUid() {
                   start.SuccessString.empty() ? start.ErrorString : start.SuccessString);
     const auto facebookId = [this] {
         const Ref<User> user = _social.GetUser();
-        return user && user->Facebook ? user->Facebook->UserId : "";
+        return user ? user->Facebook->UserId : "";
     };
     if (!facebookId().empty()) {
         _logger.Write(LogLevel::Information,

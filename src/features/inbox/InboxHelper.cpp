@@ -162,8 +162,7 @@ InboxHelper::AtlasImage InboxHelper::GetImageFromAtlas(const InboxMessage* messa
 std::vector<Ref<InboxMessage>> InboxHelper::GetInboxMessages() {
     std::vector<Ref<InboxMessage>> messages = StaticDependenciesHolder::LibModel->InboxActions();
     const Ref<User> user = StaticDependenciesHolder::Social->GetUser();
-    const auto hasId = [](const Ref<SocialAccountData>& account) { return account && !account->UserId.empty(); };
-    if (!user || !(hasId(user->GameCenter) || hasId(user->GooglePlayServices)))
+    if (!user || !user->HasGameCenterOrGooglePlayGameServices())
         std::erase_if(messages, [](const Ref<InboxMessage>& message) { return message->google_quest; });
     return messages;
 }

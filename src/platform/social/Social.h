@@ -1,33 +1,71 @@
 #pragma once
 
-#include "engine/base/tasks/Task.h"
+#include "engine/base/Event.h"
+#include "platform/social/ISocialPlatformAdapter.h"
 
 namespace orvanta {
 
-struct SocialCallbackResult {
-    std::string ErrorString, SuccessString, OptionalData;
-    bool IsError() const { return !ErrorString.empty(); }
+class LibModel;
+
+struct GameServicesLoggedIn {
+    bool GameCenter = false, GooglePlay = false;
+    bool Any() const { return GameCenter || GooglePlay; }
 };
 
-class SocialAccountData : public RefCounted {
-public:
-    std::string UserId, Name;
-};
-
-class User : public RefCounted { // the player's accounts; none where he has none
-public:
-    Ref<SocialAccountData> Facebook, GameCenter, GooglePlayServices, SignInWithApple, Steam;
-};
-
+// The player's accounts on social networks and game services, whatever the platform. Besides passing calls on to the
+// platform's adapter, it writes into the player's world which accounts are connected, and tells all screens of logins.
 class Social {
 public:
-    Task<SocialCallbackResult> Initialize();
-    Task<SocialCallbackResult> LoginToFacebook();
-    Ref<User> GetUser() const;
+    using Answer = ISocialPlatformAdapter::Answer;
+    using Result = const SocialCallbackResult&;
+
+    Social(ISocialPlatformAdapter& socialPlatformAdapter, Lazy<LibModel>& libModel);
+
+    inline static Event<Result> FacebookLoginFailed, FacebookLoggedIn, GooglePlayOrGameCenterLoginFailed,
+        GooglePlayOrGameCenterLoggedIn, SignInWithAppleLoginFailed, SignInWithAppleLoggedIn;
+
+    Answer Initialize(); // once; later calls only say that all is well
+    bool Initialized() const { return _initialized; }
+    ISocialPlatformAdapter& GetAdapter() const {
+        return _socialPlatformAdapter;
+    } // for all that passes through unchanged
+    Ref<User> GetUser() const { return _socialPlatformAdapter.GetUser(); }
+
+    Answer LoginToFacebook();
+    Answer LoginToGameCenter();
+    Answer LoginToGooglePlayServices();
+    Answer LoginToSignInWithApple();
+    Answer DisconnectFacebook(); // The server hears of it first, and whatever the network answers.
+    Answer DisconnectGameCenter();
+    Answer DisconnectGooglePlayServices();
+    Answer DisconnectSignInWithApple() { return _socialPlatformAdapter.DisconnectSignInWithApple(); }
+    Task<bool> IsFacebookLoggedIn() { return _socialPlatformAdapter.IsFacebookLoggedIn(); }
+    Task<bool> IsGameCenterLoggedIn() { return _socialPlatformAdapter.IsGameCenterLoggedIn(); }
+    Task<bool> IsGooglePlayServicesLoggedIn() { return _socialPlatformAdapter.IsGooglePlayServicesLoggedIn(); }
+    Task<bool> IsSignInWithAppleLoggedIn() { return _socialPlatformAdapter.IsSignInWithAppleLoggedIn(); }
+    Task<GameServicesLoggedIn> IsGameCenterOrGooglePlayGameServicesLoggedIn();
+    bool IsSignInWithAppleAvailable() const { return false; } // its button stays hidden everywhere
+
+    // Each platform has at most one game service; elsewhere nothing happens.
+    void ShowAchievementsGuiPlatformDependant();
+    void ShowLeaderboardsGuiPlatformDependant();
+    Task<bool> ReportLeaderboardScorePlatformDependant(std::string leaderboardId, int64_t score);
+
+    Task<std::vector<Ref<User>>> LoadSteamFriends();
+    std::vector<Ref<User>> SteamFriends; // the list loaded last
+    std::vector<Ref<User>> Friends;      // all lists, one after the other
+
     void SetUpFacebookEvents(std::string_view pushToken); // what the service may count
-    Task<bool> IsGooglePlayServicesLoggedIn();
-    void ShowAchievementsGuiPlatformDependant();                // the platform's own screen
-    void IncrementEvent(std::string_view eventId, uint32_t by); // of the platform's events service
+    void IncrementEvent(std::string_view eventId, uint32_t by) { _socialPlatformAdapter.IncrementEvent(eventId, by); }
+
+private:
+    void InitializeGameCenterData();
+    void InitializeFacebookData();
+    void InitializeGooglePlayServicesData();
+
+    ISocialPlatformAdapter& _socialPlatformAdapter;
+    Lazy<LibModel>& _libModel;
+    bool _initialized = false, _initializing = false;
 };
 
 } // namespace orvanta

@@ -1,18 +1,69 @@
 #pragma once
 
+#include "platform/social/Social.h"
+
 namespace orvanta {
 
-enum class SocialType : int32_t { fb, gc, fb_invite, gc_invite };
+class AppViews;
+class LocaleManager;
+class PlayerPrefsManager;
+class SocialHelpers;
 
+enum class SocialType : int32_t { fb, gc, fb_invite, gc_invite }; // gc: Game Center or Google Play Games
+
+enum class SocialConnectFormType : int32_t {
+    FBLogin,
+    FBInvite,
+    FBFailed,
+    GPLogin,
+    GPInvite,
+    GPFailed,
+    GameCircle,
+    GameCenter,
+    GCFailed,
+    FBPermissions,
+    IosFBErrorCode2
+};
+BOOST_DESCRIBE_ENUM(SocialConnectFormType, FBLogin, FBInvite, FBFailed, GPLogin, GPInvite, GPFailed, GameCircle,
+                    GameCenter, GCFailed, FBPermissions, IosFBErrorCode2)
+
+// Some of the game needs an account elsewhere. This says whether the player has it, offers him to connect it, and does.
 class SocialConnectionHelper {
 public:
-    void Reset();               // no connection is under way
-    void ResetConnectionFlag(); // no connection is in progress
-    void ConnectToFacebookWithoutDialog();
-    void ConnectToGCWithoutDialog(); // Game Center or Google Play Games
-    void SetFbShowed();
-    void CheckConnection(SocialType type);
+    SocialConnectionHelper(Lazy<Social>& social, Lazy<SocialHelpers>& socialHelpers, Lazy<AppViews>& appViews,
+                           PlayerPrefsManager& playerPrefsManager, LocaleManager& localeManager);
+
+    bool CheckConnection(SocialType type); // false: an offer is pending, which the next call shows
     void ShowConnectionDialogIfNeeded();
+    bool ConnectionNeeded() const { return _connectionNeeded; }
+    void ResetConnectionFlag() { _connectionNeeded = false; }
+
+    void ConnectToFacebookWithoutDialog();
+    void InitializeFacebook();
+    void ConnectToGCWithoutDialog();
+    void InitializeGC();
+    void Reset() { _connecting = false; } // What fails from now on is not shown.
+    void OpenGC() { _social.Get().ShowAchievementsGuiPlatformDependant(); }
+    void GiveFbPermissions();
+    void DenyFbPermissions();
+    void SetFbShowed();
+    void SetGpShowed();
+    void CreateSocialConnectionTool(SocialConnectFormType formType) { ShowForm(formType).Forget(); }
+
+private:
+    Task<> ConnectFacebook(Social::Answer login);
+    Task<> ConnectGameService();
+    Task<> LogInAgainWithPermissions();
+    Task<> ShowForm(SocialConnectFormType formType);
+    void OfferGameService();
+
+    Lazy<Social>& _social;
+    Lazy<SocialHelpers>& _socialHelpers;
+    Lazy<AppViews>& _appViews;
+    PlayerPrefsManager& _playerPrefsManager;
+    LocaleManager& _localeManager;
+    bool _connectionNeeded = false, _connecting = false;
+    SocialType _type = SocialType::fb;
 };
 
 } // namespace orvanta

@@ -4,6 +4,23 @@
 
 namespace orvanta {
 
-class SocialPlatformAdapterSteam : public ISocialPlatformAdapter {}; // the player's Steam account, and Facebook
+class ISteamFacebookAdapter;
+class Steam;
+
+class SocialPlatformAdapterSteam : public ISocialPlatformAdapter { // the player's Steam account, and Facebook
+public:
+    SocialPlatformAdapterSteam(Steam& steam, ISteamFacebookAdapter& steamFacebookAdapter);
+
+    Answer Initialize() override;
+    Answer LoginToFacebook() override;
+    Answer DisconnectFacebook() override;
+    Task<bool> IsFacebookLoggedIn() override { return Task<bool>::Done(_user->HasFacebook()); }
+
+private:
+    Task<std::string> FetchAndUpdateFacebookUserData(std::string accessToken); // It gives an error, or "".
+
+    Steam& _steam;
+    ISteamFacebookAdapter& _steamFacebookAdapter;
+};
 
 } // namespace orvanta

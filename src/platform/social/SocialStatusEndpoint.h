@@ -1,29 +1,61 @@
 #pragma once
 
+#include "core/collections/IScrollItemData.h"
 #include "engine/base/tasks/Task.h"
-#include "platform/social/Social.h"
+#include "platform/social/User.h"
 
 namespace orvanta {
 
-class SocialStatusUser : public RefCounted {
+class RequestHelper;
+class UserInfo;
+enum class Platforms : int32_t;
+
+class SocialUserData : public RefCounted, public IScrollItemData { // a game account that belongs to the same person
 public:
-    std::string uid, name;
-    bool force = false;
+    std::string uid, name, gc_id, fb_id, swa_id, swa_info; // The last one is a secret.
+    int32_t fame = 0, level = 0, social_platform = 0;
+    bool force = false;     // The server asks the client to play on as this one.
+    bool fake_name = false; // He has not chosen his name.
+
+    std::string Name() const override { return {}; }
+    std::string IdsToString() const; // for statistics, without the secret
+
+    BOOST_DESCRIBE_CLASS(SocialUserData, (),
+                         (uid, name, gc_id, fb_id, swa_id, swa_info, fame, level, social_platform, force, fake_name),
+                         (), ())
 };
 
 class SocialStatusResponse : public RefCounted {
 public:
-    std::string action; // "true", "list"
-    std::vector<Ref<SocialStatusUser>> users;
+    std::string action; // "true": the ids belong to this account; "list": they belong to these "users"
+    std::vector<Ref<SocialUserData>> users;
+    BOOST_DESCRIBE_CLASS(SocialStatusResponse, (), (action, users), (), ())
 };
 
 struct SocialStatusAnswer {
+    std::string Request;                // as the log may show it
     Ref<SocialStatusResponse> Response; // none without an answer
 };
 
-class SocialStatusEndpoint {
+class SocialStatusEndpoint { // It tells the game server with which accounts the player is signed in.
 public:
-    Task<SocialStatusAnswer> SendSocialStatus(Ref<User> user);
+    SocialStatusEndpoint(Lazy<RequestHelper>& requestHelper, UserInfo& userInfo)
+        : _requestHelper(requestHelper)
+        , _userInfo(userInfo) {}
+
+    Task<SocialStatusAnswer> SendSocialStatus(Ref<User> socialUser);
+    static bool CanSendSocialStatus(const User& socialUser);
+
+private:
+    Lazy<RequestHelper>& _requestHelper;
+    UserInfo& _userInfo;
+};
+
+class SocialStatusPrefs { // whether the player has already chosen between his accounts on this device
+public:
+    static bool IsAccountChosen();
+    static void SetAccountIsChosen();
+    static void DropChosenAccountFlag();
 };
 
 } // namespace orvanta

@@ -2,12 +2,14 @@
 
 namespace orvanta {
 
-class Steam {
+class Steam { // the Steam client; this program runs without one
 public:
-    void Initialize();
-    std::string SteamUserId() const;                                        // "" without the service
-    std::string SteamSessionTicket() const;                                 // never logged
-    std::optional<std::string> GetLaunchParam(std::string_view name) const; // that the game was started with
+    void Initialize() {}
+    bool Initialized() const { return false; }
+    std::string SteamUserId() const { return {}; }
+    std::string SteamName() const { return {}; }
+    std::string SteamSessionTicket() const { return {}; }                            // never logged
+    std::optional<std::string> GetLaunchParam(std::string_view) const { return {}; } // that the game was started with
 };
 
 } // namespace orvanta

@@ -46,7 +46,7 @@ bool ShareReplayTool::IsShareReplayEnabled() {
     if (Holder::LibModel->IsInSquad()) return true;
     const Ref<User> user = Holder::Social->GetUser();
     return user &&
-           (user->Facebook || ((user->GameCenter || user->GooglePlayServices) && !PlatformHelper::IPhonePlayer()));
+           (user->HasFacebook() || (user->HasGameCenterOrGooglePlayGameServices() && !PlatformHelper::IPhonePlayer()));
 }
 
 bool ShareReplayTool::IsOurReplay() const {

@@ -26,7 +26,7 @@ void UIFormSharingReplay::Init() {
     PlaceButtons();
     const Ref<User> user = Holder::Social->GetUser();
     SetShown(DeduvaIcon, IsFBMessageQuestsActive());
-    UIExtentions::SetGrayScale(DeduvaIcon.Get(), user && user->Facebook);
+    UIExtentions::SetGrayScale(DeduvaIcon.Get(), user && user->HasFacebook());
     UIExtentions::SetGrayScale(TelegramButton.Get(), true);
 }
 
@@ -50,7 +50,7 @@ void UIFormSharingReplay::SetSquadButtonGray(bool gray) {
 
 Task<> UIFormSharingReplay::RefreshAccounts(CancellationToken token) {
     const Ref<User> user = Holder::Social->GetUser();
-    UIExtentions::SetGrayScale(FacebookButton.Get(), !user || !user->Facebook);
+    UIExtentions::SetGrayScale(FacebookButton.Get(), !user || !user->HasFacebook());
     const bool isOnGoogle = co_await Holder::Social->IsGooglePlayServicesLoggedIn().With(token);
     UIExtentions::SetGrayScale(GoogleButton.Get(), !isOnGoogle);
 }

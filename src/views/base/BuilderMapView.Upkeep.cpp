@@ -272,7 +272,8 @@ void BuilderMapView::UpdateInboxCounter() {
 
 void BuilderMapView::CheckFBConnection() {
     SocialConnectionHelper& connections = *Services::SocialConnectionHelper;
-    if (const Ref<User> user = Services::Social->GetUser(); user && user->Facebook) return connections.SetFbShowed();
+    if (const Ref<User> user = Services::Social->GetUser(); user && user->HasFacebook())
+        return connections.SetFbShowed();
     if (!PlatformHelper::IPhonePlayer() || Services::StoredPrefsManager->HasKey("FBShowed")) return;
     if (!_askForReviewSupport->JustFromBattleAndWon) return;
     if (_userInfo->win_attacks < _libProcessor->GetReviewOpts("wins_for_fb", 1)) return;

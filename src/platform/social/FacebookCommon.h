@@ -1,0 +1,26 @@
+#pragma once
+
+#include "platform/social/ISocialPlatformAdapter.h"
+
+namespace orvanta {
+
+// Facebook, for the platforms where its own package runs.
+class FacebookCommon {
+public:
+    explicit FacebookCommon(SocialNetwork& package) : _package(package) {}
+
+    Task<SocialCallbackResult> CheckFacebookInitialized(Ref<User> user); // It finds an earlier login again.
+    Task<SocialCallbackResult> LoginToFacebook(Ref<User> user);
+    void Disconnect(User& user);
+    bool IsLoggedIn() const { return _package.IsLoggedIn(); }
+    void OnApplicationPause(bool pause);
+
+private:
+    Task<std::string> FbApiGetUserNameAsync(); // "" without an answer
+    void UpdateUserDataFromFacebookData(User& user, const std::string& facebookName);
+    static void OnHideGame(bool isGameShown);
+
+    SocialNetwork& _package;
+};
+
+} // namespace orvanta

@@ -1,0 +1,7 @@
+#include "platform/social/ISocialPlatformAdapter.h"
+
+namespace orvanta {
+
+ISocialPlatformAdapter::~ISocialPlatformAdapter() = default;
+
+} // namespace orvanta

@@ -1,0 +1,63 @@
+#include "platform/social/SocialPlatformAdapterSteam.h"
+
+#include "core/log/zoLog.h"
+#include "platform/social/FacebookCrossPlatform.h"
+#include "platform/social/ISteamFacebookAdapter.h"
+#include "platform/social/Steam.h"
+
+namespace orvanta {
+
+using Adapter = SocialPlatformAdapterSteam;
+
+ISteamFacebookAdapter::~ISteamFacebookAdapter() = default;
+
+Adapter::SocialPlatformAdapterSteam(Steam& steam, ISteamFacebookAdapter& steamFacebookAdapter)
+    : _steam(steam)
+    , _steamFacebookAdapter(steamFacebookAdapter) {}
+
+Adapter::Answer Adapter::Initialize() {
+    if (!_steam.Initialized()) {
+        zoLog::Error(this, "[InitializeAsync] ZoGames.Steam not initialized!");
+        co_return {.ErrorString = "Steam client not initialized"};
+    }
+    _user->Steam->UserId = _steam.SteamUserId();
+    _user->Steam->Name = _steam.SteamName();
+    _user->Steam->SessionTicket = _steam.SteamSessionTicket();
+    try {
+        const std::string token = co_await _steamFacebookAdapter.Initialize();
+        if (!token.empty()) {
+            zoLog::Debug(this, "[InitializeAsync] Received access token from facebook");
+            co_await FetchAndUpdateFacebookUserData(token);
+        }
+    } catch (const std::exception& error) {
+        zoLog::Error(this, error.what());
+    }
+    zoLog::Info(this, "[InitializeAsync] User after initialization: " + _user->ToLog());
+    co_return {};
+}
+
+Adapter::Answer Adapter::LoginToFacebook() {
+    const SteamFacebookAdapterLoginResponse login = co_await _steamFacebookAdapter.Login();
+    if (!login.Error.empty()) co_return {.ErrorString = login.Error};
+    co_return {.ErrorString = co_await FetchAndUpdateFacebookUserData(login.AccessToken)};
+}
+
+Task<std::string> Adapter::FetchAndUpdateFacebookUserData(std::string accessToken) {
+    if (accessToken.empty()) {
+        zoLog::Error(this, "Access token not set");
+        co_return "Access token not set";
+    }
+    const auto me = co_await New<FacebookCrossPlatform>(std::move(accessToken))->FetchMe();
+    if (me.IsError()) co_return me.Error;
+    _user->Facebook->UserId = me.Id;
+    _user->Facebook->Name = me.Name;
+    co_return "";
+}
+
+Adapter::Answer Adapter::DisconnectFacebook() {
+    co_await _steamFacebookAdapter.Logout();
+    _user->Facebook->Reset();
+    co_return {};
+}
+
+} // namespace orvanta
