@@ -35,6 +35,17 @@ def draw_frame(color):  # It goes around a card, with its corners cut as those o
     return picture.resize((SIZE, SIZE), Image.LANCZOS)
 
 
+def draw_letters(name, color):  # what stands for a language: the first two letters of its code
+    side = SIZE * FINER
+    picture = Image.new("RGBA", (side, side), "#070B1A00")
+    pen = ImageDraw.Draw(picture)
+    pen.rounded_rectangle((2 * FINER, 14 * FINER, side - 2 * FINER, side - 14 * FINER), 12 * FINER, "#" + color,
+                          "#070B1A", 4 * FINER)
+    pen.text((side / 2, side / 2), name[:2].upper(), "white", ImageFont.truetype("Play-Bold.ttf", 46 * FINER), "mm",
+             stroke_width=3 * FINER, stroke_fill="#070B1A")
+    return picture.resize((SIZE, SIZE), Image.LANCZOS)
+
+
 (ART / "Digits").mkdir(exist_ok=True)
 for digit in "0123456789":
     picture = Image.new("RGBA", (128, 160), "#070B1A00")
@@ -47,12 +58,14 @@ for number, line in enumerate((ART / "glyphs.txt").read_text().splitlines(), 1):
     if not line.strip() or line.startswith("#"):
         continue
     name, glyph, color = (line.split() + ["FFFFFF"])[:3]
-    if glyph not in CODES and glyph != "frame":
+    if glyph not in CODES and glyph not in ("frame", "letters"):
         mistakes.append(f"glyphs.txt:{number}: no glyph {glyph}; near are {difflib.get_close_matches(glyph, CODES)}")
         continue
-    is_asked_for = name.startswith(("ui_", "icon_", "sub_", "diamond_", "harvester_", "top_", "ast_"))
+    prefixes = ("ui_", "icon_", "sub_", "diamond_", "harvester_", "top_", "ast_", "social_")
+    is_asked_for = glyph == "letters" or name.startswith(prefixes)
     folder = ART / ("Art/FallbackSprites" if is_asked_for else "Glyphs")
     folder.mkdir(parents=True, exist_ok=True)
-    drawn = draw_frame(color) if glyph == "frame" else draw(chr(int(CODES[glyph], 16)), color)
+    drawn = (draw_frame(color) if glyph == "frame" else draw_letters(name, color) if glyph == "letters" else
+             draw(chr(int(CODES[glyph], 16)), color))
     drawn.save(folder / f"{name}.png", optimize=True)
 sys.exit("\n".join(mistakes) or 0)

@@ -204,7 +204,10 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
     if (NextPopups) exchange.System->Set("popups", std::exchange(NextPopups, nullptr));
     if (!verdict.Error.empty()) {
         const auto errors = New<List>();
-        errors->Add(Record({{"code", verdict.Error}, {"action_num", verdict.ActionNumber}}));
+        const auto record = exchange.Refusal ? exchange.Refusal : New<Dictionary>();
+        record->Set("code", verdict.Error);
+        record->Set("action_num", verdict.ActionNumber);
+        errors->Add(record);
         exchange.System->Set("errors", errors);
     }
     if (exchange.Answer->Count() + exchange.System->Count() == 0 && !exchange.NeedsWorld && !hasNews) return nullptr;

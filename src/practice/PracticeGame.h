@@ -20,6 +20,7 @@ struct PracticeExchange {
     Ref<Dictionary> Answer = New<Dictionary>();
     Ref<Dictionary> System = New<Dictionary>(); // It becomes "system" of the answer.
     bool NeedsWorld = false;                    // A command may set it: the answer then carries the player's world.
+    Ref<Dictionary> Refusal;                    // More of the error's record, when a judge refuses the command.
     bool IsRepeated = false;                    // This command was carried out before, and its answer was lost.
 };
 

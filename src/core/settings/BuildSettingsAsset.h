@@ -14,6 +14,7 @@ public:
     std::string gitCommit, otaGameName;
     std::string serverUrl, moServerUrl; // used when the launch options force none
     std::vector<std::string> baseCatalogueDnsWithAlternate;
+    std::string privacyPolicyUrl, termsOfServiceUrl, translatorUrl; // used when the configuration names none
     bool developBuild = false;
     std::string catalogueRemoteLoadPath; // empty: the asset system's own
     bool localCatalogue = false;
@@ -22,8 +23,8 @@ public:
 
     BOOST_DESCRIBE_CLASS(BuildSettingsAsset, (),
                          (aiVersion, minAiVersionSupport, versionNumber, version, gitCommit, otaGameName, serverUrl,
-                          moServerUrl, baseCatalogueDnsWithAlternate, developBuild, catalogueRemoteLoadPath,
-                          localCatalogue),
+                          moServerUrl, baseCatalogueDnsWithAlternate, privacyPolicyUrl, termsOfServiceUrl,
+                          translatorUrl, developBuild, catalogueRemoteLoadPath, localCatalogue),
                          (), ())
 };
 

@@ -11,6 +11,7 @@ public:
     Task<> Init(CancellationToken token);
     bool NeedShow() const;
     Task<> StartShowWhatsNew(Ref<ToolBase> parentTool, CancellationToken token);
+    Task<> ShowCurrentVersionInfo(Ref<ToolBase> parentTool, CancellationToken token);
 };
 
 } // namespace orvanta

@@ -20,6 +20,7 @@ class RuzozHelper {
 public:
     BuilderBlackHoleStates BuilderBlackHoleState() const;
     bool IsCampaignCompleted() const;
+    bool IsZergBaseAvailable() const;
     void InitialZergBaseActions();
     std::vector<MissionReward> GetReceivedMissionsRewards() const;
     static std::string GetMissionRewardIconId(MissionReward reward);

@@ -155,6 +155,10 @@ Handle<AudioMixerGroup> MasterAudioHelper::GetTtsMixerGroup() {
     return _zoAudioManager ? _zoAudioManager->TtsGroup : nullptr;
 }
 
+bool MasterAudioHelper::IsSetUp() {
+    return bool(_zoAudioManager);
+}
+
 float MasterAudioHelper::MusicVolume() {
     return _zoAudioManager ? ToSlider(_zoAudioManager->musicVolume(), _musicVolumeMax) : 0;
 }

@@ -55,6 +55,7 @@ public:
     // Levels
     static Handle<AudioMixerGroup> GetSoundsMixerGroup();
     static Handle<AudioMixerGroup> GetTtsMixerGroup();
+    static bool IsSetUp(); // Without a manager, all levels read 0.
     static float MusicVolume();
     static void SetMusicVolume(float volume);
     static float SoundsVolume();

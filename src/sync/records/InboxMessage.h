@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/ColorsValues.h"
+#include "core/collections/IScrollItemData.h"
 #include "engine/base/Value.h"
 #include "model/world/PassRewardData.h"
 #include "sync/records/Badge.h"
@@ -89,8 +90,9 @@ private:
     mutable std::optional<int32_t> _id, _idWithActionId;
 };
 
-class FormSocialItem : public RefCounted { // one link of the settings screen
+class FormSocialItem : public RefCounted, public IScrollItemData { // one link of the settings screen
 public:
+    std::string Name() const override { return SocialIconKey; }
     std::string SocialIconKey, SocialTitle, Text, SocialUrl;
 };
 

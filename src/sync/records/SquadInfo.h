@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/collections/IScrollItemData.h"
 #include "engine/base/OrderedMap.h"
 #include "net/messages/SquadWarResultStatus.h"
 #include "net/messages/ValueObjects.h"
@@ -58,7 +59,7 @@ public:
 
 // A squad with its members and, while there is one, its war. Our own stands in the world model; many figures of a war
 // are those of our squad, whatever record they are asked of.
-class SquadInfo : public RefCounted {
+class SquadInfo : public RefCounted, public IScrollItemData {
 public:
     int32_t id = 0;
     std::string name;
@@ -108,6 +109,7 @@ public:
     using Attacks = std::vector<Ref<SquadWarAttack>>;
     static constexpr int32_t MAX_STARS_PER_BATTLE = 5;
 
+    std::string Name() const override { return name; }
     bool IsOurSquad() const;
     int32_t GetOurSquadRole(std::string_view memberName) const; // commander for a stranger: ask GetSquadMember first
     Members GetSquadMembers(bool forceTournamentMembers) const;

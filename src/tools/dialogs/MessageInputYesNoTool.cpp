@@ -24,10 +24,12 @@ void MessageInputYesNoTool::SetupForm(UIFormMessageInputYesNo& form) {
 }
 
 void MessageInputYesNoTool::OnApply(const UIEventArgs& args) {
+    const Ref<MessageInputYesNoTool> self(this);
+    const MessageInputOptions options = _options; // The answer may open another dialog, which ends this one.
     std::string text;
     UIEventArgsWithObj::GetParamString(args, text);
-    _options.Apply(text);
-    if (_options.DestroyOnYes) Destroy(false);
+    options.Apply(text);
+    if (options.DestroyOnYes) Destroy(false);
 }
 
 void MessageInputYesNoTool::OnCancelled() {

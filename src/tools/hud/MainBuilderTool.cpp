@@ -19,6 +19,7 @@
 #include "model/world/LibModel.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "platform/social/SocialConnectionHelper.h"
+#include "platform/social/SocialStatusEndpoint.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/notifications/FormNotifications.h"
 #include "tools/port/OrvantaPortTool.h"
@@ -161,6 +162,13 @@ void MainBuilderTool::ShowGPConnectionForm() {
     _shouldRestoreGPConnectionForm = true;
     Holder::SocialConnectionHelper->CheckConnection(SocialType::gc_invite);
     Holder::SocialConnectionHelper->ShowConnectionDialogIfNeeded();
+}
+
+void MainBuilderTool::SocialAPIOnAccountSelect(const std::vector<Ref<SocialUserData>>& userData) {
+    if (userData.empty()) return zoLog::Warn(this, "No user data for account select");
+    if (SocialStatusPrefs::IsAccountChosen()) return zoLog::Debug(this, "Account already chosen");
+    RemoveChildTool(false);
+    AddChildTool(Holder::AccountSelectToolFactory.Create(View(), userData)).Forget();
 }
 
 void MainBuilderTool::CloseGPConnectionForm() {

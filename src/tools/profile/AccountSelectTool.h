@@ -4,7 +4,31 @@
 
 namespace orvanta {
 
-class AccountSelectTool : public ToolBase { // It lets the player choose between two accounts.
+class AnalyticsEvents;
+class GameDeepLinkProcessorHelpers;
+class SocialUserData;
+class UIFormAccountSelect;
+
+class AccountSelectTool : public ToolBase { // The player chooses with which of his accounts he goes on.
+public:
+    AccountSelectTool(MapView* view, std::vector<Ref<SocialUserData>> otherAccounts,
+                      GameDeepLinkProcessorHelpers& gameDeepLinkProcessorHelpers, AnalyticsEvents& analyticsEvents);
+    ~AccountSelectTool() override;
+    Task<> SetupTool(CancellationToken token) override;
+
+protected:
+    void AddAllForms() override;
+
+private:
+    void SetupForm(UIFormAccountSelect& form);
+    void ChangeAccountHandler(const UIEventArgs& args);
+    void ChangeTo(const SocialUserData& account);
+    void CloseFormHandler();
+
+    std::vector<Ref<SocialUserData>> _otherAccounts;
+    GameDeepLinkProcessorHelpers& _gameDeepLinkProcessorHelpers;
+    AnalyticsEvents& _analyticsEvents;
+    bool _idChanged = false;
 };
 
 } // namespace orvanta

@@ -1,14 +1,29 @@
 #pragma once
 
+#include "platform/social/SocialConnectionHelper.h"
 #include "tools/chain/ToolBase.h"
 
 namespace orvanta {
 
-enum class SocialConnectFormType : int32_t;
+class UIFormSocialConnect;
 
-class SocialConnectTool : public ToolBase { // It asks the player to connect an account.
+class SocialConnectTool : public ToolBase { // It asks the player to connect an account, or says that this has failed.
 public:
-    static Ref<SocialConnectTool> Create(MapView* view, SocialConnectFormType formType);
+    using FormType = SocialConnectFormType;
+
+    static Ref<SocialConnectTool> Create(MapView* view, FormType formType);
+    SocialConnectTool(MapView* view, FormType formType, SocialConnectionHelper& socialConnectionHelper);
+
+protected:
+    void AddAllForms() override;
+
+private:
+    void SetupFormSocialConnect(UIFormSocialConnect& form);
+    void OnLeftButton();
+    void OnRightButton();
+
+    FormType _formType;
+    SocialConnectionHelper& _socialConnectionHelper;
 };
 
 } // namespace orvanta

@@ -1,13 +1,27 @@
 #pragma once
 
-#include "engine/base/Event.h"
 #include "tools/chain/ToolBase.h"
 
 namespace orvanta {
 
-class ExitTool : public ToolBase { // asks whether the player wants to leave
+class UIFormMessageBox;
+enum class ButtonsSetup : int32_t;
+
+class ExitTool : public ToolBase { // It asks whether the player wants to leave, on top of everything.
 public:
-    Event<bool> DestroySelf; // true: yes
+    ExitTool(MapView* view, ButtonsSetup buttons, std::string title, std::string message); // "" is the usual question
+    Event<bool> DestroySelf; // The answer: true is yes. Who hears it ends the tool.
+
+protected:
+    void AddAllForms() override;
+
+private:
+    void SetupFormMessageBox(UIFormMessageBox& form);
+    void OnYesClicked() { DestroySelf(true); }
+    void OnNoClicked() { DestroySelf(false); }
+
+    ButtonsSetup _buttonSetup;
+    std::string _title, _message;
 };
 
 } // namespace orvanta

@@ -1,14 +1,27 @@
 #pragma once
 
-#include "engine/base/Event.h"
 #include "tools/chain/ToolBase.h"
 
 namespace orvanta {
 
-class FeedbackTool : public ToolBase { // asks what the player thinks of the game
+class UIFormZOFeedback;
+
+class FeedbackTool : public ToolBase { // It asks what the player thinks of the game, on top of everything.
 public:
-    Event<> DestroySelf; // it wants to be closed
-    Event<> MaybeLater, NeverAskAgain, RateTheApp, Feedback;
+    using ToolBase::ToolBase;
+    Event<> MaybeLater, NeverAskAgain, RateTheApp, Feedback; // the answers
+    Event<> DestroySelf;                                     // After any of them, it wants to be closed.
+
+protected:
+    void AddAllForms() override;
+
+private:
+    void SetupFormZoFeedback(UIFormZOFeedback& form);
+    void Answer(Event<>& answer);
+    void OnNeverAgain() { Answer(NeverAskAgain); }
+    void OnMayBeLater() { Answer(MaybeLater); }
+    void OnRateTheApp() { Answer(RateTheApp); }
+    void OnFeedback() { Answer(Feedback); }
 };
 
 } // namespace orvanta

@@ -1,0 +1,59 @@
+-- situation: outpost
+-- An option is kept, a name that is taken is refused and a new one counts, and the right word leads to the question
+-- whether the account shall go.
+wait_for_base()
+local function open_settings()
+    tap("UIFormSettingsButton/Button")
+    settle()
+end
+local spice = world("user", "resources", "spice")
+open_settings()
+tap("UIFormSettings/#OptionsTab")
+settle()
+tap("UIFormSettings/#Army/Yes")
+tap("UIFormSettings/#SquadsTab")
+settled_picture("favorites")
+tap("UIFormSettings/#SettingsTab")
+for _, page in ipairs({ { "Sounds", "UIFormSoundSettings" }, { "Graphics", "UIFormGraphicSettingsWithContent" },
+                        { "Language", "UIFormLanguageSelect" }, { "Community", "UIFormSocial" } }) do
+    settle()
+    tap("UIFormSettings/#" .. page[1])
+    settled_picture(page[1])
+    tap(page[2] .. "/#Close")
+end
+
+settle()
+tap("UIFormSettings/#Rename")
+settle()
+local function agree()
+    tap("UIFormLoginInput/#OkButton")
+    settle()
+    tap("UIFormMessageBox/#Yes")
+    wait_for_object("UIFormLoginInput/#GoButton")
+    settle()
+    tap("UIFormLoginInput/#GoButton")
+end
+announce("fli_error_login_already_exists")
+type_text("brannoc") -- as a player of the computer is called
+agree()
+settle()
+expect("spice after a refusal", world("user", "resources", "spice"), spice)
+tap("UIFormLoginInput/#RandomNameButton")
+settle(60)
+agree()
+wait_for_home()
+wait_for_base()
+expect("the price", world("user", "resources", "spice"), spice - constant("rename_cost"))
+
+open_settings()
+expect("his name", text_of("UIFormSettings/#Name"), "Comet")
+tap("UIFormSettings/#Delete")
+settle()
+tap("UIFormMessageInputYesNo/#Input")
+type_text("ACCEPT")
+tap("UIFormMessageInputYesNo/#ApplyButton")
+settled_picture("really")
+tap("UIFormMessageBox/#No")
+settle()
+tap("UIFormSettings/#Close")
+wait_until_sent()

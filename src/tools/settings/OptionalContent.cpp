@@ -1,0 +1,39 @@
+#include "tools/settings/OptionalContent.h"
+
+#include "assets/prewarm/PrewarmDataHolder.h"
+#include "assets/resources/ResourcesManager.h"
+#include "core/settings/PlatformHelper.h"
+#include "engine/scene/Resources.h"
+#include "ui/settings/ContentSettingsPart.h"
+
+namespace orvanta {
+
+const std::vector<std::string>& OptionalContent::AllLables() {
+    if (!_allLabels.empty()) return _allLabels;
+    if (const auto* lists = Resources::Load<PrewarmDataHolder>("PrewarmDataHolder"))
+        for (const PrewarmUnit& unit : lists->Units) _allLabels.push_back(unit.Name);
+    return _allLabels;
+}
+
+Task<bool> OptionalContent::ShowSizes(Handle<ContentSettingsPart> part, CancellationToken token) {
+    const Ref self(this);
+    if (AllLables().empty()) co_return false;
+    const auto sizes = co_await _resourcesManager.GetDownloadSizeAndAllSizeCatalogAssetsAsync(AllLables()).With(token);
+    if (part) part->InitContent({sizes.Total, sizes.ToDownload, !PlatformHelper::IsWebGl});
+    co_return true;
+}
+
+Task<> OptionalContent::Download(Handle<ContentSettingsPart> part, CancellationToken token) {
+    const Ref self(this);
+    if (AllLables().empty() || _download.IsPending()) co_return;
+    _download = _resourcesManager.CatalogDownloadAssetsAsync(AllLables(), token, /*showSpinner=*/true);
+    co_await _download.With(token);
+    const int64_t left = co_await _resourcesManager.GetDownloadSizeCatalogAssetsAsync(AllLables()).With(token);
+    if (part) part->UpdateDownloadSize(left);
+}
+
+void OptionalContent::Remove() {
+    _resourcesManager.CatalogClearDependencyCache();
+}
+
+} // namespace orvanta

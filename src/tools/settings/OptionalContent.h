@@ -1,0 +1,28 @@
+#pragma once
+
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+class ContentSettingsPart;
+class ResourcesManager;
+
+// The content that a player may have on his device or not: all that the lists for prewarming name.
+class OptionalContent : public RefCounted {
+public:
+    explicit OptionalContent(ResourcesManager& resourcesManager) : _resourcesManager(resourcesManager) {}
+
+    // Each works for one window and ends with its token. The first gives false when there is no such content.
+    Task<bool> ShowSizes(Handle<ContentSettingsPart> part, CancellationToken token);
+    Task<> Download(Handle<ContentSettingsPart> part, CancellationToken token);
+    void Remove();
+
+private:
+    const std::vector<std::string>& AllLables();
+
+    ResourcesManager& _resourcesManager;
+    std::vector<std::string> _allLabels;
+    Task<> _download;
+};
+
+} // namespace orvanta

@@ -1,0 +1,120 @@
+#include "ui/settings/GraphicSettingsPart.h"
+
+#include "config/texts/FormSettingsConstants.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+#include "render/quality/GraphicSettingsMgr.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/forms/UIEventArgs.h"
+#include "ui/text/ZoText.h"
+
+namespace orvanta {
+
+using Part = GraphicSettingsPart;
+using Texts = GlobalConstants::FormSettingsConstants;
+
+static const Registered<GraphicSettingsPart> registered;
+
+static QualityManager& Qualities() {
+    return *StaticDependenciesHolder::QualityManager;
+}
+
+Part::~GraphicSettingsPart() = default;
+
+void Part::Init() {
+    UpdateShadowsType(Qualities().GetShadowsSettingsType());
+    UpdateFPSType(Qualities().GetFpsSettingsType());
+    PhysicsToggle->SetIsOnWithoutNotify(Qualities().IsPhysicsOn());
+    const GraphicSettingsMgr& surfaces = *StaticDependenciesHolder::GraphicSettingsMgr;
+    MetallicToggle->SetInteractable(surfaces.IsMetallicShaderAvalible());
+    MetallicToggle->SetIsOnWithoutNotify(surfaces.IsMetallicShaderOn());
+}
+
+void Part::OnRemoved() {
+    UIBase::OnRemoved();
+    if (ShadowSlider && Qualities().GetShadowsSettingsType() == ModeState::Manual)
+        Qualities().SetShadowsValue(int32_t(ShadowSlider->Value()));
+    Qualities().SetupShadowsQuality(); // only now: it costs a moment
+}
+
+// ---- Textures
+
+void Part::SetQuality(Quality quality) {
+    zoLog::Debug(this, "SetQuality => " + std::string(NameOf(quality)));
+    _currentQuality = quality == Quality::LOW || quality == Quality::HIGH ? quality : Quality::AUTO;
+    LowTextureQualityToggle->SetIsOnWithoutNotify(_currentQuality == Quality::LOW);
+    AutoTextureQualityToggle->SetIsOnWithoutNotify(_currentQuality == Quality::AUTO);
+    HighTextureQualityToggle->SetIsOnWithoutNotify(_currentQuality == Quality::HIGH);
+}
+
+void Part::ResetQualityButtonsClicksCount() {
+    _qualityClickCount = 0;
+}
+
+void Part::OnQualityClick(std::string_view log, Quality quality, const UIAction<>& action) {
+    const Ref self(this);
+    zoLog::Warn(this, log);
+    if (std::exchange(_clickedQuality, quality) != quality) _qualityClickCount = 0;
+    if (++_qualityClickCount == ClicksForBenchmark) {
+        InvokeUIAction(BenchmarkEvent);
+        ResetQualityButtonsClicksCount();
+    }
+    if (_currentQuality != quality) InvokeUIAction(action);
+}
+
+// ---- Shadows and frame rate
+
+static void ShowMode(ModeState type, ZO_Btn& button, Slider& slider, SceneObject& obscure) {
+    button.SetText(type == ModeState::Auto ? Texts::AutoButtonText : Texts::ManualButtonText);
+    slider.SetInteractable(type == ModeState::Manual);
+    obscure.SetActive(type == ModeState::Auto);
+}
+
+void Part::ShowShadowLevel(int32_t level) {
+    const std::array<std::string_view, 4> names{Texts::ShadowsOffText, Texts::ShadowsSimpleText, Texts::ShadowsGoodText,
+                                                Texts::ShadowsExcellentText};
+    ShadowValueText->SetText(names[std::clamp(level, 0, 3)]);
+}
+
+void Part::UpdateShadowsType(ModeState type) {
+    const int32_t level = type == ModeState::Auto ? Qualities().AutoShadowsValue() : Qualities().GetShadowsValue();
+    ShadowSlider->SetValueWithoutNotify(float(level));
+    ShowShadowLevel(level);
+    ShowMode(type, *ShadowsAutoButton, *ShadowSlider, *ShadowSliderObscure);
+}
+
+void Part::UpdateFPSType(ModeState type) {
+    const int32_t rate = type == ModeState::Auto ? Qualities().AutoFpsValue() : Qualities().GetFpsValue();
+    FPSSlider->SetValueWithoutNotify(rate == -1 ? FPSSlider->MaxValue() : float(rate));
+    OnFPSValueChanged(FPSSlider->Value());
+    ShowMode(type, *FPSAutoButton, *FPSSlider, *FPSSLiderObscure);
+}
+
+void Part::OnShadowValueChanged(float value) {
+    ShowShadowLevel(int32_t(value));
+    if (Qualities().GetShadowsSettingsType() != ModeState::Auto) Qualities().SetShadowsValue(int32_t(value));
+}
+
+void Part::OnFPSValueChanged(float value) {
+    if (Qualities().GetFpsSettingsType() == ModeState::Manual) {
+        FPSValueText->SetText(std::to_string(int32_t(value)));
+        Qualities().SetFpsValue(int32_t(value));
+    } else {
+        const int32_t rate = Qualities().AutoFpsValue();
+        FPSValueText->SetText(rate == -1 ? std::string(Texts::AutoButtonText) : std::to_string(rate));
+    }
+    Qualities().SetTargetFrameRate();
+}
+
+void Part::OnPhysics(bool isOn) {
+    InvokeUIAction(PhysicsChangeEvent, New<UIEventArgsWithObj>(this, Value(isOn)));
+}
+
+void Part::OnMetallic(bool isOn) {
+    InvokeUIAction(MetallicChangeEvent, New<UIEventArgsWithObj>(this, Value(isOn)));
+}
+
+} // namespace orvanta

@@ -1,0 +1,24 @@
+#include "ui/settings/UIFormGraphicSettings.h"
+
+#include "engine/scene/Fields.h"
+#include "ui/text/ZoText.h"
+
+namespace orvanta {
+
+static const Registered<UIFormGraphicSettings> graphics;
+static const Registered<UIFormGraphicSettingsWithContent> withContent;
+static const Registered<UIFormContentSettings> contentAlone;
+
+UIFormGraphicSettingsWithContent::~UIFormGraphicSettingsWithContent() = default;
+
+void UIFormGraphicSettingsWithContent::AfterFormOpened() {
+    UIForm::AfterFormOpened();
+    InvokeUIAction(AfterFormOpenedEvent);
+}
+
+void UIFormGraphicSettingsWithContent::SetupFormContentVisibility(bool visibility) {
+    SetShown(FormContent, visibility);
+    SetShown(LoadingContentText, !visibility);
+}
+
+} // namespace orvanta

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ui/forms/UIForm.h"
+#include "ui/mvvm/ViewModelHolder.h"
+#include "ui/settings/FormSettingsViewModel.h"
+
+namespace orvanta {
+
+class UIFormsSettingsViewModelHolder : public ViewModelHolder<FormSettingsViewModel> {
+    BOOST_DESCRIBE_CLASS(UIFormsSettingsViewModelHolder, (ViewModelHolderBase), (), (), ())
+};
+
+class UIFormSettings : public UIForm {           // It has a tab each for settings, favourite squads and options.
+    void OnMenuButtonClicked(Component* button); // of a squad's menu
+    BOOST_DESCRIBE_CLASS(UIFormSettings, (UIForm), (), (), (OnMenuButtonClicked))
+};
+
+} // namespace orvanta
