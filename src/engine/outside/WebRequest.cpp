@@ -76,6 +76,7 @@ struct WebJob {
     std::vector<std::pair<std::string, std::string>> Headers;
     std::optional<Bytes> Body;
     int32_t Timeout = 0;
+    bool FollowsRedirects = true;
     const int32_t Silence = WebRequest::SecondsOfSilence;
     std::atomic<int64_t> Downloaded = 0, Total = -1;
     std::function<void(WebOutcome outcome)> Ended; // called on the main thread
@@ -167,7 +168,7 @@ void WebJob::Open() {
     Set(CURLOPT_PATH_AS_IS, 1L);
     Set(CURLOPT_PROTOCOLS_STR, "http,https");
     Set(CURLOPT_REDIR_PROTOCOLS_STR, Strings::Lower(Address).starts_with("https:") ? "https" : "http,https");
-    Set(CURLOPT_FOLLOWLOCATION, 1L);
+    Set(CURLOPT_FOLLOWLOCATION, FollowsRedirects ? 1L : 0L);
     Set(CURLOPT_MAXREDIRS, 30L);
     Set(CURLOPT_ACCEPT_ENCODING, "");
     Set(CURLOPT_TIMEOUT, static_cast<long>(std::max(Timeout, 0)));
@@ -390,6 +391,10 @@ void WebRequest::SetBody(Bytes body) {
 
 void WebRequest::SetTimeout(int32_t seconds) {
     _transfer->Job->Timeout = seconds;
+}
+
+void WebRequest::StayWithHost() {
+    _transfer->Job->FollowsRedirects = false;
 }
 
 Task<> WebRequest::Send(CancellationToken token) {

@@ -4,6 +4,7 @@
 #include "core/settings/StartSettings.h"
 #include "engine/base/Container.h"
 #include "engine/scene/Application.h"
+#include "platform/links/LinkSecrets.h"
 #include "platform/social/Steam.h"
 
 namespace orvanta {
@@ -42,7 +43,7 @@ std::string DeepLinkHandler::GetUrl() const {
         const std::string query = GetLaunchQuery();
         if (!query.empty()) url = "steam://run/" + StartSettings::Text("steam_app_id") + "?" + query;
     }
-    _logger.Write(LogLevel::Information, "New url: " + url);
+    _logger.Write(LogLevel::Information, "New url: " + LinkSecrets::Masked(url));
     return url;
 }
 

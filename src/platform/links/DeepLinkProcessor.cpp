@@ -14,6 +14,7 @@
 #include "engine/outside/Crypto.h"
 #include "platform/links/DeepLinkHandler.h"
 #include "platform/links/LaunchOptions.h"
+#include "platform/links/LinkSecrets.h"
 #include "platform/links/Shorter.h"
 #include "platform/statistics/AppsFlyerCallbackReceiver.h"
 
@@ -25,7 +26,7 @@ using Priority = DeepLinkProcessor::EGameParamsSynchronizerReasonPriority;
 using Action = DeepLinkData::ActionType;
 
 void Say(LogLevel level, std::string_view message, std::exception_ptr error = nullptr) {
-    LogManager::GetLogger<DeepLinkProcessor>().Write(level, message, std::move(error));
+    LogManager::GetLogger<DeepLinkProcessor>().Write(level, LinkSecrets::Masked(message), std::move(error));
 }
 
 Ref<Dictionary> ToDictionary(const Query& query) {
@@ -392,8 +393,7 @@ void DeepLinkProcessor::SetAfSquad(const Query& shareData) {
     }
     if (!shareData.Contains("squad_id")) throw FormatError("The invitation names no squad_id");
     const DeepLinkData::Squad squad{TextOf(shareData, "squad_id"), TextOf(shareData, "af_squad_invite")};
-    Say(LogLevel::Information,
-        Format("Sending join squad by link action. squad: {0}, invite: {1} ", squad.afSquadId, squad.afSquadInvite));
+    Say(LogLevel::Information, "Found an invitation to squad " + squad.afSquadId);
     DeepLink->AfSquad = squad;
     DeepLink->Actions.insert(Action::SetAfSquad);
 }

@@ -18,6 +18,7 @@
 #include "platform/account/UserInfo.h"
 #include "platform/links/DeepLinkProcessor.h"
 #include "platform/links/LaunchOptions.h"
+#include "platform/links/LinkSecrets.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "sync/commands/PlayerActions.h"
 #include "sync/commands/SquadActions.h"
@@ -30,7 +31,7 @@ namespace {
 using enum DeepLinkData::ActionType;
 
 void Say(LogLevel level, std::string_view message, std::exception_ptr error = nullptr) {
-    LogManager::GetLogger<GameDeepLinkPoller>().Write(level, message, std::move(error));
+    LogManager::GetLogger<GameDeepLinkPoller>().Write(level, LinkSecrets::Masked(message), std::move(error));
 }
 
 void Run(const Ref<ActionBase>& command) {
@@ -220,7 +221,7 @@ void GameDeepLinkPoller::Execute(const DeepLinkData& data, DeepLinkData::ActionT
         _s->SyncQueue->SendAllRequestsImmediately();
     } else if (type == SetAfSquad) {
         const auto& [id, invite] = data.AfSquad;
-        Say(LogLevel::Information, Format("Sending join squad by link action. squad: {0}, invite: {1} ", id, invite));
+        Say(LogLevel::Information, "Sending join squad by link action. squad: " + id);
         Run(New<JoinSquadByLinkAction>(id, invite));
         processor.ProcessRequests(false);
     } else if (type == ExternalUid) {

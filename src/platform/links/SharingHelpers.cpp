@@ -13,6 +13,7 @@
 #include "engine/outside/DeviceServices.h"
 #include "engine/scene/Application.h"
 #include "platform/friends/ShareReplayParams.h"
+#include "platform/links/LinkSecrets.h"
 #include "platform/links/ShareUtils.h"
 #include "platform/statistics/StatSender.h"
 
@@ -22,7 +23,7 @@ using namespace GlobalConstants;
 
 Task<> SharingHelpers::Share(std::string_view text, std::string_view url) {
     const std::string whole = Format("{0} {1}", text, url);
-    zoLog::Debug("SharingHelpers", "Sharing text: " + whole);
+    zoLog::Debug("SharingHelpers", "Sharing text: " + LinkSecrets::Masked(whole));
     if (PlatformHelper::IsAnyAndroid() || PlatformHelper::IPhonePlayer()) {
         const ShareResult result = co_await _sheet.Share(whole);
         co_return zoLog::Debug("SharingHelpers",

@@ -7,6 +7,7 @@
 #include "engine/base/text/Strings.h"
 #include "engine/base/text/Uri.h"
 #include "engine/outside/WebRequest.h"
+#include "platform/links/LinkSecrets.h"
 
 namespace orvanta {
 namespace {
@@ -25,7 +26,7 @@ struct CreateLinkResponse {
 };
 
 void Say(LogLevel level, const std::string& message, std::exception_ptr error = nullptr) {
-    LogManager::GetLogger<Shorter>().Write(level, message, std::move(error));
+    LogManager::GetLogger<Shorter>().Write(level, LinkSecrets::Masked(message), std::move(error));
 }
 
 template <class T> T ReadAnswer(const WebRequest& request) {
@@ -34,9 +35,18 @@ template <class T> T ReadAnswer(const WebRequest& request) {
     return *std::move(answer);
 }
 
-bool EndsWithOneOf(const std::string& host, std::string_view setting) {
+bool AnyDomain(std::string_view setting, const std::function<bool(const std::string& domain)>& condition) {
     return std::ranges::any_of(Strings::Split(StartSettings::Text(setting), ' '),
-                               [&](const std::string& domain) { return !domain.empty() && host.ends_with(domain); });
+                               [&](const std::string& domain) { return !domain.empty() && condition(domain); });
+}
+
+bool IsKnown(const std::string& host) { // The name of a stranger may end like one of ours.
+    return AnyDomain("link_domains",
+                     [&](const std::string& domain) { return host == domain || host.ends_with("." + domain); });
+}
+
+bool IsBanned(const std::string& host) {
+    return AnyDomain("banned_link_domains", [&](const std::string& domain) { return host.ends_with(domain); });
 }
 
 } // namespace
@@ -81,11 +91,11 @@ Task<> Shorter::CreateLink() {
 
 Task<RequestLinkDataResponse> Shorter::RequestLinkData(Uri link) {
     const std::string address = link.ToText();
-    if (!EndsWithOneOf(link.Host(), "link_domains")) {
+    if (!IsKnown(link.Host())) {
         Say(LogLevel::Error, "Trying to request unknown link domain " + address);
         co_return RequestLinkDataResponse{"unknown_domain", {}};
     }
-    if (EndsWithOneOf(link.Host(), "banned_link_domains")) {
+    if (IsBanned(link.Host())) {
         Say(LogLevel::Error, "Trying to request banned link domain " + address);
         co_return RequestLinkDataResponse{"banned_domain", {}};
     }
@@ -93,6 +103,8 @@ Task<RequestLinkDataResponse> Shorter::RequestLinkData(Uri link) {
         WebRequest request("GET", address);
         request.SetHeader("Content-Type", "application/json");
         request.SetHeader("Accept", "application/json");
+        request.SetTimeout(CreateLinkTimeoutSeconds); // The start of the game waits for it.
+        request.StayWithHost();
         co_await request.Send();
         if (request.Result() == WebResult::ConnectionError) {
             Say(LogLevel::Error, "Error while getting short url " + request.Error());
