@@ -4,12 +4,14 @@
 #include "app/root/AppGlobalState.h"
 #include "app/root/RestartAppManager.h"
 #include "app/start/Installers.h"
+#include "core/settings/PlatformHelper.h"
 #include "debug/benchmarks/BenchmarkManager.h"
 #include "debug/benchmarks/ReplayCheckManagerLaunchOptions.h"
 #include "debug/benchmarks/ReplayCheckerManager.h"
 #include "debug/console/DebugHelper.h"
 #include "debug/console/GraphicsDebugHUDHelper.h"
 #include "engine/base/Container.h"
+#include "engine/base/SignalBus.h"
 #include "features/story/ComicsHelper.h"
 #include "platform/AnalyticsEvents.h"
 #include "platform/account/ZoIdAuthenticator.h"
@@ -74,7 +76,10 @@ void BindServicesOfScreens(Container& container) {
     container.Bind<SocialStatusEndpoint>();
     container.Bind<SocialConnectionHelper>();
     container.Bind<ForceReloadHandler>().Eager();
-    container.Bind<DODAdevizuZezoror>().Eager();
+    container.Bind<DODAdevizuZezoror>().Eager().OnCreated([&container](DODAdevizuZezoror& plugin) {
+        if (!PlatformHelper::IsZoIdWebGlPlatform()) return;
+        plugin.PlatformSpecificInitialize(container.Get<ZoIdWebGLLib>(), container.Get<SignalBus>());
+    });
     container.Bind<AskForReviewSupport>().WithLifecycle();
     container.Bind<AppGlobalState>().WithLifecycle();
     container.Bind<ReplayCheckerManager>().WithLifecycle();

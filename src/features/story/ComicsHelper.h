@@ -8,6 +8,8 @@ class ComicsHelper {
 public:
     Task<bool> ShowIntroComics(CancellationToken token);
     Task<> WaitTillComicsFinished(CancellationToken token);
+    bool IsComicsActive() const;
+    bool AnyInteractiveUIElementsIsActive() const; // of those that show
 };
 
 } // namespace orvanta

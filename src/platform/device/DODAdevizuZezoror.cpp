@@ -1,10 +1,15 @@
 #include "platform/device/DODAdevizuZezoror.h"
 
+#include "app/signals/AppSignals.h"
+#include "core/settings/PlatformHelper.h"
 #include "core/settings/StartSettings.h"
 #include "engine/base/Error.h"
+#include "engine/base/SignalBus.h"
 #include "engine/outside/DeviceServices.h"
+#include "engine/outside/HostPage.h"
 #include "engine/outside/NativeBridge.h"
 #include "engine/scene/Application.h"
+#include "platform/account/ZoIdWebGLLib.h"
 
 namespace orvanta {
 
@@ -12,6 +17,17 @@ static Value CallOf(const Value& object, std::string_view method, std::initializ
     auto* native = object.AsObject<NativeObject>();
     if (!native) throw InvalidOperationError("There is nothing to call " + std::string(method) + " of");
     return native->Call(method, std::span(arguments.begin(), arguments.size()));
+}
+
+void DODAdevizuZezoror::PlatformSpecificInitialize(ZoIdWebGLLib& webGLLib, SignalBus& signalBus) {
+    _webGLLib = &webGLLib;
+    if (!PlatformHelper::hostPage) return;
+    PlatformHelper::hostPage->Listen("beforeunload",
+                                     [&signalBus](std::string_view) { signalBus.Fire(OnBeforeUnloadSignal{}); });
+}
+
+void DODAdevizuZezoror::ReloadPageWebGl() {
+    if (PlatformHelper::hostPage) PlatformHelper::hostPage->Tell("location.reload");
 }
 
 void DODAdevizuZezoror::DebugMode(bool debugMode) {
@@ -49,7 +65,20 @@ std::string DODAdevizuZezoror::AndroidAdvertisingId() const {
 }
 
 void DODAdevizuZezoror::OpenReview() {
-    Review().Forget();
+    if (_review.IsPending()) return;
+    _review = _webGLLib ? ReviewOnPortal() : Review();
+}
+
+Task<> DODAdevizuZezoror::ReviewOnPortal() {
+    try {
+        const bool allowed = co_await _webGLLib->CanReview();
+        _logger.Write(LogLevel::Information, nullptr, "CanReview returned {0}", allowed);
+        if (!allowed) co_return;
+        const bool shown = co_await _webGLLib->RequestReview();
+        _logger.Write(LogLevel::Information, nullptr, "RequestReview returned Shown={0}", shown);
+    } catch (const Error& error) {
+        _logger.Write(LogLevel::Error, "OpenReview error: " + error.Message());
+    }
 }
 
 Task<> DODAdevizuZezoror::Review() {

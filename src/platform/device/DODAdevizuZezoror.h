@@ -6,7 +6,9 @@
 namespace orvanta {
 
 class NativeBridge;
+class SignalBus;
 class StoreServices;
+class ZoIdWebGLLib;
 
 // What only the platform can give: its ids for the device, its review prompt. On a phone the ids come from there; a
 // desktop has none.
@@ -17,7 +19,8 @@ public:
         , _bridge(bridge)
         , _logger(logger) {}
 
-    void DebugMode(bool debugMode); // of the maker's own plug-in
+    void PlatformSpecificInitialize(ZoIdWebGLLib& webGLLib, SignalBus& signalBus); // on the web: its page serves
+    void DebugMode(bool debugMode);                                                // of the maker's own plug-in
     void ComposeEmail(std::string_view to, std::string_view subject, std::string_view body, std::string_view attachment,
                       std::string_view activityTitle); // in the phone's mail program
     void OpenReview();
@@ -28,12 +31,15 @@ public:
 
 private:
     Task<> Review();
+    Task<> ReviewOnPortal();
     Task<> StartImmediateUpdate();
     void OpenMarketPage();
 
     StoreServices& _store;
     NativeBridge& _bridge;
     LoggerOf<DODAdevizuZezoror>& _logger;
+    ZoIdWebGLLib* _webGLLib = nullptr;
+    Task<> _review; // the last one
 };
 
 } // namespace orvanta
