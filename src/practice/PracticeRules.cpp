@@ -82,6 +82,7 @@ PracticeRules::PracticeRules(std::string serverUrl) : _services(std::make_unique
     Services& s = *_services;
     s.options.ForcedServerUrl = std::move(serverUrl);
     s.build.versionNumber = std::numeric_limits<int32_t>::max(); // what needs a newer client is the client's concern
+    s.container.Bind<PushManager>(); // Rules take reminders back here too, though the server has none.
     Holder::ConfigLoader = s.config;
     Holder::ConfigQueryHelpers = s.queries;
     Holder::AppGlobalState = s.state;
