@@ -82,6 +82,7 @@ private:
     void OnContainerInfo(UIContainerItemWidget& tile);
     void OnRubinContainerInfo(UIRubinItemWidget& tile);
     void OnInventoryDescription(int32_t code);
+    void OnAsteroidSkinsOffer() { InvokeUIAction(AsteroidSkinsOfferClickEvent); }
     void OnFragmentsInfo() { InvokeUIAction(FragmentsInfoButtonClickEvent); }
     void RefreshDeck(const ShopItemList& items, bool reset);
     void OnScrollPopulated(UIScrollList&);

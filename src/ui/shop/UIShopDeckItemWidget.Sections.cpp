@@ -15,12 +15,17 @@
 #include "ui/shop/UISpecialOffersItemWidget.h"
 #include "ui/shop/UISupplyItemWidget.h"
 #include "ui/shop/VipSubscriptionWidget.h"
+#include "ui/skins/AsteroidSkinViews.h"
 
 namespace orvanta {
 
 void UIShopDeckItemWidget::Init() {
     if (std::exchange(_inited, true)) return;
     for (const Handle<UIScrollItem>& prefab : Prefabs) SetPrefab(*prefab);
+}
+
+static void ShowSection(const Handle<RectTransform>& layout, bool shown) {
+    if (layout) layout->Parent()->GetSceneObject().SetActive(shown);
 }
 
 void UIShopDeckItemWidget::Refresh(const Ref<IScrollItemData>& data) {
@@ -34,6 +39,8 @@ void UIShopDeckItemWidget::Refresh(const Ref<IScrollItemData>& data) {
         (!item->IsDailyOffer() ? containers : item->IsDailyOfferInapp() ? forMoney : forResources).push_back(item);
     std::ranges::stable_sort(forMoney, {}, &ShopItemDetails::DailyOfferKey);
 
+    ShowSection(AsteroidSkinsLayout, goods->HasAsteroidSkins);
+    if (goods->HasAsteroidSkins) AddAsteroidSkinsOffer<UIAsteroidSkinsShopWidget>(goods);
     FillForMoney(*goods);
     Fill<UISupplyItemWidget>(SupplySectionItems::minerals, goods->minerals, *mineralsLayout);
     Fill<UISupplyItemWidget>(SupplySectionItems::uranium, goods->uranium, *uraniumLayout);
@@ -44,10 +51,6 @@ void UIShopDeckItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     SetColumns(*inappDailyOffersLayout, forMoney.size());
     SetColumns(*forResourcesDailyOffersLayout, forResources.size());
     SortSections();
-}
-
-static void ShowSection(const Handle<RectTransform>& layout, bool shown) {
-    if (layout) layout->Parent()->GetSceneObject().SetActive(shown);
 }
 
 void UIShopDeckItemWidget::FillForMoney(const ShopDeckItem& goods) {
