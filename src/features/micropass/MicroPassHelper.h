@@ -1,11 +1,19 @@
 #pragma once
 
+#include "engine/base/Callback.h"
 #include "model/world/Label.h"
 
 namespace orvanta {
 
+class Changes;
+class LibModel;
 class MicroPassButtonData;
 class MicroPassesButtonsData;
+class SignalBus;
+class ToolBase;
+class UpgradeFinishedSignal;
+enum class MicroPassType : int32_t;
+struct MessageBoxDataResult;
 
 struct MicroPassesLocalPushesDataResult { // what the scripts want to remind of
     struct Push {
@@ -17,14 +25,46 @@ struct MicroPassesLocalPushesDataResult { // what the scripts want to remind of
     BOOST_DESCRIBE_CLASS(MicroPassesLocalPushesDataResult, (), (Pushes), (), ())
 };
 
-class MicroPassHelper { // small passes
+// Micro passes are short: a resource fills their stages, and each stage has a free and a paid reward. This service
+// keeps what the scripts say of them, as long as nothing changes.
+class MicroPassHelper {
 public:
+    MicroPassHelper(LibModel& libModel, SignalBus& signalBus);
+    ~MicroPassHelper();
+
     bool HasSpecialNickName() const;
     MicroPassesLocalPushesDataResult LuaGetGetLocalPushesData();
-    std::vector<int32_t> GetAvailablePresaleCodes() const; // They stand in the order of the passes' buttons.
+    std::vector<int32_t> GetAvailablePresaleCodes() const { return {}; } // Nothing is sold before a pass begins.
     void UpdateMicroPasses(bool reset);
-    Ref<MicroPassesButtonsData> GetMicroPassesButtons();
-    Ref<MicroPassButtonData> GetMicroPassesButton(int32_t code); // It may give none.
+    Ref<MicroPassesButtonsData> GetMicroPassesButtons();           // The one that ends next comes first.
+    Ref<MicroPassButtonData> GetMicroPassesButton(int32_t code);   // It may give none.
+    Ref<MicroPassButtonData> GetPreviousButton(int32_t code) const; // as it was before its last progress
+    void ResetPreviousButton(int32_t code);
+
+    std::optional<Label> CanClaimReward(int32_t code, MicroPassType type); // It gives why not.
+    std::optional<Changes> ClaimReward(int32_t code, MicroPassType type);  // none: it was refused
+    void CheckFillCurrentRewardProgressPrompts(ToolBase& tool, int32_t code, Callback<void()> success);
+    std::optional<MessageBoxDataResult> GetFillProgressMessageBoxData(int32_t code);
+    bool FillCurrentRewardProgress(int32_t code);
+    void UnlockMicroPassPaidLineForResource(int32_t code, ToolBase& tool);
+
+private:
+    using Buttons = std::map<int32_t, Ref<MicroPassButtonData>>;
+    bool AreOn() const;
+    void SetMicroPassButton(const Ref<MicroPassButtonData>& button);
+    void RefreshMicroPassesButtons(const std::set<int32_t>& codes);
+    void RegisterTimers();
+    void CollectReceived(const Changes& changes);
+    void TryShowReceived();
+    void OnModelChanged(const Changes& changes);
+    void OnLifeTimeElapsed() { UpdateMicroPasses(/*reset=*/false); }
+    void OnUpgradeFinished(const UpgradeFinishedSignal& signal);
+
+    LibModel& _libModel;
+    SignalBus& _signalBus;
+    Buttons _buttons, _previousButtons;
+    std::map<std::string, int32_t> _received; // and not yet shown
+    bool _ignoresChanges = false;
 };
 
 } // namespace orvanta

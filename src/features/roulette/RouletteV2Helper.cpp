@@ -41,8 +41,8 @@ static std::map<std::string, int32_t> ResetsAmong(const Changes& changes) {
     return resets;
 }
 
-Helper::RouletteV2Helper(SignalBus& signalBus) : _signalBus(signalBus) {
-    Holder::LibModel->ModelChangedCallback.Add(this, &Helper::OnModelChanged);
+Helper::RouletteV2Helper(LibModel& libModel, SignalBus& signalBus) : _signalBus(signalBus) {
+    libModel.ModelChangedCallback.Add(this, &Helper::OnModelChanged);
 }
 
 // ---- What the scripts say

@@ -5,6 +5,7 @@
 namespace orvanta {
 
 class Changes;
+class LibModel;
 class RouletteButtonModel;
 class RouletteModel;
 class SignalBus;
@@ -15,7 +16,7 @@ struct RouletteSpinResult;
 // a roulette's end and for the return of its prizes.
 class RouletteV2Helper {
 public:
-    explicit RouletteV2Helper(SignalBus& signalBus);
+    RouletteV2Helper(LibModel& libModel, SignalBus& signalBus);
 
     std::vector<Ref<RouletteButtonModel>> GetButtonModels();
     void UpdateButtonsNotifications(const std::vector<Ref<RouletteButtonModel>>& buttons);

@@ -1,8 +1,10 @@
 // Whole clients, as the program wires them, on one practice server.
 #include "app/signals/AppSignals.h"
+#include "app/signals/BaseSignals.h"
 #include "app/signals/ChatSignals.h"
 #include "app/signals/DonationSignals.h"
 #include "app/signals/LiveReplaySignals.h"
+#include "app/signals/PassSignals.h"
 #include "app/signals/SquadRoomSignals.h"
 #include "core/settings/BuildSettingsAsset.h"
 #include "debug/benchmarks/AppLoadingProfiler.h"
@@ -74,6 +76,9 @@ struct Client { // one player's program, as far as it talks to the realtime serv
     struct Bus : SignalBus {
         Bus() {
             Declare<HalvexConnectionStateChangedSignal>();
+            Declare<MicroPassLifeTimeElapsedSignal>();
+            Declare<UpgradeFinishedSignal>();
+            Declare<MainBuilderToolInitializedSignal>();
             Declare<ChatNewSquadMessageFromServerSignal>();
             Declare<ChatNewSquadMessageSignal>();
             Declare<ChatNewGlobalMessageFromServerSignal>();
@@ -122,7 +127,7 @@ struct Client { // one player's program, as far as it talks to the realtime serv
     HalvexSafeHub& hub = game->Hub();
     LoggerOf<HalvexGameChatClient> chatClientLog{loggers};
     HalvexGameChatClient chatClient{chatClientLog, hub, signals};
-    MicroPassHelper passes;
+    MicroPassHelper passes{locale.game.model, signals};
     NickNameHelper nicks{passes};
     LoggerOf<HalvexGameChat> chatLog{loggers};
     HalvexGameChat chat{chatLog,           user,   locale.manager, chatClient, settings, locale.game.sync.Queue, nicks,

@@ -1,17 +1,72 @@
 #pragma once
 
+#include "engine/base/tasks/Task.h"
 #include "tools/chain/ToolBase.h"
 
 namespace orvanta {
+
+class Changes;
+class MicroPassButtonData;
+class MicroPassHelper;
+class MicroPassRewardItem;
+class MicroPassRewardViewModel;
+class OfferRewardWidgetModel;
+class UIFormMicroPass;
+class UIFormMicroPassViewModel;
+class ZO_Btn;
 
 struct MicroPassToolData {
     int32_t Code = 0; // of the pass to show first
 };
 
-class MicroPassTool : public ToolBase { // the window of the short event passes
+// It runs the window of the micro passes. What the player does is ignored while a reward is being claimed.
+class MicroPassTool : public ToolBase {
 public:
     using Data = MicroPassToolData;
-    void ToggleMicroPass(int32_t code); // as if the player pressed its button
+    MicroPassTool(MapView* view, Data data, MicroPassHelper& microPassHelper);
+    ~MicroPassTool() override;
+
+    void Destroy(bool stopAllJobs) override;
+    void ToggleMicroPass(int32_t code) { OnMicroPassButtonClicked(code); } // as if the player pressed its button
+    std::optional<int32_t> GetScrollIndex() const;                         // the stage to show
+
+protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void AddAllForms() override;
+
+private:
+    static constexpr float PopupDefaultWidth = 244, PopupLargeTextWidth = 480;
+    static constexpr size_t LargeTextLength = 300;
+
+    void Listen(bool listen);
+    void FormPassInit(UIFormMicroPass& form);
+    void OnClose();
+    void OnRefresh() { RefreshViewModel(/*scrollToAnimatedItem=*/false); }
+    void RefreshViewModel(bool scrollToAnimatedItem);
+    void ShowPass(const Ref<MicroPassButtonData>& button, bool scrollToAnimatedItem);
+    void OnAnimationComplete();
+    void TellThatItIsOver();
+    void OnMicroPassButtonClicked(int32_t code);
+
+    void OnRewardClicked(MicroPassRewardViewModel& reward, ZO_Btn* button);
+    Task<> Claim(Ref<MicroPassRewardViewModel> reward, Handle<ZO_Btn> button);
+    Task<> ClaimSteps(Ref<MicroPassRewardViewModel> reward, Handle<ZO_Btn> button);
+    Task<> ClaimBox(Ref<MicroPassRewardItem> item);
+    Task<> PlayClaimAnimation(Ref<MicroPassRewardViewModel> reward);
+    void OnRewardInfoClicked(const Ref<OfferRewardWidgetModel>& reward, ZO_Btn* button);
+    void ShowInfo(const std::string& text, ZO_Btn* button);
+
+    void OnBuyPremium();
+    void OnUnlockLevel();
+    void ConfirmFill();
+    void OnModelChanged(const Changes& changes);
+    Task<> ScrollLater(float delay);
+
+    int32_t _currentPassCode;
+    MicroPassHelper& _microPassHelper;
+    const Ref<UIFormMicroPassViewModel> _viewModel;
+    bool ClaimRewardIsRunning = false;
 };
 
 } // namespace orvanta

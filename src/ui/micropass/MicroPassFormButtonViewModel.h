@@ -1,14 +1,47 @@
 #pragma once
 
-#include "core/collections/IScrollItemData.h"
-#include "ui/mvvm/ViewModel.h"
+#include "engine/base/Event.h"
+#include "ui/micropass/MicroPassModels.h"
+#include "ui/scroll/UIViewModelScrollItem.h"
 
 namespace orvanta {
 
 struct MicroPassButtonModel {
+    Ref<MicroPassButtonData> Button;
     bool IsSelected = false; // the pass that is shown
 };
 
-class MicroPassFormButtonViewModel : public ViewModel<MicroPassButtonModel>, public IScrollItemData {};
+class MicroPassFormButtonViewModel : public ViewModel<MicroPassButtonModel>,
+                                     public IScrollItemData { // It switches the window to its pass.
+public:
+    inline static Event<int32_t> OnMicroPassButtonClicked; // It tells the pass's code.
+    MicroPassFormButtonViewModel();
+    explicit MicroPassFormButtonViewModel(MicroPassButtonModel model) { SetModel(std::move(model)); }
+    ~MicroPassFormButtonViewModel() override;
+
+    Property<std::string> Icon, Background, Timer, AvailableRewardsCount;
+    Property<bool> ShowAvailableRewardsCount, IsSelected;
+
+    std::string Name() const override { return std::to_string(Code()); }
+    int32_t Code() const { return Model.Button ? Model.Button->MicroPass->Code : 0; }
+    void UpdateStaticData() override;
+    void OnClicked() { OnMicroPassButtonClicked(Code()); }
+    void OnCooldownTimerBecameInThePast(const orvanta::Value&) { SetIsOverToTimerText(); }
+    void SetIsOverToTimerText();
+
+private:
+    BOOST_DESCRIBE_CLASS(MicroPassFormButtonViewModel, (),
+                         (Icon, Background, Timer, AvailableRewardsCount, ShowAvailableRewardsCount, IsSelected,
+                          OnClicked, OnCooldownTimerBecameInThePast),
+                         (), ())
+};
+
+class MicroPassButtonViewModelHolder : public ViewModelHolder<MicroPassFormButtonViewModel> {
+    BOOST_DESCRIBE_CLASS(MicroPassButtonViewModelHolder, (ViewModelHolderBase), (), (), ())
+};
+
+class UIMicroPassButtonWidget : public UIViewModelScrollItem<MicroPassFormButtonViewModel> {
+    BOOST_DESCRIBE_CLASS(UIMicroPassButtonWidget, (UIScrollItem), (), (), ())
+};
 
 } // namespace orvanta

@@ -1,32 +1,70 @@
 #pragma once
 
 #include "engine/base/tasks/Cancellation.h"
+#include "engine/base/tasks/Task.h"
 #include "ui/forms/UIActions.h"
-#include "ui/mvvm/ViewModel.h"
+#include "ui/micropass/MicroPassModels.h"
+#include "ui/mvvm/views/MotionViews.h"
 
 namespace orvanta {
 
-class MicroPassButtonData : public RefCounted {
-public:
-    std::optional<int32_t> EndDate() const; // of its pass, in server seconds
-};
+enum class MicroPassButtonStyles : int32_t { magenta, cyan, green, yellow, red, blue, bluePurple, purple, orange };
+BOOST_DESCRIBE_ENUM(MicroPassButtonStyles, magenta, cyan, green, yellow, red, blue, bluePurple, purple, orange)
+std::string MicroPassStyleNamed(std::string_view backType); // Any other name stands for the first one.
 
-class MicroPassesButtonsData : public RefCounted {
+class MicroPassButtonViewModel : public ViewModel<Ref<MicroPassButtonData>> { // one pass on the button of the HUD
 public:
-    std::vector<Ref<MicroPassButtonData>> Buttons;
-};
+    explicit MicroPassButtonViewModel(const Ref<MicroPassButtonData>& pass) { SetModel(pass); }
+    ~MicroPassButtonViewModel() override;
+    Property<std::string> IconId, BackId, AvailableRewardsCount, CooldownTextProperty, ClaimTextProperty;
+    Property<bool> AvailableRewardsCounterVisibility, CooldownPanelVisibility, ClaimPanelVisibility;
 
-class MicroPassesButtonsViewModel
-    : public ViewModel<Ref<MicroPassesButtonsData>> { // It stands behind the HUD's buttons.
-public:
-    explicit MicroPassesButtonsViewModel(CancellationToken token) : _token(std::move(token)) {}
-    UIAction<> OnClickEvent; // Its parameter is the code of the pass.
-    void UpdateStaticData() override { ShowModel(); }
-    void ShowModel();
-    void Dispose();
+    void UpdateStaticData() override;
+    void OnTimeBecameInThePast(const orvanta::Value&);
 
 private:
-    CancellationToken _token;
+    BOOST_DESCRIBE_CLASS(MicroPassButtonViewModel, (),
+                         (IconId, BackId, AvailableRewardsCount, CooldownTextProperty, ClaimTextProperty,
+                          AvailableRewardsCounterVisibility, CooldownPanelVisibility, ClaimPanelVisibility,
+                          OnTimeBecameInThePast),
+                         (), ())
+};
+
+class MicroPassButtonHolder : public ViewModelHolder<MicroPassButtonViewModel> {
+    BOOST_DESCRIBE_CLASS(MicroPassButtonHolder, (ViewModelHolderBase), (), (), ())
+};
+
+// The one button of the HUD for all micro passes. It shows them in turn.
+class MicroPassesButtonsViewModel : public ViewModel<Ref<MicroPassesButtonsData>> {
+public:
+    explicit MicroPassesButtonsViewModel(CancellationToken token) : _token(std::move(token)) {}
+    ~MicroPassesButtonsViewModel() override;
+    UIAction<> OnClickEvent; // Its parameter is the code of the pass.
+    Property<Ref<IViewModel>> ButtonViewModel;
+    Property<Ref<AlphaWithScaleData>> ShowHideButtonProperty;
+    Property<bool> ButtonEnabled;
+
+    void UpdateStaticData() override;
+    void OnClick();
+    void Dispose() { _cycle.Cancel(); }
+
+private:
+    static constexpr float AnimationDuration = 0.5f, AnimationDelay = 5; // seconds
+    size_t PlaceOfShown() const; // behind the last one when it is gone
+    void ShowPass(size_t place);
+    void Fade(bool shown, bool instantly);
+    Task<> ShowInTurn(CancellationToken token);
+
+    const CancellationToken _token;
+    RunSlot _cycle;
+    bool _isCycling = false;
+    int32_t _shownCode = 0;
+    BOOST_DESCRIBE_CLASS(MicroPassesButtonsViewModel, (),
+                         (ButtonViewModel, ShowHideButtonProperty, ButtonEnabled, OnClick), (), ())
+};
+
+class FormMicroPassButtonViewModelHolder : public ViewModelHolder<MicroPassesButtonsViewModel> {
+    BOOST_DESCRIBE_CLASS(FormMicroPassButtonViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
 } // namespace orvanta

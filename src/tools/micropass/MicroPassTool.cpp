@@ -1,0 +1,263 @@
+#include "tools/micropass/MicroPassTool.h"
+
+#include "app/managers/MessagesManager.h"
+#include "app/signals/PassSignals.h"
+#include "config/texts/DialogStrings.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/SignalBus.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/tasks/Time.h"
+#include "engine/base/text/Strings.h"
+#include "engine/ui/RectTransform.h"
+#include "features/boxes/UniversalBoxHelper.h"
+#include "features/inventory/InventoryHelper.h"
+#include "features/micropass/MicroPassHelper.h"
+#include "model/world/ChangeValue.h"
+#include "model/world/LibModel.h"
+#include "render/pools/MasterAudioHelper.h"
+#include "sync/queue/SyncQueue.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
+#include "tools/dialogs/MessageBoxTool.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/dialogs/MessageBoxData.h"
+#include "ui/dialogs/UIFormMessageBox.h"
+#include "ui/micropass/UIFormMicroPass.h"
+#include "ui/widgets/UIPopupInfoTextWidget.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Tool = MicroPassTool;
+using Texts = GlobalConstants::DialogStrings;
+using Status = MicroPassRewardItemStatus;
+
+Tool::MicroPassTool(MapView* view, Data data, MicroPassHelper& microPassHelper)
+    : ToolBase(view)
+    , _currentPassCode(data.Code)
+    , _microPassHelper(microPassHelper)
+    , _viewModel(New<UIFormMicroPassViewModel>()) {}
+
+Tool::~MicroPassTool() = default;
+
+void Tool::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    wire(MicroPassRewardViewModel::OnRewardClicked, &Tool::OnRewardClicked);
+    wire(OfferRewardWidgetViewModel::InfoButtonWithArgsClicked, &Tool::OnRewardInfoClicked);
+    wire(MicroPassFormButtonViewModel::OnMicroPassButtonClicked, &Tool::OnMicroPassButtonClicked);
+    wire(_viewModel->OnCloseEvent, &Tool::OnClose);
+    wire(_viewModel->OnBuyPremiumClicked, &Tool::OnBuyPremium);
+    wire(_viewModel->OnUnlockLevelClicked, &Tool::OnUnlockLevel);
+    wire(Holder::LibModel->ModelChangedCallback, &Tool::OnModelChanged);
+    wire.Signal<RefreshMicroPassesSignal>(*Holder::Signals, &Tool::OnRefresh);
+}
+
+void Tool::AddAllForms() {
+    ShowFormModal<UIFormMicroPass>([this](UIFormMicroPass& form) { FormPassInit(form); });
+}
+
+void Tool::FormPassInit(UIFormMicroPass& form) {
+    _viewModel->ProgressAnimationDuration = form.ProgressDuration;
+    _viewModel->ProgressRewardDelay = form.RewardDelay;
+    if (!_microPassHelper.GetMicroPassesButton(_currentPassCode)) return OnClose();
+    RefreshViewModel(/*scrollToAnimatedItem=*/true);
+    form.SetViewModel(_viewModel);
+    if (!_viewModel->IsAnimationBusy.Value()) _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/true);
+}
+
+void Tool::OnClose() {
+    Destroy(false);
+}
+
+void Tool::Destroy(bool stopAllJobs) {
+    if (IsDestroying()) return;
+    ToolBase::Destroy(stopAllJobs);
+    _viewModel->StopAnimation();
+}
+
+// ---- The pass that is shown
+
+static std::optional<int32_t> ScrollIndexOf(const Ref<MicroPassButtonData>& button) {
+    if (!button || button->MicroPass->AllRewardsClaimed) return {};
+    const int32_t first = button->MicroPass->FirstAvalilableToClaimRewardIndex;
+    return first >= 0 ? first : button->MicroPass->CurrentItemIndex;
+}
+
+std::optional<int32_t> Tool::GetScrollIndex() const {
+    return ScrollIndexOf(_microPassHelper.GetMicroPassesButton(_currentPassCode));
+}
+
+void Tool::RefreshViewModel(bool scrollToAnimatedItem) {
+    if (IsDestroying() || _viewModel->IsAnimationBusy.Value()) return; // The animation ends with a refresh.
+    if (const auto button = _microPassHelper.GetMicroPassesButton(_currentPassCode))
+        ShowPass(button, scrollToAnimatedItem);
+    else if (ClaimRewardIsRunning)
+        _viewModel->SetIsOverToButtonTimerText(_currentPassCode);
+    else
+        TellThatItIsOver();
+}
+
+void Tool::ShowPass(const Ref<MicroPassButtonData>& button, bool scrollToAnimatedItem) {
+    UIFormMicroPassModel model{.Buttons = _microPassHelper.GetMicroPassesButtons()->Buttons, .Shown = button};
+    const Ref<MicroPassButtonData> previous = _microPassHelper.GetPreviousButton(_currentPassCode);
+    if (previous && previous->ProgressTotal < button->ProgressTotal) {
+        model.Shown = previous;
+        model.ProgressAnimationData = {.Progress = button->ProgressTotal - previous->ProgressTotal,
+                                       .ScrollToFirstRewardToClaim = !scrollToAnimatedItem,
+                                       .CompleteCallback = {this, &Tool::OnAnimationComplete}};
+    }
+    _viewModel->SetModel(std::move(model));
+}
+
+void Tool::OnAnimationComplete() {
+    const Ref self(this);
+    _microPassHelper.ResetPreviousButton(_currentPassCode);
+    RefreshViewModel(/*scrollToAnimatedItem=*/false);
+}
+
+// The box takes the place of this tool, which ends with it.
+void Tool::TellThatItIsOver() {
+    const Ref<ToolBase> root = View() ? View()->ActiveTool() : nullptr;
+    if (!root || !_viewModel->Model.Shown) return OnClose();
+    const std::string name = _viewModel->Title.Value();
+    const auto tell = [name](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::Yes, name, Texts::EventIsOver.Text());
+    };
+    const auto close = [self = Ref(this)](const UIEventArgs&) { self->OnClose(); };
+    root->AddMessageBoxTool({.Modal = true, .SetUp = tell, .Destroyed = close}).Forget();
+}
+
+void Tool::OnMicroPassButtonClicked(int32_t code) {
+    if (ClaimRewardIsRunning || code == _currentPassCode) return;
+    const Ref<MicroPassButtonData> button = _microPassHelper.GetMicroPassesButton(code);
+    const int32_t end = button ? button->EndDate().value_or(0) : 0;
+    const bool isOver = end > 0 && Holder::SyncQueue->ServerTimeSec() >= end;
+    if (!button || isOver) return ShowMessage(Texts::EventIsOver.Text());
+    _viewModel->StopAnimation();
+    _currentPassCode = code;
+    RefreshViewModel(/*scrollToAnimatedItem=*/true);
+    if (!_viewModel->IsAnimationBusy.Value()) _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/true);
+}
+
+// ---- Rewards
+
+void Tool::OnRewardClicked(MicroPassRewardViewModel& reward, ZO_Btn* button) {
+    if (!IsDestroying() && !ClaimRewardIsRunning) Claim(&reward, button).Forget();
+}
+
+Task<> Tool::Claim(Ref<MicroPassRewardViewModel> reward, Handle<ZO_Btn> button) {
+    const Ref self(this);
+    ClaimRewardIsRunning = true;
+    try {
+        co_await ClaimSteps(reward, button);
+    } catch (...) {
+        zoLog::Error("MicroPassTool", std::current_exception());
+    }
+    ClaimRewardIsRunning = false;
+    if (!_microPassHelper.GetMicroPassesButton(_currentPassCode)) RefreshViewModel(/*scrollToAnimatedItem=*/false);
+}
+
+Task<> Tool::ClaimSteps(Ref<MicroPassRewardViewModel> reward, Handle<ZO_Btn> button) {
+    using Limit = InventoryHelper::CheckRewardLimitResult;
+    const Ref<MicroPassRewardItem> item = reward->Model;
+    if (item->status == Status::Received) co_return;
+    if (item->rewardError) {
+        const std::string error = item->rewardError->Text();
+        co_return item->status == Status::LockedWithoutPaidPass ? ShowInfo(error, button.Get()) : ShowMessage(error);
+    }
+    if (const auto error = _microPassHelper.CanClaimReward(_currentPassCode, item->passType))
+        co_return ShowMessage(error->Text());
+    if (item->reward->BoxReward) co_return co_await ClaimBox(item);
+    Limit limit = Limit::NoLimit;
+    if (const auto code = Strings::ParseInt(item->code); item->reward->RarityReward && code)
+        limit = co_await InventoryHelper::CheckInventoryItemLimit(*this, *code, item->reward->RarityReward->CountValue,
+                                                                  ToolCancellationToken());
+    if (limit == Limit::Cancel || IsDestroying()) co_return;
+    if (limit != Limit::SellLimit) co_await PlayClaimAnimation(reward);
+    _microPassHelper.ClaimReward(_currentPassCode, item->passType);
+    _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/false);
+}
+
+Task<> Tool::ClaimBox(Ref<MicroPassRewardItem> item) {
+    const auto changes = _microPassHelper.ClaimReward(_currentPassCode, item->passType);
+    if (!changes) co_return;
+    const CancellationToken token = ToolCancellationToken();
+    co_await Holder::UniversalBoxHelper->OpenBoxes(*this, UniversalBoxHelper::GetBoxes(*changes), token,
+                                                   /*startDelay=*/0.4f);
+    if (!token.IsCancelled()) _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/false);
+}
+
+// An animation that never ends must not hold up the claim.
+Task<> Tool::PlayClaimAnimation(Ref<MicroPassRewardViewModel> reward) {
+    constexpr float MostSeconds = 5;
+    MasterAudioHelper::Play2DSound("gui", "micro_pass_claim");
+    const auto ended = std::make_shared<bool>(false);
+    const auto data = New<AnimationData>();
+    data->OnComplete = [ended] { *ended = true; };
+    reward->StartClaimAnimation(data);
+    const float till = Time::Real() + MostSeconds;
+    co_await Frame::Until([ended, till] { return *ended || Time::Real() > till; }, ToolCancellationToken()).Quietly();
+}
+
+void Tool::OnRewardInfoClicked(const Ref<OfferRewardWidgetModel>& reward, ZO_Btn* button) {
+    if (reward->BoxReward)
+        Holder::UniversalBoxHelper->OpenUniversalBoxInfo(*this, reward->BoxReward->BoxId).Forget();
+    else
+        ShowInfo(reward->GetRewardInfo(), button);
+}
+
+void Tool::ShowInfo(const std::string& text, ZO_Btn* button) {
+    if (!button || text.empty()) return;
+    const Vector3 place = button->GetTransform().Position();
+    const auto bubble = New<PopupTextData>();
+    bubble->Show = true;
+    bubble->Text = text;
+    bubble->Position = &button->rectTransform();
+    bubble->Pivot = place.x > 0 ? 0.8f : 0.2f;
+    bubble->ArrowPosition =
+        place.y > 0 ? UIUniversalPopupWidget::ArrowPosition::top : UIUniversalPopupWidget::ArrowPosition::bottom;
+    bubble->OnSetupCallback = [isLong = text.size() > LargeTextLength](UIPopupInfoTextWidget* widget) {
+        widget->SetWordWrap(true);
+        widget->SetPreferredWidth(isLong ? PopupLargeTextWidth : PopupDefaultWidth);
+    };
+    _viewModel->ShowHideInfoPopup.SetValue(bubble);
+}
+
+// ---- The paid line, and the stage that fills
+
+void Tool::OnBuyPremium() {
+    if (!ClaimRewardIsRunning && _microPassHelper.GetMicroPassesButton(_currentPassCode))
+        _microPassHelper.UnlockMicroPassPaidLineForResource(_currentPassCode, *this);
+}
+
+void Tool::OnUnlockLevel() {
+    if (!ClaimRewardIsRunning)
+        _microPassHelper.CheckFillCurrentRewardProgressPrompts(*this, _currentPassCode, {this, &Tool::ConfirmFill});
+}
+
+void Tool::ConfirmFill() {
+    const auto answer = _microPassHelper.GetFillProgressMessageBoxData(_currentPassCode);
+    if (!answer) return;
+    if (!answer->MessageBoxData)
+        return answer->Error ? ShowMessage(answer->Error->Text(), MessageDetailsType::Critical) : void();
+    const auto ask = [data = *answer->MessageBoxData](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesClose, data);
+    };
+    const auto fill = [this](const UIEventArgs&) { _microPassHelper.FillCurrentRewardProgress(_currentPassCode); };
+    AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = fill}).Forget();
+}
+
+void Tool::OnModelChanged(const Changes& changes) {
+    if (changes.FindChange("micro_passes", std::to_string(_currentPassCode), "paid_line_bought"))
+        ScrollLater(0.1f).Forget();
+}
+
+Task<> Tool::ScrollLater(float delay) {
+    const Ref self(this);
+    if (!co_await Frame::Delay(delay, TimeKind::Unscaled, ToolCancellationToken()).Quietly())
+        _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/false);
+}
+
+} // namespace orvanta

@@ -1,0 +1,114 @@
+#pragma once
+
+#include "features/rewards/OfferRewardWidgetModel.h"
+#include "sync/commands/PassActions.h"
+#include "ui/widgets/UIButtonModel.h"
+
+namespace orvanta {
+
+// The scripts describe the micro passes with these records. Times are the server's seconds.
+
+enum class MicroPassRewardItemStatus : int32_t {
+    NotAvailable = 0,
+    Available = 1,
+    Received = 2,
+    LockedWithoutPaidPass = 3
+};
+BOOST_DESCRIBE_ENUM(MicroPassRewardItemStatus, NotAvailable, Available, Received, LockedWithoutPaidPass)
+
+class MicroPassRewardItem : public RefCounted {
+public:
+    MicroPassRewardItemStatus status{};
+    MicroPassType passType{};
+    Ref<OfferRewardWidgetModel> reward;
+    std::optional<Label> rewardError; // why it can't be claimed now
+    std::string code;
+    BOOST_DESCRIBE_CLASS(MicroPassRewardItem, (), (status, passType, reward, rewardError, code), (), ())
+};
+
+struct MicroPassItemProgressData {
+    int32_t HaveProgress = 0, NeedProgress = 0;
+    float Progress01 = 0;
+    BOOST_DESCRIBE_CLASS(MicroPassItemProgressData, (), (HaveProgress, NeedProgress, Progress01), (), ())
+};
+
+class MicroPassItem : public RefCounted { // a stage
+public:
+    Ref<MicroPassRewardItem> Free, Paid;
+    int32_t RewardId = 0;
+    MicroPassItemProgressData ProgressData;
+    BOOST_DESCRIBE_CLASS(MicroPassItem, (), (Free, Paid, RewardId, ProgressData), (), ())
+};
+
+struct MicroPassReward { // a row of the window
+    Ref<MicroPassItem> PassItem;
+    BOOST_DESCRIBE_CLASS(MicroPassReward, (), (PassItem), (), ())
+};
+
+struct MicroPassUnlockPaidLineData {
+    Label Title, BoughtText;
+    Ref<UIButtonModel> ActionButton;
+    BOOST_DESCRIBE_CLASS(MicroPassUnlockPaidLineData, (), (Title, BoughtText, ActionButton), (), ())
+};
+
+struct HurryUpMessageData {
+    Label Title, Message;
+    BOOST_DESCRIBE_CLASS(HurryUpMessageData, (), (Title, Message), (), ())
+};
+
+class MicroPassData : public RefCounted {
+public:
+    int32_t Code = 0;
+    std::string ProgressResourceName, ProgressIcon; // Its gains advance the pass.
+    Label Name, Description, CooldownText;
+    std::vector<Label> DescriptionItems; // what to do
+    std::optional<int32_t> EndDate;
+    int32_t CurrentItemIndex = 0, FirstAvalilableToClaimRewardIndex = -1;
+    bool PaidLineBought = false, AllRewardsClaimed = false, ProgressMaxed = false;
+    std::optional<HurryUpMessageData> HarryUpUnlockPaidLinePrompt;
+    std::vector<MicroPassReward> Rewards;
+    MicroPassUnlockPaidLineData UnlockPaidLineData;
+    std::optional<Label> UnlockLevelDeduvaeCost;
+    BOOST_DESCRIBE_CLASS(MicroPassData, (),
+                         (Code, ProgressResourceName, ProgressIcon, Name, Description, CooldownText, DescriptionItems,
+                          EndDate, CurrentItemIndex, FirstAvalilableToClaimRewardIndex, PaidLineBought,
+                          AllRewardsClaimed, ProgressMaxed, HarryUpUnlockPaidLinePrompt, Rewards, UnlockPaidLineData,
+                          UnlockLevelDeduvaeCost),
+                         (), ())
+};
+
+class MicroPassButtonData : public RefCounted { // a pass as its buttons show it
+public:
+    std::string IconId, BackType, AvailableRewardsCount;
+    Label ProgressText, FormButtonCooldownText;
+    float Progress01 = 0;
+    bool ShowAvailableRewardsCount = false;
+    int32_t ProgressTotal = 0;
+    std::optional<Label> CooldownText;
+    Ref<UIButtonModel> ClaimButton;
+    Ref<MicroPassData> MicroPass;
+    std::optional<int32_t> EndDate() const { return MicroPass->EndDate; }
+    BOOST_DESCRIBE_CLASS(MicroPassButtonData, (),
+                         (IconId, BackType, AvailableRewardsCount, ProgressText, FormButtonCooldownText, Progress01,
+                          ShowAvailableRewardsCount, ProgressTotal, CooldownText, ClaimButton, MicroPass),
+                         (), ())
+};
+
+class MicroPassesButtonsData : public RefCounted {
+public:
+    std::vector<Ref<MicroPassButtonData>> Buttons;
+    BOOST_DESCRIBE_CLASS(MicroPassesButtonsData, (), (Buttons), (), ())
+};
+
+class MicroPassButtonResult : public RefCounted {
+public:
+    Ref<MicroPassButtonData> Button;
+    BOOST_DESCRIBE_CLASS(MicroPassButtonResult, (), (Button), (), ())
+};
+
+struct MicroPassClaimError {
+    std::optional<Label> error;
+    BOOST_DESCRIBE_CLASS(MicroPassClaimError, (), (error), (), ())
+};
+
+} // namespace orvanta

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "ui/micropass/MicroPassModels.h"
+#include "ui/micropass/MicroPassAnimationViews.h"
+#include "ui/rewards/OfferRewardWidget.h"
+
+namespace orvanta {
+
+class MicroPassRewardViewModel : public ViewModel<Ref<MicroPassRewardItem>> {
+public:
+    inline static Event<MicroPassRewardViewModel&, ZO_Btn*> OnRewardClicked;
+    explicit MicroPassRewardViewModel(const Ref<MicroPassRewardItem>& model) { SetModel(model); }
+    ~MicroPassRewardViewModel() override;
+
+    Property<Ref<IViewModel>> Reward;
+    Property<std::string> ClaimText;
+    Property<bool> ShowClaimButton, IsReceived, IsLocked;
+    Property<Ref<MicroPassPulseData>> ButtonAnimationData;
+
+    void UpdateStaticData() override;
+    void Unlock(); // The window fills its stage.
+    void StartClaimAnimation(const Ref<AnimationData>& data);
+    void OnRewardClick(ZO_Btn* sender) { OnRewardClicked(*this, sender); }
+
+private:
+    void ShowStatus(MicroPassRewardItemStatus status);
+    BOOST_DESCRIBE_CLASS(MicroPassRewardViewModel, (),
+                         (Reward, ClaimText, ShowClaimButton, IsReceived, IsLocked, ButtonAnimationData, OnRewardClick),
+                         (), ())
+};
+
+class MicroPassRewardViewModelHolder : public ViewModelHolder<MicroPassRewardViewModel> {
+    BOOST_DESCRIBE_CLASS(MicroPassRewardViewModelHolder, (ViewModelHolderBase), (), (), ())
+};
+
+struct MicroPassStageModel {
+    Ref<MicroPassItem> Item;
+    bool IsCurrent = false; // It fills now.
+};
+
+class MicroPassStageViewModel : public ViewModel<MicroPassStageModel>, public IScrollItemData {
+public:
+    explicit MicroPassStageViewModel(MicroPassStageModel model) { SetModel(std::move(model)); }
+    ~MicroPassStageViewModel() override;
+
+    Property<std::string> Number;
+    Property<Ref<IViewModel>> FreeReward, EpicReward; // The window shows none where there is none.
+    Property<bool> FreeRewardExist, EpicRewardExist, IsProgressActive;
+    Property<float> Progress;
+
+    std::string Name() const override { return "reward_" + Number.Value(); }
+    void UpdateStaticData() override;
+    void UnlockRewards(bool isPremiumBought);
+
+private:
+    BOOST_DESCRIBE_CLASS(MicroPassStageViewModel, (),
+                         (Number, FreeReward, EpicReward, FreeRewardExist, EpicRewardExist, IsProgressActive, Progress),
+                         (), ())
+};
+
+class MicroPassStageViewModelHolder : public ViewModelHolder<MicroPassStageViewModel> {
+    BOOST_DESCRIBE_CLASS(MicroPassStageViewModelHolder, (ViewModelHolderBase), (), (), ())
+};
+
+class MicroPassStageWidget : public UIViewModelScrollItem<MicroPassStageViewModel> {
+    BOOST_DESCRIBE_CLASS(MicroPassStageWidget, (UIScrollItem), (), (), ())
+};
+
+} // namespace orvanta

@@ -1,0 +1,94 @@
+#include "ui/micropass/MicroPassesButtonsViewModel.h"
+
+#include "engine/base/tasks/Frame.h"
+#include "engine/scene/Fields.h"
+#include "ui/mvvm/ViewModelService.h"
+
+namespace orvanta {
+
+using Buttons = MicroPassesButtonsViewModel;
+
+static const BindableViewModel<Buttons> members;
+static const BindableViewModel<MicroPassButtonViewModel> button;
+static const Registered<FormMicroPassButtonViewModelHolder> holder;
+static const Registered<MicroPassButtonHolder> buttonHolder;
+
+std::string MicroPassStyleNamed(std::string_view backType) {
+    return std::string(NameOf(EnumNamed<MicroPassButtonStyles>(backType).value_or(MicroPassButtonStyles::magenta)));
+}
+
+// ---- One pass
+
+MicroPassButtonViewModel::~MicroPassButtonViewModel() = default;
+
+void MicroPassButtonViewModel::UpdateStaticData() {
+    IconId.SetValue(Model->IconId);
+    BackId.SetValue(MicroPassStyleNamed(Model->BackType));
+    AvailableRewardsCount.SetValue(Model->AvailableRewardsCount);
+    AvailableRewardsCounterVisibility.SetValue(Model->ShowAvailableRewardsCount);
+    CooldownTextProperty.SetValue(Model->CooldownText ? Model->CooldownText->Text() : "");
+    CooldownPanelVisibility.SetValue(Model->CooldownText.has_value());
+    ClaimTextProperty.SetValue(Model->ClaimButton ? Model->ClaimButton->Text.Text() : "");
+    ClaimPanelVisibility.SetValue(Model->ClaimButton && Model->ClaimButton->IsVisible);
+}
+
+void MicroPassButtonViewModel::OnTimeBecameInThePast(const orvanta::Value&) {
+    CooldownTextProperty.SetValue("");
+    CooldownPanelVisibility.SetValue(false);
+}
+
+// ---- All of them
+
+Buttons::~MicroPassesButtonsViewModel() = default;
+
+size_t Buttons::PlaceOfShown() const {
+    const auto code = [](const Ref<MicroPassButtonData>& pass) { return pass->MicroPass->Code; };
+    return size_t(std::ranges::find(Model->Buttons, _shownCode, code) - Model->Buttons.begin());
+}
+
+void Buttons::UpdateStaticData() {
+    const size_t count = Model ? Model->Buttons.size() : 0;
+    ButtonEnabled.SetValue(count > 0);
+    if (count == 0) return _cycle.Cancel();
+    ShowPass(std::min(PlaceOfShown(), count - 1));
+    if (count == 1) {
+        _cycle.Cancel();
+        Fade(/*shown=*/true, /*instantly=*/true);
+    } else if (!_isCycling)
+        ShowInTurn(_cycle.Restart({_token})).Forget();
+}
+
+void Buttons::ShowPass(size_t place) {
+    _shownCode = Model->Buttons[place]->MicroPass->Code;
+    ButtonViewModel.SetValue(Ref<IViewModel>(New<MicroPassButtonViewModel>(Model->Buttons[place])));
+}
+
+void Buttons::Fade(bool shown, bool instantly) {
+    const auto fade = New<AlphaWithScaleData>();
+    fade->AnimateAlpha = true;
+    fade->AlphaInstantly = instantly;
+    fade->Alpha = shown ? 1 : 0;
+    fade->AlphaDuration = AnimationDuration;
+    fade->ForceInteractable = true;
+    ShowHideButtonProperty.SetValue(fade);
+}
+
+Task<> Buttons::ShowInTurn(CancellationToken token) {
+    const Ref self(this);
+    _isCycling = true;
+    while (true) {
+        Fade(/*shown=*/false, /*instantly=*/false);
+        if (co_await Frame::Delay(AnimationDuration, TimeKind::Real, token).Quietly()) break;
+        const size_t next = PlaceOfShown() + 1;
+        ShowPass(next < Model->Buttons.size() ? next : 0);
+        Fade(/*shown=*/true, /*instantly=*/false);
+        if (co_await Frame::Delay(AnimationDelay + AnimationDuration, TimeKind::Real, token).Quietly()) break;
+    }
+    _isCycling = false;
+}
+
+void Buttons::OnClick() {
+    if (ButtonEnabled.Value()) OnClickEvent.ActionReference()(UIEventArgsWithObj(this, _shownCode));
+}
+
+} // namespace orvanta

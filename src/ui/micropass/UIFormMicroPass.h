@@ -1,0 +1,79 @@
+#pragma once
+
+#include "ui/forms/UIForm.h"
+#include "ui/micropass/MicroPassFormButtonViewModel.h"
+#include "ui/micropass/MicroPassStage.h"
+#include "ui/mvvm/ViewModelList.h"
+#include "ui/mvvm/views/PopupViews.h"
+
+namespace orvanta {
+
+class UIFormMicroPass : public UIForm {
+public:
+    ~UIFormMicroPass() override;
+    float ProgressDuration = 0.8f, RewardDelay = 0.4f; // seconds of a stage that fills, and of the pause behind it
+
+private:
+    BOOST_DESCRIBE_CLASS(UIFormMicroPass, (UIForm), (ProgressDuration, RewardDelay), (), ())
+};
+
+struct MicroPassProgressAnimationData { // what the player has gained since he saw the pass
+    int32_t Progress = 0;
+    bool ScrollToFirstRewardToClaim = false;
+    Callback<void()> CompleteCallback;
+};
+
+struct UIFormMicroPassModel {
+    std::vector<Ref<MicroPassButtonData>> Buttons;
+    Ref<MicroPassButtonData> Shown; // While its progress is animated, it is an earlier one.
+    std::optional<MicroPassProgressAnimationData> ProgressAnimationData;
+};
+
+class UIFormMicroPassViewModel : public ViewModel<UIFormMicroPassModel> { // the window of the micro passes
+public:
+    UIFormMicroPassViewModel();
+    ~UIFormMicroPassViewModel() override;
+    Event<> OnCloseEvent, OnBuyPremiumClicked, OnUnlockLevelClicked;
+    float ProgressAnimationDuration = 0, ProgressRewardDelay = 0;
+
+    Property<std::string> Title, Description, TargetsText, Lifetime, PassIcon, ProgressText, PremiumTitleText,
+        BoughtText, HurryUpAttentionTitle, HurryUpAttentionText, BuyPremiumCostText, UnlockLevelDeduvaeCost;
+    Property<float> ProgressValue;
+    Property<bool> PremiumLineBought, ShowUnlockLevelDeduvae, ShowHarryUpAttention, AllRewardsUnlocked, IsAnimationBusy;
+    Property<Ref<MicroPassPulseData>> PremiumAnimationData;
+    Property<Ref<PopupTextData>> ShowHideInfoPopup;
+    ScrollItemDataViewList<MicroPassStageViewModel> Items;
+    ScrollItemDataViewList<MicroPassFormButtonViewModel> Buttons;
+
+    void UpdateStaticData() override;
+    void ScrollTo(std::optional<int32_t> targetIdx, bool instantly);
+    void SetIsOverToButtonTimerText(int32_t microPassCode);
+    void StopAnimation();
+
+    void OnCloseClick() { OnCloseEvent(); }
+    void OnBuyPremiumClick() { OnBuyPremiumClicked(); }
+    void OnUnlockLevelClick() { OnUnlockLevelClicked(); }
+    void OnSkipAnimationClick() { StopAnimation(); }
+    void OnMicroPassTimeBecameInThePast(const orvanta::Value&);
+    void OnMicroPassHurryUpTimeInThePast(const orvanta::Value&) { HurryUpAttentionText.SetValue(""); }
+
+private:
+    void PlayAnimation(const MicroPassProgressAnimationData& data);
+    void AddFill(TweenSequence& sequence, int32_t progress);
+
+    Ref<Tween> _animation;
+    BOOST_DESCRIBE_CLASS(UIFormMicroPassViewModel, (),
+                         (Title, Description, TargetsText, Lifetime, PassIcon, ProgressText, PremiumTitleText,
+                          BoughtText, HurryUpAttentionTitle, HurryUpAttentionText, BuyPremiumCostText,
+                          UnlockLevelDeduvaeCost, ProgressValue, PremiumLineBought, ShowUnlockLevelDeduvae,
+                          ShowHarryUpAttention, AllRewardsUnlocked, IsAnimationBusy, PremiumAnimationData,
+                          ShowHideInfoPopup, Items, Buttons, OnCloseClick, OnBuyPremiumClick, OnUnlockLevelClick,
+                          OnSkipAnimationClick, OnMicroPassTimeBecameInThePast, OnMicroPassHurryUpTimeInThePast),
+                         (), ())
+};
+
+class UIFormMicroPassViewModelHolder : public ViewModelHolder<UIFormMicroPassViewModel> {
+    BOOST_DESCRIBE_CLASS(UIFormMicroPassViewModelHolder, (ViewModelHolderBase), (), (), ())
+};
+
+} // namespace orvanta
