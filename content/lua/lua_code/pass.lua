@@ -146,6 +146,7 @@ function rules.gainStars(_, command)
     world.add("pass", "season", "stars", math.max(0, math.min(gained, 5)))
 end
 
+-- The last level of the free line gives a token, too: it activates the golden line, in this season or another one.
 function rules.takePassReward(_, command)
     local line = lines[command.type] and command.type
     if not line or season("id") == 0 then return { code = "bad action" } end
@@ -156,6 +157,7 @@ function rules.takePassReward(_, command)
     if not level or not given["t" .. number] then return { code = "pass_all_taken" } end
     if not isOpen(level) then return { code = "pc_pass_item_unsuff_stars" } end
     world.set("pass", "reward", lines[line].claimed, number)
+    if line == free and not levels()[number + 1] then world.add("pass_tokens", "tokens", "count", 1) end
     local kind, value = given["t" .. number], given["r" .. number]
     local isCode = kind == "box" or kind == "rarity" or kind == "card_full" or kind == "cards_chest"
     local refusal = giveReward(kind, isCode and tostring(value) or nil, isCode and 1 or value)
