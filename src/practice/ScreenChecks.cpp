@@ -27,7 +27,14 @@ std::string PathOf(const SceneObject& object) {
     return isTop ? name : PathOf(parent->GetSceneObject()) + "/" + name;
 }
 
+SceneObject* Saying(const SceneObject& above, std::string_view words) { // the button with these words
+    for (const Text* text : above.GetComponentsBelow<Text>(Search::ActiveOnly))
+        if (text->GetText() == words) return &text->GetTransform().Parent()->GetSceneObject();
+    return nullptr;
+}
+
 SceneObject* Below(const SceneObject& above, const std::string& name) {
+    if (name.starts_with('=')) return Saying(above, std::string_view(name).substr(1));
     if (!name.starts_with('#')) {
         const Transform* child = above.GetTransform().FindChild(name);
         return child && child->GetSceneObject().ActiveInHierarchy() ? &child->GetSceneObject() : nullptr;

@@ -7,6 +7,7 @@
 #include "config/ConfigConstants.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "core/settings/PlatformHelper.h"
 #include "engine/base/SignalBus.h"
 #include "features/chat/ChatMuteHelper.h"
 #include "features/chat/IChats.h"
@@ -280,6 +281,7 @@ Task<bool> ChatsHelper::Translate(Ref<ChatMessage> message) {
 // ---- Sending. What is sent comes back as a new message.
 
 Task<bool> ChatsHelper::TextIsAllowed(std::string text, CancellationToken token) {
+    if (!PlatformHelper::IsZoIdWebGlPlatform()) co_return true;
     const bool isAllowed = co_await _words.ValidateText(text, token);
     if (token.IsCancelled()) co_return false;
     if (!isAllowed) {

@@ -20,6 +20,7 @@ public:
     SquadWarVisualStates CurrentSquadWarVisualStateNoOverride() const; // whatever the debug console says
     SquadWarVisualStates GetVisualStateForNotCurrentSquadWar(const Halvex::SquadWarResponse& squadWarResponse,
                                                              SquadWarVisualStates defaultVisualState) const;
+    int32_t GetCurrentSquadWarNextEventAt() const; // server second at which the next phase begins; 0: none
     // These two restore a saved tool. They give none when its war is over.
     static Ref<ToolBase> GetSquadWarTool(MapView* view, const Value& data);
     static Ref<ToolBase> GetSquadWarV2Tool(MapView* view, const Value& data);

@@ -80,7 +80,8 @@ void LibModel::TakeOverMembers(SquadInfo& squad) {
     if (!squad.members.empty()) {
         squad.SortSquadMembers();
         const auto own = std::ranges::find_if(squad.members, [](const Ref<SquadMember>& member) {
-            return Holder::UserInfo->CheckOurNameOrUid(member->name);
+            return Holder::UserInfo->CheckOurNameOrUid(member->name) || // The name is not known yet at the start.
+                   Holder::UserInfo->CheckOurNameOrUid(member->uid);
         });
         if (own != squad.members.end()) basic.role = (*own)->type;
         squad.RefreshOnlines();

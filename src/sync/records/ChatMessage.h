@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/collections/IScrollItemData.h"
 #include "engine/base/Describe.h"
 #include "engine/base/OrderedMap.h"
 #include "net/hub/GameMessageEntry.h"
@@ -14,7 +15,7 @@ class UnitDetails;
 
 // One entry of a chat. It travels as JSON inside the entry of the realtime server; the short keys are those of that
 // text. A request for units tells little itself: how much is open stands in the sender's online record.
-class ChatMessage : public RefCounted, public IDisplayName {
+class ChatMessage : public RefCounted, public IDisplayName, public IScrollItemData {
 public:
     int64_t id = 0;
     ChatMessageMode type{};
@@ -61,6 +62,7 @@ public:
         {"timestamp", "ts"},    {"fragment", "fr"},      {"special_event", "spe"},       {"sender_user_params", "up"},
         {"locale", "loc"},      {"squad_id", "s_id"},    {"is_squad_war", "isw"},        {"squad_war_id", "swid"}};
 
+    std::string Name() const override { return getIdent(); }
     std::string getIdent() const;
     bool IsItOurs() const;
     std::string GetLocalizedMessage() const;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/collections/IScrollItemData.h"
 #include "engine/base/Ref.h"
 #include "features/squad/SquadMembersHelper.h"
 #include "sync/records/IDisplayName.h"
@@ -10,7 +11,7 @@ namespace orvanta {
 class SquadInfo;
 
 // A player in a squad. His name is what identifies him.
-class SquadMember : public RefCounted, public IDisplayName {
+class SquadMember : public RefCounted, public IDisplayName, public IScrollItemData {
 public:
     std::string uid;
     std::string name;
@@ -36,6 +37,7 @@ public:
     std::optional<int32_t> tournament_score;
     std::optional<int32_t> tournament_old_score;
 
+    std::string Name() const override { return name; }
     bool OutOfSquad() const { return type == static_cast<int32_t>(SquadMemberRole::out_of_squad); }
     bool AtWar() const;
     bool LiveReplayIsAvailable() const;

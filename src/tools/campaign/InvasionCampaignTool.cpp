@@ -27,20 +27,6 @@ using Holder = StaticDependenciesHolder;
 using Form = UIFormInvasionCampaignEvent;
 using Tool = InvasionCampaignTool;
 
-namespace {
-
-class FightingMember : public SquadMember, public IScrollItemData { // A list takes only rows of its own kind.
-public:
-    explicit FightingMember(const SquadMember& member) {
-        name = member.name;
-        uid = member.uid;
-        level = member.level;
-    }
-    std::string Name() const override { return name; }
-};
-
-} // namespace
-
 static const Registered<InvasionCampaignTool> registered;
 
 Tool::InvasionCampaignTool(MapView* view, Ref<Asteroid> asteroid)
@@ -100,7 +86,7 @@ void Tool::UpdateSquad() {
     for (const Ref<SquadMember>& member : squad->members) {
         const Ref<OnlineAndVersion> online =
             OnlineStateManager::Instance().GetOnlineByNameOrUid(member->name, member->uid);
-        if (online && online->IsLiveReplayAvailableForSection("cl")) fighting.push_back(New<FightingMember>(*member));
+        if (online && online->IsLiveReplayAvailableForSection("cl")) fighting.push_back(member);
     }
     form->UpdateSquadPanel(std::move(fighting));
 }

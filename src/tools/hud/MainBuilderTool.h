@@ -64,6 +64,7 @@ class UIFormUnitsLimit;
 class UpgradeFinishedSignal;
 class WhatsNewHelper;
 class ZoIdStatus;
+enum class SquadWarState : int32_t;
 namespace Halvex {
 struct SquadWarBattleResponse;
 }
@@ -207,6 +208,9 @@ public:
     // ---- The squad, its war, the chat and the inbox (MainBuilderTool.Squad.cpp)
 
     void OnSquadHandler();
+    void OnOkMessageBoxHandler(const UIEventArgs& args); // It does what a box about the squad has offered.
+    void UpdateNewMessagesCounter();
+    void ResetInboxCounterAndSave();
     void OnInboxHandler();
     Ref<ActionBase> CheckSquadAvailability(); // It gives the dry run of building the squad's house.
     int32_t GetSquadTasksCompleted();
@@ -355,6 +359,11 @@ private:
 
     // MainBuilderTool.Squad.cpp
     void SquadWarHandler();
+    void ShowMsgBoxForSquadWar(std::string message, std::string button, std::string yesParam);
+    void StartSquadWar();                         // the tool in which one chooses who fights
+    void OpenSquadWarWindow(SquadWarState state); // while an opponent is searched, and after the end
+    void GetNewMessages();
+    bool HasSquadTool();
     void SquadWarBattle(const Halvex::SquadWarBattleResponse& battleData);
     void SquadwarEventsCountChangedHandler() { ShowExclamationOnSquadWarButton(false); }
     void NewChatMessageHandler(const ChatNewSquadMessageSignal& signal);

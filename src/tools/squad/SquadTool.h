@@ -1,16 +1,127 @@
 #pragma once
 
+#include "features/chat/IChats.h"
+#include "features/squad/SquadMembersHelper.h"
 #include "tools/chain/ToolBase.h"
+#include "tools/chat/ChatActions.h"
+#include "ui/squad/UIFormSearchJoinCreateSquad.h"
+#include "ui/squad/UIFormSquadControl.h"
 
 namespace orvanta {
 
-class SquadTool : public ToolBase { // It shows the player's squad.
+class ChatsHelper;
+class SquadCreateAction;
+
+// The squad of the player with its chat, or the way into one. It is also where the other windows of the squad open.
+class SquadTool : public ToolBase, public ISquadChat {
 public:
-    static Ref<SquadTool> GetTool(MapView* view, const Value& data); // It restores what Save gave, or gives none.
-    void UpdateRequestReinforcementTime();
-    void ResetRequestCost();
-    void UpdateRequestsButton();
+    struct OptionalParams {
+        bool PointArrowToFragmentsButton = false;
+        std::optional<UIFormSearchJoinCreateSquad::SheetType> Sheet;
+    };
+
     static Ref<SquadTool> Create(MapView* view, MapObject* squadBuilding);
+    static Ref<SquadTool> Create(MapView* view, MapObject* squadBuilding, OptionalParams params);
+    static Ref<SquadTool> GetTool(MapView* view, const Value& data); // It restores what Save gave, or gives none.
+    SquadTool(MapView* view, Handle<MapObject> squad, OptionalParams params, ChatsHelper& chats);
+    ~SquadTool() override;
+
+    Value Save() override;
+    Task<> SetupTool(CancellationToken cancellationToken) override;
+    Task<> AddChildTool(Ref<ToolBase> child) override;
+    void OnBeforeChildRemoved(ToolBase& child) override;
+    void Destroy(bool stopAllJobs) override;
+
+    void RefreshSquadData(); // The player has come into a squad.
+    void UpdateRequestReinforcementTime();
+    void ResetRequestCost() { _requestCost = 0; }
+    void UpdateRequestsButton();
+    void SendRequestDonate(const Value&) override;
+
+    // ISquadChat
+    bool SquadChatIsAvailable() const override { return true; }
+    void SquadChatMarkNeedToRefresh() override {}
+    bool SquadChatMessageAllowedBuyFilters(const ChatMessage& msg) const override;
+    void SquadChatJumpTo(int32_t index) override;
+    void SquadChatScrollTo(int32_t index) override;
+    void SquadChatStepUp() override;
+    void SquadChatMessageFadeout(const Ref<ChatMessage>& msg) override;
+    void OnlineUpdated(const std::string& uid, bool ourMessageHandled) override;
+    void RefreshSquadChat(ISquadChat::Messages messages, Callback<void()> callback) override;
+
+protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void AddAllForms() override;
+
+private:
+    using ControlForm = UIFormSquadControl;
+    using JoinForm = UIFormSearchJoinCreateSquad;
+
+    void Listen(bool listen);
+    void InitSquadData(bool force);
+    void CloseSquadHandler() { Destroy(/*stopAllJobs=*/false); }
+
+    // ---- The squad (SquadTool.cpp)
+    void SetupFormSquadControl(ControlForm& form);
+    void SquadInfoLoaded();
+    void ShowSquad(ControlForm& form);
+    void SetupEventPlate();
+    void UpdateUserStatus();
+    void UpdateSquadMembersStatus();
+    void OnUserChanged(const std::string&) { UpdateUserStatus(); }
+    void UnitDonated(const std::string&, const std::string&) { UpdateUserStatus(); }
+    void ServerHasRefused();
+    void RequestExpired();
+    void OurSquadInfo();
+    void VisitHandler(std::string name);
+    void OpenTasks(std::string member);
+    void AskToMute(std::string name);
+    Task<> PointAtFragmentsButton();
+
+    // ---- Its members (SquadTool.Members.cpp)
+    struct Question {
+        std::string Title, Text;
+        Callback<void()> Yes;
+    };
+    void Ask(Question question);
+    void Run(const Ref<ActionBase>& action);
+    Task<> InitWhenChanged();
+    void ShowConnectingMsgBox(std::string_view text);
+    void ChangeRole(ControlForm::RoleChange change);
+    void AskAboutRole(ControlForm::RoleChange change);
+    void AskToKick(std::string name);
+    void AskAboutApplicant(const std::string& name, bool accept);
+    void AskAboutAllApplicants(bool accept);
+    void AnswerApplicants(const std::vector<std::string>& names, bool accept);
+    void SquadLeaveHandler();
+    void LeaveSquad();
+    void SquadWarSetupHandler(std::string name);
+    void SetWarParticipation(bool participates);
+    void SquadRequestHandler();
+    void OnSquadCardsFragmentsRequestEventHandler();
+    void ControlRequestsButtonsTypeVisibility();
+
+    // ---- The way into one (SquadTool.Joining.cpp)
+    void SetupFormSearchJoinCreateSquad(JoinForm& form);
+    Task<> InitJoinSquadSearch(CancellationToken token);
+    Task<> SearchSquads(std::string text, CancellationToken token);
+    void SquadInfoHandler(Ref<SquadInfo> squad);
+    void CreateSquadHandler();
+    Task<> ProcessCreateSquadInternal();
+    Task<bool> ValidateSquadParams(std::string name, std::string description);
+    void AfterCreatedCallback();
+    Task<> WaitForSquadCreation(CancellationToken token);
+    void KillAllJobs();
+
+    Handle<MapObject> _squad; // the building
+    const OptionalParams _optionalParams;
+    ChatsHelper& _chats;
+    ChatActions _chatActions;
+    RunSlot _findToJoin, _search, _creation;
+    int32_t _requestCost = 0; // 0: not worked out yet
+    std::optional<bool> _cardsRequestAvailable;
+    bool _initialized = false, _visitClicked = false;
 };
 
 } // namespace orvanta

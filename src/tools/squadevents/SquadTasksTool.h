@@ -8,7 +8,8 @@ class SquadTaskItemData;
 
 class SquadTasksTool : public ToolBase {
 public:
-    struct TasksGlobal { // the same task in up to three difficulties
+    static Ref<SquadTasksTool> Create(MapView* view, std::string member); // "": the player's own tasks
+    struct TasksGlobal {                                                  // the same task in up to three difficulties
         std::string P1, P2;
         Ref<SquadTaskItemData> Easy, Normal, Hard;
     };

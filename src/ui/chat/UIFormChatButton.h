@@ -7,7 +7,13 @@ namespace orvanta {
 class UIFormChatButton : public UIForm { // It opens the chat from the home base.
 public:
     UIAction<> OnChat;
+    float yPositionUp = -268; // where it stands beside the pass's button
     void PlaceAccordingToOrvantaPassButton();
+
+    void ButtonClicked() { InvokeUIAction(OnChat); }
+
+private:
+    BOOST_DESCRIBE_CLASS(UIFormChatButton, (UIForm), (yPositionUp, ButtonClicked), (), ())
 };
 
 } // namespace orvanta

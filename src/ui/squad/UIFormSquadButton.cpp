@@ -1,10 +1,83 @@
 #include "ui/squad/UIFormSquadButton.h"
 
-#include "engine/scene/Fields.h"
-#include "engine/ui/RectTransform.h"
+#include "app/signals/SquadSignals.h"
+#include "config/ConfigConstants.h"
+#include "engine/base/SignalBus.h"
+#include "features/squadwar/SquadWarHelper.h"
+#include "localisation/L10N.h"
+#include "sync/records/SquadInfo.h"
+#include "ui/controls/UIExtentions.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/forms/Shown.h"
+#include "ui/text/ZoText.h"
 
 namespace orvanta {
 
+using Form = UIFormSquadButton;
+
 static const Registered<UIFormSquadButton> registered;
+
+Form::~UIFormSquadButton() = default;
+
+void Form::Construct(SquadWarHelper& squadWarHelper, SignalBus& signalBus) {
+    _squadWarHelper = &squadWarHelper;
+    _signalBus = &signalBus;
+}
+
+void Form::OnEnable() {
+    UIForm::OnEnable();
+    if (ConfigConstants::squad_war_version != 2) return RefreshSquadWarButton(SquadWarVisualStates::None);
+    _signalBus->Subscribe<CurrentSquadWarVisualStateChangedSignal>(this, &Form::OnWarStateChanged);
+    RefreshSquadWarButton(_squadWarHelper->CurrentSquadWarVisualState());
+}
+
+void Form::OnDisable() {
+    _signalBus->TryUnsubscribe<CurrentSquadWarVisualStateChangedSignal>(this, &Form::OnWarStateChanged);
+    UIForm::OnDisable();
+}
+
+void Form::UpdateSquadMessagesCounter(int32_t counter) {
+    SetShown(SquadMessagesCounterGroup, counter > 0);
+    ShowText(SquadCounterMessages, L10N::GetLocalizedL10NInfo("ds_exclamation"));
+}
+
+void Form::UpdateSquadWarMessagesCounter(int32_t counter, bool exclamation) {
+    constexpr int32_t mostShown = 19;
+    SetShown(SquadWarMessagesCounterGroup, counter > 0 || exclamation);
+    ShowText(SquadWarCounterMessages, exclamation || counter > mostShown ? L10N::GetLocalizedL10NInfo("ds_exclamation")
+                                                                         : std::to_string(counter));
+}
+
+void Form::SetSquadButtonColor(bool gray) {
+    UIExtentions::SetGrayScale(SquadButton.Get(), gray);
+}
+
+void Form::ShowSquadWarButton() {
+    SetShown(SquadWarButton, true);
+}
+
+void Form::HideSquadWarButton() {
+    SetShown(SquadWarButton, false);
+}
+
+void Form::ShowHideSquadButton(bool show) {
+    SetShown(SquadButton, show);
+}
+
+void Form::OnWarStateChanged(const CurrentSquadWarVisualStateChangedSignal& signal) {
+    RefreshSquadWarButton(signal.VisualState);
+}
+
+void Form::RefreshSquadWarButton(SquadWarVisualStates state) {
+    const bool isActive = state == SquadWarVisualStates::Active;
+    const bool isShown = isActive || state == SquadWarVisualStates::Preparing;
+    SetShown(timeGroup, isShown);
+    if (SquadWarButton) SquadWarButton->SetStyle(!isShown ? defaultStyle : isActive ? warStyle : preparingStyle);
+    if (!isShown) return;
+    ShowText(squadWarButtonTimeDescriptionText,
+             L10N::GetLocalizedL10NInfo(isActive ? "qvm_squad_war_to_end" : "qvm_squad_war_preparation"));
+    const int32_t next = _squadWarHelper->GetCurrentSquadWarNextEventAt();
+    ShowText(squadWarButtonTimeCounterText, "#@" + std::to_string(next) + "##", next > 0);
+}
 
 } // namespace orvanta

@@ -4,17 +4,51 @@
 
 namespace orvanta {
 
-class UIFormSquadButton : public UIForm { // It opens the squad and its war from the home base.
+class CurrentSquadWarVisualStateChangedSignal;
+class SignalBus;
+class SquadWarHelper;
+class UIButtonCounter;
+class ZOBtnStyle;
+class ZO_Btn;
+class ZoText;
+enum class SquadWarVisualStates : int32_t;
+
+// It opens the squad and its war from the home base, and tells how much waits there.
+class UIFormSquadButton : public UIForm {
 public:
+    ~UIFormSquadButton() override;
+    void Construct(SquadWarHelper& squadWarHelper, SignalBus& signalBus);
+    void OnEnable() override;
+    void OnDisable() override;
+
     UIAction<> SquadCallback, SquadWarCallback;
     void OnSquadButtonClicked() { InvokeUIAction(SquadCallback); }
+    void SquadWarButtonClicked() { InvokeUIAction(SquadWarCallback); }
     void UpdateSquadMessagesCounter(int32_t counter);
     void UpdateSquadWarMessagesCounter(int32_t counter, bool exclamation);
     void SetSquadButtonColor(bool gray);
     void ShowSquadWarButton();
     void HideSquadWarButton();
     void ShowHideSquadButton(bool show);
-    BOOST_DESCRIBE_CLASS(UIFormSquadButton, (UIForm), (OnSquadButtonClicked), (), ())
+
+    Handle<ZO_Btn> SquadButton, SquadWarButton;
+    Handle<ZoText> squadWarButtonTimeDescriptionText, squadWarButtonTimeCounterText;
+    Handle<SceneObject> SquadMessagesCounterGroup, SquadWarMessagesCounterGroup, timeGroup;
+    Handle<ZoText> SquadCounterMessages, SquadWarCounterMessages;
+    Handle<ZOBtnStyle> defaultStyle, preparingStyle, warStyle;
+
+private:
+    void RefreshSquadWarButton(SquadWarVisualStates state);
+    void OnWarStateChanged(const CurrentSquadWarVisualStateChangedSignal& signal);
+
+    SquadWarHelper* _squadWarHelper = nullptr;
+    SignalBus* _signalBus = nullptr;
+    BOOST_DESCRIBE_CLASS(UIFormSquadButton, (UIForm),
+                         (SquadButton, SquadWarButton, squadWarButtonTimeDescriptionText, squadWarButtonTimeCounterText,
+                          SquadMessagesCounterGroup, SquadWarMessagesCounterGroup, timeGroup, SquadCounterMessages,
+                          SquadWarCounterMessages, defaultStyle, preparingStyle, warStyle, OnSquadButtonClicked,
+                          SquadWarButtonClicked),
+                         (), ())
 };
 
 } // namespace orvanta

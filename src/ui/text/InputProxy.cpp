@@ -59,6 +59,7 @@ void InputProxy::Leave() {
 
 void InputProxy::SetPrompt(std::string_view text) {
     _prompt = text;
+    if (!input) input = GetComponent<InputField>(); // A form that opens says it before this is created.
     Graphic* placeholder = input->Placeholder().Get();
     if (auto* styled = As<ZoText>(placeholder)) {
         styled->SetText(text);

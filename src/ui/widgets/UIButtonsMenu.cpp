@@ -1,6 +1,7 @@
 #include "ui/widgets/UIButtonsMenu.h"
 
 #include "engine/scene/Fields.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/controls/UIExtentions.h"
@@ -163,6 +164,17 @@ void UIButtonsMenu::PlaceBesideTarget(Mode alignment, Vector2 offset) {
     if (alignment == Mode::Bottom) place.y = AreaOf(_activeButtonsContent.front()).height / 2 - half.y;
     GetTransform().SetParent(_target.Get(), /*keepWorld=*/true);
     Rectangle().SetAnchoredPosition(place + offset);
+    StayOnScreen();
+}
+
+void UIButtonsMenu::StayOnScreen() { // A menu that would leave it goes to the target's other side.
+    const auto* canvas = GetSceneObject().GetComponentAbove<Canvas>();
+    if (!canvas) return;
+    std::array<Vector3, 4> screen{}, menu{};
+    canvas->GetSceneObject().GetComponent<RectTransform>()->GetWorldCorners(screen);
+    Rectangle().GetWorldCorners(menu);
+    const Vector2 place = Rectangle().AnchoredPosition();
+    if (menu[2].x > screen[2].x || menu[0].x < screen[0].x) Rectangle().SetAnchoredPosition({-place.x, place.y});
 }
 
 void UIButtonsMenu::PinToEdge(const UIScrollList& scroll, Mode alignment) {

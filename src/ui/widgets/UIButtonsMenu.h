@@ -80,6 +80,7 @@ private:
     void ApplySetup(ZO_Btn& button, const ButtonSetupInfo& setup);
     void Place(UIScrollList* scroll, const Placement& placement);
     void PlaceBesideTarget(VerticalAlingmentMode alignment, Vector2 offset);
+    void StayOnScreen();
     void PinToEdge(const UIScrollList& scroll, VerticalAlingmentMode alignment);
     VerticalAlingmentMode AlignmentIn(const UIScrollList& scroll, float worldY) const;
     Vector2 MenuSize() const;

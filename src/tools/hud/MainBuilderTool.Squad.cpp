@@ -1,0 +1,180 @@
+// The ways to the squad, its chat and the inbox, and what waits there.
+#include "tools/hud/MainBuilderTool.h"
+#include "app/signals/ChatSignals.h"
+#include "battle/buildings/SquadBuilderMapObject.h"
+#include "config/ConfigConstants.h"
+#include "config/ConfigQueryHelpers.h"
+#include "config/texts/DialogStrings.h"
+#include "config/texts/FormSearchJoinCreateSquadConstants.h"
+#include "config/texts/FormSquadControlConstants.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "features/squad/SquadMembersHelper.h"
+#include "features/squadevents/SquadTasksHelper.h"
+#include "model/world/LibModel.h"
+#include "net/hub/HalvexGameChat.h"
+#include "net/messages/SquadWarMessages.h"
+#include "platform/account/UserInfo.h"
+#include "platform/prefs/PlayerPrefsManager.h"
+#include "sync/queue/ActionBase.h"
+#include "sync/records/ChatMessage.h"
+#include "sync/records/InboxMessage.h"
+#include "sync/records/SquadInfo.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chat/FullScreenChatTool.h"
+#include "tools/dialogs/MessageBoxTool.h"
+#include "tools/inbox/InboxTool.h"
+#include "tools/squad/SquadTool.h"
+#include "ui/dialogs/UIFormMessageBox.h"
+#include "ui/hud/HudButtons.h"
+#include "views/base/BuilderMapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Tool = MainBuilderTool;
+using Dialogs = GlobalConstants::DialogStrings;
+
+// ---- The squad
+
+void Tool::OnSquadHandler() {
+    RemoveChildTool(false);
+    MapObject* hall = View()->FindSquad();
+    if (hall && SquadBuilderMapObject::AtLeastSquadLevelOneBuilt()) {
+        if (!OpenLoginCheck()) return;
+        _newMessages = 0;
+        UpdateSquadMessagesCounter();
+        return AddChildTool(SquadTool::Create(View(), hall)).Forget();
+    }
+    View()->ResetHighlightClassAndAction();
+    if (hall) {
+        const auto setUp = [](UIFormMessageBox& form) {
+            form.SetMessage(ButtonsSetup::YesClose,
+                            GlobalConstants::FormSearchJoinCreateSquadConstants::SquadInformation,
+                            GlobalConstants::FormSquadControlConstants::NoSquad);
+            form.SetupButtonsTexts(Dialogs::Ok, "");
+        };
+        return AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
+    }
+    const Ref<ActionBase> build = CheckSquadAvailability();
+    const std::string error = ActionBase::ErrorCode(build->GetFirstError().get());
+    if (build->Result.empty() || error == "insufficient_resource" || error == "storage or collector limit reached")
+        BuildSquadMessage({this, &Tool::OnOkMessageBoxHandler});
+    else
+        HighlightWithDialog(*build, GlobalConstants::FormSearchJoinCreateSquadConstants::SquadInformation.Text(),
+                            /*showArrow=*/false, /*setupHelpDialog=*/true);
+    BuilderTimerHandler();
+}
+
+void Tool::OnOkMessageBoxHandler(const UIEventArgs& args) {
+    std::string wish;
+    if (!UIEventArgsWithObj::GetParamString(args, wish)) return;
+    if (wish == "OpenShopArmy") OpenShopCategory(ShopCategory::Army);
+    if (wish == "stop_squad_war") StopSquadWar();
+    if (wish == "start_squad_war") StartSquadWar();
+}
+
+int32_t Tool::GetSquadTasksCompleted() {
+    const std::string& player = Holder::UserInfo->userName();
+    int32_t code = 0;
+    if (!_libModel->IsInSquad() || !SquadTasksHelper::HasActiveNotExpiredTask(player, code)) return 0;
+    const int32_t target =
+        DictionaryUtils::GetIntOrDefault(Holder::ConfigQueryHelpers->GetSquadTaskByCode(code), "target", 0);
+    return target != 0 && SquadTasksHelper::GetActiveTaskProgress(player) >= target ? 1 : 0;
+}
+
+// ---- Its war
+
+void Tool::SquadWarHandler() {
+    const Ref<SquadBasicInfo> squad = _libModel->OurSquadBasicInfo();
+    if (!_libModel->IsInSquad() || !squad) return;
+    const bool isFought =
+        squad->squad_war_state == SquadWarState::preparing || squad->squad_war_state == SquadWarState::active;
+    if (ConfigConstants::squad_war_version == 2 || isFought) return SwitchToSquadWar({});
+    if (squad->squad_war_state != SquadWarState::none) return OpenSquadWarWindow(squad->squad_war_state);
+    ShowExclamationOnSquadWarButton(false);
+    if (SquadMembersHelper::CanStartSquadWar(SquadMemberRole(squad->role)))
+        ShowMsgBoxForSquadWar(Dialogs::SquadwarStartDescrCommander, Dialogs::SquadwarStartBtn, "start_squad_war");
+    else
+        ShowMsgBoxForSquadWar(Dialogs::SquadwarStartDescr, Dialogs::Ok, "none");
+}
+
+void Tool::ShowMsgBoxForSquadWar(std::string message, std::string button, std::string yesParam) {
+    const auto setUp = [=](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesClose, Dialogs::AreYouReady, message, yesParam);
+        form.SetupButtonsTexts(button, "");
+    };
+    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = {this, &Tool::OnOkMessageBoxHandler}}).Forget();
+}
+
+void Tool::SquadWarBattle(const Halvex::SquadWarBattleResponse& battleData) {
+    ShowMessage(FormatOrAsIs(Dialogs::SquadwarBattle.Text(), battleData.AttackerName.ToString(),
+                             battleData.AttackerSquadName.ToString(), battleData.DefenderName.ToString(),
+                             battleData.DefenderSquadName.ToString()));
+}
+
+// ---- New messages of the squad. While its window is open, they count as read.
+
+bool Tool::HasSquadTool() {
+    return FindToolInHierarchy<SquadTool>() != nullptr;
+}
+
+void Tool::HistoryLoadedHandler() {
+    _newMessages = 0;
+    if (_libModel->IsInSquad()) GetNewMessages();
+    UpdateNewMessagesCounter();
+}
+
+void Tool::GetNewMessages() {
+    const int32_t lastSeen = Holder::StoredPrefsManager->GetInt("chat_last_msg", std::numeric_limits<int32_t>::max());
+    for (const auto& [entry, message] : Holder::HalvexGameChat->SquadMessagesParsed()) {
+        const bool isWarRequest = message->type == ChatMessageMode::DonateMessage && message->is_squad_war;
+        const bool isAnswered =
+            message->type == ChatMessageMode::DonateMessage && message->OnlineLoaded() && message->limit_left() == 0;
+        if (message->timestamp > lastSeen && !isWarRequest && !isAnswered) ++_newMessages;
+    }
+}
+
+void Tool::UpdateNewMessagesCounter() {
+    if (!_libModel->IsInSquad()) _newMessages = 0;
+    if (!HasSquadTool()) UpdateSquadMessagesCounter();
+}
+
+void Tool::NewChatMessageHandler(const ChatNewSquadMessageSignal& signal) {
+    const Ref<ChatMessage> message = signal.Message ? signal.Message->ToSyncDataChatMessage() : nullptr;
+    if (!message) return;
+    if (message->type == ChatMessageMode::DonateMessage && message->is_squad_war)
+        return ShowExclamationOnSquadWarButton(true);
+    if (HasSquadTool() || message->IsItOurs()) return message->SaveLastSquadChatMessageTimestamp();
+    ++_newMessages;
+    UpdateNewMessagesCounter();
+}
+
+void Tool::ResetNewSquadMessages() {
+    _newMessages = 0;
+    UpdateSquadMessagesCounter();
+}
+
+void Tool::OnChat() {
+    AddChildTool(FullScreenChatTool::Create(View(), UIFormChat::ChatScrollMode::GlobalChat, "")).Forget();
+}
+
+void Tool::UpdateChatToolJoinSquadButton() {
+    if (auto* chat = FindToolInHierarchy<FullScreenChatTool>()) chat->UpdateJoinSquadButton();
+}
+
+// ---- The inbox
+
+void Tool::OnInboxHandler() {
+    if (OpenLoginCheck()) AddChildTool(InboxTool::Create(View())).Forget();
+}
+
+void Tool::ResetInboxCounterAndSave() {
+    int64_t newest = 0;
+    for (const Ref<InboxMessage>& message : _libModel->InboxActions()) newest = std::max(newest, message->applied_at);
+    if (newest > 0) Holder::StoredPrefsManager->SetString("inbox_last_msg", std::to_string(newest));
+    SetupUIForm<UIFormInboxButton>([](UIFormInboxButton& form) { form.UpdateMessagesCounter(0); });
+}
+
+} // namespace orvanta

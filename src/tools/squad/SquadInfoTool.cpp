@@ -1,0 +1,273 @@
+#include "tools/squad/SquadInfoTool.h"
+
+#include "app/managers/MessagesManager.h"
+#include "app/root/AppGlobalState.h"
+#include "battle/buildings/SquadBuilderMapObject.h"
+#include "config/ConfigConstants.h"
+#include "config/texts/DialogStrings.h"
+#include "config/texts/FormBaseEditorConstants.h"
+#include "config/texts/FormFriendsStrings.h"
+#include "config/texts/FormSearchJoinCreateSquadConstants.h"
+#include "config/texts/FormSquadControlConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "features/profile/UserProfileHelper.h"
+#include "features/squad/SquadDataLoaderHelper.h"
+#include "model/world/LibModel.h"
+#include "platform/account/UserInfo.h"
+#include "sync/commands/SquadActions.h"
+#include "sync/queue/SyncQueue.h"
+#include "sync/records/SquadType.h"
+#include "tools/chain/CommandOn.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chain/Tools.h"
+#include "tools/chain/Wiring.h"
+#include "tools/dialogs/MessageBoxTool.h"
+#include "tools/hud/MainBuilderTool.h"
+#include "tools/profile/UserProfileTool.h"
+#include "tools/squad/SquadTool.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/dialogs/UIFormMessageBox.h"
+#include "ui/squad/UISquadSettingsEditor.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Tool = SquadInfoTool;
+using Texts = GlobalConstants::FormSquadControlConstants;
+using JoinTexts = GlobalConstants::FormSearchJoinCreateSquadConstants;
+using Dialogs = GlobalConstants::DialogStrings;
+
+Ref<Tool> Tool::Create(MapView* view, int32_t squadId) {
+    return FactorySlot<Tool>().Create(view, Options{.SquadId = squadId});
+}
+
+Tool::SquadInfoTool(MapView* view, Options options) : ToolBase(view), _options(std::move(options)) {
+    if (!_options.Squad) return;
+    _options.SquadId = _options.Squad->id;
+    _options.Squad->RefreshOnlines();
+}
+
+Tool::~SquadInfoTool() = default;
+
+Value Tool::Save() {
+    return New<Dictionary>(Dictionary{{"squad_id", _options.SquadId},
+                                      {"mode", static_cast<int32_t>(_options.Mode)},
+                                      {"content_type", static_cast<int32_t>(_options.Content)}});
+}
+
+Ref<Tool> Tool::GetTool(MapView* view, const Value& data) {
+    const Dictionary* saved = data.AsDictionary();
+    if (!saved) return nullptr;
+    const int32_t id = (*saved)["squad_id"].ToInt();
+    const Ref<SquadInfo> ours = Holder::LibModel->OurSquadInfo();
+    return FactorySlot<Tool>().Create(view, Options{.Squad = ours && ours->id == id ? ours : nullptr,
+                                                    .SquadId = id,
+                                                    .Mode = Form::Mode((*saved)["mode"].ToInt()),
+                                                    .Content = Form::ContentType((*saved)["content_type"].ToInt())});
+}
+
+void Tool::Initialize() {
+    Wiring(this, true)(Holder::SyncQueue->NotifyOnlyErrorsCallback, &Tool::ServerHasRefused);
+}
+
+void Tool::UnsubscribeToEvents() {
+    Wiring(this, false)(Holder::SyncQueue->NotifyOnlyErrorsCallback, &Tool::ServerHasRefused);
+}
+
+void Tool::Destroy(bool stopAllJobs) {
+    if (IsDestroying()) return;
+    const Ref self(this);
+    _waiting.Cancel();
+    if (const auto root = View() ? As<MainBuilderTool>(View()->ActiveTool()) : nullptr) root->UpdateSquadButton();
+    ToolBase::Destroy(stopAllJobs);
+}
+
+// ---- What is shown
+
+void Tool::AddAllForms() {
+    ShowFormModal<Form>(std::bind_front(&Tool::SetupForm, this));
+}
+
+void Tool::SetupForm(Form& form) {
+    Subscribe(form.OnCloseCallback, &Tool::CloseClicked);
+    Subscribe(form.OnBackCallback, &Tool::CloseClicked);
+    Subscribe(form.OnJoinSquadCallback, &Tool::JoinClicked);
+    Subscribe(form.OnVisitCallback, &Tool::VisitHandler);
+    Subscribe(form.OnProfileEvent, &Tool::ProfileHandler);
+    Subscribe(form.OnSaveSquadEditChangesCallback, &Tool::SaveClicked);
+    Subscribe(form.OnAddSquadToFavouriteCallback, &Tool::AddToFavourites);
+    Subscribe(form.OnRemoveSquadFromFavouriteCallback, &Tool::RemoveFromFavourites);
+    form.HideAllContentTypeGroups();
+    form.ShowLoadingMessage(Texts::LoadingSquadInfo.Text());
+    Load();
+}
+
+void Tool::Load() {
+    const Ref<MapObject>& center = View()->CommandCenter;
+    if (_options.SquadId == -1 || !center) return Destroy(/*stopAllJobs=*/false);
+    if (_options.Squad) return UpdateSquadInfo();
+    _waiting.Cancel();
+    Holder::LibModel->ResetSquadsInfo();
+    SquadDataLoaderHelper::GetSquadInfoData request;
+    request.CommandCenterObjectId = center->ObjectId();
+    request.SquadId = _options.SquadId;
+    request.TournamentId = _options.TournamentId;
+    request.DontCashSquadInfo = _options.TournamentId.has_value();
+    request.HallOfFameInfo = _options.HallOfFameInfo;
+    request.CompletedCallback = {this, &Tool::Loaded};
+    SquadDataLoaderHelper::Instance().GetSquadInfo(std::move(request));
+}
+
+void Tool::Loaded(const Ref<SquadInfo>& squad, std::optional<int32_t> tournamentId) {
+    if (IsDestroying()) return;
+    if (!squad) return Destroy(/*stopAllJobs=*/false);
+    squad->ForceTournamentInfoGuiMode = _options.TournamentMode || (_options.TournamentId && tournamentId);
+    squad->RefreshOnlines();
+    _options.Squad = squad;
+    UpdateSquadInfo();
+}
+
+void Tool::UpdateSquadInfo() {
+    GetUIForm<Form>([this](Form& form) {
+        _options.Squad->SortSquadMembers();
+        form.SetCurrentMode(_options.Mode);
+        form.SetCurrentContentType(_options.Content);
+        UpdateJoinButton(form);
+        form.UpdateSquadInfoData(_options.Squad);
+    });
+}
+
+void Tool::UpdateJoinButton(Form& form) const {
+    const SquadInfo& squad = *_options.Squad;
+    const auto type = SquadType(squad.type);
+    form.JoinButton->SetText(type == SquadType::open ? Texts::SquadInfoJoinButton : Texts::SquadJoinRequestButton);
+    const bool mayJoin = type != SquadType::closed && Holder::LibModel->squadId == 0 &&
+                         squad.members_count < ConfigConstants::squad_max_members &&
+                         Holder::AppGlobalState->AppState != AppState::Visit;
+    form.SetJoinButtonEnabled(mayJoin);
+    if (Holder::UserInfo->fame < squad.min_fame) form.SetJoinButtonGrayScaled(false);
+}
+
+void Tool::VisitHandler(std::string name) {
+    Visit(name, name, /*isBot=*/false, /*squadwarBase=*/false, /*squad_id=*/-1);
+}
+
+void Tool::ProfileHandler(std::string name) {
+    AddProfileTool(std::move(name), "", /*showViewSquadButton=*/false);
+}
+
+// ---- Boxes
+
+void Tool::Ask(std::string title, std::string text, std::string yes, Callback<void()> answer) {
+    const auto setUp = [=](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesNo, title, text);
+        form.SetupButtonsTexts(yes, Dialogs::No);
+    };
+    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = [answer](const UIEventArgs&) { answer(); }}).Forget();
+}
+
+void Tool::Tell(std::string title, std::string text) {
+    const auto setUp = [=](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesClose, title, text);
+        form.SetupButtonsTexts(Dialogs::Ok, "");
+    };
+    AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
+}
+
+bool Tool::HasHall() {
+    if (!View()->FindSquad()) {
+        BuildSquadMessage([this](const UIEventArgs& args) {
+            if (const auto root = As<MainBuilderTool>(View()->ActiveTool())) root->OnOkMessageBoxHandler(args);
+        });
+        return false;
+    }
+    if (SquadBuilderMapObject::AtLeastSquadLevelOneBuilt()) return true;
+    Tell(JoinTexts::SquadInformation, Texts::NoSquad);
+    return false;
+}
+
+// ---- Joining and saving. Both end with our squad's details, and a refusal opens no box that nobody could close.
+
+void Tool::JoinClicked() {
+    if (!_options.Squad) return;
+    if (Holder::UserInfo->fame < _options.Squad->min_fame)
+        return ShowMessage(Texts::NotEnoughFame, MessageDetailsType::Critical);
+    Ask(Dialogs::AreYouSure, FormatOrAsIs(Dialogs::JoinSquadQuestionFormat.Text(), _options.Squad->name), Dialogs::Yes,
+        {this, &Tool::ProcessJoinSquad});
+}
+
+void Tool::ProcessJoinSquad() {
+    if (!HasHall()) return;
+    const MapObject& hall = *View()->FindSquad();
+    const auto type = SquadType(_options.Squad->type);
+    if (type == SquadType::closed) return Tell(Dialogs::JoiningSquad, Dialogs::SquadIsClosedForJoining);
+    if (type == SquadType::invite_only) {
+        if (!ExecuteAction(CommandOn<SquadsSendRequestAction>(hall, _options.SquadId), /*showMessage=*/true)) return;
+        GetUIForm<Form>([](Form& form) { form.SetJoinButtonEnabled(false); });
+        return ShowMessage(JoinTexts::RequestSent.Text());
+    }
+    if (!ExecuteAction(CommandOn<SquadsJoinOpenAction>(hall, _options.SquadId), /*showMessage=*/true)) return;
+    Holder::UserProfileHelper->ResetProfile(Holder::UserInfo->userName(), "");
+    WaitBehindBox(Dialogs::JoiningSquad);
+}
+
+void Tool::SaveClicked() {
+    Ask(Dialogs::AreYouSure, Texts::SaveSquadSettings, GlobalConstants::FormBaseEditorConstants::SaveButtonTextText,
+        {this, &Tool::ProcessSavingSettings});
+}
+
+void Tool::ProcessSavingSettings() {
+    const Form* form = GetForm<Form>();
+    if (!form || !HasHall()) return;
+    const UISquadSettingsEditor& chosen = form->Settings();
+    const auto save = CommandOn<SquadChangeSettingsAction>(*View()->FindSquad(), chosen.Description(), chosen.MinFame(),
+                                                           chosen.Type(), chosen.ChosenBadge());
+    if (!ExecuteAction(save, /*showMessage=*/true)) return;
+    Holder::LibModel->ResetOurSquadDetailedInfo();
+    WaitBehindBox(Texts::SquadSaving);
+}
+
+void Tool::WaitBehindBox(std::string_view text) {
+    const auto setUp = [message = std::string(text)](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::NoButtons, Dialogs::Connecting, message);
+    };
+    AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
+    View()->SendActions(/*notifyNow=*/true);
+    WaitForOurSquad(_waiting.Restart({ToolCancellationToken()})).Forget();
+}
+
+Task<> Tool::WaitForOurSquad(CancellationToken token) {
+    const Ref self(this);
+    const auto isThere = [] { return Holder::LibModel->OurSquadInfo() != nullptr; };
+    if (co_await Frame::Until(isThere, token).Quietly()) co_return;
+    const Handle<SquadTool> window(dynamic_cast<SquadTool*>(ParentTool()));
+    if (!window) co_return ParentTool()->RemoveChildTool(false);
+    Destroy(/*stopAllJobs=*/false);
+    if (window) window->RefreshSquadData();
+}
+
+void Tool::ServerHasRefused() {
+    ClearAllMessages();
+    _waiting.Cancel();
+    if (!_options.Squad) GetUIForm<Form>([](Form& form) { form.ShowLoadingMessage(Dialogs::Error.Text()); });
+    RemoveChildTool(false);
+}
+
+// ---- Favourites
+
+void Tool::SetFavourite(bool isFavourite) {
+    const Ref<SquadInfo> squad = _options.Squad;
+    if (!squad) return;
+    const Ref<ActionBase> action = isFavourite ? Ref<ActionBase>(New<AddFavouriteSquadAction>(squad->id))
+                                               : Ref<ActionBase>(New<RemoveFavouriteSquadAction>(squad->id));
+    if (!ExecuteAction(action, /*showMessage=*/true)) return;
+    squad->is_favorite = isFavourite;
+    GetUIForm<Form>([&squad](Form& form) { form.SetupFavoriteButtons(*squad); });
+    using Friends = GlobalConstants::FormFriendsStrings;
+    ShowMessage(isFavourite ? Friends::AddFavoriteSquadTabText.Text() : Friends::RemoveFavoriteSquadTabText.Text());
+}
+
+} // namespace orvanta

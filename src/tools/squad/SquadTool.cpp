@@ -1,0 +1,362 @@
+#include "tools/squad/SquadTool.h"
+
+#include "app/root/App.h"
+#include "battle/buildings/SquadBuilderMapObject.h"
+#include "config/Feature.h"
+#include "config/Names.h"
+#include "config/texts/DialogStrings.h"
+#include "config/texts/FormSquadControlConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "features/campaign/InvasionCampaignHelper.h"
+#include "features/chat/ChatMuteHelper.h"
+#include "features/chat/ChatsHelper.h"
+#include "features/skins/SkinsHelper.h"
+#include "features/squad/OnlineStateManager.h"
+#include "features/squad/SquadDataLoaderHelper.h"
+#include "features/squad/SquadHelper.h"
+#include "features/squadevents/SquadTasksHelper.h"
+#include "model/world/LibModel.h"
+#include "net/hub/HalvexSquadRoom.h"
+#include "platform/account/UserInfo.h"
+#include "sync/commands/DonationActions.h"
+#include "sync/queue/SyncQueue.h"
+#include "sync/records/ChatMessage.h"
+#include "sync/records/SquadEvent.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
+#include "tools/chat/FullScreenChatTool.h"
+#include "tools/dialogs/BuyForSpiceTool.h"
+#include "tools/dialogs/MessageBoxTool.h"
+#include "tools/hud/MainBuilderTool.h"
+#include "tools/profile/UserProfileTool.h"
+#include "tools/squad/InviteToSquadTool.h"
+#include "tools/squad/SquadLevelsTool.h"
+#include "ui/chat/UIChatMessageWidget.h"
+#include "ui/dialogs/UIFormMessageBox.h"
+#include "ui/scroll/UIScrollList.h"
+#include "ui/squad/SquadPlates.h"
+#include "views/base/BuilderMapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Tool = SquadTool;
+using Texts = GlobalConstants::FormSquadControlConstants;
+using Dialogs = GlobalConstants::DialogStrings;
+
+Ref<Tool> Tool::Create(MapView* view, MapObject* squadBuilding) {
+    return Create(view, squadBuilding, {});
+}
+
+Ref<Tool> Tool::Create(MapView* view, MapObject* squadBuilding, OptionalParams params) {
+    return FactorySlot<Tool>().Create(view, Handle<MapObject>(squadBuilding), std::move(params));
+}
+
+Ref<Tool> Tool::GetTool(MapView* view, const Value& data) {
+    return Create(view, data.AsInt() ? view->GetObjOrAsteroidById(data.ToInt()) : nullptr);
+}
+
+Tool::SquadTool(MapView* view, Handle<MapObject> squad, OptionalParams params, ChatsHelper& chats)
+    : ToolBase(view)
+    , _squad(std::move(squad))
+    , _optionalParams(std::move(params))
+    , _chats(chats) {}
+
+Tool::~SquadTool() = default;
+
+Value Tool::Save() {
+    return _squad ? _squad->ObjectId() : 0;
+}
+
+// ---- Life
+
+Task<> Tool::SetupTool(CancellationToken cancellationToken) {
+    const Ref self(this);
+    co_await ToolBase::SetupTool(cancellationToken);
+    if (IsDestroying()) co_return;
+    _initialized = true;
+    InitSquadData(/*force=*/false);
+    const std::string& player = Holder::UserInfo->userName();
+    const bool hasEvent = SquadTasksHelper::SquadEventGuiIsVisible(player, SquadTasksHelper::GetEventSquadId(player));
+    if (Holder::LibModel->IsInSquad() && hasEvent && _squad)
+        SquadTasksHelper::LoadSquadTournamentTable(_squad->Code(), _squad->ObjectId());
+}
+
+void Tool::AddAllForms() {
+    CreateFormProxy<ControlForm>();
+    CreateFormProxy<JoinForm>();
+}
+
+void Tool::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    if (auto* hall = dynamic_cast<SquadBuilderMapObject*>(_squad.Get()))
+        wire(hall->RequestExpiredCallback, &Tool::RequestExpired);
+    if (auto* base = dynamic_cast<BuilderMapView*>(View())) wire(base->InfoUnitDonated, &Tool::UnitDonated);
+    wire(Holder::LibModel->SquadEventTournamentDataRefreshed, &Tool::SetupEventPlate);
+    wire(OnlineStateManager::Instance().NotifyOnlineChecked, &Tool::UpdateUserStatus);
+    wire(Holder::SyncQueue->NotifyOnlyErrorsCallback, &Tool::ServerHasRefused);
+    wire(Holder::App->ScanOrSquadCreateFailureCallback, &Tool::ServerHasRefused);
+    wire(SquadHelper::OnUserOnlineStateChangedEvent, &Tool::OnUserChanged);
+    wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::SquadInfoLoaded);
+    listen ? _chats.RegisterToSquadChat(*this) : _chats.DeregisterFromSquadChat(*this);
+}
+
+Task<> Tool::AddChildTool(Ref<ToolBase> child) {
+    GetUIForm<ControlForm>([](ControlForm& form) { form.HideDonateFragmentsInfoPopupInstantly(); });
+    return ToolBase::AddChildTool(std::move(child));
+}
+
+void Tool::OnBeforeChildRemoved(ToolBase& child) {
+    ControlRequestsButtonsTypeVisibility();
+    const auto* chat = dynamic_cast<FullScreenChatTool*>(&child);
+    if (!chat) return;
+    GetUIForm<ControlForm>([text = chat->GetInputMessage()](ControlForm& form) {
+        form.ReinitFilters();
+        if (!text.empty()) form.RestoreMessage(text);
+    });
+}
+
+void Tool::Destroy(bool stopAllJobs) {
+    if (IsDestroying()) return;
+    const Ref self(this);
+    KillAllJobs();
+    _chatActions.HideInfo();
+    const Ref<MapView> view(View());
+    ToolBase::Destroy(stopAllJobs);
+    const Ref<MainBuilderTool> root = view ? As<MainBuilderTool>(view->ActiveTool()) : nullptr;
+    if (!root) return;
+    root->UpdateNewMessagesCounter();
+    root->UpdateSquadButton();
+}
+
+void Tool::ServerHasRefused() {
+    if (dynamic_cast<MessageBoxTool*>(ChildTool().get())) RemoveChildTool(false);
+    KillAllJobs();
+}
+
+void Tool::RequestExpired() {
+    if (dynamic_cast<BuyForSpiceTool*>(ChildTool().get())) RemoveChildTool(false);
+    UpdateRequestsButton();
+}
+
+// ---- Which form
+
+void Tool::RefreshSquadData() {
+    if (!IsDestroying() && ParentTool()) InitSquadData(/*force=*/true);
+}
+
+void Tool::InitSquadData(bool force) {
+    if (!_squad || !_initialized) return;
+    RemoveChildTool(false);
+    if (!Holder::LibModel->OurSquadBasicInfo()) {
+        SetupUIForm<JoinForm>(std::bind_front(&Tool::SetupFormSearchJoinCreateSquad, this));
+        return GetFormProxy<JoinForm>()->ShowModal();
+    }
+    SetupUIForm<ControlForm>(std::bind_front(&Tool::SetupFormSquadControl, this));
+    GetFormProxy<ControlForm>()->ShowModal();
+    GetFormProxy<JoinForm>()->Hide();
+    SquadDataLoaderHelper::Instance().GetSquadInfo(force, {});
+}
+
+void Tool::SetupFormSquadControl(ControlForm& form) {
+    Subscribe(form.OnCloseEvent, &Tool::CloseSquadHandler);
+    Subscribe(form.OnSquadInfoEvent, &Tool::OurSquadInfo);
+    Subscribe(form.OnSquadLevelEvent,
+              [this](const UIEventArgs&) { AddSquadLevelsTool(Holder::LibModel->OurSquadInfo()); });
+    Subscribe(form.OnInviteToSquad,
+              [this](const UIEventArgs&) { AddChildTool(FactorySlot<InviteToSquadTool>().Create(View())).Forget(); });
+    Subscribe(form.OnProfileEvent,
+              [this](std::string name) { AddProfileTool(std::move(name), "", /*showViewSquadButton=*/true); });
+    Subscribe(form.OnVisitEvent, &Tool::VisitHandler);
+    Subscribe(form.OnCommanderMessageEvent, &Tool::CommanderMessageHandler);
+    Subscribe(form.OnMessageEvent, &Tool::CommanderMessageHandler);
+    Subscribe(form.ActiveTaskShowInfoEvent, &Tool::OpenTasks);
+    Subscribe(form.SquadEventGroupTasksClickedEvent, [this](const UIEventArgs&) { OpenTasks(""); });
+    Subscribe(form.OnPlayersInSquadShowInfoEvent, [this](RectTransform* beside) {
+        _chatActions.ShowText(*this, *GetForm<ControlForm>(), Texts::PlayersInSquadPopupInfo, beside,
+                              /*fromAbove=*/true);
+    });
+    Subscribe(form.OnSquadNeedFameShowInfoEvent, [this](RectTransform* beside) {
+        _chatActions.ShowText(*this, *GetForm<ControlForm>(), Texts::SquadNeedFamePopupInfo, beside,
+                              /*fromAbove=*/true);
+    });
+
+    Subscribe(form.OnLeaveSquadEvent, &Tool::SquadLeaveHandler);
+    Subscribe(form.OnChangeRoleEvent, &Tool::AskAboutRole);
+    Subscribe(form.OnKickEvent, &Tool::AskToKick);
+    Subscribe(form.OnAcceptMenuEvent, [this](std::string name) { AskAboutApplicant(name, /*accept=*/true); });
+    Subscribe(form.OnRejectMenuEvent, [this](std::string name) { AskAboutApplicant(name, /*accept=*/false); });
+    Subscribe(form.OnAcceptAllEvent, [this](const UIEventArgs&) { AskAboutAllApplicants(true); });
+    Subscribe(form.OnRejectAllEvent, [this](const UIEventArgs&) { AskAboutAllApplicants(false); });
+    Subscribe(form.OnSquadWarSetup, &Tool::SquadWarSetupHandler);
+    Subscribe(form.OnSquadRequestEvent, &Tool::SquadRequestHandler);
+    Subscribe(form.OnSquadCardsFragmentsRequestEvent, &Tool::OnSquadCardsFragmentsRequestEventHandler);
+
+    using Message = Ref<ChatMessage>;
+    Subscribe(form.OnSendMessageEvent,
+              [this](std::string text) { _chats.SendMessageToSquadChat(std::move(text), {}).Forget(); });
+    Subscribe(form.LoadNextMessagesEvent,
+              [this](const UIEventArgs&) { _chats.LoadSquadChatHistory(/*forceLoadNextMessages=*/true).Forget(); });
+    Subscribe(form.TranslateMessageClickedEvent,
+              [this](Message message) { _chats.TranslateSquadChatMessage(message).Forget(); });
+    Subscribe(form.FadeoutCompletedEvent, [this](Message message) {
+        message ? _chats.RemoveSquadChatMessageAfterFadeout(message) : _chats.RefreshSquadChat();
+    });
+    Subscribe(form.OnMuteEvent, &Tool::AskToMute);
+    Subscribe(form.OnDonateChatMessageEvent, [this](Message message) { ChatActions::Donate(*this, message); });
+    Subscribe(form.ReplayClickedEvent, [this](Message message) { ChatActions::PlayReplay(*this, *message); });
+    Subscribe(form.DonateCardFragmentInfoEvent, [this](UIChatMessageWidget* row) {
+        _chatActions.ShowDonationInfo(*this, *GetForm<ControlForm>(), *row);
+    });
+    Subscribe(form.OnWatchLiveReplay,
+              [](Ref<SquadMember> member) { ChatActions::WatchLive(member->name, member->uid); });
+    Subscribe(form.ChatFullScreenEvent, [this](const UIEventArgs&) {
+        AddChildTool(FullScreenChatTool::Create(View(), UIFormChat::ChatScrollMode::SquadChat,
+                                                GetForm<ControlForm>()->InputText()))
+            .Forget();
+    });
+
+    form.ClearChatScroll();
+    form.ShowLoadingMessageAndHideContent();
+    form.UpdateSquadInfoData(Holder::LibModel->OurSquadInfo());
+    form.ShowLoadingMessage();
+    const Ref<MainBuilderTool> root = As<MainBuilderTool>(View()->ActiveTool());
+    form.EventPlate->SetupSquadEventTasksCounter(root ? root->GetSquadTasksCompleted() : 0);
+    Subscribe(form.EventPlate->EventTimeLeftCounterTimeBecameInThePast, &Tool::SetupEventPlate);
+    ControlRequestsButtonsTypeVisibility();
+    UpdateRequestsButton();
+    UpdateRequestReinforcementTime();
+    if (_optionalParams.PointArrowToFragmentsButton) PointAtFragmentsButton().Forget();
+}
+
+// ---- The details are there.
+
+void Tool::SquadInfoLoaded() {
+    if (dynamic_cast<FullScreenChatTool*>(ChildTool().get()) || !Holder::LibModel->IsInSquad()) return;
+    if (New<RefreshDonateLimitAction>()->ExecuteAction()) View()->SendActions(/*notifyNow=*/true);
+    RemoveChildTool(false);
+    if (!Holder::LibModel->OurSquadInfo()) return;
+    SetupUIForm<ControlForm>([this](ControlForm& form) { // The chat fills the form, so it waits for it.
+        ShowSquad(form);
+        _chats.LoadSquadChatHistory(/*forceLoadNextMessages=*/false).Forget();
+    });
+}
+
+void Tool::ShowSquad(ControlForm& form) {
+    const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
+    if (!squad) return;
+    form.EventPlate->SetupSquadPlateVisualStyle(InvasionCampaignHelper::GetSquadRewardProgress());
+    UpdateSquadMembersStatus();
+    squad->SortSquadMembers();
+    form.UpdateSquadInfoData(squad);
+    UpdateRequestsButton();
+    SetupEventPlate();
+}
+
+void Tool::UpdateSquadMembersStatus() {
+    const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
+    if (!squad) return;
+    const auto& present = Holder::HalvexSquadRoom->UsersRepository();
+    for (const Ref<SquadMember>& member : squad->members)
+        member->online_status = present.contains(member->name) || present.contains(member->uid) ||
+                                Holder::UserInfo->CheckOurNameOrUid(member->name);
+}
+
+void Tool::UpdateUserStatus() {
+    GetUIForm<ControlForm>([this](ControlForm& form) {
+        UpdateSquadMembersStatus();
+        form.UpdateScrollMembersData(Holder::LibModel->OurSquadInfo());
+        form.UpdateScrollSquadMembers();
+    });
+}
+
+void Tool::SetupEventPlate() {
+    GetUIForm<ControlForm>([](ControlForm& form) {
+        const std::string& player = Holder::UserInfo->userName();
+        int32_t place = -1, total = -1;
+        if (const auto table = SquadEventTournamentDataTable::GetSquadEventTournamentData(); !table.empty()) {
+            total = static_cast<int32_t>(table.size());
+            const auto ours =
+                std::ranges::find_if(table, [](const auto& row) { return row->id == Holder::LibModel->squadId; });
+            place = ours == table.end() ? 0 : (*ours)->Rank;
+        }
+        form.EventPlate->SetupEventPlate(place, total, SquadTasksHelper::GetEventTill(player),
+                                         SquadTasksHelper::GetEventSquadId(player));
+    });
+    ControlRequestsButtonsTypeVisibility();
+}
+
+// ---- Where it leads
+
+void Tool::OurSquadInfo() {
+    const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
+    RemoveChildTool(false);
+    if (squad && OpenLoginCheck()) AddSquadInfoTool(squad);
+}
+
+void Tool::VisitHandler(std::string name) {
+    if (std::exchange(_visitClicked, true)) return;
+    Visit(name, name, /*isBot=*/false, /*squadwarBase=*/false, /*squad_id=*/-1);
+}
+
+void Tool::OpenTasks(std::string member) {
+    const std::string& player = Holder::UserInfo->userName();
+    const ControlForm* form = GetForm<ControlForm>();
+    if (!form || !form->EventPlate->EventIsActive()) return ShowMessage(Texts::EventTimeEnded.Text());
+    if (!SquadTasksHelper::SquadEventIsValid(player))
+        return ShowMessage(GlobalConstants::ActionsErrorsCodes::GetLocalizedValue("wrong squad"));
+    AddChildTool(SquadTasksTool::Create(View(), std::move(member))).Forget();
+}
+
+void Tool::AskToMute(std::string name) {
+    const auto& text = Feature::SaveToPrefMutedPlayersInSquadChat() ? Dialogs::MutePlayerDialogMessage
+                                                                    : Dialogs::MutePlayerThisSessionDialogMessage;
+    Ask({Dialogs::MutePlayerDialogTitle, FormatOrAsIs(text.Text(), name), [this, name] {
+             ChatMuteHelper::MuteInSquadChat(name);
+             GetUIForm<ControlForm>([](ControlForm& form) {
+                 form.ClearChatScroll();
+                 form.ShowLoadingMessage();
+             });
+             _chats.LoadSquadChatHistory(/*forceLoadNextMessages=*/false).Forget();
+         }});
+}
+
+// ---- The chat
+
+bool Tool::SquadChatMessageAllowedBuyFilters(const ChatMessage& msg) const {
+    const ControlForm* form = GetForm<ControlForm>();
+    return form && form->AllowedByChatFilters(msg);
+}
+
+void Tool::SquadChatJumpTo(int32_t index) {
+    GetUIForm<ControlForm>([index](ControlForm& form) { form.ChatScrollList->JumpTo(index); });
+}
+
+void Tool::SquadChatScrollTo(int32_t index) {
+    GetUIForm<ControlForm>([index](ControlForm& form) { form.ChatScrollList->ScrollTo(index, /*smooth=*/true); });
+}
+
+void Tool::SquadChatStepUp() {
+    GetUIForm<ControlForm>([](ControlForm& form) { form.ChatScrollList->StepUp(); });
+}
+
+void Tool::SquadChatMessageFadeout(const Ref<ChatMessage>& msg) {
+    GetUIForm<ControlForm>([&msg](ControlForm& form) { form.FadeoutChatMessage(msg); });
+}
+
+void Tool::OnlineUpdated(const std::string&, bool ourMessageHandled) {
+    if (ourMessageHandled) UpdateRequestsButton();
+    GetUIForm<ControlForm>([](ControlForm& form) {
+        form.EventPlate->SetupSquadPlateVisualStyle(InvasionCampaignHelper::GetSquadRewardProgress());
+    });
+    SetupEventPlate();
+}
+
+void Tool::RefreshSquadChat(ISquadChat::Messages messages, Callback<void()> callback) {
+    GetUIForm<ControlForm>([&](ControlForm& form) { form.UpdateChatScrollList(messages, std::move(callback)); });
+}
+
+} // namespace orvanta

@@ -1,0 +1,279 @@
+#include "ui/chat/UIChatFormBase.h"
+
+#include "config/ConfigConstants.h"
+#include "config/texts/FormSquadControlConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Strings.h"
+#include "platform/prefs/PlayerPrefsManager.h"
+#include "render/pools/MasterAudioHelper.h"
+#include "sync/records/ChatMessage.h"
+#include "ui/chat/UIChatMessageWidget.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/forms/Shown.h"
+#include "ui/scroll/UIScrollList.h"
+#include "ui/text/CharsFilterHelper.h"
+#include "ui/text/InputProxy.h"
+#include "ui/text/ZoText.h"
+#include "ui/widgets/UIButtonsMenu.h"
+#include "ui/widgets/UIPopupWidget.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Form = UIChatFormBase;
+using Texts = GlobalConstants::FormSquadControlConstants;
+
+static constexpr const char *noRequestsKey = "no_requests_msgs_filter", *fragmentsKey = "frag_req_filter",
+                            *unitsKey = "units_req_filter";
+
+static const Registered<UIChatFormBase> registered;
+
+Form::~UIChatFormBase() = default;
+
+void Form::OnCreate() {
+    UIForm::OnCreate();
+    ReinitFilters();
+}
+
+void Form::OnEnable() {
+    UIForm::OnEnable();
+    HideButtonsMenu(/*animation=*/true);
+    UIChatMessageWidget::DonateCardFragmentsInfoEvent.Add(this, &Form::OnFragmentsInfo);
+    if (!input) return;
+    input->SetPrompt(Texts::ClickToTypeMessage.Text());
+    input->InputOwnerTextControlEvent = Callback<std::string(const std::string&)>(this, &Form::ControlText);
+}
+
+void Form::OnDisable() {
+    UIChatMessageWidget::DonateCardFragmentsInfoEvent.Remove(this, &Form::OnFragmentsInfo);
+    BreakInput();
+    UIForm::OnDisable();
+}
+
+void Form::HideButtonsMenu(bool animation) {
+    if (ButtonsMenu && ButtonsMenu->Shown()) ButtonsMenu->Hide(animation);
+}
+
+void Form::HideDonateFragmentsInfoPopupInstantly() {
+    if (DonateFragmentsInfoPopup) DonateFragmentsInfoPopup->HideInstantly();
+}
+
+void Form::OnFragmentsInfo(UIChatMessageWidget& row) {
+    if (!GetSceneObject().ActiveInHierarchy() || FormUtility::FindParentObject<UIChatFormBase>(&row) != this) return;
+    HideButtonsMenu(/*animation=*/true);
+    InvokeUIAction(DonateCardFragmentInfoEvent, &row);
+}
+
+// ---- What the player writes
+
+int32_t Form::MaxMessageLength() const {
+    return ConfigConstants::chat_message_max_chars;
+}
+
+static bool IsBlank(char letter) {
+    return std::isspace(static_cast<uint8_t>(letter)) != 0;
+}
+
+// Runs of blanks become one.
+std::string Form::ControlText(const std::string& text) const {
+    std::string clean;
+    for (size_t at = 0; at < text.size(); ++at) {
+        const bool isInRun = at > 0 && IsBlank(text[at]) && IsBlank(text[at - 1]);
+        const bool endsRun = at + 1 < text.size() && IsBlank(text[at]) && IsBlank(text[at + 1]);
+        if (!isInRun) clean += endsRun ? ' ' : text[at];
+    }
+    return Strings::Cut(clean, MaxMessageLength());
+}
+
+void Form::BreakInput() {
+    if (input && input->State() == InputState::work) input->StopInput();
+}
+
+std::string Form::InputText() const {
+    return input ? input->Message() : "";
+}
+
+void Form::RestoreMessage(std::string_view message) {
+    if (!input) return;
+    input->SetMessage(message);
+    BreakInput();
+}
+
+void Form::OnIputFieldClicked() {
+    HideButtonsMenu(/*animation=*/true);
+    if (!MayType()) return;
+    input->State() == InputState::work ? input->StopInput() : input->StartInput(input->Message());
+    MasterAudioHelper::Play2DSound("gui", "text_output");
+}
+
+void Form::SendButtonClicked() {
+    HideButtonsMenu(/*animation=*/true);
+    const std::string text = InputText();
+    if (text.empty() || !MayType()) return;
+    BreakInput();
+    OnMessageComplete(text, /*cancelled=*/false);
+}
+
+void Form::OnMessageComplete(std::string message, bool cancelled) {
+    if (cancelled || std::ranges::all_of(message, IsBlank)) return;
+    input->SetMessage("");
+    InvokeUIAction(OnSendMessageEvent, ControlText(message));
+}
+
+// ---- Buttons of the entries
+
+Ref<ChatMessage> Form::MessageOf(Component* sender) {
+    const auto* row = FormUtility::FindParentObject<UIChatMessageWidget>(sender);
+    return Ref(row ? row->ChatMessage() : nullptr);
+}
+
+void Form::ChatMessageWidgetDonateClicked(Component* sender) {
+    HideButtonsMenu(/*animation=*/true);
+    if (const Ref<ChatMessage> message = MessageOf(sender)) InvokeUIAction(OnDonateChatMessageEvent, message);
+}
+
+void Form::ChatMessageWidgetReplayClicked(Component* sender) {
+    HideButtonsMenu(/*animation=*/true);
+    if (const Ref<ChatMessage> message = MessageOf(sender)) InvokeUIAction(ReplayClickedEvent, message);
+}
+
+void Form::TranslateButtonClicked(Component* sender) {
+    HideButtonsMenu(/*animation=*/true);
+    if (const Ref<ChatMessage> message = MessageOf(sender)) InvokeUIAction(TranslateMessageClickedEvent, message);
+}
+
+// ---- Filters
+
+bool Form::AllowedByChatFilters(const ChatMessage& message) const {
+    using Type = NoRequestMessagesFilterType;
+    if (message.type == ChatMessageMode::Message) return _filters.NoRequestMessages != Type::None;
+    if (message.type != ChatMessageMode::DonateMessage) return _filters.NoRequestMessages == Type::OtherMessages;
+    return message.fragment || message.special_event ? _filters.CardsFragmentsIsOn : _filters.UnitsRequestsIsOn;
+}
+
+void Form::ReinitFilters() {
+    PlayerPrefsManager& prefs = *Holder::StoredPrefsManager;
+    _filters.NoRequestMessages = static_cast<NoRequestMessagesFilterType>(prefs.GetInt(noRequestsKey, 2));
+    _filters.CardsFragmentsIsOn = prefs.GetInt(fragmentsKey, 1) == 1;
+    _filters.UnitsRequestsIsOn = prefs.GetInt(unitsKey, 1) == 1;
+    DrawFilters();
+    RefillChat();
+}
+
+void Form::SetFilters(Filters filters) {
+    HideButtonsMenu(/*animation=*/true);
+    _filters = filters;
+    PlayerPrefsManager& prefs = *Holder::StoredPrefsManager;
+    prefs.SetInt(noRequestsKey, static_cast<int32_t>(filters.NoRequestMessages));
+    prefs.SetInt(fragmentsKey, filters.CardsFragmentsIsOn ? 1 : 0);
+    prefs.SetInt(unitsKey, filters.UnitsRequestsIsOn ? 1 : 0);
+    prefs.Save();
+    DrawFilters();
+    RefillChat();
+}
+
+void Form::DrawFilters() const {
+    const auto draw = [this](const Handle<ZO_Btn>& button, bool isOn) {
+        if (button) button->SetStyle(isOn ? FilterOnStyle : FilterOffStyle);
+    };
+    draw(NoRequestsMessagesSelection, _filters.NoRequestMessages != NoRequestMessagesFilterType::None);
+    draw(CardsFragmentsRequestsSelection, _filters.CardsFragmentsIsOn);
+    draw(UnitsRequestsSelection, _filters.UnitsRequestsIsOn);
+    SetShown(OnlyMessagesIndicator, _filters.NoRequestMessages == NoRequestMessagesFilterType::OnlyPlayersMesages);
+}
+
+void Form::OnMessagesFilterClicked() {
+    using Type = NoRequestMessagesFilterType;
+    Filters filters = _filters;
+    filters.NoRequestMessages = filters.NoRequestMessages == Type::OtherMessages        ? Type::OnlyPlayersMesages
+                                : filters.NoRequestMessages == Type::OnlyPlayersMesages ? Type::None
+                                                                                        : Type::OtherMessages;
+    SetFilters(filters);
+}
+
+void Form::OnCardsFragmentsRequestsFilterClicked() {
+    Filters filters = _filters;
+    filters.CardsFragmentsIsOn = !filters.CardsFragmentsIsOn;
+    SetFilters(filters);
+}
+
+void Form::OnUnitsRequestsFilterClicked() {
+    Filters filters = _filters;
+    filters.UnitsRequestsIsOn = !filters.UnitsRequestsIsOn;
+    SetFilters(filters);
+}
+
+// ---- The list
+
+void Form::ShowLoading(std::string_view text) const {
+    ShowText(LoadingMessagesHistorySprite, text, !text.empty());
+}
+
+void Form::ForgetChat(UIScrollList& list) {
+    _messages.erase(&list);
+    _fadeoutMessages.clear();
+    list.Clear();
+}
+
+void Form::RefillChat() {
+    UIScrollList* list = ActiveChatScroll();
+    const auto known = _messages.find(list);
+    if (list && known != _messages.end()) FillChat(*list, Messages(known->second), {});
+}
+
+void Form::FillChat(UIScrollList& list, const Messages& messages, Callback<void()> callback) {
+    if (!_messages.contains(&list)) {
+        list.ScrollPopulated.Add(this, &Form::OnScrollPopulated);
+        list.ScrollMoved.Add(this, &Form::OnListTouched);
+        list.MouseWheelHappend.Add(this, &Form::OnListTouched);
+    }
+    _messages[&list] = messages;
+    _chatScrollRefreshedCallback = std::move(callback);
+    Messages shown;
+    std::ranges::copy_if(messages, std::back_inserter(shown), [this](const Ref<ChatMessage>& message) {
+        return !FiltersCount() || AllowedByChatFilters(*message);
+    });
+    if (shown.empty()) {
+        list.Clear();
+        _fadeoutMessages.clear();
+        ShowLoading("");
+        return std::exchange(_chatScrollRefreshedCallback, {})();
+    }
+    if (!HistoryIsCompleted()) ChatMessage::AddSpinnerMessage(shown);
+    list.StopScroll();
+    list.Refresh(ScrollItems(shown.begin(), shown.end()));
+}
+
+void Form::OnScrollPopulated(UIScrollList& list) {
+    ShowLoading("");
+    FadeOutNext(list);
+    std::exchange(_chatScrollRefreshedCallback, {})();
+}
+
+void Form::OnListTouched(UIScrollList& list) {
+    if (!list.Dragging()) return;
+    HideButtonsMenu(/*animation=*/true);
+    BreakInput();
+}
+
+// ---- Requests that are answered fade out, one after each filling of the list.
+
+void Form::FadeoutChatMessage(const Ref<ChatMessage>& message) {
+    if (std::ranges::find(_fadeoutMessages, message) == _fadeoutMessages.end()) _fadeoutMessages.push_back(message);
+}
+
+void Form::FadeOutNext(UIScrollList& list) {
+    if (_fadeoutMessages.empty() || !list.ItemsData()) return;
+    const Ref<ChatMessage> message = _fadeoutMessages.front();
+    _fadeoutMessages.pop_front();
+    Messages entries;
+    for (const Ref<IScrollItemData>& item : list.ItemsData()->Items())
+        entries.push_back(Ref(dynamic_cast<ChatMessage*>(item.get())));
+    const Ref<ChatMessage> entry = ChatMessage::GetPreviousDonateMessage(message.get(), entries);
+    auto* row = dynamic_cast<UIChatMessageWidget*>(entry ? list.GetWidgetAccordingData(entry.get()) : nullptr);
+    if (!row || !list.ChildRectVisible(row->rectTransform())) return FinishFadeout(message);
+    row->PlayFadeoutAnimation(message, {this, &Form::FinishFadeout});
+}
+
+} // namespace orvanta

@@ -1,0 +1,86 @@
+#pragma once
+
+#include "net/messages/ChatMessageMode.h"
+#include "ui/scroll/UIScrollItem.h"
+
+namespace orvanta {
+
+class ChatMessage;
+class CounterSpriteAnimation;
+class Image;
+class UIBadgeWidget;
+class UIMaskableGraphicAnimator;
+class UISegmentedCardWidget;
+class ZO_Btn;
+class ZoFontStyle;
+class ZoText;
+
+// One entry of a chat, of whatever kind: words, a request, a replay, a question, or the row that asks for older entries
+// when it comes into view. Its buttons call the form above by name.
+class UIChatMessageWidget : public UIScrollItem {
+public:
+    inline static Event<UIChatMessageWidget&> DonateCardFragmentsInfoEvent;
+    using FadeoutCompleted = Callback<void(const Ref<ChatMessage>&)>;
+
+    ~UIChatMessageWidget() override;
+    void OnDisable() override;
+    void OnFrame() override;
+    void Refresh(const Ref<IScrollItemData>& data) override;
+    void OnWidgetBecomeInvisible() override;
+    orvanta::ChatMessage* ChatMessage() const;
+    ChatMessageMode MessageMode() const { return _messageMode; }
+    void PlayFadeoutAnimation(Ref<orvanta::ChatMessage> msg, FadeoutCompleted cb);
+    void StopFadeoutAnimationAndRestore();
+    void DonateCardFragmentsInfoClicked() { DonateCardFragmentsInfoEvent(*this); }
+
+    // What each kind of entry shows besides the common lines
+    Handle<SceneObject> SenderGroup, DonateGroup, FragmentsGroup, ShareReplayGroup, YesNoGroup, SpinnerGroup;
+    Handle<ZO_Btn> DonateButton, ShareReplayButton, MenuButton, InfoDonateFragmentsButton, YesButton, NoButton;
+    Handle<ZO_Btn> TranslateButton;
+    Handle<ZoText> PlayerLevelTextSprite, PlayerNameTextSprite, PlayerRoleTextSprite, TimeTextSprite, MessageTextSprite;
+    Handle<ZoText> DonateProgressTextSprite, DonateMessageThankTextSprite, YesNoButtonsTextSprite;
+    Handle<ZoText> ShareReplayDamageTextSprite, ShareReplayPlayersNameTextSprite;
+    Handle<ZoText> INeedCardFragmentsLabel, YouHaveTextCounter, FragmentsSentThisRequest;
+    Handle<Image> SpecialResourceIcon, ScaleSprite, Spinner;
+    Handle<UISegmentedCardWidget> CardFragmentIcon;
+    Handle<RectTransform> DonateCardFragmentsPopupMarker;
+    Handle<UIBadgeWidget> Badge, ShareReplayPlayersBadge;
+    Handle<ZoFontStyle> CommanderRoleFontStyle, SergeantRoleFontStyle;
+    Handle<UIMaskableGraphicAnimator> StarsAnimator;
+    Handle<CounterSpriteAnimation> FadeoutAnimation;
+    float SpinnerRotationAngle = -30, SpinnerChangeAngleintervalSec = 0.1f;
+
+private:
+    void ResetContent();
+    void ShowSender(const orvanta::ChatMessage& message);
+    void ShowRole(const orvanta::ChatMessage& message);
+    void ShowTime(const orvanta::ChatMessage& message);
+    void ShowWords(const orvanta::ChatMessage& message);
+    void ShowQuestion(const orvanta::ChatMessage& message);
+    void ShowRequest(const orvanta::ChatMessage& message);
+    void ShowFragment(const orvanta::ChatMessage& message);
+    void ShowEventResource(const orvanta::ChatMessage& message);
+    void ShowReplay(const orvanta::ChatMessage& message);
+    void ShowRoomMessage(const orvanta::ChatMessage& message);
+    void ControlMenuButton(const orvanta::ChatMessage& message);
+    void ControlTranslateButton(const orvanta::ChatMessage& message);
+    bool ItemIsVisible() const;
+
+    ChatMessageMode _messageMode{};
+    float _lastSpinnerUpdateTime = 0;
+    bool _spinerMessageSent = false;
+    BOOST_DESCRIBE_CLASS(UIChatMessageWidget, (UIScrollItem),
+                         (SenderGroup, DonateGroup, FragmentsGroup, ShareReplayGroup, YesNoGroup, SpinnerGroup,
+                          DonateButton, ShareReplayButton, MenuButton, InfoDonateFragmentsButton, YesButton, NoButton,
+                          TranslateButton, PlayerLevelTextSprite, PlayerNameTextSprite, PlayerRoleTextSprite,
+                          TimeTextSprite, MessageTextSprite, DonateProgressTextSprite, DonateMessageThankTextSprite,
+                          YesNoButtonsTextSprite, ShareReplayDamageTextSprite, ShareReplayPlayersNameTextSprite,
+                          INeedCardFragmentsLabel, YouHaveTextCounter, FragmentsSentThisRequest, SpecialResourceIcon,
+                          ScaleSprite, Spinner, CardFragmentIcon, DonateCardFragmentsPopupMarker, Badge,
+                          ShareReplayPlayersBadge, CommanderRoleFontStyle, SergeantRoleFontStyle, StarsAnimator,
+                          FadeoutAnimation, SpinnerRotationAngle, SpinnerChangeAngleintervalSec,
+                          DonateCardFragmentsInfoClicked),
+                         (), ())
+};
+
+} // namespace orvanta

@@ -1,0 +1,149 @@
+#include "ui/squad/UIFormSearchJoinCreateSquad.h"
+
+#include "config/ConfigConstants.h"
+#include "config/texts/FormSearchJoinCreateSquadConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Strings.h"
+#include "model/world/CostValueType.h"
+#include "ui/controls/UIIconValueCostCounter.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/forms/Shown.h"
+#include "ui/scroll/UIScrollList.h"
+#include "ui/squad/UISquadInfoItemWidget.h"
+#include "ui/squad/UISquadSettingsEditor.h"
+#include "ui/text/InputProxy.h"
+#include "ui/text/ZoText.h"
+
+namespace orvanta {
+
+using Form = UIFormSearchJoinCreateSquad;
+using Texts = GlobalConstants::FormSearchJoinCreateSquadConstants;
+
+static const Registered<UIFormSearchJoinCreateSquad> registered;
+
+Form::~UIFormSearchJoinCreateSquad() = default;
+
+void Form::OnEnable() {
+    UIForm::OnEnable();
+    SearchSquadButton->SetText(Texts::SearchSquadButtonText.Text());
+    JoinSquadButton->SetText(Texts::JoinSquadButtonText.Text());
+    CreateSquadButton->SetText(Texts::CreateSquadButtonText.Text());
+    ShowText(CreateSquadSheetSquadNameLabelText, Texts::SquadNameLable.Text());
+    SearchInput->SetPrompt(Texts::ClickToTypeSquadNameToSearch.Text());
+    NewSquadNameInput->SetPrompt(Texts::ClickToTypeName.Text());
+    for (const Handle<InputProxy>& input : {SearchInput, NewSquadNameInput})
+        input->InputOwnerTextControlEvent = Callback<std::string(const std::string&)>(this, &Form::ControlName);
+    for (const auto& [list, handler] : {std::pair(SearchSquadsSheetScrollList, &Form::OnSearchPopulated),
+                                        std::pair(JoinSquadsSheetScrollList, &Form::OnJoinPopulated)}) {
+        const auto told = Callback<void(UIScrollList&)>::WithoutArguments(this, handler);
+        list->ScrollPopulated.Remove(told);
+        list->ScrollPopulated.Add(told);
+    }
+}
+
+std::string Form::ControlName(const std::string& text) const {
+    return UISquadSettingsEditor::ControlText(text, ConfigConstants::squad_name_max_chars);
+}
+
+void Form::InitialSheetsSetup() {
+    Editor->Setup(SquadType::open, 0, "", nullptr);
+    ShowText(SearchSquadLoadingTextSprite, Texts::SearchSquadSearchSheetMessagePanelAcceptText.Text());
+}
+
+void Form::SetCurrentSheet(SheetType sheet) {
+    _currentSheet = sheet;
+    const std::tuple<const Handle<ZO_Btn>&, const Handle<SceneObject>&, SheetType> sheets[] = {
+        {SearchSquadButton, SearchSquadSheet, SheetType::SearchSquad},
+        {JoinSquadButton, JoinSquadSheet, SheetType::JoinSquad},
+        {CreateSquadButton, CreateSquadSheet, SheetType::CreateSquad}};
+    for (const auto& [button, content, type] : sheets) {
+        const bool isActive = type == sheet;
+        button->SetStyle(isActive ? ActiveSheetStyle : OtherSheetStyle);
+        button->SetInteractable(!isActive);
+        SetShown(content, isActive);
+    }
+}
+
+void Form::ResetScrollsPositions() {
+    SearchSquadsSheetScrollList->Clear();
+    JoinSquadsSheetScrollList->Clear();
+}
+
+// ---- Search
+
+void Form::OnSearchInputClicked() {
+    SearchInput->StartInput(SearchInput->Message());
+}
+
+void Form::SearchSquadClicked() {
+    OnTextComplete(SearchInput->Message(), /*cancelled=*/false);
+}
+
+void Form::OnTextComplete(std::string text, bool cancelled) {
+    if (SearchInput->State() == InputState::work) SearchInput->StopInput();
+    if (text.empty() || cancelled || _currentSheet != SheetType::SearchSquad) return;
+    InvokeUIAction(SearchSheetSearchSquadButtonClickedEvent, text);
+}
+
+static bool Fill(UIScrollList& list, const Form::Squads& data) {
+    if (!data || data->empty()) {
+        list.Clear();
+        return false;
+    }
+    list.Refresh(ScrollItems(data->begin(), data->end()));
+    return true;
+}
+
+void Form::UpdateSearchResults(const Squads& data, std::string_view text) {
+    if (data)
+        for (const Ref<SquadInfo>& squad : *data) squad->info_message.clear();
+    ShowText(SearchSquadLoadingTextSprite, text);
+    Fill(*SearchSquadsSheetScrollList, data);
+}
+
+// ---- Suggestions. The first one tells what squads are good for.
+
+void Form::UpdateFindToJoinResults(const Squads& data) {
+    if (data)
+        for (const Ref<SquadInfo>& squad : *data)
+            squad->info_message = squad == data->front() ? Texts::SquadsWarInfoMessage.Text() : "";
+    const bool hasAny = Fill(*JoinSquadsSheetScrollList, data);
+    ShowText(MessageText, Texts::NothingToJoin.Text(), !hasAny);
+    SetShown(JoinSquadSheetLoadingSprite, hasAny);
+}
+
+void Form::OptionalStepClicked(Component* sender) {
+    const auto* row = FormUtility::FindParentObject<UISquadInfoItemWidget>(sender);
+    if (row && row->SquadInfo()) InvokeUIAction(ViewSquadClickedEvent, Ref(row->SquadInfo()));
+}
+
+// ---- A new squad
+
+void Form::OnNameInputClicked() {
+    NewSquadNameInput->StartInput(NewSquadNameInput->Message());
+}
+
+std::string Form::NewSquadName() const {
+    return std::string(Strings::Trim(NewSquadNameInput->Message()));
+}
+
+void Form::SetHint(std::string_view text) {
+    ShowText(CreateSquadButtonHintText, text, !text.empty());
+}
+
+void Form::UpdateCreateSquadButton(const Ref<CostValueType>& cost) {
+    if (cost)
+        CreateSquadButtonCost->SetupCost(cost, cost->Enough() ? CreateCostAvailableStyle : CreateCostUnavailableStyle,
+                                         /*iconFromRight=*/false, TextAnchor::MiddleCenter);
+}
+
+void UIFormSearchJoinCreateSquad::OnSearchPopulated() {
+    SetShown(SearchSquadLoadingTextSprite, false);
+}
+
+void UIFormSearchJoinCreateSquad::OnJoinPopulated() {
+    SetShown(JoinSquadSheetLoadingSprite, false);
+}
+
+} // namespace orvanta

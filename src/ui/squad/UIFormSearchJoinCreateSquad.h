@@ -1,0 +1,82 @@
+#pragma once
+
+#include "sync/records/SquadInfo.h"
+#include "ui/forms/UIForm.h"
+#include "ui/squad/UISquadSettingsEditor.h"
+
+namespace orvanta {
+
+class CostValueType;
+class InputProxy;
+class UIIconValueCostCounter;
+class UIScrollList;
+class ZOBtnStyle;
+class ZO_Btn;
+class ZoFontStyle;
+class ZoText;
+
+// For a player without a squad: he finds one by name, takes one that the server suggests, or founds one.
+class UIFormSearchJoinCreateSquad : public UIForm {
+public:
+    enum class SheetType : int32_t { SearchSquad = 0, JoinSquad = 1, CreateSquad = 2 };
+    using Squads = std::optional<std::vector<Ref<SquadInfo>>>;
+
+    ~UIFormSearchJoinCreateSquad() override;
+    void OnEnable() override;
+
+    UIAction<> OnCloseEvent, CreateSquadEvent;
+    UIAction<std::string> SearchSheetSearchSquadButtonClickedEvent;
+    UIAction<Ref<SquadInfo>> ViewSquadClickedEvent;
+
+    void InitialSheetsSetup();
+    SheetType CurrentSheet() const { return _currentSheet; }
+    void SetCurrentSheet(SheetType sheet);
+    void ResetScrollsPositions();
+    void UpdateCreateSquadButton(const Ref<CostValueType>& cost);
+    void UpdateFindToJoinResults(const Squads& data);
+    void UpdateSearchResults(const Squads& data, std::string_view text); // what is said beside the list
+    void SetHint(std::string_view text);                                 // why no squad can be founded now
+    std::string NewSquadName() const;
+    UISquadSettingsEditor& Settings() const { return *Editor; }
+
+    Handle<ZO_Btn> SearchSquadButton, JoinSquadButton, CreateSquadButton;
+    Handle<ZOBtnStyle> ActiveSheetStyle, OtherSheetStyle;
+    Handle<SceneObject> SearchSquadSheet, JoinSquadSheet, CreateSquadSheet;
+    Handle<InputProxy> SearchInput, NewSquadNameInput;
+    Handle<UIScrollList> SearchSquadsSheetScrollList, JoinSquadsSheetScrollList;
+    Handle<ZoText> SearchSquadLoadingTextSprite, JoinSquadSheetLoadingSprite, MessageText;
+    Handle<ZoText> CreateSquadSheetSquadNameLabelText, CreateSquadButtonHintText;
+    Handle<UISquadSettingsEditor> Editor;
+    Handle<UIIconValueCostCounter> CreateSquadButtonCost;
+    Handle<ZoFontStyle> CreateCostAvailableStyle, CreateCostUnavailableStyle;
+
+    void CloseButtonClicked() { InvokeUIAction(OnCloseEvent); }
+    void SearchSheetButtonClicked() { SetCurrentSheet(SheetType::SearchSquad); }
+    void JoinSheetButtonClicked() { SetCurrentSheet(SheetType::JoinSquad); }
+    void CreateSheetButtonClicked() { SetCurrentSheet(SheetType::CreateSquad); }
+    void SearchSquadClicked();
+    void OnSearchInputClicked();
+    void OnNameInputClicked();
+    void OnTextComplete(std::string text, bool cancelled);
+    void OptionalStepClicked(Component* sender);
+    void CreateSquadButtonClicked() { InvokeUIAction(CreateSquadEvent); }
+
+private:
+    std::string ControlName(const std::string& text) const;
+    void OnSearchPopulated();
+    void OnJoinPopulated();
+
+    SheetType _currentSheet = SheetType::JoinSquad;
+    BOOST_DESCRIBE_CLASS(UIFormSearchJoinCreateSquad, (UIForm),
+                         (SearchSquadButton, JoinSquadButton, CreateSquadButton, ActiveSheetStyle, OtherSheetStyle,
+                          SearchSquadSheet, JoinSquadSheet, CreateSquadSheet, SearchInput, NewSquadNameInput,
+                          SearchSquadsSheetScrollList, JoinSquadsSheetScrollList, SearchSquadLoadingTextSprite,
+                          JoinSquadSheetLoadingSprite, MessageText, CreateSquadSheetSquadNameLabelText,
+                          CreateSquadButtonHintText, Editor, CreateSquadButtonCost, CreateCostAvailableStyle,
+                          CreateCostUnavailableStyle, CloseButtonClicked, SearchSheetButtonClicked,
+                          JoinSheetButtonClicked, CreateSheetButtonClicked, SearchSquadClicked, OnSearchInputClicked,
+                          OnNameInputClicked, OnTextComplete, OptionalStepClicked, CreateSquadButtonClicked),
+                         (), ())
+};
+
+} // namespace orvanta

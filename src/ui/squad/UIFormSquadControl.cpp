@@ -1,0 +1,376 @@
+#include "ui/squad/UIFormSquadControl.h"
+
+#include "config/ConfigConstants.h"
+#include "config/Feature.h"
+#include "config/texts/FormSquadControlConstants.h"
+#include "config/texts/SelectedItemMenuConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Strings.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "features/squadevents/SquadEventHelper.h"
+#include "features/squadevents/SquadTasksHelper.h"
+#include "features/squadwar/SquadWarHelper.h"
+#include "localisation/TextHelper.h"
+#include "model/world/LibModel.h"
+#include "net/hub/HalvexGameChat.h"
+#include "platform/account/UserInfo.h"
+#include "sync/records/ChatMessage.h"
+#include "sync/records/SquadType.h"
+#include "sync/records/SyncData.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/forms/Shown.h"
+#include "ui/scroll/UIScrollList.h"
+#include "ui/squad/BadgeWidgetHelper.h"
+#include "ui/squad/SquadMemberRows.h"
+#include "ui/squad/SquadPlates.h"
+#include "ui/squad/UIBadgeWidget.h"
+#include "ui/text/ZoText.h"
+#include "ui/widgets/UIButtonsMenu.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Form = UIFormSquadControl;
+using Texts = GlobalConstants::FormSquadControlConstants;
+using Role = SquadMemberRole;
+using Alignment = UIButtonsMenu::VerticalAlingmentMode;
+
+static const Registered<UIFormSquadControl> registered;
+
+Form::~UIFormSquadControl() = default;
+
+void Form::OnEnable() {
+    UIChatFormBase::OnEnable();
+    ClearSelectedInfo();
+    ShowText(LoadingSprite, Texts::LoadingSquadInfo.Text());
+    SetShown(SquadLevelGroup, ConfigConstants::show_squads_level == 1);
+    SquadMembersScrollList->ScrollPopulated.Add(this, &Form::OnMembersPopulated);
+    SquadMembersScrollList->ScrollMoved.Add(this, &Form::OnMembersTouched);
+    SquadMembersScrollList->MouseWheelHappend.Add(this, &Form::OnMembersTouched);
+    UISquadControlMemberWidget::ActiveTaskInfoClickedEvent.Add(this, &Form::OnActiveTaskClicked);
+}
+
+void Form::OnDisable() {
+    SquadMembersScrollList->ScrollPopulated.Remove(this, &Form::OnMembersPopulated);
+    SquadMembersScrollList->ScrollMoved.Remove(this, &Form::OnMembersTouched);
+    SquadMembersScrollList->MouseWheelHappend.Remove(this, &Form::OnMembersTouched);
+    UISquadControlMemberWidget::ActiveTaskInfoClickedEvent.Remove(this, &Form::OnActiveTaskClicked);
+    UIChatFormBase::OnDisable();
+}
+
+// ---- The plate
+
+void Form::ShowLoadingMessageAndHideContent() {
+    ShowText(LoadingSprite, Texts::LoadingSquadInfo.Text());
+    _squadMembersScrollItemData.clear();
+}
+
+void Form::UpdateSquadInfoData(const Ref<SquadInfo>& data) {
+    _squadInfoData = data;
+    SetShown(SquadInfoContentGroup, data != nullptr);
+    if (data) {
+        ShowText(SquadNameText, data->name);
+        ShowText(SquadLevelCircleCounter, std::to_string(data->lvl));
+        ShowText(SquadInfoCountersMembersSprite, TextHelper::ToDigitNumber(data->members_count) + "/" +
+                                                     TextHelper::ToDigitNumber(ConfigConstants::squad_max_members));
+        ShowText(SquadInfoCountersFameSprite, TextHelper::ToDigitNumber(data->total_fame));
+        ShowText(SquadInfoCountersRequiredFameSprite, TextHelper::ToDigitNumber(data->min_fame) + "+");
+        const auto type = SquadType(data->type);
+        FormUtility::SetImageFromAtlas(SquadTypeSprite.Get(), type == SquadType::closed        ? ClosedSquadSpriteId
+                                                              : type == SquadType::invite_only ? InviteOnlySquadSpriteId
+                                                                                               : OpenedSquadSpriteId);
+        if (ChatPanelBadge && data->badge)
+            BadgeWidgetHelper::SetupBadge(data->badge, ConfigConstants::badge_scroll_scale, *ChatPanelBadge);
+    }
+    UpdateScrollMembersData(data);
+    BreakInput();
+    UpdateScrollSquadMembers();
+}
+
+// ---- The members. Applicants stand at the end, below a line that says so.
+
+void Form::UpdateScrollMembersData(const Ref<SquadInfo>& data) {
+    _squadMembersScrollItemData.clear();
+    if (!data) return;
+    data->SetSquadForMembers();
+    _squadMembersScrollItemData = data->members;
+    const auto isApplicant = [](const Ref<SquadMember>& member) { return Role(member->type) == Role::apprentice; };
+    const auto first = std::ranges::find_if(_squadMembersScrollItemData, isApplicant);
+    if (first == _squadMembersScrollItemData.end()) return;
+    const auto separator = New<SquadMember>();
+    separator->is_separator = true;
+    separator->separator_text = Texts::ApplicationsHeader.Text();
+    _squadMembersScrollItemData.insert(first, separator);
+}
+
+void Form::UpdateScrollSquadMembers() {
+    if (_squadMembersScrollItemData.empty()) return SquadMembersScrollList->Clear();
+    SortRows();
+    _jumpsToTop = _sortingSpecialMode != SortSpecialMode::None || std::exchange(_firstRefresh, false);
+    SquadMembersScrollList->Refresh(
+        ScrollItems(_squadMembersScrollItemData.begin(), _squadMembersScrollItemData.end()));
+}
+
+void Form::OnMembersPopulated(UIScrollList& list) {
+    SetShown(LoadingSprite, false);
+    if (std::exchange(_jumpsToTop, false)) list.JumpTo(0);
+}
+
+void Form::OnMembersTouched(UIScrollList& list) {
+    if (!list.Dragging()) return;
+    ClearSelectedInfo();
+    BreakInput();
+}
+
+void Form::SetSortingSpecialMode(SortSpecialMode mode) {
+    _sortingSpecialMode = mode;
+    UpdateScrollSquadMembers();
+}
+
+bool Form::ShowsTournament() const {
+    return _squadEventHelper->ShouldShowTournamentScoreGuiInfo(nullptr, /*evenIfNotParticipatesInTournament=*/false,
+                                                               /*onlyForCurrentTournament=*/true);
+}
+
+static int32_t GroupOf(const SquadMember& member) { // members, the separator, applicants
+    if (member.is_separator) return 1;
+    return Role(member.type) == Role::apprentice ? 2 : 0;
+}
+
+void Form::SortRows() {
+    Rows& rows = _squadMembersScrollItemData;
+    const auto works = [](const Ref<SquadMember>& member) {
+        return SquadTasksHelper::GetPoints(member->name) > 0 || SquadTasksHelper::GetActiveTask(member->name) > 0;
+    };
+    if (SquadTasksHelper::SquadEventIsActive(Holder::UserInfo->userName()) && std::ranges::any_of(rows, works)) {
+        const auto order = [](const Ref<SquadMember>& member) {
+            return std::tuple(GroupOf(*member), -SquadTasksHelper::GetPoints(member->name),
+                              -SquadTasksHelper::GetActiveTaskProgress(member->name), -member->fame,
+                              Strings::Lower(member->name));
+        };
+        std::ranges::stable_sort(rows, {}, order);
+    } else if (_sortingSpecialMode == SortSpecialMode::ByDonate) {
+        return SquadInfo::SortSquadMembersListByDonate(rows, ShowsTournament());
+    } else if (_sortingSpecialMode == SortSpecialMode::ByActivity) {
+        return SquadInfo::SortSquadMembersListByActivity(rows, ShowsTournament());
+    } else {
+        ShowsTournament() ? SquadInfo::SortSquadMembersByTournamentScore(rows) : SquadInfo::SortSquadMembersList(rows);
+    }
+    for (size_t place = 0; place < rows.size(); ++place) rows[place]->rank = static_cast<int32_t>(place) + 1;
+}
+
+void Form::OnActiveTaskClicked(UISquadControlMemberWidget& row) {
+    if (const SquadMember* member = row.SquadMemberInfo()) InvokeUIAction(ActiveTaskShowInfoEvent, member->name);
+}
+
+void Form::SquadMemberItemWatch(Component* sender) {
+    const auto* row = FormUtility::FindParentObject<UISquadControlMemberWidget>(sender);
+    if (row && row->SquadMemberInfo()) InvokeUIAction(OnWatchLiveReplay, Ref(row->SquadMemberInfo()));
+}
+
+void Form::OnPlayersInSquadShowInfo(Component* sender) {
+    ClearSelectedInfo();
+    InvokeUIAction(OnPlayersInSquadShowInfoEvent, sender->GetSceneObject().GetComponent<RectTransform>());
+}
+
+void Form::OnSquadNeedFameShowInfo(Component* sender) {
+    ClearSelectedInfo();
+    InvokeUIAction(OnSquadNeedFameShowInfoEvent, sender->GetSceneObject().GetComponent<RectTransform>());
+}
+
+// ---- Menus. What an entry does stands beside its text.
+
+void Form::ClearSelectedInfo() {
+    HideButtonsMenu(/*animation=*/true);
+    if (_selectedSquadMemberWidget) _selectedSquadMemberWidget->SetSelected(false);
+    _selectedSquadMemberWidget = nullptr;
+}
+
+void Form::ShowMenu(Entries entries, RectTransform& beside, UIScrollList* list) {
+    _entries = std::move(entries);
+    if (_entries.empty()) return;
+    UIButtonsMenu::Texts texts;
+    UIButtonsMenu::ButtonsSetup setups;
+    for (const Entry& entry : _entries) {
+        const std::string text(entry.Text);
+        texts.push_back(text);
+        setups[text] = {.Gray = entry.IsGray, .Selected = entry.IsSelected};
+    }
+    if (list)
+        ButtonsMenu->SetupButtonsWithAutoAlignmentCustomButtonsSetup(&beside, list, setups, /*pinToEdges=*/true, texts);
+    else
+        ButtonsMenu->SetupButtonsWithoutAutoAlignment(&beside, texts, setups, Alignment::Bottom);
+    ButtonsMenu->Show();
+}
+
+void Form::OnMenuButtonClicked(Component* sender) {
+    const auto* button = dynamic_cast<ZO_Btn*>(sender);
+    if (!button) return;
+    const std::string text = button->ContentString;
+    const auto entry = std::ranges::find(_entries, text, &Entry::Text);
+    const auto choose = entry == _entries.end() ? std::function<void()>() : entry->Choose;
+    ButtonsMenu->Hide(/*animation=*/false);
+    ClearSelectedInfo();
+    if (choose) choose();
+}
+
+void Form::SquadMemberItemClicked(Component* sender) {
+    auto* row = FormUtility::FindParentObject<UISquadControlMemberWidget>(sender);
+    const SquadMember* member = row ? row->SquadMemberInfo() : nullptr;
+    const bool isSelected = row && row == _selectedSquadMemberWidget.Get();
+    ClearSelectedInfo();
+    if (!member || member->is_separator || isSelected) return;
+    _selectedSquadMemberWidget = row;
+    row->SetSelected(true);
+    const bool isPlayer = Holder::UserInfo->CheckOurNameOrUid(member->name);
+    ShowMenu(isPlayer ? EntriesForPlayer(*member) : EntriesFor(*member), row->rectTransform(),
+             SquadMembersScrollList.Get());
+}
+
+Form::Entries Form::EntriesForPlayer(const SquadMember& member) {
+    const bool isAtWar = Holder::LibModel->GetOurSquadWarMemberData() &&
+                         SyncData::WarStateIsActiveOrPreparing(Holder::LibModel->GetWarState());
+    if (ConfigConstants::squad_war_version == 2 || ConfigConstants::squad_war_setup != 1 || isAtWar) return {};
+    return {{member.participate_in_wars ? Texts::SquadWarExit.Text() : Texts::SquadWarEnter.Text(),
+             [this, name = member.name] { InvokeUIAction(OnSquadWarSetup, name); }}};
+}
+
+Form::Entries Form::EntriesFor(const SquadMember& member) {
+    Entries entries;
+    const std::string name = member.name;
+    const auto tells = [this, name](const UIAction<std::string>& action) {
+        return [this, name, action] { InvokeUIAction(action, name); };
+    };
+    if (const Ref<SquadBasicInfo> squad = Holder::LibModel->OurSquadBasicInfo()) {
+        const auto own = Role(squad->role), role = Role(member.type);
+        AddRoleEntries(entries, name, own, role);
+        if (SquadMembersHelper::CanAcceptApprentices(own) && role == Role::apprentice) {
+            entries.push_back({Texts::AcceptMenu.Text(), tells(OnAcceptMenuEvent)});
+            entries.push_back({Texts::RejectMenu.Text(), tells(OnRejectMenuEvent)});
+        }
+        if (SquadMembersHelper::CanPrivateMessageToMember(own) && ConfigConstants::commander_private_msg == 1) {
+            const bool mustWait = Holder::LibModel->CommanderSquadMessageAvailable(name);
+            const auto write = [this, name, mustWait] {
+                InvokeUIAction(OnMessageEvent,
+                               New<UIEventArgsWithObjects>(this, std::vector<Value>{mustWait, name, name}));
+            };
+            entries.push_back({Texts::PrivateMessage.Text(), write, /*IsGray=*/mustWait});
+        }
+    }
+    entries.push_back({Texts::VisitCommand.Text(), tells(OnVisitEvent)});
+    if (Feature::UserProfile()) entries.push_back({Texts::Profile.Text(), tells(OnProfileEvent)});
+    return entries;
+}
+
+// Who may lead whom: a commander all others, a general those below him, and so on.
+void Form::AddRoleEntries(Entries& entries, const std::string& name, Role own, Role role) {
+    const bool isExtended = Feature::ExtendedSquadMemberRoles();
+    const auto change = [&](const LocalizedText& text, Role to, bool isPromotion) {
+        entries.push_back({text.Text(), [this, name, to, isPromotion] {
+                               InvokeUIAction(OnChangeRoleEvent, RoleChange{name, to, isPromotion});
+                           }});
+    };
+    const auto kick = [&] {
+        entries.push_back({Texts::KickFromSquad.Text(), [this, name] { InvokeUIAction(OnKickEvent, name); }});
+    };
+    if (own == Role::commander) {
+        if (role != Role::apprentice && (!isExtended || role == Role::general))
+            change(Texts::PromoteToCommander, Role::commander, true);
+        if (role == Role::major && isExtended) change(Texts::PromoteToGeneral, Role::general, true);
+        if (role == Role::sergeant && isExtended) change(Texts::PromoteToMajor, Role::major, true);
+        if (role == Role::recruit) change(Texts::PromoteToSergeant, Role::sergeant, true);
+        if (role == Role::general) change(Texts::DemoteToMajor, Role::major, false);
+        if (role == Role::major) change(Texts::DemoteToSergeant, Role::sergeant, false);
+        if (role == Role::sergeant) change(Texts::DemoteToRecruit, Role::recruit, false);
+        return kick();
+    }
+    const bool isGeneral = own == Role::general, isMajor = own == Role::major;
+    if (!isGeneral && !isMajor && own != Role::sergeant) return;
+    if (role == Role::major && isGeneral) {
+        change(Texts::DemoteToSergeant, Role::sergeant, false);
+        kick();
+    } else if (role == Role::sergeant && (isGeneral || isMajor)) {
+        if (isGeneral) change(Texts::PromoteToMajor, Role::major, true);
+        change(Texts::DemoteToRecruit, Role::recruit, false);
+        kick();
+    } else if (role == Role::recruit) {
+        change(Texts::PromoteToSergeant, Role::sergeant, true);
+        kick();
+    }
+}
+
+void Form::SquadInfoPlateMenuButtonClicked(Component* sender) {
+    ClearSelectedInfo();
+    const Ref<SquadBasicInfo> squad = Holder::LibModel->OurSquadBasicInfo();
+    if (!squad) return;
+    const auto tells = [this](const UIAction<>& action) { return [this, action] { InvokeUIAction(action); }; };
+    Entries entries{{Texts::ViewSettings.Text(), tells(OnSquadInfoEvent)}};
+    if (ConfigConstants::show_squads_level == 1)
+        entries.push_back({Texts::SquadLevelButtonText.Text(), tells(OnSquadLevelEvent)});
+    if (SquadMembersHelper::CanMessageToSquad(Role(squad->role))) {
+        const bool mustWait = Holder::LibModel->CommanderSquadMessageAvailable("");
+        const auto write = [this, mustWait] {
+            InvokeUIAction(OnCommanderMessageEvent,
+                           New<UIEventArgsWithObjects>(this, std::vector<Value>{mustWait, Value(), Value()}));
+        };
+        entries.push_back({Texts::CommanderMessage.Text(), write, /*IsGray=*/mustWait});
+    }
+    if (SquadMembersHelper::CanInviteToSquad())
+        entries.push_back({Texts::InviteToSquad.Text(), tells(OnInviteToSquad)});
+    entries.push_back({Texts::LeaveButton.Text(), [this] {
+                           BreakInput();
+                           InvokeUIAction(OnLeaveSquadEvent);
+                       }});
+    ShowMenu(std::move(entries), *sender->GetSceneObject().GetComponent<RectTransform>(), nullptr);
+}
+
+void Form::OnSortSquadMembersButtonClicked() {
+    using Sort = SortSpecialMode;
+    ClearSelectedInfo();
+    const auto entry = [this](const LocalizedText& text, Sort mode) {
+        const bool isUsual = mode == Sort::ByFame && _sortingSpecialMode == Sort::None;
+        return Entry{.Text = text.Text(),
+                     .Choose = [this, mode] { SetSortingSpecialMode(mode); },
+                     .IsSelected = isUsual || _sortingSpecialMode == mode};
+    };
+    ShowMenu({entry(Texts::SortByFame, Sort::ByFame), entry(Texts::SortByActivity, Sort::ByActivity),
+              entry(Texts::SortByDonate, Sort::ByDonate)},
+             SortSquadMembersButton->rectTransform(), nullptr);
+}
+
+void Form::ChatMessageWidgetMenuButtonClicked(Component* sender) {
+    ClearSelectedInfo();
+    const Ref<ChatMessage> message = MessageOf(sender);
+    if (!message || message->sender_name.empty()) return;
+    ShowMenu({{GlobalConstants::SelectedItemMenuConstants::Mute.Text(),
+               [this, name = message->sender_name] { InvokeUIAction(OnMuteEvent, name); }}},
+             *sender->GetSceneObject().GetComponent<RectTransform>(), ChatScrollList.Get());
+}
+
+// ---- The chat
+
+bool Form::HistoryIsCompleted() const {
+    return Holder::HalvexGameChat->SquadHistoryCompleted();
+}
+
+void Form::UpdateChatScrollList(const Messages& messages, Callback<void()> callback) {
+    FillChat(*ChatScrollList, messages, std::move(callback));
+}
+
+void Form::ShowLoadingMessage() {
+    ShowLoading(Texts::LoadingMessagesHistory.Text());
+}
+
+void Form::YesButtonClicked(Component* sender) {
+    ClearSelectedInfo();
+    if (const Ref<ChatMessage> message = MessageOf(sender)) InvokeUIAction(OnAcceptMenuEvent, message->sender_name);
+}
+
+void Form::NoButtonClicked(Component* sender) {
+    ClearSelectedInfo();
+    if (const Ref<ChatMessage> message = MessageOf(sender)) InvokeUIAction(OnRejectMenuEvent, message->sender_name);
+}
+
+} // namespace orvanta

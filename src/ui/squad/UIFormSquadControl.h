@@ -1,0 +1,137 @@
+#pragma once
+
+#include "features/squad/SquadMembersHelper.h"
+#include "sync/records/SquadInfo.h"
+#include "ui/chat/UIChatFormBase.h"
+#include "ui/scroll/UIScrollList.h"
+
+namespace orvanta {
+
+class SquadEventHelper;
+class UIBadgeWidget;
+class UISquadControlMemberWidget;
+class UISquadEventPlate;
+class UISquadRequestButtons;
+
+// The squad of the player: what it is, who is in it, and its chat.
+class UIFormSquadControl : public UIChatFormBase {
+public:
+    enum class SortSpecialMode : int32_t { None = 0, ByFame = 1, ByActivity = 2, ByDonate = 3 };
+    struct RoleChange {
+        std::string Member;
+        SquadMemberRole Role{};
+        bool IsPromotion = false;
+    };
+
+    ~UIFormSquadControl() override;
+    void Construct(SquadEventHelper& squadEventHelper) { _squadEventHelper = &squadEventHelper; }
+    void OnEnable() override;
+    void OnDisable() override;
+
+    UIAction<> OnCloseEvent, OnInviteToSquad, OnLeaveSquadEvent, OnSquadInfoEvent, OnSquadLevelEvent;
+    UIAction<> OnAcceptAllEvent, OnRejectAllEvent, OnSquadRequestEvent, OnSquadCardsFragmentsRequestEvent;
+    UIAction<> ChatFullScreenEvent, SquadEventProgressInfoButtonClickedEvent, SquadEventGroupTasksClickedEvent,
+        SquadEventGroupRankClickedEvent, SquadEventGroupLogClickedEvent;
+    UIAction<> OnCommanderMessageEvent, OnMessageEvent; // whether he must wait, nothing, and to whom
+    UIAction<std::string> OnProfileEvent, OnVisitEvent, OnAcceptMenuEvent, OnRejectMenuEvent, OnKickEvent,
+        OnSquadWarSetup, OnMuteEvent, ActiveTaskShowInfoEvent; // the member
+    UIAction<RoleChange> OnChangeRoleEvent;
+    UIAction<Ref<SquadMember>> OnWatchLiveReplay;
+    UIAction<RectTransform*> OnPlayersInSquadShowInfoEvent, OnSquadNeedFameShowInfoEvent; // where to tell
+
+    // The squad
+    void UpdateSquadInfoData(const Ref<SquadInfo>& data); // none while it is loading
+    void UpdateScrollMembersData(const Ref<SquadInfo>& data);
+    void UpdateScrollSquadMembers();
+    void ShowLoadingMessageAndHideContent();
+    void SetupSquadEventTasksCounter(int32_t value);
+    void SetSortingSpecialMode(SortSpecialMode mode);
+
+    // Its chat
+    void UpdateChatScrollList(const Messages& messages, Callback<void()> callback);
+    void ClearChatScroll() { ForgetChat(*ChatScrollList); }
+    void ShowLoadingMessage();
+
+    Handle<ZoText> SquadNameText, SquadLevelCircleCounter, SquadInfoCountersMembersSprite, SquadInfoCountersFameSprite,
+        SquadInfoCountersRequiredFameSprite, LoadingSprite;
+    Handle<Image> SquadTypeSprite;
+    std::string OpenedSquadSpriteId, ClosedSquadSpriteId, InviteOnlySquadSpriteId;
+    Handle<UIBadgeWidget> ChatPanelBadge;
+    Handle<SceneObject> SquadInfoContentGroup, SquadLevelGroup;
+    Handle<UISquadEventPlate> EventPlate;
+    Handle<UISquadRequestButtons> RequestButtons;
+    Handle<UIScrollList> SquadMembersScrollList, ChatScrollList;
+    Handle<ZO_Btn> SortSquadMembersButton;
+
+    void CloseButtonClicked() { Tell(OnCloseEvent); }
+    void SquadMemberItemClicked(Component* sender);
+    void SquadMemberItemWatch(Component* sender);
+    void SquadInfoPlateMenuButtonClicked(Component* sender);
+    void OnSortSquadMembersButtonClicked();
+    void OnMenuButtonClicked(Component* sender);
+    void AcceptAllClicked() { Tell(OnAcceptAllEvent); }
+    void RejectAllClicked() { Tell(OnRejectAllEvent); }
+    void OnPlayersInSquadShowInfo(Component* sender);
+    void OnSquadNeedFameShowInfo(Component* sender);
+    void ChatFullScreenClicked() { Tell(ChatFullScreenEvent); }
+    void SquadEventGroupTasksClicked() { InvokeUIAction(SquadEventGroupTasksClickedEvent); }
+    void SquadEventGroupRankClicked() { InvokeUIAction(SquadEventGroupRankClickedEvent); }
+    void SquadEventGroupLogClicked() { InvokeUIAction(SquadEventGroupLogClickedEvent); }
+    void SquadEventProgressInfoButtonClicked() { InvokeUIAction(SquadEventProgressInfoButtonClickedEvent); }
+    void RequestButtonClicked() { Tell(OnSquadRequestEvent); }
+    void RequestCardsFragmentsButtonClicked() { Tell(OnSquadCardsFragmentsRequestEvent); }
+    void YesButtonClicked(Component* sender);
+    void NoButtonClicked(Component* sender);
+    void ChatMessageWidgetMenuButtonClicked(Component* sender);
+
+protected:
+    UIScrollList* ActiveChatScroll() const override { return ChatScrollList.Get(); }
+    bool HistoryIsCompleted() const override;
+
+private:
+    using Rows = std::vector<Ref<SquadMember>>;
+    struct Entry {             // of a menu
+        std::string_view Text; // of the text table
+        std::function<void()> Choose;
+        bool IsGray = false, IsSelected = false;
+    };
+    using Entries = std::vector<Entry>;
+
+    void Tell(const UIAction<>& action) {
+        ClearSelectedInfo();
+        InvokeUIAction(action);
+    }
+    void ClearSelectedInfo();
+    void ShowMenu(Entries entries, RectTransform& beside, UIScrollList* list);
+    Entries EntriesForPlayer(const SquadMember& member);
+    Entries EntriesFor(const SquadMember& member);
+    void AddRoleEntries(Entries& entries, const std::string& name, SquadMemberRole own, SquadMemberRole role);
+    void SortRows();
+    bool ShowsTournament() const;
+    void OnMembersPopulated(UIScrollList& list);
+    void OnMembersTouched(UIScrollList& list);
+    void OnActiveTaskClicked(UISquadControlMemberWidget& row);
+
+    SquadEventHelper* _squadEventHelper = nullptr;
+    Ref<SquadInfo> _squadInfoData;
+    Rows _squadMembersScrollItemData;
+    SortSpecialMode _sortingSpecialMode = SortSpecialMode::None;
+    Handle<UISquadControlMemberWidget> _selectedSquadMemberWidget;
+    Entries _entries; // of the menu that is open
+    bool _firstRefresh = true, _jumpsToTop = false;
+    BOOST_DESCRIBE_CLASS(UIFormSquadControl, (UIChatFormBase),
+                         (SquadNameText, SquadLevelCircleCounter, SquadInfoCountersMembersSprite,
+                          SquadInfoCountersFameSprite, SquadInfoCountersRequiredFameSprite, LoadingSprite,
+                          SquadTypeSprite, OpenedSquadSpriteId, ClosedSquadSpriteId, InviteOnlySquadSpriteId,
+                          ChatPanelBadge, SquadInfoContentGroup, SquadLevelGroup, EventPlate, RequestButtons,
+                          SquadMembersScrollList, ChatScrollList, SortSquadMembersButton, CloseButtonClicked,
+                          SquadMemberItemClicked, SquadMemberItemWatch, SquadInfoPlateMenuButtonClicked,
+                          OnSortSquadMembersButtonClicked, OnMenuButtonClicked, AcceptAllClicked, RejectAllClicked,
+                          OnPlayersInSquadShowInfo, OnSquadNeedFameShowInfo, ChatFullScreenClicked,
+                          SquadEventGroupTasksClicked, SquadEventGroupRankClicked, SquadEventGroupLogClicked,
+                          SquadEventProgressInfoButtonClicked, RequestButtonClicked, RequestCardsFragmentsButtonClicked,
+                          YesButtonClicked, NoButtonClicked, ChatMessageWidgetMenuButtonClicked),
+                         (), ())
+};
+
+} // namespace orvanta

@@ -1,0 +1,209 @@
+#include "ui/squad/UIFormSquadInfo.h"
+
+#include "config/ConfigConstants.h"
+#include "config/Feature.h"
+#include "config/texts/DialogStrings.h"
+#include "config/texts/FormBaseEditorConstants.h"
+#include "config/texts/FormSquadControlConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/ui/RectTransform.h"
+#include "features/squadevents/SquadEventHelper.h"
+#include "localisation/L10N.h"
+#include "localisation/TextHelper.h"
+#include "platform/account/UserInfo.h"
+#include "sync/records/SquadMember.h"
+#include "ui/controls/UIExtentions.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/forms/Shown.h"
+#include "ui/scroll/UIScrollList.h"
+#include "ui/squad/BadgeWidgetHelper.h"
+#include "ui/squad/SquadMemberRows.h"
+#include "ui/squad/UIBadgeWidget.h"
+#include "ui/squad/UISquadSettingsEditor.h"
+#include "ui/text/ZoText.h"
+#include "ui/widgets/UIButtonsMenu.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Form = UIFormSquadInfo;
+using Texts = GlobalConstants::FormSquadControlConstants;
+
+static const Registered<UIFormSquadInfo> registered;
+
+Form::~UIFormSquadInfo() = default;
+
+void Form::OnEnable() {
+    UIForm::OnEnable();
+    ShowText(MembersSpriteLabel, Texts::SquadInfoTitlesMembers.Text());
+    ShowText(RequiredFameSpriteLabel, Texts::SquadMinFameLable.Text());
+    ShowText(TypeSpriteLabel, Texts::SquadInfoTitlesType.Text());
+    BackButton->SetText(Texts::BackButton.Text());
+    SaveChangesButton->SetText(GlobalConstants::FormBaseEditorConstants::SaveButtonTextText.Text());
+    ShowLoadingMessage(Texts::LoadingSquadInfo.Text());
+    ClearSelection();
+    const auto populated = Callback<void(UIScrollList&)>::WithoutArguments(this, &Form::OnMembersPopulated);
+    SquadMembersScrollList->ScrollPopulated.Remove(populated);
+    SquadMembersScrollList->ScrollPopulated.Add(populated);
+    SquadMembersScrollList->ScrollMoved.Remove(this, &Form::OnMembersTouched);
+    SquadMembersScrollList->ScrollMoved.Add(this, &Form::OnMembersTouched);
+}
+
+void Form::ShowLoadingMessage(std::string_view text) {
+    ShowText(LoadingSprite, text, !text.empty());
+}
+
+// ---- Which page is shown
+
+void Form::HideAllContentTypeGroups() {
+    for (const Handle<SceneObject>& group : {SquadInfoGroup, SquadDescriptionGroup, SquadDescriptionEditGroup})
+        SetShown(group, false);
+    SetShown(BackButton, false);
+}
+
+static bool Allows(Form::Mode mode, Form::ContentType content) {
+    using Content = Form::ContentType;
+    if (mode == Form::Mode::EditDescription) return content == Content::DescriptionEdit;
+    return content == Content::Description || (mode == Form::Mode::View && content == Content::Members);
+}
+
+void Form::SetCurrentMode(Mode mode) {
+    _currentMode = mode;
+    if (Allows(mode, _currentContentType)) return;
+    SetCurrentContentType(mode == Mode::EditDescription   ? ContentType::DescriptionEdit
+                          : mode == Mode::ViewDescription ? ContentType::Description
+                                                          : ContentType::Members);
+}
+
+void Form::SetCurrentContentType(ContentType content) {
+    if (!Allows(_currentMode, content)) return;
+    _currentContentType = content;
+    SetupContent();
+}
+
+void Form::SetupContent() {
+    HideAllContentTypeGroups();
+    const bool hasMembers = _currentContentType == ContentType::Members;
+    SetShown(SquadInfoGroup, hasMembers);
+    SetShown(SquadDescriptionGroup, _currentContentType == ContentType::Description);
+    SetShown(SquadDescriptionEditGroup, _currentContentType == ContentType::DescriptionEdit);
+    SetShown(InfoButton, hasMembers);
+    SetShown(SquadLevelGroup, ConfigConstants::show_squads_level == 1);
+    const bool hasName = _squadInfoData && !_squadInfoData->name.empty();
+    ShowText(FormTitleSprite, hasName ? _squadInfoData->name : Texts::ViewSquadTitle.Text());
+    ClearSelection();
+}
+
+void Form::InfoButtonClicked() {
+    SetCurrentContentType(ContentType::Description);
+    SetShown(BackButton, true);
+}
+
+void Form::BackButtonClicked() {
+    if (_currentMode != Mode::View || _currentContentType != ContentType::Description)
+        return InvokeUIAction(OnBackCallback);
+    SetCurrentContentType(ContentType::Members);
+    ShowMembers();
+}
+
+// ---- What is known of the squad
+
+void Form::UpdateSquadInfoData(const Ref<SquadInfo>& data) {
+    if (!data) return;
+    _squadInfoData = data;
+    SetupContent();
+    const auto type = SquadType(data->type);
+    ShowText(SquadDescriptionLbl, data->description);
+    ShowText(SquadLevelCounter, std::to_string(data->lvl));
+    ShowText(MembersSpriteCounter, TextHelper::ToDigitNumber(data->members_count) + "/" +
+                                       TextHelper::ToDigitNumber(ConfigConstants::squad_max_members));
+    ShowText(FameSpriteCounter, TextHelper::ToDigitNumber(data->total_fame));
+    ShowText(RequiredFameSpriteCounter, TextHelper::ToDigitNumber(data->min_fame));
+    ShowText(TypeSpriteCounter, L10N::GetLocalizedEnumTypeValueSquadType(type));
+    if (BadgeView) BadgeWidgetHelper::SetupBadge(data->badge, ConfigConstants::badge_scroll_scale, *BadgeView);
+    Editor->Setup(type, data->min_fame, data->description, data->badge ? data->badge : Badge::GetDefaultBage());
+    SetShown(TournamentGroup, ShowsTournament());
+    ShowText(tournamentScoreCounter, TextHelper::ToDigitNumber(data->tournament_score.value_or(0)));
+    SetupFavoriteButtons(*data);
+    ShowMembers();
+}
+
+bool Form::ShowsTournament() const {
+    return _squadInfoData->tournament_registered &&
+           (_squadInfoData->ForceTournamentInfoGuiMode ||
+            _squadEventHelper->ShouldShowTournamentScoreGuiInfo(nullptr, /*evenIfNotParticipatesInTournament=*/true,
+                                                                /*onlyForCurrentTournament=*/true));
+}
+
+void Form::SetupFavoriteButtons(const SquadInfo& data) {
+    const bool isOn = ConfigConstants::enable_favorite_squads == 1 && _currentMode == Mode::View;
+    SetShown(AddSquadToFavouriteBtn, isOn && !data.is_favorite);
+    SetShown(RemoveSquadFromFavouriteBtn, isOn && data.is_favorite);
+}
+
+void Form::SetJoinButtonEnabled(bool enabled) {
+    JoinButton->SetInteractable(enabled);
+    SetJoinButtonGrayScaled(enabled);
+}
+
+void Form::SetJoinButtonGrayScaled(bool enabled) {
+    UIExtentions::SetGrayScale(JoinButton.Get(), !enabled);
+}
+
+void Form::ShowMembers() {
+    if (_currentContentType != ContentType::Members || !_squadInfoData) return ShowLoadingMessage("");
+    SquadInfo::Members members = _squadInfoData->GetSquadMembers(_squadInfoData->ForceTournamentInfoGuiMode &&
+                                                                 !_squadInfoData->ForceShowAllSquadMembersInTournament);
+    _squadInfoData->SetSquadForMembers(&members);
+    ShowsTournament() ? SquadInfo::SortSquadMembersByTournamentScore(members)
+                      : SquadInfo::SortSquadMembersList(members);
+    if (!members.empty()) {
+        ShowLoadingMessage(GlobalConstants::DialogStrings::Loading.Text());
+        return SquadMembersScrollList->Refresh(ScrollItems(members.begin(), members.end()));
+    }
+    SquadMembersScrollList->Clear();
+    ShowLoadingMessage(L10N::GetLocalizedL10NInfo(ShowsTournament() ? "ftc_se_no_tournament_members" : "fst_no_data"));
+}
+
+// ---- The menu of a member
+
+void Form::ClearSelection() {
+    if (SquadItemMenu && SquadItemMenu->Shown()) SquadItemMenu->Hide(/*animation=*/true);
+    if (_selectedSquadItemWidget) _selectedSquadItemWidget->SetSelected(false);
+    _selectedSquadItemWidget = nullptr;
+    _selectedSquadMemberName.clear();
+}
+
+void Form::OnMembersTouched(UIScrollList& list) {
+    if (list.Dragging()) ClearSelection();
+}
+
+void Form::SquadInfoMemberWidgetClicked(Component* sender) {
+    auto* row = FormUtility::FindParentObject<UISquadInfoMemberWidget>(sender);
+    const std::string former = _selectedSquadMemberName;
+    ClearSelection();
+    if (!row || !row->SquadMemberInfo() || row->SquadMemberInfo()->name == former) return;
+    const std::string name = row->SquadMemberInfo()->name;
+    if (Holder::UserInfo->CheckOurNameOrUid(name)) return;
+    _selectedSquadMemberName = name;
+    _selectedSquadItemWidget = row;
+    row->SetSelected(true);
+    UIButtonsMenu::Texts entries{std::string(Texts::VisitCommand.Text())};
+    if (Feature::UserProfile()) entries.emplace_back(Texts::Profile.Text());
+    SquadItemMenu->SetupButtonsWithAutoAlignment(&row->rectTransform(), SquadMembersScrollList.Get(), entries,
+                                                 /*pinToEdges=*/true);
+    SquadItemMenu->Show();
+}
+
+void Form::OnMenuButtonClicked(Component* sender) {
+    const auto* button = dynamic_cast<ZO_Btn*>(sender);
+    if (!button) return;
+    const std::string entry = button->ContentString, name = _selectedSquadMemberName;
+    SquadItemMenu->Hide(/*animation=*/false);
+    ClearSelection();
+    if (entry == Texts::VisitCommand.Text()) return InvokeUIAction(OnVisitCallback, name);
+    if (entry == Texts::Profile.Text()) InvokeUIAction(OnProfileEvent, name);
+}
+
+} // namespace orvanta

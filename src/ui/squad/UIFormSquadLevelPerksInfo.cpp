@@ -1,0 +1,61 @@
+#include "ui/squad/UIFormSquadLevelPerksInfo.h"
+
+#include "config/ConfigConstants.h"
+#include "config/texts/DialogStrings.h"
+#include "config/texts/FormBuildingUpgradeConstants.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "engine/ui/Image.h"
+#include "localisation/L10N.h"
+#include "localisation/TextHelper.h"
+#include "sync/records/SquadInfo.h"
+#include "ui/forms/Shown.h"
+#include "ui/scroll/UIScrollList.h"
+#include "ui/squad/BadgeWidgetHelper.h"
+#include "ui/squad/UIBadgeWidget.h"
+#include "ui/text/ZoText.h"
+
+namespace orvanta {
+
+static const Registered<UISquadLevelPerkWidget> registeredRow;
+static const Registered<UIFormSquadLevelPerksInfo> registeredForm;
+
+static float Share(int32_t part, int32_t whole) {
+    return whole < 1 ? 0 : static_cast<float>(part) / static_cast<float>(whole);
+}
+
+void UISquadLevelPerkWidget::Refresh(const Ref<IScrollItemData>& data) {
+    UIScrollItem::Refresh(data);
+    const auto* level = dynamic_cast<const SquadLevelPerkData*>(data.get());
+    if (!level) return;
+    SetShown(HeaderGroup, !level->HeaderText.empty());
+    ShowText(HeaderText, level->HeaderText);
+    ShowText(LevelText,
+             FormatOrAsIs(GlobalConstants::FormBuildingUpgradeConstants::CounterLevelText.Text(), level->Level));
+    ShowText(AchievementText, level->GetDescription());
+    SetShown(FinishedIcon, level->Completed);
+    ShowText(GotText, GlobalConstants::DialogStrings::GotText.Text(), level->Completed);
+    SetShown(SliderGroup, !level->Completed);
+    if (SliderProgress) SliderProgress->SetFillAmount(Share(level->CurrentExp(), level->NextExp));
+    ShowText(SliderCounter,
+             TextHelper::ToDigitNumber(level->CurrentExp()) + "/" + TextHelper::ToDigitNumber(level->NextExp));
+}
+
+UIFormSquadLevelPerksInfo::~UIFormSquadLevelPerksInfo() = default;
+
+void UIFormSquadLevelPerksInfo::UpdateForm(const Ref<SquadInfo>& data,
+                                           const std::vector<Ref<SquadLevelPerkData>>& perksData) {
+    if (!data) return;
+    ShowText(FormTitleSprite, data->name);
+    ShowText(SquadLevel, std::to_string(data->lvl));
+    ShowText(MembersSpriteCounter, TextHelper::ToDigitNumber(data->members_count) + "/" +
+                                       TextHelper::ToDigitNumber(ConfigConstants::squad_max_members));
+    ShowText(FameSpriteCounter, TextHelper::ToDigitNumber(data->total_fame));
+    if (Badge) BadgeWidgetHelper::SetupBadge(data->badge, ConfigConstants::badge_scroll_scale, *Badge);
+    const auto [exp, needed] = SquadLevelsHelper::GetSquadExpCountForNextLevel(*data);
+    ShowText(SquadExpLabel, L10N::GetLocalizedL10NInfo("ftfc_squad_exp_label"));
+    ShowText(SquadExpValue, std::to_string(exp) + "/" + std::to_string(needed));
+    if (ProgressSliderImage && needed > 0) ProgressSliderImage->SetFillAmount(Share(exp, needed));
+    SquadLevelPerksScrollList->Refresh(ScrollItems(perksData.begin(), perksData.end()));
+}
+
+} // namespace orvanta

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "features/squad/SquadLevelsHelper.h"
+#include "ui/forms/UIForm.h"
+#include "ui/scroll/UIScrollItem.h"
+
+namespace orvanta {
+
+class Image;
+class SquadInfo;
+class UIBadgeWidget;
+class UIScrollList;
+class ZoText;
+
+class UISquadLevelPerkWidget : public UIScrollItem { // one level with what it brings
+public:
+    void Refresh(const Ref<IScrollItemData>& data) override;
+
+    Handle<SceneObject> HeaderGroup, SliderGroup;
+    Handle<ZoText> HeaderText, LevelText, GotText, AchievementText, SliderCounter;
+    Handle<Image> SliderProgress, FinishedIcon;
+    BOOST_DESCRIBE_CLASS(UISquadLevelPerkWidget, (UIScrollItem),
+                         (HeaderGroup, SliderGroup, HeaderText, LevelText, GotText, AchievementText, SliderCounter,
+                          SliderProgress, FinishedIcon),
+                         (), ())
+};
+
+class UIFormSquadLevelPerksInfo : public UIForm { // what a squad gains with each level, and how far it is
+public:
+    ~UIFormSquadLevelPerksInfo() override;
+
+    UIAction<> OnCloseCallback, OnSquadInfoCallback;
+    void UpdateForm(const Ref<SquadInfo>& data, const std::vector<Ref<SquadLevelPerkData>>& perksData);
+
+    Handle<ZoText> FormTitleSprite, SquadLevel, SquadExpLabel, SquadExpValue, MembersSpriteCounter, FameSpriteCounter;
+    Handle<Image> ProgressSliderImage;
+    Handle<UIBadgeWidget> Badge;
+    Handle<UIScrollList> SquadLevelPerksScrollList;
+
+    void CloseFormClicked() { InvokeUIAction(OnCloseCallback); }
+    void InfoButtonClicked() { InvokeUIAction(OnSquadInfoCallback); }
+
+private:
+    BOOST_DESCRIBE_CLASS(UIFormSquadLevelPerksInfo, (UIForm),
+                         (FormTitleSprite, SquadLevel, SquadExpLabel, SquadExpValue, MembersSpriteCounter,
+                          FameSpriteCounter, ProgressSliderImage, Badge, SquadLevelPerksScrollList, CloseFormClicked,
+                          InfoButtonClicked),
+                         (), ())
+};
+
+} // namespace orvanta
