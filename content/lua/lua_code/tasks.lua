@@ -53,3 +53,10 @@ function rules.payGrowthFund()
     giveReward("spice", "", step.spice_reward)
     if step.Resource then giveReward(step.Resource, "", step.Amount) end
 end
+
+-- The start tutorial opens it with the player.
+function rules.giveTutorialBox()
+    if world.get("user", "tutor", "box") > 0 then return { code = "bad action" } end
+    world.set("user", "tutor", "box", 1)
+    return giveReward("box", "supply_box", 1)
+end

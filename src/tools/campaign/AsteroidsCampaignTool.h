@@ -26,6 +26,7 @@ public:
     void ReturnHomeHandler();
     virtual void SaveAsteroidDataAndShowEffects();
     void DeselectLastSelectedObject();
+    void SelectObj(MapObject& obj); // as a tap on it does
 
     // These leave a step for the home base, and go there.
     void MoveToObj(MapObject* obj, bool select);
@@ -71,7 +72,6 @@ private:
     void AnyTouchHandler() { _anyTouchHappened = true; }
     void OnRaycastHit(const Ray& ray, float distance);
     void ObjTouchedHandler(MapObject& obj);
-    void SelectObj(MapObject& obj);
     void OnAsteroidTouchEventHandler(CustomAsteroidMapObject& object);
     void AsteroidOnClickHandler(MapObject& obj);
     Task<> ClickAsteroid(Ref<Asteroid> asteroid);

@@ -1,0 +1,256 @@
+#include "scripting/steps/PointerControls.h"
+
+#include "app/root/AppViews.h"
+#include "battle/objects/MapObject.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/RectTransform.h"
+#include "scripting/tutorial/LuaTutorials.h"
+#include "tools/campaign/AsteroidsCampaignTool.h"
+#include "tools/hud/MainBuilderTool.h"
+#include "tools/story/CursorMarkerTool.h"
+#include "ui/scroll/UIScrollList.h"
+#include "views/base/ObjectCollider.h"
+#include "views/map/MapView.h"
+#include "visuals/camera/TouchControl.h"
+#include "visuals/controllers/ObjectPropertiesCommon.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+
+static CursorMarkerTool& Marker() {
+    return CursorMarkerTool::Instance();
+}
+
+static AsyncTargetWatcher::PositionSource PositionOf(Transform& node) {
+    return [node = Handle<Transform>(&node)] { return node ? std::optional(node->Position()) : std::nullopt; };
+}
+
+void CameraFocusBase::LockToTarget(AsyncTargetWatcher::PositionSource position, CancellationToken token) const {
+    Holder::AsyncTargetWatcher->Move(std::move(position), Speed, Height, std::move(token)).Forget();
+}
+
+// ---- What all have in common
+
+Task<bool> PointerControl::Run(CancellationToken cancellationToken) {
+    const Ref self(this);
+    const auto ignoreRightMouse = [](bool ignore) {
+        if (TouchControl* touches = TouchControl::get()) touches->IgnoreRightMouseForTutorial = ignore;
+    };
+    ignoreRightMouse(true);
+    std::exception_ptr failure;
+    bool result = false;
+    try {
+        result = _setup.Persistent ? co_await WaitPersistentResult(cancellationToken)
+                                   : co_await WaitResult(cancellationToken);
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    ignoreRightMouse(false);
+    if (failure) std::rethrow_exception(failure);
+    co_return result;
+}
+
+Task<bool> PointerControl::WaitPersistentResult(CancellationToken cancellationToken) {
+    const CancellationSource show = CancellationSource::Create({cancellationToken});
+    const auto listener = New<PlayerInputListener>();
+    const int32_t first = co_await WhenAny({listener->WaitAnyTouch(show.Token()), ShowPointer(show.Token())});
+    show.Cancel();
+    if (first == 0) zoLog::Warn(LuaTutorials::Logger, "Cancelled by UI touch");
+    co_return first == 1;
+}
+
+Task<bool> PointerControl::WaitResult(CancellationToken cancellationToken) {
+    const CancellationSource show = CancellationSource::Create({cancellationToken});
+    const Task<bool> pointer = ShowPointer(show.Token());
+    const auto touch = New<AnyTouchCondition>();
+    const Task<> click = Frame::Until([this] { return _fullScreenButtonClicked; }, show.Token());
+    if (!_setup.PlayerShouldClick) {
+        Marker().SetBlockRaycastActive(true);
+        Marker().Clicked.Add(this, &PointerControl::OnClicked);
+    }
+    const int32_t first = co_await WhenAny({pointer, touch->WaitTargetAction(show.Token()), click});
+    if (!_setup.PlayerShouldClick) {
+        Marker().SetBlockRaycastActive(false);
+        Marker().Clicked.Remove(this, &PointerControl::OnClicked);
+    }
+    const bool result = !_setup.PlayerShouldClick || (first == 0 && pointer.Result());
+    show.Cancel();
+    if (!result && first != 0)
+        zoLog::Warn(LuaTutorials::Logger, first == 2 ? "Cancelled by click" : "Cancelled by drag");
+    co_return result;
+}
+
+void PointerControl::CheckLockTouches(std::optional<bool> locked) {
+    if (!locked) return;
+    *locked ? TouchControl::LockTouchControlAndGUI(/*lockGui=*/true) : TouchControl::UnlockTouchControlAndGUI();
+}
+
+void PointerControl::PointAt(const Vector3& position) const {
+    Marker().PointTo(position, _setup.Direction, /*directUI=*/false, /*isArrowRaycastTarget=*/true);
+}
+
+// ---- At a node that can be touched
+
+Task<bool> ColliderPointerControl::ShowPointer(CancellationToken cancellationToken) {
+    const Ref self(this);
+    const Handle<Transform> node = co_await _transformSearch->FindTarget(_setup.SearchTimeout, cancellationToken);
+    if (!node || cancellationToken.IsCancelled()) co_return false;
+    const Handle<ObjectCollider> collider = node->GetSceneObject().GetComponent<ObjectCollider>();
+    if (!collider) {
+        zoLog::Warn(LuaTutorials::Logger, "Collider is null");
+        co_return false;
+    }
+    const CancellationSource camera = CancellationSource::Create({cancellationToken});
+    if (_setup.CameraFocus) _setup.CameraFocus->LockToTarget(PositionOf(*node), camera.Token());
+    if (_setup.Persistent) {
+        Marker().SetBlockRaycastActive(true);
+        Marker().Clicked.Add(this, &ColliderPointerControl::EmulateClick);
+    } else {
+        collider->OnTouch.Add(this, &ColliderPointerControl::TargetOnTouch);
+    }
+    CheckLockTouches(false);
+    for (; !cancellationToken.IsCancelled() && !_targetClicked && node; co_await Frame::Next())
+        PointAt(node->Position());
+    CheckLockTouches(_setup.LockedOnCompleted);
+    camera.Cancel();
+    Marker().Clicked.Remove(this, &ColliderPointerControl::EmulateClick);
+    if (collider) collider->OnTouch.Remove(this, &ColliderPointerControl::TargetOnTouch);
+    Marker().Hide();
+    co_return !_setup.PlayerShouldClick || _targetClicked;
+}
+
+void ColliderPointerControl::EmulateClick() {
+    _targetClicked = true;
+    const Transform* node = _transformSearch->FindTarget();
+    if (auto* collider = node ? node->GetSceneObject().GetComponent<ObjectCollider>() : nullptr) collider->OnHit();
+}
+
+// ---- At a map object
+
+Task<bool> MapObjectPointerControl::ShowPointer(CancellationToken cancellationToken) {
+    const Ref self(this);
+    const Handle<MapObject> found = co_await _search->FindTarget(_setup.SearchTimeout, cancellationToken);
+    if (!found) {
+        zoLog::Info(LuaTutorials::Logger, "Failed to find target MapObject in MapObjectPointerControl");
+        co_return false;
+    }
+    const Ref<MapObject> object(found.Get());
+    const CancellationSource camera = CancellationSource::Create({cancellationToken});
+    if (object->GameObject() && _setup.CameraFocus)
+        _setup.CameraFocus->LockToTarget(PositionOf(object->GameObject()->GetTransform()), camera.Token());
+    if (_setup.Persistent) {
+        Marker().SetBlockRaycastActive(true);
+        Marker().Clicked.Add(this, &MapObjectPointerControl::SelectTarget);
+    } else {
+        object->OnSelectedChangedEvent.Add(this, &MapObjectPointerControl::OnTargetSelect);
+    }
+    CheckLockTouches(false);
+    for (; !cancellationToken.IsCancelled() && !_targetSelected; co_await Frame::Next()) PointAt(GetPosition(*object));
+    CheckLockTouches(_setup.LockedOnCompleted);
+    camera.Cancel();
+    Marker().Clicked.Remove(this, &MapObjectPointerControl::SelectTarget);
+    object->OnSelectedChangedEvent.Remove(this, &MapObjectPointerControl::OnTargetSelect);
+    Marker().Hide();
+    if (_setup.PlayerShouldClick && cancellationToken.IsCancelled())
+        zoLog::Info(LuaTutorials::Logger, "MapObjectPointerControl cancelled");
+    co_return !_setup.PlayerShouldClick || _targetSelected;
+}
+
+Vector3 MapObjectPointerControl::GetPosition(const MapObject& mapObject) const {
+    const float sign = _setup.Direction == CursorMarkerDirection::North ? -1.0f : 1.0f;
+    const SceneObject* model = mapObject.GameObject();
+    if (!model) return mapObject.GetTutorialPosition() + Vector3{0, sign, 0};
+    const auto* properties = model->GetComponent<ObjectPropertiesCommon>();
+    const Vector3 offset = properties ? properties->BubbleOffset() : Vector3{0, 3, 0};
+    return model->GetTransform().Position() + offset * sign;
+}
+
+void MapObjectPointerControl::OnTargetSelect(MapObject& object) {
+    if (object.Selected()) _targetSelected = true;
+}
+
+void MapObjectPointerControl::SelectTarget() {
+    _targetSelected = true;
+    MapObject* object = _search->FindTarget();
+    const MapView* view = Holder::AppViews->GetCurrentMapView();
+    if (!object || !view) return;
+    const Ref<ToolBase> root = view->ActiveTool();
+    if (const auto home = As<MainBuilderTool>(root)) {
+        home->RemoveChildTool(/*stopAllJobs=*/true);
+        home->AddSelectedTool(object, /*isMoving=*/false);
+    } else if (const auto campaign = As<AsteroidsCampaignTool>(root)) {
+        campaign->SelectObj(*object);
+    }
+}
+
+// ---- At a place
+
+Task<bool> PositionPointerControl::ShowPointer(CancellationToken cancellationToken) {
+    const Ref self(this);
+    CheckLockTouches(false);
+    for (; !cancellationToken.IsCancelled(); co_await Frame::Next()) PointAt(_position);
+    Marker().Hide();
+    CheckLockTouches(_setup.LockedOnCompleted);
+    co_return true;
+}
+
+// ---- At an element of the interface
+
+UIPointerControl::~UIPointerControl() = default;
+
+Task<bool> UIPointerControl::WaitResult(CancellationToken cancellationToken) {
+    if (_extras.BacklayerAlpha > 0) Marker().SetBlockUIActive(true);
+    const bool result = co_await PointerControl::WaitResult(cancellationToken);
+    Marker().SetBlockUIActive(false);
+    co_return result;
+}
+
+Task<bool> UIPointerControl::WaitPersistentResult(CancellationToken cancellationToken) {
+    Marker().SetBlockUIActive(true);
+    const bool result = co_await ShowPointer(cancellationToken);
+    Marker().SetBlockUIActive(false);
+    co_return result;
+}
+
+Task<bool> UIPointerControl::ShowPointer(CancellationToken cancellationToken) {
+    const Ref self(this);
+    const CancellationSource show = CancellationSource::Create();
+    ShowArrow(show.Token()).Forget();
+    if (_extras.Label) _extras.Label->UpdateLabel(show.Token()).Forget();
+    const bool result = co_await _extras.Completition->WaitTargetAction(cancellationToken);
+    show.Cancel();
+    CheckLockTouches(_setup.LockedOnCompleted);
+    if (_lockedScroll) _lockedScroll->Unlock();
+    co_return result;
+}
+
+Task<> UIPointerControl::ShowArrow(CancellationToken cancellationToken) {
+    const Ref self(this);
+    Marker().SetBlockUIAlpha(_extras.BacklayerAlpha);
+    Handle<RectTransform> last;
+    bool wasFound = false;
+    for (; !cancellationToken.IsCancelled(); co_await Frame::Next()) {
+        RectTransform* element = _search->FindTarget();
+        if (!element || std::exchange(last, element).Get() != element) { // A new one may still be moving.
+            Marker().Hide();
+            continue;
+        }
+        Vector3 corners[4];
+        _search->GetCorners(*element, corners);
+        const Vector3 offset{_extras.Offset.x, _extras.Offset.y, 0};
+        Marker().PointTo(_search->GetPosition(*element, _setup.Direction) + offset, _setup.Direction,
+                         /*directUI=*/!_search->WorldSpace(), /*isArrowRaycastTarget=*/false);
+        Marker().UpdateBlockUI(corners);
+        if (std::exchange(wasFound, true)) continue;
+        CheckLockTouches(false);
+        if (_extras.LockDragParentScroll) _lockedScroll = element->GetSceneObject().GetComponentAbove<UIScrollList>();
+        if (_lockedScroll) _lockedScroll->Lock();
+    }
+    Marker().Hide();
+}
+
+} // namespace orvanta
