@@ -126,6 +126,11 @@ void UIFormDeployUnits::SwitchScrollMask(UIScrollList*, bool active) {
     ScrollMask->SetEnabled(active && _scrollMaskSwitchedFormDebugTool);
 }
 
+void UIFormDeployUnits::AfterFormOpened() {
+    UIFormDeployBase::AfterFormOpened();
+    if (FormMode() == Mode::Perks) ShowHideOneFrameSkip(); // No scroll of units will do it.
+}
+
 void UIFormDeployUnits::ShowHideOneFrameSkip() {
     Layout::RebuildNow(AllPerksGridLayout->Rectangle());
     ShowHideDeployScrollWithDelay(/*skipOnlyOneFrame=*/true);

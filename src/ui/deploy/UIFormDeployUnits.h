@@ -55,6 +55,7 @@ public:
     UIDeployUnitWidget* GetPerkWidget(int32_t classId) const;
 
 protected:
+    void AfterFormOpened() override;
     bool AllowedZergByCustomFilter(const DeployItemData& item) const override;
     void ControlFormMode(Mode mode) override;
     void RefreshUnitsDataList() override;
