@@ -2,7 +2,6 @@
 
 #include "app/managers/BlurScreenManager.h"
 #include "app/managers/MessagesManager.h"
-#include "config/texts/DialogStrings.h"
 #include "config/texts/FormFriendsStrings.h"
 #include "config/texts/LoadingTextStrings.h"
 #include "config/texts/SquadErrorCodes.h"
@@ -50,6 +49,15 @@ Ref<TopTool> TopTool::CreateForTournamentRegistration(MapView* view, float arrow
 
 // ---- The window
 
+void TopTool::Initialize() {
+    ListenToTournament(true);
+}
+
+void TopTool::UnsubscribeToEvents() {
+    ListenToTournament(false);
+    HideArrow();
+}
+
 void TopTool::AddAllForms() {
     ShowFormModal<UIFormTop>([this](UIFormTop& form) { SetupFormTop(form); });
     SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/false, /*squadWarId=*/{});
@@ -73,15 +81,14 @@ void TopTool::SetupFormTop(UIFormTop& form) {
     Subscribe(form.NotInSquadMessageEvent, [this](const UIEventArgs&) {
         ShowMessage(SquadErrorCodes::YouAreNotInSquad, MessageDetailsType::Critical);
     });
-    Subscribe(form.NotInTopSquadsMessageEvent, [this](const UIEventArgs&) {
-        ShowMessage(DialogStrings::YourSquadIsNotInTop, MessageDetailsType::Critical);
-    });
+    Subscribe(form.NotInTopSquadsMessageEvent, &TopTool::NotInTopSquadsMessage);
     Subscribe(form.TopPlayerScrollPopulatedEvent, [this](const UIEventArgs&) {
         const std::string player = std::exchange(_data.PlayerToScroll, "");
         if (!player.empty()) GetForm<UIFormTop>()->ScrollToPlayer(player);
     });
     Remember(form.OrvantaTVEvent, Sheet::OrvantaTV);
     _tv = std::make_unique<TvSheet>(*this, *form.OrvantaTVWidget);
+    SetupTournament(form);
     form.SetCurrentSheet(_sheet);
 }
 
@@ -90,7 +97,10 @@ void TopTool::CurrentSheetHandler() {
     if (!form) return;
     if (form->CurrentSheet() == Sheet::TopPlayers) LoadTopUsers().Forget();
     if (form->CurrentSheet() == Sheet::TopSquads) LoadTopSquads().Forget();
+    if (form->CurrentSheet() == Sheet::Tournament || form->CurrentSheet() == Sheet::TournamentTopPlayers)
+        LoadTournamentTops(/*force=*/false).Forget();
     if (form->CurrentSheet() == Sheet::OrvantaTV) _tv->Open();
+    SetupSquadTournamentLayouts();
 }
 
 // ---- Players and squads

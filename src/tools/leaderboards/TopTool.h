@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/tasks/Cancellation.h"
+#include "features/leaderboards/TopHelper.h"
 #include "tools/chain/ToolBase.h"
 #include "ui/leaderboards/UIFormTop.h"
 
@@ -27,6 +28,8 @@ public:
 
 private:
     using Sheet = UIFormTop::SheetType;
+    void Initialize() override;
+    void UnsubscribeToEvents() override;
     void AddAllForms() override;
     void SetupFormTop(UIFormTop& form);
     void Remember(const UIAction<>& clicked, Sheet sheet);
@@ -40,9 +43,29 @@ private:
     void ViewSquadHandler(std::optional<int32_t> squadId);
     void InviteToSquadHandler(const std::string& name);
 
+    // TopTool.Tournament.cpp
+    void SetupTournament(UIFormTop& form);
+    void ListenToTournament(bool listen);
+    static bool IsCommander();
+    void SetupSquadTournamentLayouts();
+    void OnBuilderTimer();
+    void OnTournamentStageOver();
+    static TopHelper::RequestParams TournamentTopsRequest(bool force);
+    Task<> LoadTournamentTops(bool force);
+    void FillTournamentTops(UIFormTop& form);
+    void FillTournamentTopSquads(UIFormTop& form, const tops::TournamentTopsData& data);
+    void FillTournamentTopPlayers(UIFormTop& form, const tops::TournamentTopsData& data);
+    void NotInTopSquadsMessage();
+    void SquadsTournamentRegisterEventHandler();
+    void RegisterSquad();
+    void PointToUITargetByArrow(ZO_Btn* target);
+    Task<> HideArrowLater(CancellationToken token);
+    void HideArrow();
+
     Sheet _sheet;
     Data _data;
     std::unique_ptr<TvSheet> _tv;
+    RunSlot _arrow;
 };
 
 } // namespace orvanta

@@ -4,9 +4,24 @@
 
 namespace orvanta {
 
+class FormHallOfFameViewModel;
+struct HallOfFameSquadInfo;
+
 class HallOfFameTool : public ToolBase { // It shows the winners of the squads' tournament.
 public:
+    explicit HallOfFameTool(MapView* view);
+    ~HallOfFameTool() override;
     static Ref<HallOfFameTool> Create(MapView* view);
+
+private:
+    void AddAllForms() override;
+    void Initialize() override;
+    void UnsubscribeToEvents() override;
+    Task<> RefreshTournamentSquadsTop();
+    void FillHallOfFameSquads();
+    void OnSquadInfoEventHandler(const HallOfFameSquadInfo& squad);
+
+    Ref<FormHallOfFameViewModel> _viewModel;
 };
 
 } // namespace orvanta

@@ -5,6 +5,8 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Image.h"
+#include "features/squadevents/SquadEventHelper.h"
 #include "model/world/LibModel.h"
 #include "ui/controls/ZOBtnStyle.h"
 #include "ui/controls/ZO_Btn.h"
@@ -47,11 +49,13 @@ void UIFormTop::OnCreate() {
 
 void UIFormTop::OnEnable() {
     UIForm::OnEnable();
+    ZoText::TimeBecameInThePast.Add(this, &UIFormTop::OnTimeBecameInThePast);
     TopUserViewModelBase::OnClickedEvent.Add(this, &UIFormTop::TopUserClicked);
     TopSquadViewModelBase::OnClickedEvent.Add(this, &UIFormTop::TopSquadClicked);
 }
 
 void UIFormTop::OnDisable() {
+    ZoText::TimeBecameInThePast.Remove(this, &UIFormTop::OnTimeBecameInThePast);
     TopUserViewModelBase::OnClickedEvent.Remove(this, &UIFormTop::TopUserClicked);
     TopSquadViewModelBase::OnClickedEvent.Remove(this, &UIFormTop::TopSquadClicked);
     UIForm::OnDisable();

@@ -8,7 +8,9 @@
 namespace orvanta {
 
 class Component;
+class Image;
 class SceneObject;
+class SquadTournamentData;
 class UIButtonsMenu;
 class UIOrvantaTVWidget;
 class UIScrollList;
@@ -38,6 +40,9 @@ public:
     UIAction<> TopPlayerScrollPopulatedEvent, NotInSquadMessageEvent, NotInTopSquadsMessageEvent;
     UIAction<std::string> OnVisitEvent, OnProfileEvent, OnAttackEvent, InviteToSquadEvent; // a player's name
     UIAction<std::optional<int32_t>> OnViewSquadEvent;                                     // a squad's id
+    UIAction<> SquadEventRegisterEvent, SquadEventInfoEvent, AllTournamentRewardsEvent, OpenHallOfFameFormEvent;
+    UIAction<> TournamentStateTimeBecameInThePastEvent;
+    UIAction<Handle<ZO_Btn>> TournamentRegistrationButtonSetActiveEvent; // none: it is hidden
 
     Handle<ZO_Btn> TopPlayersButton, TopSquadsButton, TopFriendsButton, TournamentButton, TournamentTopPlayersButton;
     Handle<ZO_Btn> OrvantaTVButton, FindButton;
@@ -50,6 +55,13 @@ public:
     Handle<UIButtonsMenu> SelectedItemWidgetMenu;
     Handle<UIOrvantaTVWidget> OrvantaTVWidget;
     Handle<ZOBtnStyle> ChosenSheetStyle, OtherSheetStyle;
+    Handle<ZoText> TournamentSheetSquadSeasonName, TournamentSheetTimeTextSprite, TournamentSquadCompetitionEndsInText;
+    Handle<ZoText> SquadEventRegistrationStatusLabel, TournamentGeneratedAtText;
+    Handle<Image> TournamentSheetProgressForSquadTourney;
+    Handle<SceneObject> SquadEventRegisterLayout, TournamentPrizes;
+    Handle<SceneObject> NotificationOnTournamentButtonLayout, NotificationOnSquadEventRegisterButton;
+    Handle<ZO_Btn> SquadEventRegisterButton;
+    std::vector<Handle<ZoText>> tournamentSheetPlacesPrizeTextsTop5Squads;
 
     int32_t MyIndex = -1, MyTournamentTopIndex = -1; // the player's own rows
 
@@ -66,6 +78,13 @@ public:
     void UpdateTournamentTopPlayersData(const std::vector<Ref<TopPlayersItem>>& rows, int32_t myIndex);
     void ScrollToPlayer(std::string_view name);
 
+    // UIFormTop.Tournament.cpp
+    void RefreshTournamentSheetWithoutTop(const Ref<SquadTournamentData>& data, bool isSquadCommander);
+    void RefreshTournamentSheetProgressForSquadTourney();
+    void SetTournamentTabButtonsActive(bool squads, bool players);
+    void SetTournamentNotifications(bool onTab, bool onRegisterButton);
+    void UpdateTournamentTopGeneratedAt(int32_t updatedAt);
+
     void OnTopPlayersButtonClicked() { OpenSheet(SheetType::TopPlayers, TopPlayersButtonClickedCallback); }
     void OnTopSquadsButtonClicked() { OpenSheet(SheetType::TopSquads, TopSquadsButtonClickedCallback); }
     void OnTopFriendsButtonClicked() { OpenSheet(SheetType::TopFriends, TopFriendsButtonClickedCallback); }
@@ -74,6 +93,10 @@ public:
         OpenSheet(SheetType::TournamentTopPlayers, TournamentTopPlayersButtonClickedCallback);
     }
     void OnOrvantaTVButtonClicked() { OpenSheet(SheetType::OrvantaTV, OrvantaTVEvent); }
+    void OnSquadEventRegisterClickedHandler() { InvokeUIAction(SquadEventRegisterEvent); }
+    void OnSquadEventInfoClickedHandler() { InvokeUIAction(SquadEventInfoEvent); }
+    void OnAllRewardsButtonClicked() { InvokeUIAction(AllTournamentRewardsEvent); }
+    void OnHallOfFameClick() { InvokeUIAction(OpenHallOfFameFormEvent); }
     void FindButtonClicked();
     void CloseButtonClicked();
     void TopPlayersItemClicked(Component* sender);
@@ -98,6 +121,12 @@ private:
     void ScrollPopulated(UIScrollList& list);
     void FindMeInTopSquads();
 
+    // UIFormTop.Tournament.cpp
+    void SetupSquadEventRegisterLayout(bool isSquadCommander);
+    void RefreshTournamentSheetInfo();
+    void OnTimeBecameInThePast(ZoText& text);
+    void UpdateTournamentTop5SquadsPrizesValues();
+
     // UIFormTop.Menus.cpp
     void TopUserClicked(TopUserViewModelBase& row);
     void TopSquadClicked(TopSquadViewModelBase& row);
@@ -116,19 +145,26 @@ private:
     Ref<TopUserViewModelBase> SelectedTopUserItem;
     Ref<TopSquadViewModelBase> SelectedTopSquadItem;
     Handle<UITopRowWidget> _lastSelectedWidget;
-    BOOST_DESCRIBE_CLASS(UIFormTop, (UIForm),
-                         (TopPlayersButton, TopSquadsButton, TopFriendsButton, TournamentButton,
-                          TournamentTopPlayersButton, OrvantaTVButton, FindButton, TopPlayersSheet, TopSquadsSheet,
-                          TopFriendsSheet, TournamentSheet, TournamentTopPlayersSheet, OrvantaTVSheet, TopPlayersScroll,
-                          TopSquadsScroll, TopFriendsScroll, TournamentTopSquadsScroll, TournamentTopPlayersScroll,
-                          TopPlayersLoadingText, TopSquadsLoadingText, TopFriendsLoadingText,
-                          TournamentTopSquadsLoadingText, TournamentTopPlayersLoadingText, TopNameCounter,
-                          SelectedItemWidgetMenu, OrvantaTVWidget, ChosenSheetStyle, OtherSheetStyle,
-                          OnTopPlayersButtonClicked, OnTopSquadsButtonClicked, OnTopFriendsButtonClicked,
-                          OnTournamentButtonClicked, OnTournamentTopPlayersButtonClicked, OnOrvantaTVButtonClicked,
-                          FindButtonClicked, CloseButtonClicked, TopPlayersItemClicked, TypedItemClicked,
-                          InviteToSquadClicked, OnMenuButtonClicked),
-                         (), ())
+    Ref<SquadTournamentData> _tournamentData;
+    std::map<int32_t, int32_t> _squadPlacesPrizes; // deduvas by a squad's place
+    BOOST_DESCRIBE_CLASS(
+        UIFormTop, (UIForm),
+        (TopPlayersButton, TopSquadsButton, TopFriendsButton, TournamentButton, TournamentTopPlayersButton,
+         OrvantaTVButton, FindButton, TopPlayersSheet, TopSquadsSheet, TopFriendsSheet, TournamentSheet,
+         TournamentTopPlayersSheet, OrvantaTVSheet, TopPlayersScroll, TopSquadsScroll, TopFriendsScroll,
+         TournamentTopSquadsScroll, TournamentTopPlayersScroll, TopPlayersLoadingText, TopSquadsLoadingText,
+         TopFriendsLoadingText, TournamentTopSquadsLoadingText, TournamentTopPlayersLoadingText, TopNameCounter,
+         SelectedItemWidgetMenu, OrvantaTVWidget, ChosenSheetStyle, OtherSheetStyle, OnTopPlayersButtonClicked,
+         OnTopSquadsButtonClicked, OnTopFriendsButtonClicked, OnTournamentButtonClicked,
+         OnTournamentTopPlayersButtonClicked, OnOrvantaTVButtonClicked, FindButtonClicked, CloseButtonClicked,
+         TopPlayersItemClicked, TypedItemClicked, InviteToSquadClicked, OnMenuButtonClicked,
+         TournamentSheetSquadSeasonName, TournamentSheetTimeTextSprite, TournamentSquadCompetitionEndsInText,
+         SquadEventRegistrationStatusLabel, TournamentGeneratedAtText, TournamentSheetProgressForSquadTourney,
+         SquadEventRegisterLayout, TournamentPrizes, NotificationOnTournamentButtonLayout,
+         NotificationOnSquadEventRegisterButton, SquadEventRegisterButton, tournamentSheetPlacesPrizeTextsTop5Squads,
+         OnSquadEventRegisterClickedHandler, OnSquadEventInfoClickedHandler, OnAllRewardsButtonClicked,
+         OnHallOfFameClick),
+        (), ())
 };
 
 } // namespace orvanta

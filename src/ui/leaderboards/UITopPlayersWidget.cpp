@@ -22,6 +22,8 @@ using Holder = StaticDependenciesHolder;
 static const Registered<UITopRowWidget> row;
 static const Registered<UITopPlayersWidget> playersRow;
 static const Registered<UITopSquadsWidget> squadsRow;
+static const Registered<UITournamentTopPlayersWidget> tournamentPlayersRow;
+static const Registered<UITournamentTopSquadsWidget> tournamentSquadsRow;
 
 void UITopRowWidget::SetSelected(bool selected) {
     _selected = selected;
@@ -108,6 +110,19 @@ void UITopSquadsWidget::Refresh(const Ref<IScrollItemData>& data) {
 
 void UITopSquadsWidget::UpdateFameText(int32_t fame) {
     ShowText(CounterFameSprite, TextHelper::ToDigitNumber(fame));
+}
+
+void UITournamentTopPlayersWidget::UpdateFameText(const TopPlayersItem& player) {
+    CounterFameSprite->SetText(TextHelper::ToDigitNumber(player.Fame));
+}
+
+void UITournamentTopSquadsWidget::Refresh(const Ref<IScrollItemData>& data) {
+    UITopSquadsWidget::Refresh(data);
+    const Ref<orvanta::SquadInfo> squad = SquadInfo();
+    if (!squad) return;
+    if (squad->IsSeparator) return SwitchOffWidget();
+    SwitchOnWidget();
+    counterTournamentScoreSprite->SetText(TextHelper::ToDigitNumber(squad->tournament_score.value_or(0)));
 }
 
 } // namespace orvanta

@@ -80,4 +80,25 @@ private:
                          (), ())
 };
 
+class UITournamentTopPlayersWidget : public UITopPlayersWidget { // Its medals stand where the others have their fame.
+protected:
+    void UpdateFameText(const TopPlayersItem& player) override;
+
+private:
+    BOOST_DESCRIBE_CLASS(UITournamentTopPlayersWidget, (UITopPlayersWidget), (), (), ())
+};
+
+class UITournamentTopSquadsWidget : public UITopSquadsWidget {
+public:
+    Handle<ZoText> counterTournamentScoreSprite;
+
+    void Refresh(const Ref<IScrollItemData>& data) override;
+
+protected:
+    void UpdateFameText(int32_t) override {}
+
+private:
+    BOOST_DESCRIBE_CLASS(UITournamentTopSquadsWidget, (UITopSquadsWidget), (counterTournamentScoreSprite), (), ())
+};
+
 } // namespace orvanta

@@ -1,0 +1,252 @@
+#include "core/collections/DictionaryUtils.h"
+#include "engine/base/text/Strings.h"
+#include "features/squad/SquadMembersHelper.h"
+#include "model/modifiers/ModifierValues.h"
+#include "practice/PracticeContent.h"
+#include "practice/PracticeFeature.h"
+#include "practice/PracticeGame.h"
+#include "practice/PracticePlayer.h"
+#include "practice/battles/Raid.h"
+#include "practice/battles/RaidArchive.h"
+#include "practice/squads/PracticeSquads.h"
+#include "practice/tops/PackedAnswers.h"
+
+namespace orvanta {
+namespace {
+
+using rules::Int;
+using rules::Record;
+
+constexpr int32_t minute = 60, hour = 60 * minute;
+constexpr int32_t registration = 10 * minute, battles = 48 * hour, results = 2 * hour; // how long each stage takes
+constexpr int32_t playersShown = 50, pastTournaments = 3, seasons = 6;
+
+// The tournament of squads. All squads of the computer take part, and earn more with every hour; a player's squad does
+// when its commander has registered it. Members earn medals with the stars of their battles.
+class PracticeTournament : public PracticeFeature {
+public:
+    explicit PracticeTournament(const Server& server) : _game(server.Game), _archive(server.Game) {
+        _game.OnWorld([this](PracticeExchange& exchange) { Tell(exchange); });
+        _game.OnCommand("squad_tournament_register",
+                        [this](PracticeExchange& exchange, const Dictionary&) { Register(exchange); });
+        _game.OnCommand("scan", [this](PracticeExchange& exchange, const Dictionary&) {
+            const RaidSide opponent{.World = Ref((*exchange.Answer)["opponent"].AsDictionary())};
+            if (opponent.World && EarnsMedals(exchange.Player))
+                exchange.Answer->Set("tournament_trophies", Trophies(opponent.Fame()));
+        });
+        _game.OnCommand("battle", [this](PracticeExchange& exchange, const Dictionary&) { TakeBattle(exchange); });
+        server.Web.On("/get_tournament_tops", [this](WebQuestion question) {
+            return Task<WebAnswer>::Done(PackedAnswers::Write(Record({{"data", Tops(question.Query)}})));
+        });
+    }
+
+private:
+    struct Score {
+        int32_t Now = 0, Before = 0;
+    };
+    int32_t Now() const { return static_cast<int32_t>(_game.NowMilliseconds() / 1000); }
+    Dictionary& Current();
+    Dictionary& Table(const char* name);
+    bool IsRegistered(const PracticeSquad* squad);
+    bool EarnsMedals(const PracticePlayer& player);
+    int32_t MedalsForStar(int32_t opponentFame) const;
+    Ref<Dictionary> Trophies(int32_t opponentFame) const;
+    Score ScoreOf(const std::string& player);
+    Score ScoreOf(const PracticeSquad& squad);
+    void Tell(PracticeExchange& exchange);
+    void Register(PracticeExchange& exchange);
+    void TakeBattle(PracticeExchange& exchange);
+    Ref<Dictionary> Tops(std::string_view query);
+    Ref<List> Winners();
+
+    PracticeGame& _game;
+    RaidArchive _archive;
+};
+
+// ---- Its times
+
+Dictionary& PracticeTournament::Current() {
+    Dictionary& kept = *_game.State().Kept;
+    const Dictionary* known = kept["tournament"].AsDictionary();
+    if (!known || Now() >= Int(*known, "end_at") + results) {
+        const int32_t id = known ? Int(*known, "id") + 1 : pastTournaments + 1, start = Now() + registration;
+        kept.Set("tournament", Record({{"id", id},
+                                       {"season", id % seasons + 1},
+                                       {"register_at", Now() - minute},
+                                       {"start_at", start},
+                                       {"end_at", start + battles},
+                                       {"squads", New<Dictionary>()},
+                                       {"scores", New<Dictionary>()}}));
+    }
+    return *kept["tournament"].AsDictionary();
+}
+
+Dictionary& PracticeTournament::Table(const char* name) {
+    return *Current()[name].AsDictionary();
+}
+
+// ---- Who takes part, and what he has earned
+
+bool PracticeTournament::IsRegistered(const PracticeSquad* squad) {
+    if (!squad) return false;
+    const bool isOfComputer = std::ranges::all_of(
+        squad->Members, [&](const PracticeMember& member) { return _game.Squads().IsComputer(member.Name); });
+    return isOfComputer || Table("squads").Contains(std::to_string(squad->Id));
+}
+
+bool PracticeTournament::EarnsMedals(const PracticePlayer& player) {
+    const Dictionary& current = Current();
+    return Now() >= Int(current, "start_at") && Now() < Int(current, "end_at") &&
+           IsRegistered(_game.Squads().Of(player.Name));
+}
+
+int32_t PracticeTournament::MedalsForStar(int32_t opponentFame) const {
+    int32_t medals = 0;
+    const Value* table = FindPath(_game.Content().Config().get(), {"SquadTournament", "ScoreByFame"});
+    for (const auto& [number, row] : *table->AsDictionary())
+        if (opponentFame >= Int(*row.AsDictionary(), "MinFame"))
+            medals = std::max(medals, Int(*row.AsDictionary(), "Win"));
+    return medals;
+}
+
+Ref<Dictionary> PracticeTournament::Trophies(int32_t opponentFame) const {
+    const auto trophies = Record({{"on_lose_attacker_lose", 0}});
+    for (int32_t stars = 1; stars <= 5; ++stars)
+        trophies->Set("win_" + std::to_string(stars), MedalsForStar(opponentFame) * stars);
+    return trophies;
+}
+
+PracticeTournament::Score PracticeTournament::ScoreOf(const std::string& player) {
+    const Dictionary& current = Current();
+    if (!_game.Squads().IsComputer(player)) {
+        const int32_t earned = Int(Table("scores"), player, 0);
+        return {earned, earned};
+    }
+    const int32_t ability = static_cast<int32_t>((Strings::Hash(player) & 0xffff) % 380) + 20;
+    const auto until = [&](int32_t moment) {
+        return std::clamp(moment - Int(current, "start_at"), 0, battles) / minute * ability / (battles / minute);
+    };
+    return {until(Now()), until(Now() - hour)};
+}
+
+PracticeTournament::Score PracticeTournament::ScoreOf(const PracticeSquad& squad) {
+    Score sum;
+    for (const PracticeMember& member : squad.Members) {
+        const Score score = ScoreOf(member.Name);
+        sum.Now += score.Now;
+        sum.Before += score.Before;
+    }
+    return sum;
+}
+
+void PracticeTournament::TakeBattle(PracticeExchange& exchange) {
+    const std::string& name = exchange.Player.Name;
+    const Dictionary* battle = _archive.SummaryWith("attacker_uid", exchange.Player.Uid);
+    if (!battle || exchange.IsRepeated || !EarnsMedals(exchange.Player)) return;
+    const int32_t medals = MedalsForStar(Int(*battle, "defender_fame", 0)) * Int(*battle, "stars", 0);
+    if (medals > 0) Table("scores").Set(name, Int(Table("scores"), name, 0) + medals);
+}
+
+// ---- What the player hears of it
+
+void PracticeTournament::Tell(PracticeExchange& exchange) {
+    if (exchange.Player.IsGuest) return;
+    const PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
+    const Dictionary& current = Current();
+    const auto own = Record({{"registered", IsRegistered(squad)},
+                             {"score", ScoreOf(exchange.Player.Name).Now},
+                             {"squad_score", squad ? ScoreOf(*squad).Now : 0},
+                             {"rewards_given", Now() >= Int(current, "end_at") + hour}});
+    for (const char* key : {"id", "season", "register_at", "start_at", "end_at"}) own->Set(key, current[key]);
+    const int32_t end = Int(current, "register_at") - hour;
+    const auto last = Record({{"id", Int(current, "id") - 1},
+                              {"season", (Int(current, "id") - 1) % seasons + 1},
+                              {"register_at", end - battles - registration},
+                              {"start_at", end - battles},
+                              {"end_at", end},
+                              {"rewards_given", true}});
+    exchange.Answer->Set("squad_tournament", Record({{"current", own}, {"last", last}}));
+}
+
+// Only a commander may speak for his squad.
+void PracticeTournament::Register(PracticeExchange& exchange) {
+    PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
+    const PracticeMember* member = squad ? squad->Find(exchange.Player.Name) : nullptr;
+    const bool isOpen = Now() < Int(Current(), "start_at");
+    if (member && member->Role == SquadMemberRole::commander && isOpen)
+        Table("squads").Set(std::to_string(squad->Id), 1);
+    Tell(exchange);
+}
+
+// ---- Rankings
+
+Ref<List> PracticeTournament::Winners() {
+    const auto winners = New<List>();
+    const int32_t current = Int(Current(), "id");
+    const auto& squads = _game.Squads().All();
+    for (int32_t number = 1; number <= pastTournaments && !squads.empty(); ++number) {
+        const PracticeSquad& squad = *squads[static_cast<size_t>(current + number * 5) % squads.size()];
+        winners->Add(Record({{"tid", current - number},
+                             {"st", std::to_string((current - number) % seasons + 1)},
+                             {"end", Int(Current(), "register_at") - hour - (number - 1) * 3 * 24 * hour},
+                             {"id", squad.Id},
+                             {"n", squad.Name},
+                             {"b", WriteField(squad.Badge)},
+                             {"l", squad.Level},
+                             {"s", 4200 - number * 310}}));
+    }
+    return winners;
+}
+
+Ref<Dictionary> PracticeTournament::Tops(std::string_view query) {
+    struct Row {
+        Ref<Dictionary> Entry;
+        int32_t Now, Before;
+    };
+    std::vector<Row> squads, players;
+    const auto add = [](std::vector<Row>& rows, Ref<Dictionary> entry, const Score& score) {
+        entry->Set("s", score.Now);
+        entry->Set("os", score.Before);
+        rows.push_back({std::move(entry), score.Now, score.Before});
+    };
+    for (const Ref<PracticeSquad>& squad : _game.Squads().All()) {
+        if (!IsRegistered(squad.get())) continue;
+        add(squads,
+            Record({{"id", squad->Id},
+                    {"m", squad->Count()},
+                    {"b", WriteField(squad->Badge)},
+                    {"n", squad->Name},
+                    {"l", squad->Level}}),
+            ScoreOf(*squad));
+        for (const PracticeMember& member : squad->Members) {
+            const PracticePlayer* player = _game.Squads().PlayerNamed(member.Name);
+            if (!player) continue;
+            const int32_t level = DictionaryUtils::Get(*player->World, "user", "stats", "level");
+            const Ref<Dictionary> entry = Record({{"n", member.Name}, {"i", squad->Id}, {"l", level}});
+            if (query.find("uid=" + player->Uid) != query.npos) entry->Set("asks", true);
+            add(players, entry, ScoreOf(member.Name));
+        }
+    }
+    const auto ranked = [](std::vector<Row>& rows, int32_t shown) {
+        std::ranges::stable_sort(rows, std::greater(), &Row::Before);
+        for (size_t place = 0; place < rows.size(); ++place)
+            rows[place].Entry->Set("op", static_cast<int32_t>(place) + 1);
+        std::ranges::stable_sort(rows, std::greater(), &Row::Now);
+        const auto list = New<List>();
+        for (int32_t place = 0; place < std::ssize(rows); ++place) {
+            rows[place].Entry->Set("p", place + 1);
+            if (place < shown || rows[place].Entry->Contains("asks")) list->Add(rows[place].Entry);
+        }
+        return list;
+    };
+    return Record({{"squads", ranked(squads, playersShown)},
+                   {"users", ranked(players, playersShown)},
+                   {"best", Winners()},
+                   {"next", Now() + minute},
+                   {"updated_at", Now()}});
+}
+
+const PracticeFeature::Registered<PracticeTournament> feature;
+
+} // namespace
+} // namespace orvanta

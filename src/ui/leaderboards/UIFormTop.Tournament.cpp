@@ -1,0 +1,145 @@
+#include "ui/leaderboards/UIFormTop.h"
+#include "config/texts/FormTopConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "engine/ui/Image.h"
+#include "features/leaderboards/TopHelper.h"
+#include "features/squadevents/SquadEventHelper.h"
+#include "localisation/TextHelper.h"
+#include "model/world/LibModel.h"
+#include "model/world/PassRewardData.h"
+#include "sync/queue/SyncQueue.h"
+#include "ui/controls/UIExtentions.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/forms/Shown.h"
+#include "ui/text/ZoText.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Texts = GlobalConstants::FormTopConstants;
+using EventStates = SquadTournamentData::EventStates;
+using SquadStates = SquadTournamentData::SquadStates;
+
+void UIFormTop::RefreshTournamentSheetWithoutTop(const Ref<SquadTournamentData>& data, bool isSquadCommander) {
+    _tournamentData = data;
+    SetupSquadEventRegisterLayout(isSquadCommander);
+    RefreshTournamentSheetInfo();
+    RefreshTournamentSheetProgressForSquadTourney();
+    UpdateTournamentTop5SquadsPrizesValues();
+}
+
+// A squad registers by its button; where there is none, a label tells how it stands.
+void UIFormTop::SetupSquadEventRegisterLayout(bool isSquadCommander) {
+    const SquadTournamentData* data = _tournamentData.get();
+    const bool isShown =
+        _currentSheet == SheetType::Tournament && data && !data->PreviousTournament &&
+        (data->EventState == EventStates::RegistrationAvailable || data->EventState == EventStates::Started);
+    SetShown(SquadEventRegisterLayout, isShown);
+    if (!isShown) return InvokeUIAction(TournamentRegistrationButtonSetActiveEvent, Handle<ZO_Btn>());
+    const bool mayRegister = data->EventState == EventStates::RegistrationAvailable &&
+                             data->SquadState != SquadStates::Participates &&
+                             data->SquadState != SquadStates::RegistrationProcess;
+    SetShown(SquadEventRegisterButton, mayRegister);
+    UIExtentions::SetGrayScale(SquadEventRegisterButton.Get(), !isSquadCommander);
+    const auto status = [&]() -> std::string {
+        switch (data->SquadState) {
+        case SquadStates::RegistrationProcess:
+            return Texts::SeRegistration;
+        case SquadStates::Participates:
+            return Texts::SeParticipates;
+        case SquadStates::DontParticipates:
+            return Holder::LibModel->IsInSquad() ? std::string(Texts::SeDontParticipates)
+                                                 : std::string(Texts::SeYouDontParticipates);
+        default:
+            return {};
+        }
+    };
+    ShowText(SquadEventRegistrationStatusLabel, status(), !mayRegister);
+    InvokeUIAction(TournamentRegistrationButtonSetActiveEvent, SquadEventRegisterButton);
+}
+
+void UIFormTop::RefreshTournamentSheetInfo() {
+    const SquadTournamentData* data = _tournamentData.get();
+    const EventStates state = data ? data->EventState : EventStates::None;
+    const auto stage = [](const auto& name) { return Format("{0}: {1}", name.Text(), Texts::EndsIn.Text()); };
+    switch (state) {
+    case EventStates::RegistrationAvailable:
+        ShowText(TournamentSquadCompetitionEndsInText, stage(Texts::SeTournamentStateRegister));
+        break;
+    case EventStates::Started:
+        ShowText(TournamentSquadCompetitionEndsInText, stage(Texts::SeTournamentStateStarted));
+        break;
+    case EventStates::Finished:
+        ShowText(TournamentSquadCompetitionEndsInText, Texts::SeTournamentStateFinished);
+        break;
+    default:
+        ShowText(TournamentSquadCompetitionEndsInText, Texts::EndsIn);
+    }
+    if (state == EventStates::None) {
+        ShowText(TournamentSheetSquadSeasonName, "");
+        return ShowText(TournamentSheetTimeTextSprite, "");
+    }
+    ShowText(TournamentSheetSquadSeasonName, FormatOrAsIs(Texts::TournamementName.Text(), data->SeasonName()));
+    TournamentSheetTimeTextSprite->SetEmptyTimeFormatStrings();
+    const std::string over = data->RewardsGiven ? Texts::TournamentIsOver : Texts::TournamentCalcResults;
+    TournamentSheetTimeTextSprite->SetText(
+        state == EventStates::Finished ? over : Format("#@{0}##", data->GetCurrentTournamentStateEndTime()));
+}
+
+void UIFormTop::RefreshTournamentSheetProgressForSquadTourney() {
+    if (_currentSheet != SheetType::Tournament || !TournamentSheetProgressForSquadTourney) return;
+    TournamentSheetProgressForSquadTourney->SetFillAmount(
+        _tournamentData ? _tournamentData->GetCurrentTournamentStateTimeProgressValue() : 0);
+}
+
+void UIFormTop::OnTimeBecameInThePast(ZoText& text) {
+    if (&text != TournamentSheetTimeTextSprite.Get()) return;
+    text.SetText("");
+    InvokeUIAction(TournamentStateTimeBecameInThePastEvent);
+}
+
+// ---- Marks and notes
+
+void UIFormTop::SetTournamentTabButtonsActive(bool squads, bool players) {
+    SetShown(TournamentButton, squads);
+    SetShown(TournamentTopPlayersButton, players);
+}
+
+void UIFormTop::SetTournamentNotifications(bool onTab, bool onRegisterButton) {
+    SetShown(NotificationOnTournamentButtonLayout, onTab);
+    SetShown(NotificationOnSquadEventRegisterButton, onRegisterButton);
+}
+
+void UIFormTop::UpdateTournamentTopGeneratedAt(int32_t updatedAt) {
+    const EventStates current = SquadEventHelper::GetCurrentEventState();
+    const bool isOfLastSeason = current == EventStates::RegistrationAvailable || current == EventStates::Finished;
+    const int32_t age = std::max(0, Holder::SyncQueue->ServerTimeSec() - updatedAt);
+    const std::string made =
+        FormatOrAsIs(Texts::TournamentTopSquadsGenerationTime.Text(),
+                     FormUtility::FormatSeconds(age, /*returnThree=*/false, /*shortTimeNames=*/true));
+    ShowText(TournamentGeneratedAtText, isOfLastSeason ? std::string(Texts::TournamentLastSeasonMembers) : made,
+             isOfLastSeason || updatedAt > 0);
+}
+
+// What the first five squads win, each with all its members: the deduvas of the rewards' table.
+void UIFormTop::UpdateTournamentTop5SquadsPrizesValues() {
+    if (_squadPlacesPrizes.empty()) {
+        for (const Ref<TableRow>& row : SquadEventHelper::GetSquadTournamentRewardsConfigRowsData()) {
+            for (int32_t column = 1; column < row->Items.Count(); ++column) {
+                const auto* reward = dynamic_cast<RewardOfCell*>(row->Items[column]->ObjData.get());
+                if (reward && reward->Item->type == PassRewardType::spice)
+                    _squadPlacesPrizes[column] += reward->Item->count;
+            }
+        }
+    }
+    SetShown(TournamentPrizes, !_squadPlacesPrizes.empty());
+    for (int32_t place = 1; place <= std::ssize(tournamentSheetPlacesPrizeTextsTop5Squads); ++place)
+        ShowText(tournamentSheetPlacesPrizeTextsTop5Squads[place - 1],
+                 Format("<sprite name=place_{0}> <sprite name=deduva> {1}", place,
+                        TextHelper::ToDigitNumber(_squadPlacesPrizes[place])));
+}
+
+} // namespace orvanta
