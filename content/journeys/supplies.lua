@@ -17,6 +17,13 @@ press(info)
 settled_picture("dark_matter")
 press(info)
 
+local offer = "UIFormShop/#for_resources_daily_offers/#Button"
+local stock = world("daily_offers", "offer_1", "count")
+scroll_to(offer)
+for _ = 1, 2 do tap(offer) end -- A double tap buys once.
+settle()
+expect("the stock of the first offer", world("daily_offers", "offer_1", "count"), stock - 1)
+
 scroll_to("UIFormShop/#containers/#InfoButton")
 press("UIFormShop/#containers/#InfoButton")
 settled_picture("pack")

@@ -2,6 +2,7 @@
 
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
+#include "config/ClassIds.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/texts/CardsFragmentsConstants.h"
 #include "config/texts/DialogStrings.h"
@@ -12,6 +13,7 @@
 #include "debug/console/DebugTool.h"
 #include "engine/base/Value.h"
 #include "engine/base/tasks/Cancellation.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Screen.h"
 #include "engine/ui/Image.h"
@@ -44,6 +46,7 @@
 #include "ui/shop/UIRubinWidget.h"
 #include "ui/shop/UIShopDeckItemWidget.h"
 #include "ui/shop/UISpecialOffersItemWidget.h"
+#include "ui/shop/UIStoreSubscriptionInvContentWidget.h"
 #include "ui/shop/UISupplyItemWidget.h"
 #include "ui/shop/VipSubscriptionWidget.h"
 #include "ui/widgets/ButtonsSetup.h"
@@ -259,7 +262,10 @@ void ShopTreasureTool::AfterBuyCallback(const Value&) {
 
 void ShopTreasureTool::ContainerClickHandler(const UIEventArgs& args) {
     UIContainerItemWidget* widget = nullptr;
-    if (!ChildTool() && UIEventArgsWithObj::GetParamT(args, widget)) WidgetClickHandler(*widget);
+    if (ChildTool() || !UIEventArgsWithObj::GetParamT(args, widget)) return;
+    const bool isDoubleTap = Time::Real() - _lastPurchase < DoubleTapTime; // It must not pay twice.
+    if (!isDoubleTap) WidgetClickHandler(*widget);
+    _lastPurchase = Time::Real();
 }
 
 void ShopTreasureTool::WidgetClickHandler(UIContainerItemWidget& widget) {
@@ -362,10 +368,10 @@ bool ShopTreasureTool::HideInfoPopupIfShown() {
     return true;
 }
 
-void ShopTreasureTool::Explain(std::string title, std::string text, std::string button) {
+void ShopTreasureTool::Explain(std::string title, std::string text) {
     const auto describe = [=](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::Yes, title, text);
-        form.SetupYesButtonText(button.empty() ? GlobalConstants::DialogStrings::Ok.Text() : button);
+        form.SetupYesButtonText(GlobalConstants::DialogStrings::Ok.Text());
     };
     AddMessageBoxTool(MessageBoxOptions{.Modal = true, .SetUp = describe}).Forget();
 }
@@ -392,10 +398,37 @@ void ShopTreasureTool::VipClickHandler(VipSubscriptionWidgetViewModel& card) {
     ShowMessage(refusal ? refusal->Text() : L10N::GetLocalizedL10NInfo("shop_nothing_is_sold"));
 }
 
+// The club's builder is seen at work.
 void ShopTreasureTool::VipInfoHandler(VipSubscriptionWidgetViewModel& card) {
-    const SubscriptionInfo& info = card.Model->Texts.Info;
-    const auto textOf = [](const std::optional<Label>& label) { return label ? label->Text() : std::string(); };
-    Explain(textOf(info.Title), textOf(info.Text), textOf(info.Button));
+    const auto show = [self = Ref(this), item = card.Model](UIFormMessageBox& form) {
+        const SubscriptionInfo& info = item->Texts.Info;
+        form.SetMessage(ButtonsSetup::YesClose, info.Title ? info.Title->Text() : "", "", {}, {},
+                        UIFormMessageBox::WindowMode::OnlyInvariantContent);
+        form.SetupYesButtonText(info.Button ? info.Button->Text() : GlobalConstants::DialogStrings::Ok.Text());
+        self->ShowVipOffer(&form, item).Forget();
+    };
+    AddMessageBoxTool(MessageBoxOptions{.Modal = true, .SetUp = show}).Forget();
+}
+
+Task<> ShopTreasureTool::ShowVipOffer(Handle<UIFormMessageBox> form, Ref<VipSubscriptionItem> item) {
+    constexpr int32_t underConstruction = GlobalConstants::ObjectsClassIds::Factory + 1;
+    const Ref self(this);
+    const auto content = co_await form->GetStoreSubscriptionsContentWidget(ToolCancellationToken());
+    if (!content || IsDestroying()) co_return;
+    const ShopItemList& supplies = ShopItems[ShopCategory::Supply];
+    const auto offer = std::ranges::find(supplies, item->Code, &ShopItemDetails::ItemCode);
+    StoreSubscriptionInvContentData data{.UpText = item->Texts.Info.Text ? item->Texts.Info.Text->Text() : "",
+                                         .BottomText = L10N::GetLocalizedL10NInfo("vip_builder_at_work"),
+                                         .ObjectToRenderCode = underConstruction,
+                                         .NeedBuildsite = true,
+                                         .ObjectToRenderShopCategory = ShopCategory::Army};
+    if (offer != supplies.end()) data.StoreSubscriptionData = *offer;
+    content->Refresh(data);
+    Subscribe(content->BuyStoreSubscriptionEvent, &ShopTreasureTool::VipSubscribeHandler);
+}
+
+void ShopTreasureTool::VipSubscribeHandler() {
+    ShowMessage(L10N::GetLocalizedL10NInfo("shop_nothing_is_sold"));
 }
 
 void ShopTreasureTool::FragmentsInfoButtonEventHandler() {

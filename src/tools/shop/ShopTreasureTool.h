@@ -13,8 +13,10 @@ class RectTransform;
 class ShopItemDetails;
 class UIContainerItemWidget;
 class UIEventArgs;
+class UIFormMessageBox;
 class UIFormProxy;
 class UIFormShop;
+class VipSubscriptionItem;
 class VipSubscriptionWidgetViewModel;
 
 // It runs the shop's page of supplies: resources, packs of cards and the offers of the day. The form is its parent's.
@@ -51,6 +53,8 @@ protected:
     void RemoveAllForms() override {}
 
 private:
+    static constexpr float DoubleTapTime = 0.4f;
+
     void Listen(bool listen);
     void SetupFormShop(UIFormShop& form);
     void ResourcesChangedHandlerInternal();
@@ -73,11 +77,13 @@ private:
     void ShowContainerInfo(int32_t code, const Vector3& worldPosition);
     Task<> ShowUniversalBoxInfo(Handle<UIContainerItemWidget> widget);
     Task<> ShowPassInventoryInfoPopup(Handle<RectTransform> anchor, std::string text);
-    void Explain(std::string title, std::string text, std::string button = {}); // The button says OK.
+    void Explain(std::string title, std::string text);
     void SpecialOffersClickHandler(const UIEventArgs& args);
     void RubinContainerInfoClickHandler(const UIEventArgs& args);
     void VipClickHandler(VipSubscriptionWidgetViewModel& card);
     void VipInfoHandler(VipSubscriptionWidgetViewModel& card);
+    Task<> ShowVipOffer(Handle<UIFormMessageBox> form, Ref<VipSubscriptionItem> item);
+    void VipSubscribeHandler();
     void InventoryDescriptionHandler(const UIEventArgs& args);
     void FragmentsInfoButtonEventHandler();
     void AsteroidSkinsOfferEventHandler();
@@ -85,6 +91,7 @@ private:
     ToolSetupData _setup;
     RunSlot _showInfoPopupCts;
     int32_t _dailyOfferXCount = 1;
+    float _lastPurchase = -DoubleTapTime; // in seconds since the start
 };
 
 } // namespace orvanta

@@ -13,6 +13,7 @@
 #include "ui/dialogs/MessageBoxData.h"
 #include "ui/dialogs/UIMessageBoxSupplyWidget.h"
 #include "ui/motion/UISmoothTextCounter.h"
+#include "ui/shop/UIStoreSubscriptionInvContentWidget.h"
 #include "ui/text/ZoText.h"
 #include "ui/widgets/UIButtonModel.h"
 
@@ -240,6 +241,11 @@ UIMessageBoxSupplyWidget* UIFormMessageBox::GetMessageSupplyWidget() {
     if (!widget && SupplyPrefab) widget = FormUtility::InstantiateItem<UIMessageBoxSupplyWidget>(*SupplyPrefab);
     if (widget) PutInto(InvariantContentHolder, widget->GetTransform());
     return widget;
+}
+
+Task<Handle<UIStoreSubscriptionInvContentWidget>>
+UIFormMessageBox::GetStoreSubscriptionsContentWidget(CancellationToken token) {
+    return GetInvariantContentWidget<UIStoreSubscriptionInvContentWidget>(/*aboveButtons=*/true, token);
 }
 
 } // namespace orvanta

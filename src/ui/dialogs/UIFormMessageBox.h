@@ -16,6 +16,7 @@ class Cost;
 class LayoutElement;
 class UIIconValueCostCounter;
 class UIMessageBoxSupplyWidget;
+class UIStoreSubscriptionInvContentWidget;
 class UISmoothTextCounter;
 struct MessageBoxData;
 enum class TimeFormatType : int32_t;
@@ -88,6 +89,7 @@ public:
         co_return widget;
     }
     UIMessageBoxSupplyWidget* GetMessageSupplyWidget(); // of what is missing
+    Task<Handle<UIStoreSubscriptionInvContentWidget>> GetStoreSubscriptionsContentWidget(CancellationToken token);
 
     void YesClickHandler();
     void NoClickHandler();
