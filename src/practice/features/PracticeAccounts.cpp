@@ -133,6 +133,15 @@ Task<WebAnswer> PracticeAccounts::SuggestName(WebQuestion question) {
     return Write(Record({{"name", FreeName((*Read(question))["name"].ToText())}}));
 }
 
+static Ref<Dictionary> AccountOf(const PracticePlayer& player) {
+    const Dictionary& stats = *FindPath(player.World.get(), {"user", "stats"})->AsDictionary();
+    return Record({{"uid", player.Uid},
+                   {"name", player.Name},
+                   {"level", stats["level"].ToInt()},
+                   {"fame", stats["fame"].ToInt()},
+                   {"fake_name", player.IsNameless}});
+}
+
 // Whoever comes first with an id of a network owns it; another player who brings it may go on as that one.
 Task<WebAnswer> PracticeAccounts::Recognise(WebQuestion question) {
     const Ref<Dictionary> status = Read(question);
@@ -147,20 +156,14 @@ Task<WebAnswer> PracticeAccounts::Recognise(WebQuestion question) {
         const std::string owner = known[kept].ToText();
         const Ref<PracticePlayer>* other = owner == uid ? nullptr : _game.State().Players.Find(owner);
         if (!other) continue;
-        users->Add(Record({{"uid", owner},
-                           {"name", (*other)->Name},
-                           {network, id},
-                           {"level", FindPath((*other)->World.get(), {"user", "stats", "level"})->ToInt()},
-                           {"fake_name", (*other)->IsNameless}}));
+        const Ref<Dictionary> account = AccountOf(**other);
+        account->Set(network, id);
+        users->Add(account);
     }
     _game.Save();
     if (users->Count() == 0) return Write(Record({{"action", "true"}}));
     const Ref<PracticePlayer>* own = _game.State().Players.Find(uid);
-    if (own)
-        users->Add(Record({{"uid", uid},
-                           {"name", (*own)->Name},
-                           {"level", FindPath((*own)->World.get(), {"user", "stats", "level"})->ToInt()},
-                           {"fake_name", (*own)->IsNameless}}));
+    if (own) users->Add(AccountOf(**own));
     return Write(Record({{"action", "list"}, {"users", users}}));
 }
 
