@@ -1,18 +1,23 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/StartSettings.h"
+#include "core/values/CryptoUtils.h"
 #include "engine/base/Container.h"
 #include "engine/base/text/Json.h"
 #include "engine/outside/LocalServices.h"
 #include "engine/outside/ScriptHost.h"
 #include "engine/outside/WebRequest.h"
+#include "model/world/LibModel.h"
+#include "platform/links/GameShorter.h"
+#include "platform/links/Shorter.h"
 #include "platform/support/SupportManager.h"
 #include "practice/JourneyWords.h"
-#include "sync/queue/SyncQueue.h"
+#include "sync/records/SquadInfo.h"
 
 namespace orvanta {
 namespace {
 
 std::string serverSays; // the last answer
+std::string sharedLink;
 
 Task<> AskServer(std::string path) {
     serverSays.clear();
@@ -32,6 +37,30 @@ int32_t ReminderIn(std::string words) {
     return -1;
 }
 
+// As the member of a squad shares it
+Task<> ShareInvitation(std::string member, std::string memberUid, int32_t squad) {
+    const std::string id = std::to_string(squad);
+    const auto shared = New<Dictionary>();
+    shared->Set("pid", "join_squad");
+    shared->Set("af_squad", "squad");
+    shared->Set("af_squad_invite", member + ":" + CryptoUtils::GetMd5HexDigestFromString(id + memberUid));
+    shared->Set("squad_id", squad);
+    const auto info = New<Dictionary>();
+    info->Set("af", shared);
+    const auto link = New<Shorter>("ov", memberUid, "", "android", "", Json::Write(info));
+    co_await link->CreateLink();
+    sharedLink = link->CurrentUrl();
+}
+
+Task<> ShareReplay(std::string ident) {
+    GameShorterParams params("share_replay");
+    params.ReplayIdent = ident;
+    params.DontAddAfNameParam = true;
+    const Ref<GameShorter> link = StaticDependenciesHolder::GameShorterFactory.Create(params);
+    co_await link->Request();
+    sharedLink = link->CurrentUrl();
+}
+
 const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("reminder_in", &ReminderIn);
     script.SetFunction("reminders", [] {
@@ -42,6 +71,15 @@ const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("ask_support", [] { // as the settings' button does
         StaticDependenciesHolder::SupportManager->ComposeSupportMessage(false, "", "", "", /*isModal=*/true).Forget();
     });
+    script.SetFunction("share_invitation", [](std::string member, std::string uid, int32_t squad) {
+        ShareInvitation(member, uid, squad).Forget();
+    });
+    script.SetFunction("squad_name", [] { // "" without one
+        const Ref<SquadBasicInfo> squad = StaticDependenciesHolder::LibModel->OurSquadBasicInfo();
+        return squad ? squad->name : std::string();
+    });
+    script.SetFunction("share_replay", [](std::string ident) { ShareReplay(ident).Forget(); });
+    script.SetFunction("shared_link", [] { return sharedLink; });
     script.SetFunction("ask_server", [](std::string path) { AskServer(path).Forget(); });
     script.SetFunction("server_says", [] { return serverSays; });
 });

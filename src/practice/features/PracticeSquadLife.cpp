@@ -1,4 +1,5 @@
 #include "core/collections/DictionaryUtils.h"
+#include "core/values/CryptoUtils.h"
 #include "model/modifiers/ModifierValues.h"
 #include "net/messages/SquadMessages.h"
 #include "practice/PracticeFeature.h"
@@ -25,6 +26,7 @@ public:
         On("squad_search", &PracticeSquadLife::Search);
         On("squad_find_to_join", &PracticeSquadLife::Suggest);
         On("squad_join_open", &PracticeSquadLife::Join);
+        On("squad_join_by_link", &PracticeSquadLife::JoinByLink);
         On("squad_send_request", &PracticeSquadLife::Apply);
         On("squad_create", &PracticeSquadLife::Found);
         On("squad_leave", &PracticeSquadLife::Leave);
@@ -64,6 +66,7 @@ private:
     void Search(PracticeExchange& exchange, const Dictionary& command);
     void Suggest(PracticeExchange& exchange, const Dictionary& command);
     void Join(PracticeExchange& exchange, const Dictionary& command);
+    void JoinByLink(PracticeExchange& exchange, const Dictionary& command);
     void Apply(PracticeExchange& exchange, const Dictionary& command);
     std::string JudgeFounding(PracticeExchange& exchange, const Dictionary& command);
     void Found(PracticeExchange& exchange, const Dictionary& command);
@@ -169,6 +172,21 @@ void PracticeSquadLife::Join(PracticeExchange& exchange, const Dictionary& comma
         Changed(*squad, name);
     }
     AddSquad(exchange);
+}
+
+// "squad_invite" is "NAME:SIGNATURE" of the member who has sent the link. With it every squad is open.
+void PracticeSquadLife::JoinByLink(PracticeExchange& exchange, const Dictionary& command) {
+    PracticeSquad* squad = Squads().Find(rules::Int(command, "squad_id"));
+    const std::string invite = command["squad_invite"].ToText(), &name = exchange.Player.Name;
+    const size_t colon = std::min(invite.rfind(':'), invite.size());
+    const std::string host = invite.substr(0, colon);
+    const PracticePlayer* known = squad && squad->Find(host) ? Squads().PlayerNamed(host) : nullptr;
+    const bool isInvited = known && invite.substr(colon) == ":" + CryptoUtils::GetMd5HexDigestFromString(
+                                                                      std::to_string(squad->Id) + known->Uid);
+    if (!isInvited || Squads().Of(name) || !Squads().Join(*squad, name, Role::recruit)) return;
+    Arrived(name, *squad);
+    Changed(*squad, name);
+    exchange.NeedsWorld = true;
 }
 
 void PracticeSquadLife::Apply(PracticeExchange& exchange, const Dictionary& command) {

@@ -1,0 +1,16 @@
+-- situation: settled
+-- A short link leads to the replay of a battle, once the player is at home.
+wait_for_map()
+be_attacked()
+restart()
+wait_for_map()
+wait_for_checker()
+wait_for_object("UIFormLastAttacks")
+pass(3)
+tap("UIFormLastAttacks/#Ok")
+share_replay(last_raid("ident"))
+wait_until("a short link", function() return shared_link():find("/go/", 1, true) ~= nil end, 10)
+open(shared_link())
+wait_for_battle("running")
+tap("UIFormPlayingReplay/#ReturnHomeButton")
+wait_for_return()
