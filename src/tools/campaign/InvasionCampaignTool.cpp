@@ -13,6 +13,7 @@
 #include "sync/commands/AsteroidActions.h"
 #include "sync/records/SquadInfo.h"
 #include "sync/records/SquadMember.h"
+#include "tools/campaign/InvasionCampaignTutorialTool.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Tools.h"
 #include "tools/chain/Wiring.h"
@@ -71,6 +72,13 @@ void Tool::SetupFormInvasionCampaignEvent(Form& form) {
     const bool mayAttack = Holder::LibModel->IsInSquad() && attack && attack->DryRun().empty();
     form.Refresh(_asteroid->ObjectId(), _campaign_id, /*attack_grayscaled=*/!mayAttack);
     UpdateSquad();
+    Subscribe(form.TutorialEvent, &Tool::TutorialHandler);
+    TryStartTutorial(/*force=*/false);
+}
+
+void Tool::TryStartTutorial(bool force) {
+    if (force || !InvasionCampaignTutorial::IsTutorialCompleted())
+        AddChildTool(FactorySlot<InvasionCampaignTutorialTool>().Create(View(), force)).Forget();
 }
 
 SceneObject* Tool::GetLoseTarget() const {
@@ -81,7 +89,8 @@ SceneObject* Tool::GetLoseTarget() const {
 void Tool::UpdateSquad() {
     auto* form = GetForm<Form>();
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
-    if (!form || !squad) return;
+    const auto* tour = dynamic_cast<const InvasionCampaignTutorialTool*>(ChildTool().get());
+    if (!form || !squad || (tour && tour->Tutorial.IsActive())) return;
     std::vector<Ref<IScrollItemData>> fighting;
     for (const Ref<SquadMember>& member : squad->members) {
         const Ref<OnlineAndVersion> online =

@@ -26,6 +26,8 @@ private:
     void SetupFormInvasionCampaignEvent(UIFormInvasionCampaignEvent& form);
     void UpdateSquad();
     void CloseHandler() { Destroy(/*stopAllJobs=*/false); }
+    void TryStartTutorial(bool force);
+    void TutorialHandler() { TryStartTutorial(/*force=*/true); }
     void BattleHandler() { Battle().Forget(); }
     Task<> Battle();
     void BuyHandler();

@@ -16,7 +16,7 @@ public:
     ~UIFormInvasionCampaignEvent() override;
     void OnDisable() override;
 
-    UIAction<> CloseEvent, BattleEvent, BuyEvent;
+    UIAction<> CloseEvent, BattleEvent, BuyEvent, TutorialEvent;
     UIAction<> ClaimEvent;     // It carries the mission's code.
     UIAction<> RewardAnimated; // It carries the code of the pack that the prize held.
     void Refresh(int32_t asteroid_id, std::string campaign_id, bool attack_grayscaled);
@@ -27,6 +27,7 @@ public:
     void OnClose() { InvokeUIAction(CloseEvent); }
     void OnBattle() { InvokeUIAction(BattleEvent); }
     void OnBuy() { InvokeUIAction(BuyEvent); }
+    void OnTutorial() { InvokeUIAction(TutorialEvent); }
     void OnInfo();
     void OnInfoPopupTrigger() { SetShown(InfoPopup, false); }
     void OnPrize(Handle<ZO_Btn> sender);
@@ -64,7 +65,8 @@ private:
                          (WinsCounter, ProgressText, AttackButton, BuyButton, ClaimButton, LossesLayout, PrizePopup,
                           AlreadyClaimed, InfoPopup, NoSquadHelp, SearchSquadHint, RewardWidget, MissionMarks,
                           LossMarks, HelpRows, SquadList, DelayBetweenMissionAnimations, DelayForChangesAnimation,
-                          OnClose, OnBattle, OnBuy, OnInfo, OnInfoPopupTrigger, OnPrize, OnPopupTrigger, OnClaim),
+                          OnClose, OnBattle, OnBuy, OnTutorial, OnInfo, OnInfoPopupTrigger, OnPrize, OnPopupTrigger,
+                          OnClaim),
                          (), ())
 };
 
