@@ -19,3 +19,18 @@ leave()
 expect("reminders that are planned anew", reminders(), all)
 come_back()
 wait_for_map()
+
+-- Where the device shows none, the server reminds.
+local function server_reminds(wanted)
+    wait_until("the server's reminders", function()
+        ask_server("/practice/outside")
+        rest(0.2)
+        return server_says() ~= "" and (server_says():find("The reactor waits", 1, true) ~= nil) == wanted
+    end, 20)
+end
+remind_by_server("The reactor waits")
+server_reminds(true)
+pass(3)
+remind_by_server("")
+wait_until_sent()
+server_reminds(false)

@@ -6,9 +6,13 @@
 #include "engine/outside/LocalServices.h"
 #include "engine/outside/ScriptHost.h"
 #include "engine/outside/WebRequest.h"
+#include "engine/ui/input/InputFeed.h"
 #include "model/world/LibModel.h"
+#include "platform/account/ZoIdAuthenticator.h"
 #include "platform/links/GameShorter.h"
 #include "platform/links/Shorter.h"
+#include "platform/pushes/PushDelegates.h"
+#include "platform/pushes/ServersideLocalPushes.h"
 #include "platform/support/SupportManager.h"
 #include "practice/JourneyWords.h"
 #include "sync/records/SquadInfo.h"
@@ -61,8 +65,30 @@ Task<> ShareReplay(std::string ident) {
     sharedLink = link->CurrentUrl();
 }
 
+// As builds do whose device shows no reminders. "" takes back what was handed over.
+void RemindByServer(std::string text) {
+    SteamNotificationsPlatform platform(
+        std::make_shared<SteamPushManager>(factorySlotContainer->Get<ServersideLocalPushes>()));
+    if (text.empty()) return platform.CancelAllScheduledNotifications();
+    const Ref<IGameNotification> reminder = platform.CreateNotification();
+    reminder->Body = text;
+    reminder->DeliveryTime = DateTime::LocalNow() + TimeSpan::FromSeconds(60);
+    platform.ScheduleAllNotifications({reminder});
+}
+
+std::string portalPlayer; // who signed in last
+
+Task<> SignInAtPortal(std::string account) {
+    factorySlotContainer->Get<LocalHostPage>().On(
+        "GetInfo", [account](std::string_view) { return R"({"zoId": {"gameToken": ")" + account + R"("}})"; });
+    portalPlayer = (co_await factorySlotContainer->Get<ZoIdAuthenticator>().Authenticate({})).Uid;
+}
+
 const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("reminder_in", &ReminderIn);
+    script.SetFunction("remind_by_server", &RemindByServer);
+    script.SetFunction("sign_in_at_portal", [](std::string account) { SignInAtPortal(account).Forget(); });
+    script.SetFunction("portal_player", [] { return portalPlayer; });
     script.SetFunction("reminders", [] {
         return static_cast<int32_t>(factorySlotContainer->Get<LocalNotificationCentre>().Scheduled().size());
     });
@@ -80,6 +106,9 @@ const JourneyWords words([](ScriptHost& script) {
     });
     script.SetFunction("share_replay", [](std::string ident) { ShareReplay(ident).Forget(); });
     script.SetFunction("shared_link", [] { return sharedLink; });
+    script.SetFunction("hold_support_keys", [](bool down) {
+        for (const KeyCode key : {KeyCode::L, KeyCode::O, KeyCode::Space}) InputFeed::Key(key, down);
+    });
     script.SetFunction("ask_server", [](std::string path) { AskServer(path).Forget(); });
     script.SetFunction("server_says", [] { return serverSays; });
 });
