@@ -71,23 +71,23 @@ void PushManager::ScanObject(ObjectScan& scan, const std::string& id) {
     if (!item) return;
     const int32_t classId = IntOf(item, "class_id");
     if (Of(id, "at") > 0) {
-        const std::string name = L10N::GetLocalizedL10NInfo("shop_item_" + (*item)["class_id"].ToText());
+        const auto name = [&] { return L10N::GetLocalizedL10NInfo("shop_item_" + (*item)["class_id"].ToText()); };
         if (state == building) {
             if (!HasClass(*item, "upgrade") && !HasClass(*item, "upg_ship")) {
-                AddPush(scan.pushes, Remaining(id), FormatOrAsIs(Messages::ConstructionCompleted.Text(), name));
+                AddPush(scan.pushes, Remaining(id), FormatOrAsIs(Messages::ConstructionCompleted.Text(), name()));
             } else if (LacksLevel(item, id)) {
                 return;
             } else {
-                AddPush(scan.pushes, Remaining(id), FormatOrAsIs(Messages::UpgradeCompleted.Text(), name));
+                AddPush(scan.pushes, Remaining(id), FormatOrAsIs(Messages::UpgradeCompleted.Text(), name()));
             }
         } else if (state == invaded && classId == asteroid) {
             AddPiratesPush(scan, id);
         } else if (state == recovering && std::ranges::count(heroPlaces, classId)) {
-            AddHeroPush(scan, id, name);
+            AddHeroPush(scan, id, name());
         } else if (state == working && classId == laboratory) {
             if (!AddResearchPush(scan, id)) return;
         } else if (state == working && (classId == ship || classId == incubator)) {
-            if (!AddRechargePush(scan, id, *item, name)) return;
+            if (!AddRechargePush(scan, id, *item, name())) return;
         } else if (state == working && classId == factory) {
             const auto finish = New<FinishProductionNow>(Of(id, "code"), state, Value(id).ToInt());
             TryDry(*finish);
