@@ -2,6 +2,7 @@
 -- An option is kept, a name that is taken is refused and a new one counts, and the right word leads to the question
 -- whether the account shall go.
 wait_for_base()
+command("add_favourite_squad", 0, { squad_id = 2 })
 local function open_settings()
     tap("UIFormSettingsButton/Button")
     settle()
@@ -12,6 +13,7 @@ tap("UIFormSettings/#OptionsTab")
 settle()
 tap("UIFormSettings/#Army/Yes")
 tap("UIFormSettings/#SquadsTab")
+wait_for_object("UIFormSettings/#SquadName")
 settled_picture("favorites")
 tap("UIFormSettings/#SettingsTab")
 for _, page in ipairs({ { "Sounds", "UIFormSoundSettings" }, { "Graphics", "UIFormGraphicSettingsWithContent" },
@@ -34,6 +36,7 @@ local function agree()
     tap("UIFormLoginInput/#GoButton")
 end
 announce("fli_error_login_already_exists")
+announce("onnect") -- The new session may end a connection that is still being made.
 type_text("brannoc") -- as a player of the computer is called
 agree()
 settle()

@@ -231,7 +231,7 @@ Task<> SettingsTool::UpdateFavoriteSquads() {
     const Ref self(this);
     const CancellationToken token = ToolCancellationToken();
     try {
-        co_await Holder::FriendsManager->BindFriendsWithTimeout(token).With(token).Quietly();
+        co_await Holder::FriendsManager->BindFriendsWithTimeout(token);
         if (!token.IsCancelled() && _viewModel)
             _viewModel->SetupFavoriteSquadsScroll(FavouriteSquads::Instance().Squads());
     } catch (const CancelledError& cancelled) {

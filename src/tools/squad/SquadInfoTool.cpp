@@ -13,6 +13,7 @@
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "features/profile/UserProfileHelper.h"
+#include "features/squad/FavouriteSquads.h"
 #include "features/squad/SquadDataLoaderHelper.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
@@ -264,7 +265,10 @@ void Tool::SetFavourite(bool isFavourite) {
     const Ref<ActionBase> action = isFavourite ? Ref<ActionBase>(New<AddFavouriteSquadAction>(squad->id))
                                                : Ref<ActionBase>(New<RemoveFavouriteSquadAction>(squad->id));
     if (!ExecuteAction(action, /*showMessage=*/true)) return;
-    squad->is_favorite = isFavourite;
+    if (isFavourite)
+        FavouriteSquads::Instance().Add(squad);
+    else
+        FavouriteSquads::Instance().Remove(*squad);
     GetUIForm<Form>([&squad](Form& form) { form.SetupFavoriteButtons(*squad); });
     using Friends = GlobalConstants::FormFriendsStrings;
     ShowMessage(isFavourite ? Friends::AddFavoriteSquadTabText.Text() : Friends::RemoveFavoriteSquadTabText.Text());
