@@ -200,7 +200,9 @@ void UpdateBoundFriend(Friend& one, const BoundRecord& record) {
 
 void FriendsManager::TakeAnswer(const std::string& text) {
     const std::optional<BindAnswer> answer = Json::ReadRecord<BindAnswer>(text);
-    if (!answer) throw FormatError("The server has not said who the friends are");
+    const Value fields = Json::Read(text);
+    if (!answer || !(*fields.AsDictionary())["records"].AsList())
+        throw FormatError("The server has not said who the friends are");
     for (const BoundRecord& record : answer->records) {
         if (record.name.empty()) continue;
         const auto known = std::ranges::find(_friends, record.id, [](const Ref<Friend>& one) { return one->Id; });
@@ -210,7 +212,10 @@ void FriendsManager::TakeAnswer(const std::string& text) {
     }
     FavouriteSquads& favourites = FavouriteSquads::Instance();
     favourites.Clear();
-    for (const Ref<SquadInfo>& squad : answer->favorite_squads) favourites.Add(squad);
+    for (const Ref<SquadInfo>& squad : answer->favorite_squads) {
+        squad->tournament_registered = squad->tournament_score.has_value();
+        favourites.Add(squad);
+    }
     favourites.shouldRefresh = false;
     if (answer->records_cnt >= GetUniqUIDsFriendsCount())
         New<SetFriendsCounter>(answer->records_cnt, answer->records_cnt_sig)->ExecuteImmediatelyIfChanges();

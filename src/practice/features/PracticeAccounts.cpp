@@ -32,7 +32,6 @@ public:
         });
         server.Web.On("/suggest_name", [this](WebQuestion question) { return SuggestName(std::move(question)); });
         server.Web.On("/send_social_status", [this](WebQuestion question) { return Recognise(std::move(question)); });
-        server.Web.On("/bind_friends", [this](WebQuestion question) { return BindFriends(std::move(question)); });
         server.Web.On("/pages/", [this](WebQuestion question) { return Page(std::move(question)); });
     }
 
@@ -47,7 +46,6 @@ private:
     static Task<WebAnswer> Write(const Ref<Dictionary>& answer);
     Task<WebAnswer> SuggestName(WebQuestion question);
     Task<WebAnswer> Recognise(WebQuestion question);
-    Task<WebAnswer> BindFriends(WebQuestion question);
     Task<WebAnswer> Page(WebQuestion question);
 
     PracticeGame& _game;
@@ -169,19 +167,6 @@ Task<WebAnswer> PracticeAccounts::Recognise(WebQuestion question) {
     const Ref<PracticePlayer>* own = _game.State().Players.Find(uid);
     if (own) users->Add(AccountOf(**own));
     return Write(Record({{"action", "list"}, {"users", users}}));
-}
-
-// Nobody here comes from a network, but the player may have marked squads.
-Task<WebAnswer> PracticeAccounts::BindFriends(WebQuestion question) {
-    const Ref<PracticePlayer>* player = _game.State().Players.Find((*Read(question))["uid"].ToText());
-    const Value* marked = player ? FindPath((*player)->Kept.get(), {"favourites"}) : nullptr;
-    const auto squads = New<List>();
-    if (marked && marked->AsDictionary())
-        for (const auto& [id, isMarked] : *marked->AsDictionary())
-            if (PracticeSquad* squad = _game.Squads().Find(Strings::ParseInt(id).value_or(0)))
-                squads->Add(Value(_game.Squads().DetailsOf(*squad)));
-    return Write(Record(
-        {{"favorite_squads", squads}, {"records", New<List>()}, {"records_cnt", 0}, {"records_cnt_sig", "practice"}}));
 }
 
 Task<WebAnswer> PracticeAccounts::Page(WebQuestion question) {

@@ -88,6 +88,7 @@ void TopTool::SetupFormTop(UIFormTop& form) {
     });
     Remember(form.OrvantaTVEvent, Sheet::OrvantaTV);
     _tv = std::make_unique<TvSheet>(*this, *form.OrvantaTVWidget);
+    SetupFriends(form);
     SetupTournament(form);
     form.SetCurrentSheet(_sheet);
 }
@@ -97,6 +98,7 @@ void TopTool::CurrentSheetHandler() {
     if (!form) return;
     if (form->CurrentSheet() == Sheet::TopPlayers) LoadTopUsers().Forget();
     if (form->CurrentSheet() == Sheet::TopSquads) LoadTopSquads().Forget();
+    if (form->CurrentSheet() == Sheet::TopFriends) FillFriendsTop().Forget();
     if (form->CurrentSheet() == Sheet::Tournament || form->CurrentSheet() == Sheet::TournamentTopPlayers)
         LoadTournamentTops(/*force=*/false).Forget();
     if (form->CurrentSheet() == Sheet::OrvantaTV) _tv->Open();

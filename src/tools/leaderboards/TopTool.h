@@ -43,6 +43,12 @@ private:
     void ViewSquadHandler(std::optional<int32_t> squadId);
     void InviteToSquadHandler(const std::string& name);
 
+    // TopTool.Friends.cpp
+    void SetupFriends(UIFormTop& form);
+    Task<> FillFriendsTop();
+    static std::vector<Ref<TopPlayersItem>> FriendsByFame();
+    Task<> ShareInviteUrl();
+
     // TopTool.Tournament.cpp
     void SetupTournament(UIFormTop& form);
     void ListenToTournament(bool listen);
@@ -66,6 +72,7 @@ private:
     Data _data;
     std::unique_ptr<TvSheet> _tv;
     RunSlot _arrow;
+    bool _shortUrlRequested = false; // An invitation is being made.
 };
 
 } // namespace orvanta

@@ -3,6 +3,7 @@
 #include "config/texts/FormTVConstants.h"
 #include "config/texts/FormTopConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
@@ -102,6 +103,16 @@ void UIFormTop::RefreshTopPlayers(const std::vector<Ref<TopUserViewModelBase>>& 
 
 void UIFormTop::RefreshSquadInfo(const std::vector<Ref<TopSquadViewModelBase>>& rows) {
     Fill(SheetOf(SheetType::TopSquads), ScrollItems(rows.begin(), rows.end()), Texts::SquadAreComingSoonLabel);
+}
+
+void UIFormTop::UpdateInviteRewardCounter(int32_t invitedFriends) {
+    ShowText(InvitedFriendsCounter, FormatOrAsIs(Texts::InvitedFriendsCounter.Text(), invitedFriends),
+             invitedFriends > 0);
+}
+
+void UIFormTop::ShowFriendsAreMissing() {
+    SetShown(TopFriendsScroll, false);
+    ShowText(TopFriendsLoadingText, Texts::ErrorLoading);
 }
 
 void UIFormTop::UpdateTopFriendsScrollData(const std::vector<Ref<TopPlayersItem>>& rows) {

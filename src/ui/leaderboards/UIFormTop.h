@@ -41,7 +41,7 @@ public:
     UIAction<std::string> OnVisitEvent, OnProfileEvent, OnAttackEvent, InviteToSquadEvent; // a player's name
     UIAction<std::optional<int32_t>> OnViewSquadEvent;                                     // a squad's id
     UIAction<> SquadEventRegisterEvent, SquadEventInfoEvent, AllTournamentRewardsEvent, OpenHallOfFameFormEvent;
-    UIAction<> TournamentStateTimeBecameInThePastEvent;
+    UIAction<> TournamentStateTimeBecameInThePastEvent, InviteFriendEvent;
     UIAction<Handle<ZO_Btn>> TournamentRegistrationButtonSetActiveEvent; // none: it is hidden
 
     Handle<ZO_Btn> TopPlayersButton, TopSquadsButton, TopFriendsButton, TournamentButton, TournamentTopPlayersButton;
@@ -61,6 +61,7 @@ public:
     Handle<SceneObject> SquadEventRegisterLayout, TournamentPrizes;
     Handle<SceneObject> NotificationOnTournamentButtonLayout, NotificationOnSquadEventRegisterButton;
     Handle<ZO_Btn> SquadEventRegisterButton;
+    Handle<ZoText> InvitedFriendsCounter;
     std::vector<Handle<ZoText>> tournamentSheetPlacesPrizeTextsTop5Squads;
 
     int32_t MyIndex = -1, MyTournamentTopIndex = -1; // the player's own rows
@@ -73,6 +74,8 @@ public:
     void SetCurrentSheet(SheetType sheet);
     void RefreshTopPlayers(const std::vector<Ref<TopUserViewModelBase>>& rows); // none: their ranking is not ready
     void RefreshSquadInfo(const std::vector<Ref<TopSquadViewModelBase>>& rows);
+    void UpdateInviteRewardCounter(int32_t invitedFriends);
+    void ShowFriendsAreMissing(); // The server has not answered.
     void UpdateTopFriendsScrollData(const std::vector<Ref<TopPlayersItem>>& rows);
     void UpdateTournamentSquadInfoData(const std::vector<Ref<SquadInfo>>& rows);
     void UpdateTournamentTopPlayersData(const std::vector<Ref<TopPlayersItem>>& rows, int32_t myIndex);
@@ -96,6 +99,7 @@ public:
     void OnSquadEventRegisterClickedHandler() { InvokeUIAction(SquadEventRegisterEvent); }
     void OnSquadEventInfoClickedHandler() { InvokeUIAction(SquadEventInfoEvent); }
     void OnAllRewardsButtonClicked() { InvokeUIAction(AllTournamentRewardsEvent); }
+    void OnInviteFriendClicked() { InvokeUIAction(InviteFriendEvent); }
     void OnHallOfFameClick() { InvokeUIAction(OpenHallOfFameFormEvent); }
     void FindButtonClicked();
     void CloseButtonClicked();
@@ -163,7 +167,7 @@ private:
          SquadEventRegisterLayout, TournamentPrizes, NotificationOnTournamentButtonLayout,
          NotificationOnSquadEventRegisterButton, SquadEventRegisterButton, tournamentSheetPlacesPrizeTextsTop5Squads,
          OnSquadEventRegisterClickedHandler, OnSquadEventInfoClickedHandler, OnAllRewardsButtonClicked,
-         OnHallOfFameClick),
+         OnHallOfFameClick, InvitedFriendsCounter, OnInviteFriendClicked),
         (), ())
 };
 

@@ -1,0 +1,60 @@
+#include "platform/friends/FriendPictureLoader.h"
+
+#include "assets/remote/TextureDownloadManager.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/tasks/Task.h"
+#include "engine/ui/RawImage.h"
+#include "engine/ui/RectTransform.h"
+#include "platform/friends/FriendsManager.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using PictureCallback = Callback<void(Handle<Texture>, const std::string&)>;
+
+static std::map<int32_t, Handle<Texture>>& Pool() { // by the friend's id
+    static std::map<int32_t, Handle<Texture>> pool;
+    return pool;
+}
+
+static Task<> Download(Ref<Friend> known, int32_t width, int32_t height, PictureCallback callback) {
+    const Handle<Texture> picture =
+        co_await Holder::TextureDownloadManager->Load({.URL = known->PicURL, .NewWidth = width, .NewHeight = height});
+    if (picture) Pool()[known->Id] = picture;
+    callback(picture, known->Name);
+}
+
+void FriendPictureLoader::UpdateFriendPic(std::string friendName, int32_t width, int32_t height,
+                                          PictureCallback callback) {
+    const std::vector<Ref<Friend>> friends = Holder::FriendsManager->UniqueFriends();
+    const auto found = std::ranges::find(friends, friendName, &Friend::Name);
+    if (friendName.empty() || found == friends.end()) return callback({}, friendName);
+    const Friend& known = **found;
+    const auto pooled = Pool().find(known.Id);
+    if (pooled != Pool().end() && pooled->second) return callback(pooled->second, friendName);
+    if (known.PicTexture || known.PicURL.empty()) return callback(known.PicTexture, friendName);
+    Download(*found, width, height, std::move(callback)).Forget();
+}
+
+void FriendPictureLoader::SetupFriendsPhoto(std::string_view friendName, RawImage* target,
+                                            Callback<void(bool)> completedCallback) {
+    const auto tell = [completedCallback](bool isShown) {
+        if (completedCallback) completedCallback(isShown);
+    };
+    if (!target || friendName.empty()) return tell(false);
+    const Rect room = target->Rectangle().LocalRect();
+    UpdateFriendPic(std::string(friendName), static_cast<int32_t>(room.width), static_cast<int32_t>(room.height),
+                    [tell, image = Handle<RawImage>(target)](const Handle<Texture>& picture, const std::string&) {
+                        if (!image) return tell(false);
+                        image->SetTexture(picture);
+                        tell(static_cast<bool>(picture));
+                    });
+}
+
+void FriendPictureLoader::DestroyAllPoolTextures() {
+    for (auto& [id, picture] : Pool())
+        if (picture) DestroyObject(picture);
+    Pool().clear();
+}
+
+} // namespace orvanta

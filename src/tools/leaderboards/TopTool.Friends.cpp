@@ -1,0 +1,79 @@
+#include "tools/leaderboards/TopTool.h"
+#include "app/managers/MessagesManager.h"
+#include "config/texts/DialogStrings.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "features/leaderboards/TopHelper.h"
+#include "model/world/LibModel.h"
+#include "platform/account/UserInfo.h"
+#include "platform/friends/FriendsManager.h"
+#include "platform/links/GameShorter.h"
+#include "platform/links/SharingHelpers.h"
+#include "tools/chain/ToolForms.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+
+void TopTool::SetupFriends(UIFormTop& form) {
+    Remember(form.TopFriendsButtonClickedCallback, Sheet::TopFriends);
+    Subscribe(form.InviteFriendEvent, [this](const UIEventArgs&) { ShareInviteUrl().Forget(); });
+}
+
+// The player may have left the sheet, or the window, before the server answers.
+Task<> TopTool::FillFriendsTop() {
+    const Ref self(this);
+    const CancellationToken token = ToolCancellationToken();
+    const bool hasFailed = co_await Holder::FriendsManager->BindFriendsWithTimeout(token);
+    if (token.IsCancelled()) co_return;
+    GetUIForm<UIFormTop>([&](UIFormTop& form) {
+        if (form.CurrentSheet() != Sheet::TopFriends) return;
+        form.UpdateInviteRewardCounter(Holder::LibModel->GetFromOurWorldNoDry("user", "friends", "total"));
+        if (hasFailed) return form.ShowFriendsAreMissing();
+        Holder::FriendsManager->RemoveFriendByName(Holder::UserInfo->userName());
+        form.UpdateTopFriendsScrollData(FriendsByFame());
+    });
+}
+
+std::vector<Ref<TopPlayersItem>> TopTool::FriendsByFame() {
+    std::vector<Ref<TopPlayersItem>> rows;
+    for (const Ref<Friend>& known : Holder::FriendsManager->UniqueFriends()) {
+        const auto row = New<TopPlayersItem>();
+        row->PlayerName = known->Name;
+        row->SocialName = known->SocialName;
+        row->SocialAvatarUrl = known->PicURL;
+        row->UserParams = known->UserParams;
+        row->Fame = known->Fame;
+        row->OldFame = known->OldFame;
+        row->Level = known->Level;
+        row->SquadId = known->SquadId;
+        row->SquadLevel = known->SquadLvl;
+        row->Badge = known->SquadBadge;
+        row->CorpName = known->SquadName;
+        rows.push_back(row);
+    }
+    Holder::TopHelper->SortTopPlayersItemsByFameAndGetMyIndex(rows, /*startRank=*/0);
+    return rows;
+}
+
+// ---- Invitations
+
+Task<> TopTool::ShareInviteUrl() {
+    if (std::exchange(_shortUrlRequested, true)) co_return;
+    const Ref self(this);
+    Holder::MessagesManager->ShowSpinner();
+    bool isShared = false;
+    try {
+        const Ref<GameShorter> link = Holder::GameShorterFactory.Create(GameShorterParams("top_friends"));
+        co_await link->Request();
+        co_await Holder::SharingHelpers->ShareIngame(link->CurrentUrl());
+        isShared = true;
+    } catch (const std::exception&) {
+        zoLog::Error(this, "The invitation was not shared", std::current_exception());
+    }
+    Holder::MessagesManager->HideSpinner();
+    _shortUrlRequested = false;
+    if (!isShared && !IsDestroying()) ShowMessage(GlobalConstants::DialogStrings::NetworkError);
+}
+
+} // namespace orvanta
