@@ -27,6 +27,7 @@
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
+#include "features/story/ComicsHelper.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "net/hub/HalvexGameChat.h"
@@ -114,6 +115,7 @@ std::string RunCommand(const std::string& name, int32_t object, const Ref<Script
 } // namespace
 
 Journey::Journey(JourneyOptions options) : _options(std::move(options)) {
+    ComicsHelper::ShowsIntro = TextOf(_options.File).find("UIFormComics") != std::string::npos; // Others begin after it.
     const auto now = std::chrono::system_clock::now().time_since_epoch(); // from here on the clock is ours
     _clock.SetUtc(DateTime::FromUnixSeconds(std::chrono::duration_cast<std::chrono::seconds>(now).count()));
 }

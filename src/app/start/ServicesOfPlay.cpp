@@ -30,7 +30,6 @@
 #include "render/pools/SoundCooldownLimiterMgr.h"
 #include "tools/quests/TaskAnimationHelper.h"
 #include "tools/shop/AdsHelper.h"
-#include "tools/story/ComicsLoader.h"
 #include "views/base/BuildingCollisionMgr.h"
 #include "views/battle/BattleStatsHelper.h"
 #include "visuals/camera/CinematicReplayCamera.h"
@@ -60,7 +59,6 @@ void BindServicesOfPlay(Container& container) {
     container.Bind<RouletteV2Helper>();
     container.Bind<OrvantaPassLuaHelper>();
     container.Bind<MicroPassHelper>();
-    container.Bind<ComicsLoader>();
     container.Bind<ChangeActivityHelper>().Eager();
     container.Bind<FragmentsObserver>().Eager();
     container.Bind<OrvantaPassHelper>().Eager();

@@ -4,12 +4,30 @@
 
 namespace orvanta {
 
-class ComicsHelper {
+class ComicsTool;
+class LocaleManager;
+class SignalBus;
+
+class ComicsHelper { // shows comics, one at a time
 public:
+    static constexpr std::string_view INTRO_COMICS_DATA_PATH = "Comics/Start/Intro";
+    static inline bool ShowsIntro = true; // Journeys may begin after it.
+
+    ComicsHelper(SignalBus& signalBus, LocaleManager& localeManager);
+    ~ComicsHelper();
+
+    // They give true when the comic has been read, false when it did not show.
     Task<bool> ShowIntroComics(CancellationToken token);
+    Task<bool> ShowComics(std::string path, CancellationToken token, int32_t pageIndex = 0);
     Task<> WaitTillComicsFinished(CancellationToken token);
     bool IsComicsActive() const;
     bool AnyInteractiveUIElementsIsActive() const; // of those that show
+
+private:
+    void Reset();
+    void OnLocaleApplied();
+    LocaleManager& _localeManager;
+    Ref<ComicsTool> _tool;
 };
 
 } // namespace orvanta

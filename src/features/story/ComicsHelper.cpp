@@ -1,0 +1,72 @@
+#include "features/story/ComicsHelper.h"
+
+#include "app/signals/AppSignals.h"
+#include "app/signals/SyncSignals.h"
+#include "core/log/zoLog.h"
+#include "core/settings/PlatformHelper.h"
+#include "engine/base/Container.h"
+#include "engine/base/SignalBus.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/scene/Resources.h"
+#include "localisation/LocaleAppliedSignal.h"
+#include "localisation/LocaleManager.h"
+#include "tools/story/ComicsTool.h"
+
+namespace orvanta {
+
+using Helper = ComicsHelper;
+
+Helper::ComicsHelper(SignalBus& signalBus, LocaleManager& localeManager) : _localeManager(localeManager) {
+    signalBus.Subscribe<RestartAppSignal>(this, &Helper::Reset);
+    signalBus.Subscribe<OnForceReloadSignal>(this, &Helper::Reset);
+    signalBus.Subscribe<ResyncSignal>(this, &Helper::Reset);
+    signalBus.Subscribe<LocaleAppliedSignal>(this, &Helper::OnLocaleApplied);
+}
+
+Helper::~ComicsHelper() = default;
+
+Task<bool> Helper::ShowIntroComics(CancellationToken token) {
+    if (!ShowsIntro) co_return false;
+    co_return co_await ShowComics(std::string(INTRO_COMICS_DATA_PATH), token);
+}
+
+Task<bool> Helper::ShowComics(std::string path, CancellationToken token, int32_t pageIndex) {
+    if (PlatformHelper::IsReplayChecker) co_return false;
+    Reset();
+    co_await Frame::Next();
+    if (token.IsCancelled()) co_return false;
+    const Handle<ComicData> comic = Resources::Load<ComicData>(path);
+    if (!comic || comic->Pages.empty()) {
+        zoLog::Error(this, "There is no comic " + path);
+        co_return false;
+    }
+    const Ref<ComicsTool> tool = _tool = ComicsTool::Create(comic, pageIndex);
+    co_await _localeManager.LoadLocaleFont();
+    if (!tool->IsDestroying()) tool->SetupTool(token).Forget();
+    co_await tool->WaitDestroy(token);
+    if (!tool->IsDestroying()) tool->Destroy(false);
+    if (_tool == tool) _tool = nullptr;
+    co_return true;
+}
+
+Task<> Helper::WaitTillComicsFinished(CancellationToken token) {
+    while (IsComicsActive() && !token.IsCancelled()) co_await Frame::Next();
+}
+
+bool Helper::IsComicsActive() const {
+    return _tool && !_tool->IsDestroying();
+}
+
+bool Helper::AnyInteractiveUIElementsIsActive() const {
+    return IsComicsActive() && _tool->AnyInteractiveUIElementsIsActive();
+}
+
+void Helper::Reset() {
+    if (const Ref<ComicsTool> tool = std::exchange(_tool, nullptr)) tool->Destroy(false);
+}
+
+void Helper::OnLocaleApplied() {
+    if (_tool) _tool->Refresh();
+}
+
+} // namespace orvanta

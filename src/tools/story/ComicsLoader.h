@@ -1,7 +1,0 @@
-#pragma once
-
-namespace orvanta {
-
-class ComicsLoader {}; // loads comics
-
-} // namespace orvanta

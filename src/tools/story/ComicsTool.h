@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/collections/TwoWayEnumerator.h"
+#include "tools/chain/ToolBase.h"
+#include "ui/story/UIFormComics.h"
+
+namespace orvanta {
+
+class LoadingProgressState;
+class UIFormFirstScreen;
+
+// The viewer of comics. One that covers the first loading shows on its last page how far that is.
+class ComicsTool : public ToolBase {
+public:
+    static Ref<ComicsTool> Create(const Handle<ComicData>& comic, int32_t pageIndex);
+    ComicsTool(Handle<ComicData> comic, int32_t pageIndex, LoadingProgressState& loading,
+               Lazy<UIFormFirstScreen>& firstScreen);
+    ~ComicsTool() override;
+
+    void Refresh(); // the page in the language of now
+    bool AnyInteractiveUIElementsIsActive() const;
+    void Destroy(bool stopAllJobs) override;
+
+protected:
+    void Initialize() override;
+    void UnsubscribeToEvents() override;
+    void AddAllForms() override;
+
+private:
+    void SetUp(UIFormComics& form);
+    void Next();
+    void Previous();
+    void Close() { Destroy(false); }
+    void ShowPage();
+    void OnStatus(const std::string& status);
+    void Speak() const;
+
+    Handle<ComicData> _comic;
+    std::vector<const ComicPage*> _pages;
+    TwoWayEnumerator<const ComicPage*> _page;
+    int32_t _firstPage;
+    LoadingProgressState& _loading;
+    Lazy<UIFormFirstScreen>& _firstScreen;
+    std::string _status;
+};
+
+} // namespace orvanta
