@@ -115,7 +115,8 @@ std::string RunCommand(const std::string& name, int32_t object, const Ref<Script
 } // namespace
 
 Journey::Journey(JourneyOptions options) : _options(std::move(options)) {
-    ComicsHelper::ShowsIntro = TextOf(_options.File).find("UIFormComics") != std::string::npos; // Others begin after it.
+    // Only a journey that reads the intro comic begins with it.
+    ComicsHelper::ShowsIntro = TextOf(_options.File).find("UIFormComics") != std::string::npos;
     const auto now = std::chrono::system_clock::now().time_since_epoch(); // from here on the clock is ours
     _clock.SetUtc(DateTime::FromUnixSeconds(std::chrono::duration_cast<std::chrono::seconds>(now).count()));
 }

@@ -99,6 +99,7 @@ function rules.finishGathering(_, command)
     world.add("user", "resources", "builders", itemAt(command.object_id).need_builder)
     world.add("user", "resources", "spice", command.object_id % 3)
     world.add("user", "stats", "exp", 1)
+    findOrnaments()
     remove(command.object_id)
 end
 

@@ -14,7 +14,8 @@ local function progress(entry)
 end
 
 function rules.beginTask(_, command)
-    local after = task(command)._start_after
+    local after, events = task(command)._start_after, task(command).special_events
+    if events and not holds(events, tostring(runningEvent())) then return { code = "quest_is_not_available" } end
     if after and stateOf(after, "status") ~= over then return { code = "quest_is_not_available" } end
 end
 

@@ -9,6 +9,7 @@ namespace orvanta {
 class ChatMessage;
 class CostValueType;
 class OnlineAndVersion;
+class ToolBase;
 
 enum class ESpecialEventState : int32_t {
     unavailable = 0,
@@ -95,8 +96,12 @@ public:
                                                std::string_view limitsSection);
     static Ref<Dictionary> TransferSpecialEventResourcesFromOnline(Dictionary& params, Dictionary& cmd,
                                                                    std::string_view resources_section);
+
+    // The home base begins the event's next state as it comes, until the view goes.
     static void InitializeActions();
     static void StopSpecialEventJobs();
+    static void ExecutePassRewardAction(ToolBase& tool, int32_t objectCode, int32_t objectId,
+                                        Callback<void(bool success)> done);
 };
 
 } // namespace orvanta

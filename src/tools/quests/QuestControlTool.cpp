@@ -4,14 +4,18 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/base/Enums.h"
+#include "features/events/ChristmasHelper.h"
+#include "features/events/SpecialEventsHelper.h"
 #include "features/pass/GrowthFundHelper.h"
 #include "features/quests/TasksHelper.h"
 #include "model/world/LibModel.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
 #include "tools/hud/MainBuilderTool.h"
+#include "tools/quests/SantaTreeHelper.h"
 #include "tools/quests/TaskListHelpers.h"
 #include "tools/zerg/RuzozBaseTool.h"
+#include "ui/events/UISantaTreeWidget.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/pass/UIGrowthFundDeckWidget.h"
 #include "ui/quests/TaskWidgets.h"
@@ -73,7 +77,10 @@ void Tool::SetupForm(UIFormQuestControlManager& form) {
     ask(tasks.AchievementEvent, &CommonTaskHelper::AchievementsHandler);
     ask(tasks.GetRewardEvent, &CommonTaskHelper::GetQuestRewardHandler);
     Subscribe(tasks.RefreshAvatarEvent, &Tool::RefreshAvatar);
-    if (IsRootWithTasks(root.get())) SetupSheetsOfTheBase(form);
+    if (_data.OpenMode == OpenModes::Christmas)
+        SetupSheetsOfTheHoliday(form);
+    else if (IsRootWithTasks(root.get()))
+        SetupSheetsOfTheBase(form);
 
     TryChangeSheet();
     form.UpdateResources();
@@ -85,8 +92,7 @@ void Tool::SetupSheetsOfTheBase(UIFormQuestControlManager& form) {
     TasksHelper& tasks = *Holder::TasksHelper;
     const Ref<ToolBase> root = View()->ActiveTool();
     if (UIAchievementTaskWidget* widget = form.AchievementWidget()) {
-        _achievementTaskHelper =
-            std::make_unique<AchievementTaskHelper>(root, tasks.SocialAchievementQuests(), *widget);
+        _achievementTaskHelper = New<AchievementTaskHelper>(root, tasks.SocialAchievementQuests(), *widget);
         AchievementTaskHelper* helper = _achievementTaskHelper.get();
         Subscribe(widget->OptionalStepEvent, FormHandler(helper, &AchievementTaskHelper::OptionalStepHandler), true);
         Subscribe(widget->GetRewardEvent, FormHandler(helper, &AchievementTaskHelper::GetQuestRewardHandler), true);
@@ -103,6 +109,20 @@ void Tool::SetupSheetsOfTheBase(UIFormQuestControlManager& form) {
                                TasksHelper::IsGrowthFundAvailable() && ConfigConstants::growth_fund_enabled == 1);
     form.SetSwitchButtonActive(LayoutType::SantaTree, false);
     form.SetSwitchButtonActive(LayoutType::GiftsToTheSquad, false);
+}
+
+void Tool::SetupSheetsOfTheHoliday(UIFormQuestControlManager& form) {
+    if (UISantaTreeWidget* widget = form.SantaTreeWidget()) {
+        _santaTreeHelper = std::make_unique<SantaTreeHelper>(*this, *widget);
+        SantaTreeHelper* helper = _santaTreeHelper.get();
+        Subscribe(widget->OnDressUpEvent, FormHandler(helper, &SantaTreeHelper::OnDressUp), true);
+        Subscribe(widget->OnClaimEvent, FormHandler(helper, &SantaTreeHelper::OnPassRewardItemClaimEventHandler), true);
+    }
+    const bool isOpen = SpecialEventsHelper::GetCurrentSpecialEventState() == ESpecialEventState::started_available;
+    form.SetSwitchButtonActive(LayoutType::Common, isOpen);
+    form.SetSwitchButtonActive(LayoutType::Achievement, false);
+    form.SetSwitchButtonActive(LayoutType::GrowthFund, false);
+    form.SetSwitchButtonActive(LayoutType::SantaTree, true);
 }
 
 void Tool::RefreshAvatar() {
@@ -135,6 +155,7 @@ void Tool::Refresh(LayoutType type) {
     if (type == LayoutType::Achievement && _achievementTaskHelper) _achievementTaskHelper->Refresh();
     if (type == LayoutType::GrowthFund && _growthFundHelper)
         _growthFundHelper->Refresh(/*smooth=*/_currentLayout == LayoutType::GrowthFund);
+    if (type == LayoutType::SantaTree && _santaTreeHelper) _santaTreeHelper->Refresh();
     UpdateUnrewardedIndicator(type);
 }
 
@@ -152,6 +173,8 @@ int32_t Tool::UnrewardedCount(LayoutType layout) const {
         return tasks.GetUnrewardedSocialCount();
     case LayoutType::GrowthFund:
         return tasks.GetUnrewardedGrowthFundCount();
+    case LayoutType::SantaTree:
+        return _santaTreeHelper ? ChristmasHelper::GetNewEventsCount() : 0;
     default:
         return 0;
     }

@@ -8,10 +8,11 @@ class AchievementTaskHelper;
 class Changes;
 class CommonTaskHelper;
 class GrowthFundHelper;
+class SantaTreeHelper;
 class UIFormQuestControlManager;
 
-// The window of tasks: quests and achievements, the tasks that earn spice, and the growth fund. Each sheet has a helper
-// that runs it.
+// The window of tasks: quests and achievements, the tasks that earn spice, and the growth fund; or the holiday tree
+// with the tasks of its event. Each sheet has a helper that runs it.
 class QuestControlTool : public ToolBase {
 public:
     enum class LayoutType : int32_t { None = 0, Common, Achievement, GrowthFund, SantaTree, GiftsToTheSquad };
@@ -42,6 +43,7 @@ private:
     void Listen(bool listen);
     void SetupForm(UIFormQuestControlManager& form);
     void SetupSheetsOfTheBase(UIFormQuestControlManager& form);
+    void SetupSheetsOfTheHoliday(UIFormQuestControlManager& form);
     void OnSwitchLayoutClick(const UIEventArgs& args);
     void OnCloseClick() { Destroy(false); }
     void RefreshAvatar();
@@ -51,8 +53,9 @@ private:
     const Data _data;
     LayoutType _currentLayout = LayoutType::None, _targetLayout;
     std::unique_ptr<CommonTaskHelper> _commonTaskHelper;
-    std::unique_ptr<AchievementTaskHelper> _achievementTaskHelper;
+    Ref<AchievementTaskHelper> _achievementTaskHelper;
     std::unique_ptr<GrowthFundHelper> _growthFundHelper;
+    std::unique_ptr<SantaTreeHelper> _santaTreeHelper;
 };
 BOOST_DESCRIBE_ENUM(QuestControlTool::LayoutType, None, Common, Achievement, GrowthFund, SantaTree, GiftsToTheSquad)
 

@@ -49,7 +49,7 @@ private:
     CancellationSource _life;
 };
 
-class AchievementTaskHelper { // It drives the list of tasks that earn spice.
+class AchievementTaskHelper : public RefCounted { // It drives the list of tasks that earn spice.
 public:
     AchievementTaskHelper(Ref<ToolBase> parentTool, QuestList& quests, UIAchievementTaskWidget& widget);
     ~AchievementTaskHelper();

@@ -10,6 +10,7 @@
 #include "engine/base/text/Strings.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
+#include "ui/events/UISantaTreeWidget.h"
 #include "ui/graphics/UIRenderer3D.h"
 #include "ui/hud/UIResourcesInfoPanel.h"
 #include "ui/pass/UIGrowthFundDeckWidget.h"
@@ -73,6 +74,10 @@ UIGrowthFundDeckWidget* Form::GrowthFundWidget() const {
     return _growthFundWidget.Get();
 }
 
+UISantaTreeWidget* Form::SantaTreeWidget() const {
+    return _santaTreeWidget.Get();
+}
+
 void Form::SetHeaderVisualType(HeaderVisualTypes type) {
     Show(headerThin, type == HeaderVisualTypes::Thin);
     Show(headerWide, type == HeaderVisualTypes::Wide);
@@ -84,6 +89,7 @@ void Form::ChangeSheetTo(LayoutType type) {
     Show(_commonTaskLayout, type == LayoutType::Common);
     Show(_achievementTaskLayout, type == LayoutType::Achievement);
     Show(_growthFundLayout, type == LayoutType::GrowthFund);
+    Show(_santaTreeLayout, type == LayoutType::SantaTree);
     DisableAllLogicalGroups();
     EnableLogicalGroup(NameOf(type));
     ChangeActiveButtonTo(type);

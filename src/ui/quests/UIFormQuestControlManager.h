@@ -11,6 +11,7 @@ class UICommonTaskWidget;
 class UIGrowthFundDeckWidget;
 class UIPopupWidget;
 class UIRenderer3D;
+class UISantaTreeWidget;
 class UIResourcesInfoPanel;
 class ZO_Btn;
 class ZoText;
@@ -43,19 +44,22 @@ public:
 
     UIAction<> CloseClicked, SwitchClicked;
 
-    Handle<SceneObject> headerThin, headerWide, _commonTaskLayout, _achievementTaskLayout, _growthFundLayout;
+    Handle<SceneObject> headerThin, headerWide, _commonTaskLayout, _achievementTaskLayout, _growthFundLayout,
+        _santaTreeLayout;
     Handle<UIResourcesInfoPanel> _resourcesInfoPanel;
     std::vector<SwitchButton> _switchButtons;
     Vector2 _sheetsActiveButtonsOffset;
     Handle<UICommonTaskWidget> _commonTaskWidget;
     Handle<UIAchievementTaskWidget> _achievementWidget;
     Handle<UIGrowthFundDeckWidget> _growthFundWidget;
+    Handle<UISantaTreeWidget> _santaTreeWidget;
     Handle<UIPopupWidget> infoPopup;
 
     UIPopupWidget* InfoPopup() const;
     UICommonTaskWidget* CommonTaskWidget() const;
     UIAchievementTaskWidget* AchievementWidget() const;
     UIGrowthFundDeckWidget* GrowthFundWidget() const;
+    UISantaTreeWidget* SantaTreeWidget() const;
 
     void SetHeaderVisualType(HeaderVisualTypes type);
     void ChangeSheetTo(LayoutType type);
@@ -95,8 +99,9 @@ private:
     BOOST_DESCRIBE_CLASS(UIFormQuestControlManager, (UIForm),
                          (headerThin, headerWide, _commonTaskLayout, _achievementTaskLayout, _growthFundLayout,
                           _resourcesInfoPanel, _switchButtons, _sheetsActiveButtonsOffset, _commonTaskWidget,
-                          _achievementWidget, _growthFundWidget, infoPopup, OnCloseFormClick, OnLayoutSwitch,
-                          OnCommonSheetRendererClicked, OnAchievementSheetRendererClicked),
+                          _achievementWidget, _growthFundWidget, _santaTreeLayout, _santaTreeWidget, infoPopup,
+                          OnCloseFormClick, OnLayoutSwitch, OnCommonSheetRendererClicked,
+                          OnAchievementSheetRendererClicked),
                          (), ())
 };
 

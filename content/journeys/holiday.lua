@@ -1,0 +1,43 @@
+-- situation: holiday
+-- A tree stands on the base. What lay under obstacles decorates it, and each of its levels has a gift.
+wait_for_base()
+local tree, window = world("special_event", "data", "object_id"), "UIFormQuestControlManager"
+local function ornaments() return world("user", "resources", "ornament") end
+expect("the tree's level", world("map", tree, "code"), 801001)
+wait_until_sent()
+for _ = 1, 2 do
+    local obstacle = object_of(91100)
+    command("gather", obstacle)
+    finish(obstacle)
+end
+expect("ornaments", ornaments(), 10)
+check_quests()
+look_at_cell(-31, -2)
+wait_frames(30)
+tap_object(tree)
+wait_for_object("801000_info")
+wait_frames(60)
+picture("holiday_tree")
+tap("801000_info")
+wait_for_object(window .. "/#_dressUp")
+wait_frames(60)
+picture("holiday_sheet")
+tap(window .. "/#_santaTreeWidget/#_claim")
+wait_until("the first gift", function() return world("map", tree, "reward") == 801001 end, 20)
+
+tap(window .. "/#Tasks/Button")
+wait_frames(60)
+picture("holiday_tasks")
+tap(window .. "/#_commonTaskWidget/#ClaimButton")
+wait_until("the task's ornaments", function() return ornaments() == 25 end, 20)
+
+wait_frames(60)
+tap(window .. "/#Tree/Button")
+wait_frames(60)
+tap(window .. "/#_dressUp")
+wait_until("the second level", function() return world("map", tree, "code") == 801002 end, 20)
+wait_frames(60)
+picture("holiday_decorated")
+tap(window .. "/#_santaTreeWidget/#_claim")
+wait_until("the second gift", function() return world("map", tree, "reward") == 801002 end, 20)
+wait_until_sent()

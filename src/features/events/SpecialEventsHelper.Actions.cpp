@@ -1,0 +1,113 @@
+#include "features/events/SpecialEventsHelper.h"
+#include "app/managers/MessagesManager.h"
+#include "app/root/AppGlobalState.h"
+#include "app/signals/EconomySignals.h"
+#include "config/ConfigQueryHelpers.h"
+#include "config/texts/DialogStrings.h"
+#include "config/texts/SantaTreeConstants.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/SignalBus.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "features/squad/OnlineStateManager.h"
+#include "model/rules/LibProcessor.h"
+#include "sync/commands/PassActions.h"
+#include "sync/queue/SyncQueue.h"
+#include "sync/records/ChatMessage.h"
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+using Helper = SpecialEventsHelper;
+using Services = StaticDependenciesHolder;
+using Texts = GlobalConstants::SantaTreeConstants;
+
+static CancellationSource waiting; // for the event's next change; one at a time
+
+// Nobody is asked when no event runs and none has to end.
+static void ProcessEvents() {
+    const ESpecialEventState before = Helper::GetCurrentSpecialEventState();
+    const Dictionary* events = Services::ConfigQueryHelpers->GetConfigSpecialEvents();
+    const bool runs = Helper::get_active_special_event(events, Services::SyncQueue->ServerTimeSec()).has_value();
+    if ((!runs && Helper::GetCurrentSpecialEventCode() == 0) || !New<ProcessSpecialEvents>()->ExecuteAction()) return;
+    Services::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+    if (Helper::GetCurrentSpecialEventState() != before) Services::Signals->Fire<SpecialEventStateChangedSignal>();
+}
+
+static Task<> ProcessAfter(int32_t at, CancellationToken token) {
+    while (at >= Services::SyncQueue->ServerTimeSec() && !token.IsCancelled()) co_await Frame::Next();
+    if (!token.IsCancelled()) Helper::InitializeActions();
+}
+
+void Helper::InitializeActions() {
+    if (Services::AppGlobalState->AppState == AppState::Visit) return;
+    ProcessEvents();
+    StopSpecialEventJobs();
+    const int32_t next = GetActiveSpecialEventStateAt();
+    if (next == 0) return;
+    waiting = CancellationSource::Create();
+    ProcessAfter(next, waiting.Token()).Forget();
+}
+
+void Helper::StopSpecialEventJobs() {
+    std::exchange(waiting, {}).Cancel();
+}
+
+std::string Helper::GetSpecialEventTillCounter() {
+    int32_t code = 0;
+    Dates dates;
+    ESpecialEventState state{};
+    GetCurrentSpecialEventDatesAndState(code, dates, state);
+    switch (state) {
+    case ESpecialEventState::started:
+        return FormatOrAsIs(Texts::StartIn.Text(), dates.availabilityDate);
+    case ESpecialEventState::started_available:
+        return FormatOrAsIs(Texts::EndsIn.Text(), dates.availabilityEndDate);
+    case ESpecialEventState::started_unavailable:
+        return Texts::EventEnded;
+    default:
+        return {};
+    }
+}
+
+static std::string RefusalOf(DonateData::ReserverResultCode code) {
+    using Code = DonateData::ReserverResultCode;
+    using Says = GlobalConstants::DialogStrings;
+    switch (code) {
+    case Code::no_limit_left:
+        return Says::NoLimitLeft;
+    case Code::no_user_limit_left:
+    case Code::no_daily_limit_left:
+        return Says::DonateErrorMaxSpecialEventResourceSentToday;
+    case Code::special_events_codes_mismatch:
+        return Says::DonateErrorSpecialEventsCodesMismatch;
+    case Code::special_event_not_available:
+        return Says::DonateSpecialEventNotAvailable;
+    default:
+        return {};
+    }
+}
+
+void Helper::DonateSpecialEventResource(const ChatMessage& message) {
+    using Says = GlobalConstants::DialogStrings;
+    const Ref<OnlineAndVersion> record = OnlineStateManager::Instance().GetOnline(message.sender_name);
+    if (!record) return zoLog::Warn("SpecialEventsHelper", "Online is null. Name: " + message.sender_name);
+    const auto refuse = [](const std::string& why) {
+        if (!why.empty()) Services::MessagesManager->ShowMessage(why, MessageDetailsType::Critical);
+    };
+    const int32_t event = record->ReadOnlineState("sednts", "evc", 0);
+    const ResourceType resource = GetSpecialEventResourceType(event);
+    if (resource == ResourceType::none) return refuse(Says::DonateSpecialEventNotAvailable);
+    if (GetSpecialEventResourcesCount(resource) == 0) return refuse(Says::DonateErrorNotEnoughSpecialEventResource);
+    refuse(
+        RefusalOf(DonateData::EnqueueSpecialEventResourceAction(message.sender_uid, message.sender_name, event).Code));
+}
+
+void Helper::ExecutePassRewardAction(ToolBase& tool, int32_t objectCode, int32_t objectId,
+                                     Callback<void(bool success)> done) {
+    const auto action = New<GetSpecialEventRewardAction>(objectCode, objectId);
+    tool.ExecuteClaimResourcesWithPrompt(*action, [action, done] { done(action->ExecuteAction()); });
+}
+
+} // namespace orvanta
