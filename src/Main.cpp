@@ -10,6 +10,7 @@
 #include "engine/scene/SystemInfo.h"
 #include "engine/scene/UserDataFolder.h"
 #include "engine/scene/Window.h"
+#include "features/story/ComicsHelper.h"
 #include "practice/Journey.h"
 #include "practice/PracticeProcess.h"
 #include "practice/Situation.h"
@@ -162,6 +163,7 @@ int main(int count, char** arguments) {
         if (start.IsPeer) return orvanta::PracticeProcess::Run(start.Options, start.Situation, start.IsNewPlayer);
         std::optional<orvanta::Journey> journey; // its clock outlives the game
         if (!start.Journey.File.empty()) journey.emplace(start.Journey);
+        if (!start.Options.ShotFile.empty()) orvanta::ComicsHelper::ShowsIntro = false; // Nobody would turn the pages.
         orvanta::Application application(start.Options);
         std::optional<orvanta::PracticeProcess> practice;
         if (start.IsPractice) {
