@@ -6,6 +6,8 @@
 #include "engine/draw/Texture.h"
 #include "engine/scene/Screen.h"
 
+#include <unistd.h>
+
 namespace orvanta {
 
 void SaveScreenShot(const std::string& path) {
@@ -23,9 +25,11 @@ void SaveScreenShot(const std::string& path) {
         }
     SDL_Surface* surface =
         SDL_CreateRGBSurfaceWithFormatFrom(upright.data(), width, height, 24, width * 3, SDL_PIXELFORMAT_RGB24);
-    const bool isSaved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
+    const std::string fresh = path + "." + std::to_string(getpid()); // two programs may keep one folder of pictures
+    const bool isSaved = surface && IMG_SavePNG(surface, fresh.c_str()) == 0;
     SDL_FreeSurface(surface);
     if (!isSaved) throw InvalidOperationError(path + ": " + SDL_GetError());
+    std::filesystem::rename(fresh, path);
 }
 
 } // namespace orvanta
