@@ -10,8 +10,10 @@ settled_picture("lacking")
 tap("UIFormMessageBox/#Yes")
 settle()
 
-pass(600)
-command("collect", object_of(30300), {})
+for _ = 1, 3 do -- ten minutes without a command would end the session
+    pass(200)
+    command("collect", object_of(30300), {})
+end
 local center = object_of(40100)
 command("upgrade", center, {})
 finish(center)
