@@ -139,6 +139,9 @@ function rules.startSeason(_, command)
     local number = season("id") % #sortedKeys(global_config.PassStars) + 1
     world.update("pass", "season", { id = number, from = command.at, stars = 3, golden = 0, diamond = 0 })
     for _, names in pairs(lines) do world.set("pass", "reward", names.claimed, 0) end
+    for _, code in ipairs(model_get_keys("pass_tokens", "purchased_count")) do
+        world.set("pass_tokens", "purchased_count", code, 0)
+    end
 end
 
 function rules.gainStars(_, command)
@@ -170,6 +173,16 @@ function rules.activateGoldenPass()
     if season("id") == 0 or isActive(golden) then return { code = "pass_line_is_active" } end
     world.add("pass_tokens", "tokens", "count", -1)
     world.set("pass", "season", "golden", 1)
+end
+
+function rules.buyPassToken(_, command)
+    local item = record("items", command.item_code)
+    if not item or not item.pass_tokens then return { code = "bad action" } end
+    local bought = world.get("pass_tokens", "purchased_count", command.item_code)
+    if item.limit and bought >= item.limit then return { code = "shiw_pass_tokens_buy_limit_reached" } end
+    world.set("pass_tokens", "purchased_count", command.item_code, bought + 1)
+    world.add("pass_tokens", "tokens", "count", item.pass_tokens)
+    return pay("spice", item.Cost)
 end
 
 function rules.forgetTokenGifts()

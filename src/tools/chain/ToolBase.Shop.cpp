@@ -92,6 +92,17 @@ static Ref<ShopItemDetails> SupplyItem(int32_t code, const Dictionary* record) {
     return item;
 }
 
+static Ref<ShopItemDetails> PassTokenItem(int32_t code, const Dictionary* record) {
+    const auto item = New<ShopItemDetails>(code, Read::GetIntOrDefault(record, "class_id", -1),
+                                           Read::GetIntOrDefault(record, "Cost", 0), ResourceType::spice,
+                                           ShopCategory::Supply);
+    item->OrvantaPassToken = true;
+    item->OrvantaPassTokenAmount = Read::GetIntOrDefault(record, "pass_tokens", 1);
+    item->Limit = Read::GetIntOrDefault(record, "limit", 0);
+    item->LastSeenMaxBuildings = item->MaxBuildingsCurrentLevel;
+    return item;
+}
+
 static bool IsInSeason(const Dictionary* record) {
     if (!record->Find("month_in_shop")) return true;
     const auto today = DateTimeUtils::DateFromTimestamp::calcDate(Holder::SyncQueue->ServerTimeSec());
@@ -201,8 +212,9 @@ void ToolBase::InitShopForm() {
         if (category == ShopCategory::Shield) {
             page.push_back(ShieldItem(code, record));
         } else if (category == ShopCategory::Supply) {
-            const Ref<ShopItemDetails> item =
-                MoneyItems::Has(record) ? MoneyItems::Create(code, record) : SupplyItem(code, record);
+            const Ref<ShopItemDetails> item = record->Find("pass_tokens") ? PassTokenItem(code, record)
+                                              : MoneyItems::Has(record)   ? MoneyItems::Create(code, record)
+                                                                          : SupplyItem(code, record);
             if (!item) continue;
             page.push_back(item);
         } else {

@@ -67,7 +67,8 @@ void BuyForSpiceTool::ExecuteActionWithChecksAndPromptsInternal(Ref<ActionBase> 
     if (!CheckStoragesLimitAndCCLevelWithHighligh(*action)) return;
     if (!checks.ShowErrorMessage) return End();
     const std::string code = ActionBase::ErrorCode(error.get());
-    const std::string known(GlobalConstants::ActionsErrorsCodes::GetLocalizedValue(code));
+    std::string known(GlobalConstants::ActionsErrorsCodes::GetLocalizedValue(code));
+    if (known == code) known = L10N::GetLocalizedOrInputValue(code); // Scripts refuse with the key of a text.
     End(known != code ? known : action->Result);
 }
 

@@ -7,6 +7,7 @@
 #include "config/texts/CardsFragmentsConstants.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/PassConstants.h"
+#include "config/texts/ShopStrings.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -20,8 +21,10 @@
 #include "engine/ui/RectTransform.h"
 #include "features/boxes/UniversalBoxHelper.h"
 #include "features/inventory/InventoryHelper.h"
+#include "features/pass/OrvantaPassHelper.h"
 #include "features/shop/StoreSubscriptionsHelper.h"
 #include "localisation/L10N.h"
+#include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "model/world/ResourceType.h"
 #include "model/world/ShopCategory.h"
@@ -34,6 +37,7 @@
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
 #include "tools/dialogs/MessageBoxTool.h"
+#include "tools/pass/PassPremiumRewardLineInfoTool.h"
 #include "tools/skins/FragmentsInfoTool.h"
 #include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/forms/UIEventArgs.h"
@@ -45,6 +49,7 @@
 #include "ui/shop/UIFormShop.h"
 #include "ui/shop/UIRubinWidget.h"
 #include "ui/shop/UIShopDeckItemWidget.h"
+#include "ui/shop/UIShopPassGiftWidget.h"
 #include "ui/shop/UISpecialOffersItemWidget.h"
 #include "ui/shop/UIStoreSubscriptionInvContentWidget.h"
 #include "ui/shop/UISupplyItemWidget.h"
@@ -79,6 +84,11 @@ void ShopTreasureTool::Listen(bool listen) {
     wire(UIRubinWidget::RubinBecomeInThePastEvent, &ShopTreasureTool::ResourcesChangedHandlerInternal);
     wire(VipSubscriptionWidgetViewModel::OnClickEvent, &ShopTreasureTool::VipClickHandler);
     wire(VipSubscriptionWidgetViewModel::OnToKnowMoreEvent, &ShopTreasureTool::VipInfoHandler);
+    wire(UIShopPassGiftWidget::OnActivateEvent, &ShopTreasureTool::OnPassActivate);
+    wire(UIShopPassGiftWidget::OnBuyUnlimitedEvent, &ShopTreasureTool::OnBuyUnlimitedTokens);
+    wire(UIShopPassGiftWidget::OnBuyLimitedEvent, &ShopTreasureTool::OnBuyLimitedTokens);
+    wire(UIShopPassGiftWidget::OnGoldInfoClicked, &ShopTreasureTool::OnGoldPassInfo);
+    wire(UIShopPassGiftWidget::OnDiamondInfoClicked, &ShopTreasureTool::OnDiamondPassInfo);
 }
 
 Task<> ShopTreasureTool::SetupTool(CancellationToken cancellationToken) {
@@ -437,6 +447,43 @@ void ShopTreasureTool::FragmentsInfoButtonEventHandler() {
 
 void ShopTreasureTool::AsteroidSkinsOfferEventHandler() {
     if (BuilderMapView* city = Holder::AppViews->CityMapView()) city->EnterChangeAsteroidMode().Forget();
+}
+
+// ---- The season pass
+
+void ShopTreasureTool::OnPassActivate() {
+    const auto closed = [this](bool activated) {
+        if (activated) ResourcesChangedHandlerInternal();
+    };
+    AddChildTool(PassPremiumRewardLineInfoTool::Create(View(), closed)).Forget();
+}
+
+void ShopTreasureTool::OnBuyUnlimitedTokens(UIShopPassGiftWidget& cell) {
+    BuyTokens(*cell.Data()->UnlimitedItem);
+}
+
+void ShopTreasureTool::OnBuyLimitedTokens(UIShopPassGiftWidget& cell) {
+    BuyTokens(*cell.Data()->LimitedItem);
+}
+
+void ShopTreasureTool::BuyTokens(const ShopItemDetails& item) {
+    if (!OrvantaPassHelper::CanBuyTokensByLimit(item))
+        return ShowMessage(GlobalConstants::ShopStrings::PassTokensBuyLimitReached.Text());
+    const auto bought = [self = Ref(this)](const Value&) {
+        Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+        self->ResourcesChangedHandlerInternal();
+    };
+    ExecuteActionWithChecksAndPrompts(New<BuyPassTokenAction>(item.ItemCode), {.Done = bought});
+}
+
+void ShopTreasureTool::OnGoldPassInfo(UIShopPassGiftWidget& cell) {
+    const std::string_view text = GlobalConstants::PassConstants::PassMainGoldenDescription.Text();
+    ShowPassInventoryInfoPopup(cell.goldInfoButton, std::string(text)).Forget();
+}
+
+void ShopTreasureTool::OnDiamondPassInfo(UIShopPassGiftWidget& cell) {
+    const std::string_view text = GlobalConstants::PassConstants::PassMainDiamondDescription.Text();
+    ShowPassInventoryInfoPopup(cell.diamondInfoButton, std::string(text)).Forget();
 }
 
 } // namespace orvanta

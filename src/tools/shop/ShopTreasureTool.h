@@ -16,6 +16,7 @@ class UIEventArgs;
 class UIFormMessageBox;
 class UIFormProxy;
 class UIFormShop;
+class UIShopPassGiftWidget;
 class VipSubscriptionItem;
 class VipSubscriptionWidgetViewModel;
 
@@ -87,6 +88,14 @@ private:
     void InventoryDescriptionHandler(const UIEventArgs& args);
     void FragmentsInfoButtonEventHandler();
     void AsteroidSkinsOfferEventHandler();
+
+    // The season pass
+    void OnPassActivate();
+    void OnBuyUnlimitedTokens(UIShopPassGiftWidget& cell);
+    void OnBuyLimitedTokens(UIShopPassGiftWidget& cell);
+    void BuyTokens(const ShopItemDetails& item);
+    void OnGoldPassInfo(UIShopPassGiftWidget& cell);
+    void OnDiamondPassInfo(UIShopPassGiftWidget& cell);
 
     ToolSetupData _setup;
     RunSlot _showInfoPopupCts;

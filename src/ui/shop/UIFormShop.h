@@ -17,6 +17,7 @@ class ZoText;
 struct ShopPassTokensData : RefCounted, IScrollItemData {
     Ref<ShopItemDetails> UnlimitedItem, LimitedItem;
     std::string Name() const override { return {}; }
+    bool IsValid() const; // A season runs, and the player has a port.
 };
 
 struct ShopDeckItem : RefCounted, IScrollItemData { // These are the supplies by their sections.

@@ -12,6 +12,7 @@
 #include "ui/shop/UIDeduvaItemWidget.h"
 #include "ui/shop/UIFormShop.h"
 #include "ui/shop/UIRubinWidget.h"
+#include "ui/shop/UIShopPassGiftWidget.h"
 #include "ui/shop/UISpecialOffersItemWidget.h"
 #include "ui/shop/UISupplyItemWidget.h"
 #include "ui/shop/VipSubscriptionWidget.h"
@@ -54,6 +55,9 @@ void UIShopDeckItemWidget::Refresh(const Ref<IScrollItemData>& data) {
 }
 
 void UIShopDeckItemWidget::FillForMoney(const ShopDeckItem& goods) {
+    const bool hasPass = PassTokenLayout && goods.passTokensData->IsValid();
+    if (hasPass) AddPassTokensOffers<UIShopPassGiftWidget>(goods.passTokensData);
+    ShowSection(PassTokenLayout, hasPass);
     Fill<UISpecialOffersItemWidget>(SupplySectionItems::special_offers, goods.specialOffers, *specialOfferLayout);
     Fill<UIRubinWidget>(SupplySectionItems::rubin, goods.rubin, *rubinLayout);
     for (const Ref<ShopItemDetails>& item : goods.storeSubscriptions)

@@ -1,0 +1,111 @@
+#include "ui/shop/UIShopPassGiftWidget.h"
+
+#include "config/texts/FormOrvantaPort.h"
+#include "config/texts/PassConstants.h"
+#include "config/texts/ShopStrings.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/RectTransform.h"
+#include "features/inventory/InventoryHelper.h"
+#include "features/pass/OrvantaPassHelper.h"
+#include "localisation/L10N.h"
+#include "model/world/LibModel.h"
+#include "ui/controls/UIExtentions.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/pass/OrvantaPassPromoData.h"
+#include "ui/shop/ShopItemDetails.h"
+#include "ui/shop/UIFormShop.h"
+#include "ui/text/ZoText.h"
+
+namespace orvanta {
+
+using Widget = UIShopPassGiftWidget;
+using Texts = GlobalConstants::PassConstants;
+
+static const Registered<Widget> registered;
+
+Widget::~UIShopPassGiftWidget() = default;
+
+bool ShopPassTokensData::IsValid() const {
+    return OrvantaPassHelper::GetSeasonId() > 0 && InventoryHelper::HasOrvantaPort() && UnlimitedItem && LimitedItem;
+}
+
+void Widget::Promo::Show(bool isActive, std::string_view title, std::string_view till) const {
+    Widget->SetActive(isActive);
+    Title->SetText(title);
+    Till->SetText(till);
+}
+
+void Widget::OnEnable() {
+    UIScrollItem::OnEnable();
+    tokensDescription->SetText(Texts::PassShopTokenDescription.Text());
+    goldName->SetText(Texts::PassShopGoldName.Text());
+    diamondName->SetText(Texts::PassShopDiamondName.Text());
+    limitedTokensName->SetText(Texts::PassShopTokenName.Text());
+    unlimitedTokensName->SetText(Texts::PassShopTokenName.Text());
+    ZoText::TimeBecameInThePast.Add(this, &Widget::TimeBecameInThePast);
+}
+
+void Widget::OnDisable() {
+    ZoText::TimeBecameInThePast.Remove(this, &Widget::TimeBecameInThePast);
+    UIScrollItem::OnDisable();
+}
+
+void Widget::TimeBecameInThePast(ZoText& sender) {
+    if (&sender == promoGolden.Till.Get() || &sender == promoDiamond.Till.Get()) Refresh(ScrollItemData);
+}
+
+Ref<ShopPassTokensData> Widget::Data() const {
+    return As<ShopPassTokensData>(ScrollItemData);
+}
+
+void Widget::Refresh(const Ref<IScrollItemData>& data) {
+    UIScrollItem::Refresh(data);
+    const Ref<ShopPassTokensData> tokens = Data();
+    if (!tokens || !tokens->IsValid()) return zoLog::Error(this, "data == null || !data.IsValid");
+    const Ref<OrvantaPassPromoData> promo = OrvantaPassHelper::GetOrvantaPassPromoData();
+    DisableAllLogicalGroups();
+    if (!promo) return;
+    SetGolden(*promo, *tokens);
+    SetDiamond(*promo);
+    promoGolden.Show(promo->HasGoldenPromo(), promo->GetGoldenTitleText(), promo->GetGoldenTillText());
+    promoDiamond.Show(promo->HasDiamondPromo(), promo->GetDiamondTitleText(), promo->GetDiamondTillText());
+}
+
+static std::string LinesOf(std::span<const std::string_view> keys) {
+    std::string lines;
+    for (const std::string_view key : keys) lines += L10N::GetLocalizedL10NInfo(key) + "\n";
+    return lines;
+}
+
+void Widget::SetGolden(const OrvantaPassPromoData& promo, const ShopPassTokensData& tokens) {
+    EnableLogicalGroup(OrvantaPassHelper::GoldenPassBought() ? "Activated" : "NotActivated");
+    goldActivateButton->SetText(promo.ActionGoldenButtonText());
+    goldProfits->SetText(LinesOf(OrvantaPassHelper::ShopGoldProfits));
+    const ShopItemDetails& limited = *tokens.LimitedItem;
+    const int32_t bought = StaticDependenciesHolder::LibModel->GetFromOurWorldNoDry("pass_tokens", "purchased_count",
+                                                                                    IntKey(limited.ItemCode));
+    limitedTokensCount->SetText(Format("{0} #Y{1}##", GlobalConstants::FormOrvantaPort::ItemsAvailable.Text(),
+                                       std::max(limited.Limit - bought, 0)));
+    unlimitedTokensCount->SetText(FormatOrAsIs(GlobalConstants::ShopStrings::HaveOrvantaPassTokenLabel.Text(),
+                                               OrvantaPassHelper::GetBoughtTokensCount()));
+    unlimitedTokensBuyButton->SetText(tokens.UnlimitedItem->Price());
+    limitedTokensBuyButton->SetText(limited.Price());
+    const bool canBuy = OrvantaPassHelper::CanBuyTokensByLimit(limited);
+    UIExtentions::SetGrayScale(limitedTokensBuyButton.Get(), !canBuy);
+    limitedBuyButtonEffect->SetActive(canBuy);
+}
+
+void Widget::SetDiamond(const OrvantaPassPromoData& promo) {
+    const std::string locked = promo.DiamondLockedReasonText();
+    diamondPassStateInfo->SetText(locked.empty() ? promo.DiamondBoughtText() : locked);
+    diamondActivateButton->SetText(promo.ActionDiamondButtonText());
+    diamondActivateButton->GetSceneObject().SetActive(promo.ActionDiamondButtonIsVisible());
+    diamondPassStateInfo->GetSceneObject().SetActive(!promo.ActionDiamondButtonIsVisible());
+    diamondProfits->SetText(LinesOf(OrvantaPassHelper::ShopDiamondProfits));
+}
+
+} // namespace orvanta

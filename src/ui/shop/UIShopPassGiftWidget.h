@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "ui/scroll/UIScrollItem.h"
+
+namespace orvanta {
+
+class OrvantaPassPromoData;
+class ShopItemDetails;
+class ZO_Btn;
+class ZoText;
+struct ShopPassTokensData;
+
+// The shop's cell of the season pass: what its premium lines give, and the tokens for the golden one.
+class UIShopPassGiftWidget : public UIScrollItem {
+public:
+    struct Promo {
+        Handle<SceneObject> Widget;
+        Handle<ZoText> Title, Till;
+        void Show(bool isActive, std::string_view title, std::string_view till) const;
+        BOOST_DESCRIBE_CLASS(Promo, (), (Widget, Title, Till), (), ())
+    };
+    using Clicked = Event<UIShopPassGiftWidget&>;
+    inline static Clicked OnActivateEvent, OnBuyUnlimitedEvent, OnBuyLimitedEvent, OnGoldInfoClicked,
+        OnDiamondInfoClicked;
+
+    ~UIShopPassGiftWidget() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    Handle<ZO_Btn> goldActivateButton, diamondActivateButton, limitedTokensBuyButton, unlimitedTokensBuyButton;
+    Handle<SceneObject> limitedBuyButtonEffect;
+    Handle<ZoText> unlimitedTokensCount, limitedTokensCount, tokensDescription, diamondPassStateInfo, goldName,
+        diamondName, limitedTokensName, unlimitedTokensName, goldProfits, diamondProfits;
+    Handle<RectTransform> goldInfoButton, diamondInfoButton;
+    Promo promoGolden, promoDiamond;
+
+    Ref<ShopPassTokensData> Data() const;
+    void Refresh(const Ref<IScrollItemData>& data) override;
+
+    void OnActivateButtonClickedHandler() { OnActivateEvent(*this); }
+    void OnBuyUnlimitedButtonClickedHandler() { OnBuyUnlimitedEvent(*this); }
+    void OnBuyLimitedButtonClickedHandler() { OnBuyLimitedEvent(*this); }
+    void OnGoldInfoButtonClicked() { OnGoldInfoClicked(*this); }
+    void OnDiamondInfoButtonClicked() { OnDiamondInfoClicked(*this); }
+
+private:
+    void SetGolden(const OrvantaPassPromoData& promo, const ShopPassTokensData& tokens);
+    void SetDiamond(const OrvantaPassPromoData& promo);
+    void TimeBecameInThePast(ZoText& sender);
+    BOOST_DESCRIBE_CLASS(UIShopPassGiftWidget, (UIScrollItem),
+                         (goldActivateButton, diamondActivateButton, limitedTokensBuyButton, unlimitedTokensBuyButton,
+                          limitedBuyButtonEffect, unlimitedTokensCount, limitedTokensCount, tokensDescription,
+                          diamondPassStateInfo, goldName, diamondName, limitedTokensName, unlimitedTokensName,
+                          goldProfits, diamondProfits, goldInfoButton, diamondInfoButton, promoGolden, promoDiamond,
+                          OnActivateButtonClickedHandler, OnBuyUnlimitedButtonClickedHandler,
+                          OnBuyLimitedButtonClickedHandler, OnGoldInfoButtonClicked, OnDiamondInfoButtonClicked),
+                         (), ())
+};
+
+} // namespace orvanta
