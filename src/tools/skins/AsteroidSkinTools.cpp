@@ -265,12 +265,15 @@ void Expired::AddAllForms() {
 }
 
 void Expired::SetupFormMessageBox(UIFormMessageBox& form) {
+    const bool isForSale = _skin->SetButton && _skin->SetButton->IsVisible;
     Subscribe(form.NoClickEvent, &Expired::NoClicked);
     Subscribe(form.CloseClickEvent, &Expired::NoClicked);
+    if (!isForSale) Subscribe(form.YesClickEvent, &Expired::NoClicked);
     const std::string name = _skin->SkinName ? _skin->SkinName->Text() : std::string();
-    form.SetMessage(ButtonsSetup::YesNoClose, L10N::GetLocalizedL10NInfo("asteroid_skin_demo_end_title"),
+    form.SetMessage(isForSale ? ButtonsSetup::YesNoClose : ButtonsSetup::YesClose,
+                    L10N::GetLocalizedL10NInfo("asteroid_skin_demo_end_title"),
                     FormatOrAsIs(L10N::GetLocalizedL10NInfo("asteroid_skin_demo_end_desc"), name));
-    form.SetupButtonsTexts(_skin->SetButton ? _skin->SetButton->Text.Text() : std::string(),
+    form.SetupButtonsTexts(isForSale ? _skin->SetButton->Text.Text() : GlobalConstants::DialogStrings::Ok.Text(),
                            GlobalConstants::DialogStrings::Cancel);
 }
 
