@@ -171,6 +171,10 @@ void LibModel::SortInboxActions() {
     std::ranges::stable_sort(_inboxActions, ComesBefore);
 }
 
+void LibModel::RemoveInboxMessage(const Ref<InboxMessage>& message) {
+    std::erase(_inboxActions, message);
+}
+
 // A message without an id is no other message's repetition: it always runs, and its id is never remembered.
 std::string LibModel::ExecuteInboxMessage(Ref<InboxMessage> msg, bool executeAtCmd) {
     if (!msg) return {};

@@ -232,6 +232,7 @@ public:
     void AddInboxMessage(Ref<Dictionary> item, bool insert, bool raiseEvent);
     void SortInboxActions();
     std::string ExecuteInboxMessage(Ref<InboxMessage> msg, bool executeAtCmd); // "" or what went wrong
+    void RemoveInboxMessage(const Ref<InboxMessage>& message);
     void ClearInboxMessages();
     int64_t GetLastInboxTimeStamp(); // milliseconds: what the player has seen
     void OnInboxMessageAdded() { InboxMessageAdded(); }

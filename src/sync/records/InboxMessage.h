@@ -7,6 +7,7 @@
 #include "sync/records/Badge.h"
 #include "sync/records/IDisplayName.h"
 #include "sync/records/UserParams.h"
+#include "core/collections/IScrollItemData.h"
 
 namespace orvanta {
 
@@ -24,7 +25,7 @@ enum class InboxMessagePriority : int32_t { Highest = 2, High = 1, Normal = 0, L
 BOOST_DESCRIBE_ENUM(InboxMessagePriority, Highest, High, Normal, Low)
 
 // One message of the inbox, of the server or of the client itself.
-class InboxMessage : public RefCounted, public IDisplayName {
+class InboxMessage : public RefCounted, public IDisplayName, public IScrollItemData {
 public:
     InboxMessageType type{};
     InboxMessagePriority priority{};
@@ -66,6 +67,7 @@ public:
 
     InboxMessage();
     ~InboxMessage() override;
+    std::string Name() const override { return {}; }
     std::string GetDisplayName() const override;
 
     // The same text has the same id on every device and run, whatever time stands in it: ids of seen messages are kept.

@@ -47,7 +47,7 @@ std::string Form::ControlName(const std::string& text) const {
 }
 
 void Form::InitialSheetsSetup() {
-    Editor->Setup(SquadType::open, 0, "", nullptr);
+    Editor->Setup(SquadType::open, 0, "", Badge::GetDefaultBage());
     ShowText(SearchSquadLoadingTextSprite, Texts::SearchSquadSearchSheetMessagePanelAcceptText.Text());
 }
 
@@ -60,7 +60,6 @@ void Form::SetCurrentSheet(SheetType sheet) {
     for (const auto& [button, content, type] : sheets) {
         const bool isActive = type == sheet;
         button->SetStyle(isActive ? ActiveSheetStyle : OtherSheetStyle);
-        button->SetInteractable(!isActive);
         SetShown(content, isActive);
     }
 }
@@ -110,7 +109,7 @@ void Form::UpdateFindToJoinResults(const Squads& data) {
             squad->info_message = squad == data->front() ? Texts::SquadsWarInfoMessage.Text() : "";
     const bool hasAny = Fill(*JoinSquadsSheetScrollList, data);
     ShowText(MessageText, Texts::NothingToJoin.Text(), !hasAny);
-    SetShown(JoinSquadSheetLoadingSprite, hasAny);
+    SetShown(JoinSquadSheetLoadingSprite, false);
 }
 
 void Form::OptionalStepClicked(Component* sender) {

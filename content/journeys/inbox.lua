@@ -1,0 +1,11 @@
+-- situation: camp
+-- The inbox's window: a message's button gives what it offers.
+wait_for_map()
+expect("messages", messages(), 1)
+tap("UIFormInboxButton/#Button")
+wait_for_object("UIFormMVVMInbox")
+pass(3)
+tap("UIFormMVVMInbox/#OptionalButton")
+pass(3)
+expect("messages that are left", messages(), 0)
+wait_until_sent()

@@ -1,0 +1,176 @@
+#include "tools/inbox/InboxTool.h"
+
+#include "app/managers/MessagesManager.h"
+#include "app/root/App.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/draw/Camera.h"
+#include "features/inbox/InboxHelper.h"
+#include "model/rules/LibProcessor.h"
+#include "model/world/LibModel.h"
+#include "model/world/PassRewardData.h"
+#include "platform/prefs/PlayerPrefsManager.h"
+#include "render/pools/MasterAudioHelper.h"
+#include "sync/commands/BasicAction.h"
+#include "sync/records/InboxMessage.h"
+#include "tools/boxes/PackInfoTool.h"
+#include "tools/boxes/UniversalBoxTool.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
+#include "tools/chat/FullScreenChatTool.h"
+#include "tools/hud/MainBuilderTool.h"
+#include "ui/inbox/UIFormMVVMInbox.h"
+#include "ui/inbox/UIInboxMVVMItemWidget.h"
+#include "ui/text/ZoText.h"
+#include "views/map/MapView.h"
+#include "visuals/camera/UICamera.h"
+
+namespace orvanta {
+
+using Tool = InboxTool;
+using Form = UIFormMVVMInbox;
+using Row = UIInboxMVVMItemWidget;
+using Holder = StaticDependenciesHolder;
+
+Ref<Tool> Tool::Create(MapView* view) {
+    return FactorySlot<Tool>().Create(view);
+}
+
+Ref<Tool> Tool::GetTool(MapView* view, const Value&) {
+    return Create(view);
+}
+
+Tool::InboxTool(MapView* view) : ToolBase(view) {}
+Tool::~InboxTool() = default;
+
+void Tool::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    wire(Holder::LibModel->InboxMessageAdded, &Tool::InboxMessageAddedHandler);
+    wire(Row::OnOptionButtonClickedEvent, &Tool::OnOptionButtonClicked);
+    wire(ZoText::TimeBecameInThePast, &Tool::OnTimeBecameInThePast);
+}
+
+void Tool::AddAllForms() {
+    ShowFormModal<Form>(std::bind_front(&Tool::SetupFormInbox, this));
+}
+
+void Tool::SetupFormInbox(Form& form) {
+    Subscribe(form.OnCloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
+    Subscribe(form.OnCommunicationEvent, [this](const UIEventArgs&) {
+        AddChildTool(FullScreenChatTool::Create(View(), UIFormChat::ChatScrollMode::GlobalChat, "")).Forget();
+    });
+    UpdateInboxMessages();
+}
+
+void Tool::Destroy(bool stopAllJobs) {
+    if (IsDestroying()) return;
+    if (const auto home = View() ? As<MainBuilderTool>(View()->ActiveTool()) : nullptr)
+        home->ResetInboxCounterAndSave();
+    Holder::MessagesManager->ResetInboxMessageNotifications();
+    Holder::StoredPrefsManager->Save();
+    ToolBase::Destroy(stopAllJobs);
+}
+
+void Tool::UpdateInboxMessages() {
+    GetUIForm<Form>([](Form& form) { form.ShowMessages(InboxHelper::GetInboxMessages()); });
+}
+
+void Tool::InboxMessageAddedHandler() {
+    GetUIForm<Form>([](Form& form) { form.ResetInboxScrollPosition(); });
+    UpdateInboxMessages();
+}
+
+void Tool::OnTimeBecameInThePast(ZoText& text) {
+    const auto* row = text.GetSceneObject().GetComponentAbove<Row>();
+    const Ref<InboxMessage> message = row ? row->Data() : nullptr;
+    bool hidesTimes = false;
+    if (!message || !message->HasTimeParameterAndInThePast(hidesTimes)) return;
+    Holder::LibModel->RemoveInboxMessage(message);
+    UpdateInboxMessages();
+}
+
+// ---- A message's button runs its command. What a command would open is known from a dry run.
+
+void Tool::OnOptionButtonClicked(Row& row) {
+    const Ref<InboxMessage> message = row.Data();
+    const Ref<ActionBase> command =
+        message && message->action ? Holder::App->CreateFromParams(message->action, /*executeAtCmd=*/false) : nullptr;
+    if (!command) return;
+    if (message->reward && message->reward->type == PassRewardType::box) return OpenBox(row, message, command);
+    command->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    if (message->pass_reward && message->pass_reward->type == PassRewardType::cards_chest)
+        return OpenChest(row, message, command);
+    if (command->ContainerOpened() || command->ContainerAdded()) return OpenContainer(row, message, *command);
+    ExecuteClaimResourcesWithPrompt(*command,
+                                    [this, row = Handle(&row), message] { ExecuteInboxAction(row, message); });
+}
+
+void Tool::OpenBox(Row& row, const Ref<InboxMessage>& message, const Ref<ActionBase>& command) {
+    if (!ExecuteAction(command, /*showMessage=*/true)) return;
+    Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+    Holder::LibModel->RemoveInboxMessage(message);
+    FinishAction(Handle(&row), *message, "");
+    AddChildTool(UniversalBoxTool::Create(View(), {.BoxId = message->reward->code,
+                                                   .PreviewMode = UniversalBox::PreviewMode::OpenBoxWithoutPreview}))
+        .Forget();
+}
+
+static Vector2 PixelOf(const Row& row) {
+    const Vector3 pixel = Holder::UICamera->CameraComponent->WorldToScreen(row.GetIconWorldPosition());
+    return {pixel.x, pixel.y};
+}
+
+void Tool::OpenChest(Row& row, const Ref<InboxMessage>& message, const Ref<ActionBase>& command) {
+    const Vector2 from = PixelOf(row);
+    const std::string error = command->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true,
+                                               /*clearDryWorld=*/true);
+    if (error.empty()) Holder::LibModel->RemoveInboxMessage(message);
+    FinishAction(Handle(&row), *message, error);
+    if (!error.empty()) return;
+    AddChildTool(
+        PackInfoTool::Create(View(), {.OpenMode = PackOpenModeType::OpenContent,
+                                      .PackCode = message->pass_reward->count,
+                                      .FromScreenPoint = from,
+                                      .Completed = {this, &Tool::CheckInboxSubscriptionsAndUpdateInboxMessages},
+                                      .Opening = command}))
+        .Forget();
+}
+
+void Tool::OpenContainer(Row& row, const Ref<InboxMessage>& message, ActionBase& command) {
+    const Vector2 from = PixelOf(row);
+    int32_t code = DictionaryUtils::GetIntOrDefault(message->action.get(), "code", 0);
+    if (command.ContainerAdded()) {
+        code = DictionaryUtils::GetIntOrDefault(command.Parameters.get(), "container", 0);
+        const std::string error = Holder::LibModel->ExecuteInboxMessage(message, /*executeAtCmd=*/false);
+        FinishAction(Handle(&row), *message, error);
+        if (!error.empty()) return;
+    }
+    AddChildTool(
+        PackInfoTool::Create(View(), {.OpenMode = PackOpenModeType::OpenWithRestpoints,
+                                      .PackCode = code,
+                                      .FromScreenPoint = from,
+                                      .Completed = {this, &Tool::CheckInboxSubscriptionsAndUpdateInboxMessages}}))
+        .Forget();
+}
+
+void Tool::ExecuteInboxAction(Handle<Row> row, const Ref<InboxMessage>& message) {
+    FinishAction(row, *message, Holder::LibModel->ExecuteInboxMessage(message, /*executeAtCmd=*/false));
+}
+
+void Tool::FinishAction(Handle<Row> row, const InboxMessage& message, const std::string& error) {
+    if (!error.empty()) return ShowMessage(error, MessageDetailsType::Critical);
+    if (!message.sound_id.empty()) MasterAudioHelper::Play2DSound(message.sound_id);
+    View()->SendActions(/*notifyNow=*/true);
+    const auto left = InboxHelper::GetInboxMessages();
+    const bool stays = std::ranges::any_of(left, [&](const Ref<InboxMessage>& other) { return other == &message; });
+    if (stays || !row) return CheckInboxSubscriptionsAndUpdateInboxMessages();
+    row->HideWidget({this, &Tool::UpdateInboxMessages});
+}
+
+void Tool::CheckInboxSubscriptionsAndUpdateInboxMessages() {
+    const int32_t active = Holder::LibModel->GetFromOurWorldNoDry("user", "subscriptions", "active");
+    if (active != 0) Holder::LibModel->CheckAndAddSubscriptionToInbox(active, /*raiseEvent=*/true);
+    UpdateInboxMessages();
+}
+
+} // namespace orvanta
