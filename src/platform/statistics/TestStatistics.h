@@ -29,6 +29,8 @@ inline void BindStatisticsUpToTheDoors(Container& container) {
     container.Bind<DODAdevizuZezoror>();
     container.Bind<UIDHelper>();
     container.Bind<UserInfo>();
+    static LocalHostPage page{std::string(ZoIdWebGLLib::NotWorkingOnThisPlatform)};
+    container.Bind<HostPage>().Instance(page);
     container.Bind<ZoIdWebGLLib>();
     container.Bind<AnalyticsHelpers>();
     container.Bind<HalvexGame>();

@@ -1,5 +1,6 @@
 #include "practice/squads/PracticeSquads.h"
 
+#include "core/settings/StartSettings.h"
 #include "engine/scene/Application.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
@@ -13,6 +14,8 @@ namespace {
 using Role = SquadMemberRole;
 
 TEST(PracticeSquadsTest, MembersComeRiseAndGo) {
+    StartSettings::Set("protocol_key", std::string(64, '7')); // of the server's own files
+    StartSettings::Set("protocol_iv", std::string(32, '1'));
     PracticeGame game("", Application::DataFolder(), Application::StreamingFolder(), "settled");
     PracticeSquads& squads = game.Squads();
     ASSERT_GT(squads.All().size(), 3u);
