@@ -35,6 +35,7 @@ public:
                 exchange.Answer->Set("tournament_trophies", Trophies(opponent.Fame()));
         });
         _game.OnCommand("battle", [this](PracticeExchange& exchange, const Dictionary&) { TakeBattle(exchange); });
+        _game.Squads().AddScores = std::bind_front(&PracticeTournament::AddScores, this);
         server.Web.On("/get_tournament_tops", [this](WebQuestion question) {
             return Task<WebAnswer>::Done(PackedAnswers::Write(Record({{"data", Tops(question.Query)}})));
         });
@@ -53,6 +54,7 @@ private:
     Ref<Dictionary> Trophies(int32_t opponentFame) const;
     Score ScoreOf(const std::string& player);
     Score ScoreOf(const PracticeSquad& squad);
+    void AddScores(const PracticeSquad& squad, Dictionary& details);
     void Tell(PracticeExchange& exchange);
     void Register(PracticeExchange& exchange);
     void TakeBattle(PracticeExchange& exchange);
@@ -148,6 +150,14 @@ void PracticeTournament::TakeBattle(PracticeExchange& exchange) {
 }
 
 // ---- What the player hears of it
+
+void PracticeTournament::AddScores(const PracticeSquad& squad, Dictionary& details) {
+    if (!IsRegistered(&squad)) return;
+    details.Set("tournament_registered", true);
+    details.Set("tournament_score", ScoreOf(squad).Now);
+    for (const Value& member : *details["members"].AsList())
+        member.AsDictionary()->Set("tournament_score", ScoreOf((*member.AsDictionary())["name"].ToText()).Now);
+}
 
 void PracticeTournament::Tell(PracticeExchange& exchange) {
     if (exchange.Player.IsGuest) return;

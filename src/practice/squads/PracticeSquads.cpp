@@ -191,6 +191,7 @@ Ref<Dictionary> PracticeSquads::DetailsOf(const PracticeSquad& squad) {
     details->Set("total_fame", totalFame);
     details->Set("members", members);
     details->Set("members_count", squad.Count());
+    if (AddScores) AddScores(squad, *details);
     return details;
 }
 

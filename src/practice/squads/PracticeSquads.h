@@ -57,6 +57,7 @@ public:
 
     Ref<Dictionary> BriefOf(const PracticeSquad& squad) const;
     Ref<Dictionary> DetailsOf(const PracticeSquad& squad);
+    std::function<void(const PracticeSquad&, Dictionary& details)> AddScores; // of its tournament
 
 private:
     void MakeFirstOnes();

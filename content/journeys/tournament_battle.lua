@@ -1,0 +1,20 @@
+-- situation: veteran
+wait_for_map()
+
+-- Once the tournament runs, a battle's stars bring medals to the player and to his squad.
+tap("UIFormRanksButton/#Button")
+tap("SquadEventRegisterButton")
+tap("UIFormMessageBox/#Yes")
+wait_until("the squad takes part", function() return text_of("SquadEventRegistrationStatusLabel") == "Taking part" end, 10)
+tap("UIFormTop/#Close")
+for _ = 1, 3 do -- A player who does nothing for long must start again.
+    pass(220)
+    tap("UIFormRanksButton/#Button")
+    tap("UIFormTop/#Close")
+end
+scan()
+deploy_army(-22)
+finish_battle()
+wait_for_checker()
+go_home()
+wait_until("the player has medals", function() return tonumber(text_of("tournamentMedalsCounter")) > 0 end, 10)
