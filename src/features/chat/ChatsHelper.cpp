@@ -194,7 +194,7 @@ void ChatsHelper::NewSquadChatMessageHandler(const ChatNewSquadMessageSignal& si
             msg->SetFadeout(fadeoutKey, false);
             view->SquadChatMessageFadeout(msg);
         });
-        if (goesToTop) {
+        if (goesToTop && _squadChatMessages.size() > 1) {
             view->SquadChatJumpTo(1);
             view->SquadChatScrollTo(0);
         } else {
