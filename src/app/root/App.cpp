@@ -159,7 +159,9 @@ Task<> App::InitApp(CancellationToken token) {
     }
     TutorialCompleted.Add(this, &App::OnTutorialCompleted);
     zoLog::Debug(this, "StartApp");
-    if (!_s->RuntimeConfig->ProductionBuild || _s->RuntimeConfig->ForDevelop) _s->DebugInfo->Init();
+    // A build for players has the debug menu on test servers, too.
+    if (!_s->RuntimeConfig->ProductionBuild || _s->RuntimeConfig->ForDevelop || Feature::TestServer())
+        _s->DebugInfo->Init();
     _s->StatSender->SendCurrentIME();
     _s->StatSender->SendAppActivateSuccess();
     co_return;

@@ -6,6 +6,10 @@
 
 namespace orvanta {
 
+class Container;
+class DebugHelper;
+class UIFormDebugPanel;
+
 struct MapSectionDebugData {
     bool ReplaceMapSection = false;
     Ref<Dictionary> MapSection;
@@ -16,9 +20,16 @@ struct Debug_LockedShopItemInfo {
     std::string UnlockDesc;
 };
 
+// The debug menu, and the switches that it sets for others. Rows are added in ../sections, a file for each section:
+// one call for each row, in the order in which the tester sees them.
 class DebugTool : public ToolBase {
 public:
-    using ToolBase::ToolBase;
+    DebugTool(MapView* view, Container& services, DebugHelper& debugHelper);
+    ~DebugTool() override;
+    Task<> SetupTool(CancellationToken cancellationToken) override;
+    void ShowForm();
+    void CloseForm(); // It only hides the menu, for rows that need the screen.
+    static std::string RootMenu();
 
     enum class PoolDisable : int32_t { none = 0, particles = 1, all = 2 }; // what the object pool does not keep
     BOOST_DESCRIBE_NESTED_ENUM(PoolDisable, none, particles, all)
@@ -53,13 +64,61 @@ public:
     inline static Event<bool> SCROLL_MASK_SWITCHED;  // The deploy bars then clip their cards, or cease to.
     inline static bool EnableAsyncInstantiateUnits = true;
     inline static bool ShowShieldActivationAfterAttackMessage = false;
-    inline static bool UsePassDebugValues = false; // The season pass then takes this date for today.
+    inline static bool UsePassDebugValues = false;                  // The season pass then takes this date for today.
     inline static int32_t PassDay = 0, PassMonth = 0, PassYear = 0; // A part that is not set stays today's.
     inline static std::vector<int32_t> QueuedBuildingUnlocks; // The home view writes these classes into the world.
     inline static std::map<std::string, Debug_LockedShopItemInfo> LockedShopItems; // They are locked in any case.
     static inline bool BuilderBlackHoleStateChangeTest = false;
     inline static bool ReleaseMapObjectByClassIdMode = false, NewShop = false;
     static void ReleaseMapObjectByClassId(MapObject& obj);
+
+protected:
+    void Initialize() override;
+    void UnsubscribeToEvents() override;
+    void AddAllForms() override;
+    virtual void OnCreateSections() {} // A game adds its own here,
+    virtual void OnCreateElements() {} // and its rows here.
+
+    // For the sections
+    void AddButton(std::string_view section, std::string label, Callback<void()> onClick);
+    void AddCheckBox(std::string_view section, std::string label, bool value, Callback<void()> onClick);
+    void AddSwitch(std::string_view section, std::string label, bool& value); // a check box that flips it
+    void Restart();                       // It keeps the commands that were not sent yet.
+    void RestartAndReinitPlatformItems(); // The switches then show their new values.
+
+private:
+    void Init(); // builds the menu anew
+    void CreateSections();
+    void CreateElements();
+    void RefreshForm();
+    void SetupFormDebugPanel(UIFormDebugPanel& form);
+    void SearchChangeEventHandler(const UIEventArgs& args);
+    void BackButtonHandler();
+    void RootButtonHandler();
+    void EmptySearchEventHandler();
+
+    void AddFormsMenu();
+    void AddChangeAsteroidForm();
+    void OpenAtHome(const std::function<Ref<ToolBase>(MapView*)>& make); // nothing happens on other maps
+    void AddAdsMenu();
+    void AddLuaMenu();
+    void AddRateMenu();
+    static Task<> RateInfoHandler();
+    static Task<> AddOneDayPassedToRateInfoHandler();
+    void AddMiscMenu();
+    void AddMiscBatteryMenu();
+    void AddThresholdMenus();
+    void ReloadInbox();
+    void ShowActiveStoreSubscription();
+    void ControlDeployUnitsScrollMask();
+    void OpenPackInfoTool();
+    void Create10LocalPushes();
+    void AddMessages();
+    static Task<> AddMessagesRouting(Ref<DebugTool> self, int32_t count);
+
+    Container& _services;
+    DebugHelper& _debugHelper;
+    bool _switchedScrollDeployunitsItemData = false, _switchedScrollDeployunitsItemDataInit = false;
 };
 
 } // namespace orvanta
