@@ -173,15 +173,19 @@ void SquadTasksHelper::FillTasks(Groups& tasks, std::string_view playerName) {
         const std::string p1 = (*record)["p1"].ToText(), p2 = (*record)["p2"].ToText();
         auto group = std::ranges::find_if(tasks, [&](const auto& one) { return one.P1 == p1 && one.P2 == p2; });
         if (group == tasks.end()) group = tasks.insert(group, {.P1 = p1, .P2 = p2});
-        auto item = New<SquadTaskItemData>();
+        const Ref<SquadTaskItemData> item = SquadTaskItemData::GetTaskItemData(*record, {}, playerName);
         item->Code = Value(code).ToInt();
-        item->IconId = (*record)["icon_id"].ToText();
-        item->NameLocalizationCode = (*record)["title"].ToText();
-        item->PlayerName = playerName;
         if (type == 1) group->Easy = item;
         if (type == 2) group->Normal = item;
         if (type == 3) group->Hard = item;
     }
+    Groups offered = tasks; // Copies of the tasks know the groups, else the tasks would hold themselves.
+    for (auto& group : offered)
+        for (Ref<SquadTaskItemData>* item : {&group.Easy, &group.Normal, &group.Hard})
+            if (*item) *item = New<SquadTaskItemData>(**item);
+    for (const auto& group : tasks)
+        for (const Ref<SquadTaskItemData>& item : {group.Easy, group.Normal, group.Hard})
+            if (item) item->TasksGlobal = offered;
 }
 
 void SquadTasksHelper::SortEventTasks(int32_t seed, Groups& tasks) { // the servers shuffle in the same way

@@ -34,6 +34,8 @@
 #include "tools/profile/UserProfileTool.h"
 #include "tools/squad/InviteToSquadTool.h"
 #include "tools/squad/SquadLevelsTool.h"
+#include "tools/squadevents/SquadTasksLogTool.h"
+#include "tools/squadevents/SquadTasksRankTool.h"
 #include "ui/chat/UIChatMessageWidget.h"
 #include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/scroll/UIScrollList.h"
@@ -175,6 +177,10 @@ void Tool::SetupFormSquadControl(ControlForm& form) {
     Subscribe(form.OnMessageEvent, &Tool::CommanderMessageHandler);
     Subscribe(form.ActiveTaskShowInfoEvent, &Tool::OpenTasks);
     Subscribe(form.SquadEventGroupTasksClickedEvent, [this](const UIEventArgs&) { OpenTasks(""); });
+    Subscribe(form.SquadEventGroupRankClickedEvent,
+              [this](const UIEventArgs&) { AddChildTool(SquadTasksRankTool::Create(View())).Forget(); });
+    Subscribe(form.SquadEventGroupLogClickedEvent,
+              [this](const UIEventArgs&) { AddChildTool(SquadTasksLogTool::Create(View())).Forget(); });
     Subscribe(form.OnPlayersInSquadShowInfoEvent, [this](RectTransform* beside) {
         _chatActions.ShowText(*this, *GetForm<ControlForm>(), Texts::PlayersInSquadPopupInfo, beside,
                               /*fromAbove=*/true);

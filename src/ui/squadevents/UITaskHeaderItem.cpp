@@ -33,7 +33,7 @@ void UITaskHeaderItem::OnSelectedHandler(UITaskHeaderItem& sender) {
     if (&sender != this) SetSelected(false);
 }
 
-void UITaskHeaderItem::OnItemClicked(UITaskHeaderItem*) {
+void UITaskHeaderItem::OnItemClicked() {
     OnClicked(*this);
 }
 

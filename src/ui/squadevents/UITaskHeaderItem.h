@@ -30,7 +30,7 @@ public:
     void Refresh(const Ref<SquadTaskItemData>& data);
     void SetGrayscaleInteractable(bool grayscale, bool interactable);
     void SetGrayscale(bool grayscale);
-    void OnItemClicked(UITaskHeaderItem* sender);
+    void OnItemClicked();
 
 private:
     void OnSelectedHandler(UITaskHeaderItem& sender);

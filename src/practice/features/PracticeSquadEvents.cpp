@@ -1,0 +1,277 @@
+#include "core/collections/DictionaryUtils.h"
+#include "engine/base/text/Strings.h"
+#include "model/modifiers/ModifierValues.h"
+#include "practice/PracticeContent.h"
+#include "practice/PracticeFeature.h"
+#include "practice/PracticeGame.h"
+#include "practice/PracticeHub.h"
+#include "practice/PracticePlayer.h"
+#include "practice/Situation.h"
+#include "practice/battles/RaidArchive.h"
+#include "practice/squads/PracticeSquads.h"
+#include "sync/records/SquadEvent.h"
+
+namespace orvanta {
+namespace {
+
+using namespace Halvex;
+using rules::Int;
+using rules::Record;
+using State = EServerResponseEventsSquadEventState;
+
+constexpr int32_t hour = 3600, eventLength = 72 * hour, timeToFinish = 24 * hour;
+
+// Squad events, for players whose situation has events. Members work on tasks, one at a time, and earn points for their
+// squad. All of that stands in the players' online records, and is checked here; the rules see only their worlds.
+class PracticeSquadEvents : public PracticeFeature {
+public:
+    explicit PracticeSquadEvents(const Server& server) : _game(server.Game), _hub(server.Hub), _archive(server.Game) {
+        _game.OnRequest([this](PracticeExchange& exchange) { Tell(exchange); });
+        JudgeBy("squad_event_accept_task", &PracticeSquadEvents::Accept);
+        JudgeBy("squad_event_decline_task", &PracticeSquadEvents::Decline);
+        JudgeBy("squad_event_complete_task", &PracticeSquadEvents::Complete);
+        for (const char* work : {"collect", "order", "upgrade"}) Count(work, work);
+        Count("donate_unit", "donate");
+        _game.OnCommand("battle", [this](PracticeExchange& exchange, const Dictionary&) {
+            const Dictionary* battle = _archive.SummaryWith("attacker_uid", exchange.Player.Uid);
+            const int32_t stars = battle && !exchange.IsRepeated ? Int(*battle, "stars", 0) : 0;
+            if (stars > 0) Work(exchange.Player, "stars", stars);
+            if (stars > 0) Work(exchange.Player, "wins", 1);
+        });
+        _game.OnCommand("squad_event_tournament_table", [this](PracticeExchange& exchange, const Dictionary&) {
+            exchange.Answer->Set("event_squads", Ranking(exchange.Player));
+        });
+        _game.OnCommand("squad_event_journal", [this](PracticeExchange& exchange, const Dictionary&) {
+            exchange.Answer->Set("event_journal", Journal(exchange.Player));
+        });
+    }
+
+private:
+    using Judge = std::string (PracticeSquadEvents::*)(const PracticePlayer& player, const Dictionary& command);
+    void JudgeBy(const char* command, Judge how) {
+        _game.SetJudge(command, [this, how](PracticeExchange& exchange, const Dictionary& sent) {
+            return (this->*how)(exchange.Player, sent);
+        });
+    }
+    void Count(const char* command, const char* work) {
+        _game.OnCommand(command, [this, work](PracticeExchange& exchange, const Dictionary&) {
+            if (!exchange.IsRepeated) Work(exchange.Player, work, 1);
+        });
+    }
+
+    int32_t Now() const { return static_cast<int32_t>(_game.NowMilliseconds() / 1000); }
+    int32_t Start();
+    int32_t End() { return Start() + eventLength; }
+    void Tell(PracticeExchange& exchange);
+    void Enrol(const PracticeSquad& squad);
+    const OnlineRecordSquadEvent* RecordOf(const std::string& player);
+    const Dictionary* Task(int32_t code) const;
+    int32_t EarnedByComputer(const std::string& player, int32_t until);
+    int32_t PointsOf(const PracticeSquad& squad, int32_t until);
+
+    std::string Accept(const PracticePlayer& player, const Dictionary& command);
+    std::string Decline(const PracticePlayer& player, const Dictionary& command);
+    std::string Complete(const PracticePlayer& player, const Dictionary& command);
+    void Work(const PracticePlayer& player, const std::string& kind, int32_t amount);
+    void SetTask(const PracticePlayer& player, const Dictionary& command, const Dictionary& task, int32_t code,
+                 int32_t till, const std::function<void(OnlineRecordData&)>& more = {});
+
+    Ref<Dictionary> Ranking(const PracticePlayer& player);
+    Ref<Dictionary> Journal(const PracticePlayer& player);
+
+    PracticeGame& _game;
+    PracticeHub& _hub;
+    RaidArchive _archive;
+};
+
+// ---- The event
+
+int32_t PracticeSquadEvents::Start() { // The next one follows when all had time to finish their tasks.
+    Dictionary& kept = *_game.State().Kept;
+    if (const int32_t start = Int(kept, "squad_event", 0); start > 0 && Now() < start + eventLength + timeToFinish)
+        return start;
+    kept.Set("squad_event", Now() - hour);
+    return Now() - hour;
+}
+
+void PracticeSquadEvents::Tell(PracticeExchange& exchange) {
+    const PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
+    if (exchange.Player.IsGuest || !squad || !_game.Played().Recipe().Contains("events")) return;
+    if (exchange.NeedsWorld || !RecordOf(exchange.Player.Name)) Enrol(*squad);
+    const State state = Now() < End() ? State::active : State::sustaining;
+    const auto event = Record({{"start", Start()}, {"end", End()}, {"state", static_cast<int32_t>(state)}});
+    exchange.Answer->Set("events", Record({{"squad_event", event}}));
+}
+
+// Who changes his squad during an event works for the former one until it ends.
+void PracticeSquadEvents::Enrol(const PracticeSquad& squad) {
+    for (const PracticeMember& member : squad.Members) {
+        const bool isComputer = _game.Squads().IsComputer(member.Name);
+        if (member.Role == SquadMemberRole::apprentice || (RecordOf(member.Name) && !isComputer)) continue;
+        _hub.ChangeOnline(member.Name, [&](OnlineRecordData& record) {
+            if (!isComputer && record.SquadEvent && record.SquadEvent->At == End()) return;
+            record.SquadEvent = OnlineRecordSquadEvent{.SquadId = squad.Id, .At = End()};
+            record.SquadEventTs.emplace();
+            if (!isComputer) return;
+            record.SquadEvent->C = EarnedByComputer(member.Name, Now());
+            const int32_t done = *record.SquadEvent->C;
+            if (done >= 1) (*record.SquadEventTs)["11"] = 1;
+            if (done >= 4) (*record.SquadEventTs)["22"] = 1;
+            record.SquadEvent->AId = 31 + (Strings::Hash(member.Name) & 0xffff) % 3;
+            record.SquadEvent->AAt = std::min(Now() + 3 * hour, End());
+            (record.BattleStats ? *record.BattleStats : record.BattleStats.emplace())["upgrade"] = 1;
+        });
+    }
+}
+
+const OnlineRecordSquadEvent* PracticeSquadEvents::RecordOf(const std::string& player) {
+    const auto known = _hub.Onlines().find(player);
+    if (known == _hub.Onlines().end() || !known->second.SquadEvent) return nullptr;
+    return known->second.SquadEvent->At == End() ? &*known->second.SquadEvent : nullptr;
+}
+
+const Dictionary* PracticeSquadEvents::Task(int32_t code) const {
+    const Value* task = FindPath(_game.Content().Config().get(), {"squad_tasks", std::to_string(code)});
+    return task ? task->AsDictionary() : nullptr;
+}
+
+// ---- Tasks
+
+static int32_t Today(const PracticePlayer& player) {
+    return DictionaryUtils::Get(*player.World, "user", "stats", "next_day");
+}
+
+void PracticeSquadEvents::SetTask(const PracticePlayer& player, const Dictionary& command, const Dictionary& task,
+                                  int32_t code, int32_t till, const std::function<void(OnlineRecordData&)>& more) {
+    _hub.ChangeOnline(
+        player.Name,
+        [&](OnlineRecordData& record) {
+            (record.BattleStats ? *record.BattleStats : record.BattleStats.emplace())[task["p2"].ToText()] = 0;
+            record.SquadEvent->AId = code;
+            record.SquadEvent->AAt = till;
+            if (more) more(record);
+        },
+        rules::TextIn(command, "online_token", ""));
+}
+
+std::string PracticeSquadEvents::Accept(const PracticePlayer& player, const Dictionary& command) {
+    const OnlineRecordSquadEvent* own = RecordOf(player.Name);
+    const int32_t code = Int(command, "task_id", 0), now = Int(command, "at", 0);
+    const Dictionary* task = Task(code);
+    if (!own || !task) return "bad action";
+    if (own->SquadId != _game.Squads().IdOf(player.Name)) return "wrong squad";
+    if (own->At < now) return "event is over";
+    if (own->AId.value_or(0) > 0 && own->AAt.value_or(0) > now) return "have active task already";
+    const auto& done = _hub.Onlines().at(player.Name).SquadEventTs;
+    if (done && done->Get(std::to_string(code), 0) == 1) return "task completed";
+    const int32_t doneToday = own->D == Today(player) ? own->Tc.value_or(0) : 0;
+    const Value* most = FindPath(_game.Content().Config().get(), {"constants", "max_tasks_per_day", "value"});
+    if (doneToday >= (most ? most->ToInt() : 3)) return "max tasks";
+    SetTask(player, command, *task, code, now + Int(*task, "time", 0));
+    return "";
+}
+
+std::string PracticeSquadEvents::Decline(const PracticePlayer& player, const Dictionary& command) {
+    const OnlineRecordSquadEvent* own = RecordOf(player.Name);
+    const Dictionary* task = own ? Task(own->AId.value_or(0)) : nullptr;
+    if (!task) return "do not have active task";
+    SetTask(player, command, *task, 0, 0);
+    return "";
+}
+
+std::string PracticeSquadEvents::Complete(const PracticePlayer& player, const Dictionary& command) {
+    const OnlineRecordSquadEvent* own = RecordOf(player.Name);
+    const int32_t code = own ? own->AId.value_or(0) : 0, today = Today(player);
+    const Dictionary* task = Task(code);
+    if (!task || own->AAt.value_or(0) < Int(command, "at", 0)) return "do not have active task";
+    const auto& work = _hub.Onlines().at(player.Name).BattleStats;
+    if (!work || work->Get((*task)["p2"].ToText(), 0) < Int(*task, "target", 0)) return "goal is not achieved";
+    SetTask(player, command, *task, 0, 0, [&](OnlineRecordData& record) {
+        OnlineRecordSquadEvent& event = *record.SquadEvent;
+        (record.SquadEventTs ? *record.SquadEventTs : record.SquadEventTs.emplace())[std::to_string(code)] = 1;
+        event.C = event.C.value_or(0) + Int(*task, "points", 0);
+        event.Tc = (event.D == today ? event.Tc.value_or(0) : 0) + 1;
+        event.D = today;
+    });
+    return "";
+}
+
+void PracticeSquadEvents::Work(const PracticePlayer& player, const std::string& kind, int32_t amount) {
+    const OnlineRecordSquadEvent* own = RecordOf(player.Name);
+    const Dictionary* task = own && own->AAt.value_or(0) >= Now() ? Task(own->AId.value_or(0)) : nullptr;
+    if (!task || (*task)["p2"].ToText() != kind) return;
+    _hub.ChangeOnline(player.Name, [&](OnlineRecordData& record) {
+        (record.BattleStats ? *record.BattleStats : record.BattleStats.emplace())[kind] += amount;
+    });
+}
+
+// ---- What is earned
+
+int32_t PracticeSquadEvents::EarnedByComputer(const std::string& player, int32_t until) {
+    const int32_t ability = (Strings::Hash(player) & 0xffff) % 13 + 2; // points a day
+    return std::clamp(until - Start(), 0, eventLength) * ability / (24 * hour) + ability % 4;
+}
+
+int32_t PracticeSquadEvents::PointsOf(const PracticeSquad& squad, int32_t until) {
+    int32_t points = 0;
+    for (const PracticeMember& member : squad.Members) {
+        const OnlineRecordSquadEvent* own = RecordOf(member.Name);
+        points += _game.Squads().IsComputer(member.Name) ? EarnedByComputer(member.Name, until)
+                  : own && own->SquadId == squad.Id      ? own->C.value_or(0)
+                                                         : 0;
+    }
+    return points;
+}
+
+Ref<Dictionary> PracticeSquadEvents::Ranking(const PracticePlayer& player) {
+    const auto table = New<Dictionary>();
+    for (const Ref<PracticeSquad>& squad : _game.Squads().All()) {
+        const Ref<Dictionary> row = _game.Squads().BriefOf(*squad);
+        row->Set("points", PointsOf(*squad, Now()));
+        row->Set("old_points", PointsOf(*squad, Now() - 12 * hour));
+        row->Set("members_count", squad->Count());
+        table->Set(std::to_string(squad->Id), row);
+    }
+    const auto answer = Record({{"table", table}});
+    const PracticeSquad* squad = _game.Squads().Of(player.Name);
+    const Value rewards = (*_game.Content().Config())["squad_tasks_rewards"];
+    if (!squad || !rewards.AsDictionary()) return answer;
+
+    using enum ESquadEventRewardCurrentStateResponse;
+    const auto reached = New<Dictionary>();
+    const int32_t points = PointsOf(*squad, Now());
+    for (const auto& [number, reward] : *rewards.AsDictionary()) {
+        const bool isReached = Int(*reward.AsDictionary(), "points", 0) <= points;
+        if (isReached) reached->Set("current", reward);
+        if (!isReached && !reached->Contains("next")) reached->Set("next", reward);
+    }
+    const OnlineRecordSquadEvent* own = RecordOf(player.Name);
+    const bool hasWorked = own && own->C.value_or(0) > 0, isOver = Now() >= End();
+    const bool hasReward = hasWorked && reached->Contains("current");
+    const auto state = isOver       ? (hasReward ? ENDED_WITH_REWARD : ENDED_NO_REWARD)
+                       : !hasWorked ? NOT_ENOUGH_USER_POINTS
+                       : hasReward  ? HAS_REWARD
+                                    : NOT_ENOUGH_SQUAD_POINTS;
+    answer->Set("reward", reached);
+    answer->Set("reward_state", static_cast<int32_t>(state));
+    return answer;
+}
+
+Ref<Dictionary> PracticeSquadEvents::Journal(const PracticePlayer& player) {
+    const auto journal = New<Dictionary>();
+    const PracticeSquad* squad = _game.Squads().Of(player.Name);
+    if (!squad) return journal;
+    const Ref<Dictionary> details = _game.Squads().DetailsOf(*squad);
+    for (const Value& member : *(*details)["members"].AsList()) {
+        const std::string name = (*member.AsDictionary())["name"].ToText();
+        const auto known = _hub.Onlines().find(name);
+        if (known == _hub.Onlines().end()) continue;
+        journal->Set(name, Record({{"user", member}, {"online", WriteField(known->second)}}));
+    }
+    return journal;
+}
+
+const PracticeFeature::Registered<PracticeSquadEvents> feature;
+
+} // namespace
+} // namespace orvanta

@@ -1,0 +1,128 @@
+#include "tools/squadevents/SquadTasksRankTool.h"
+
+#include "battle/objects/MapObject.h"
+#include "config/ConfigLoader.h"
+#include "config/texts/FormSquadControlConstants.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "features/squad/SquadHelper.h"
+#include "features/squadevents/SquadTasksHelper.h"
+#include "model/world/LibModel.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/hud/MainBuilderTool.h"
+#include "tools/squad/SquadInfoTool.h"
+#include "ui/infolines/InfoTableData.h"
+#include "ui/squadevents/UIFormSquadEventRewardInfo.h"
+#include "ui/squadevents/UIFormSquadTasksRank.h"
+#include "ui/squadevents/UITrophyFundInfoWidget.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Tool = SquadTasksRankTool;
+using Form = UIFormSquadTasksRank;
+using Texts = GlobalConstants::FormSquadControlConstants;
+
+// ---- The ranking
+
+Ref<Tool> Tool::Create(MapView* view) {
+    return FactorySlot<Tool>().Create(view);
+}
+
+void Tool::Listen(bool listen) {
+    Event<>& refreshed = Holder::LibModel->SquadEventTournamentDataRefreshed;
+    refreshed.Remove(this, &Tool::DataRefreshed);
+    if (listen) refreshed.Add(this, &Tool::DataRefreshed);
+}
+
+void Tool::AddAllForms() {
+    ShowFormModal<Form>([this](Form& form) {
+        Subscribe(form.CloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
+        Subscribe(form.OnViewSquadEvent, &Tool::ViewSquad);
+        Subscribe(form.RewardInfoClickedEvent,
+                  [this](const UIEventArgs&) { AddChildTool(SquadEventRewardInfoTool::Create(View())).Forget(); });
+        const MapObject* squad = View()->FindSquad();
+        if (!squad) return Destroy(/*stopAllJobs=*/false);
+        ShowRewards(form, /*loading=*/true);
+        SquadTasksHelper::LoadSquadTournamentTable(squad->Code(), squad->ObjectId());
+    });
+}
+
+void Tool::DataRefreshed() {
+    Form* form = GetForm<Form>();
+    if (!form || !Holder::LibModel->SquadEventTournamentData()) return; // It is cleared before it is asked for.
+    ShowRewards(*form, /*loading=*/false);
+    form->RefreshRankScroll(SquadEventTournamentDataTable::GetSquadEventTournamentData());
+}
+
+void Tool::ShowRewards(Form& form, bool loading) {
+    const Ref<SquadEventTournamentData> data = loading ? nullptr : Holder::LibModel->SquadEventTournamentData();
+    const Ref<EventReward> reward = data ? data->reward : nullptr;
+    const Form::State state = data ? Form::State(data->reward_state) : std::nullopt;
+    form.SetupYourCurrentReward(reward ? reward->current : nullptr, state, !data);
+    form.SetupNextReward(reward ? reward->next : nullptr, state, !data);
+}
+
+void Tool::ViewSquad(Ref<SquadEventTournamentDataTable> squad) {
+    RemoveChildTool(/*stopAllJobs=*/false);
+    if (dynamic_cast<MainBuilderTool*>(View()->ActiveTool().get()))
+        AddChildTool(SquadInfoTool::Create(View(), squad->id)).Forget();
+}
+
+// ---- What there is to win
+
+Ref<SquadEventRewardInfoTool> SquadEventRewardInfoTool::Create(MapView* view) {
+    return FactorySlot<SquadEventRewardInfoTool>().Create(view);
+}
+
+static Ref<InfoTableData> TableOf(SquadHelper::Columns columns, std::string_view label) {
+    if (columns.empty()) return nullptr;
+    auto table = New<InfoTableData>();
+    table->InfoTableLabel = label;
+    table->Spacing = 20.f;
+    table->Values = std::move(columns);
+    return table;
+}
+
+static SquadHelper::Columns GetColumnsData() { // The last row that our squad has reached is marked.
+    const Value rewards = Holder::ConfigLoader->Value({"squad_tasks_rewards"});
+    if (!rewards.AsDictionary()) return {};
+    const Ref<SquadEventTournamentData>& data = Holder::LibModel->SquadEventTournamentData();
+    const int32_t reached = data && data->reward && data->reward->current ? data->reward->current->points : -1;
+    SquadHelper::Columns columns;
+    for (const std::string key : {"points", "minerals", "uranium", "gold_ore"}) {
+        auto column = New<InfoColumnData>();
+        column->CellSize = Vector2{key == "points" || key == "gold_ore" ? 70.f : 90.f, 30};
+        column->Alignment = TextAnchor::MiddleRight;
+        column->Values.push_back(std::string((key == "points"     ? Texts::Points
+                                              : key == "minerals" ? Texts::MineralsLabel
+                                              : key == "uranium"  ? Texts::UraniumLabel
+                                                                  : Texts::GoldOreLabel)
+                                                 .Text()));
+        for (const auto& [number, entry] : *rewards.AsDictionary()) {
+            const Dictionary* row = entry.AsDictionary();
+            if (!row) continue;
+            if (DictionaryUtils::GetIntOrDefault(row, "points", 0) <= reached)
+                column->SelectedCellIndex = static_cast<int32_t>(column->Values.size());
+            column->Values.push_back(std::to_string(DictionaryUtils::GetIntOrDefault(row, key, 0)));
+        }
+        columns.push_back(column);
+    }
+    return columns;
+}
+
+void SquadEventRewardInfoTool::AddAllForms() {
+    ShowFormModal<UIFormSquadEventRewardInfo>([this](UIFormSquadEventRewardInfo& form) {
+        Subscribe(form.OnCloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
+        const auto setSize = [](const std::string& key, InfoColumnData& column) {
+            column.CellSize = Vector2{key == "level" ? 150.f : 100.f, 30};
+        };
+        const auto points = TableOf(GetColumnsData(), Texts::SubtitleSquadEventPointsReward.Text());
+        const auto parts =
+            TableOf(_squadHelper.GetTrophyPartByCcColumnsData(setSize), Texts::SubtitlePartTrophyByCc.Text());
+        form.SquadEventTrophyFunsInfo->Refresh(points.get(), parts.get());
+    });
+}
+
+} // namespace orvanta

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+class SquadEventTournamentDataTable;
+class SquadHelper;
+class UIFormSquadTasksRank;
+
+class SquadTasksRankTool : public ToolBase { // the ranking of a squad event, and what our squad gets
+public:
+    static Ref<SquadTasksRankTool> Create(MapView* view);
+    explicit SquadTasksRankTool(MapView* view) : ToolBase(view) {}
+
+protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void AddAllForms() override;
+
+private:
+    void Listen(bool listen);
+    void DataRefreshed();
+    void ShowRewards(UIFormSquadTasksRank& form, bool loading);
+    void ViewSquad(Ref<SquadEventTournamentDataTable> squad);
+};
+
+class SquadEventRewardInfoTool : public ToolBase { // what the event's points bring, and each member's share
+public:
+    static Ref<SquadEventRewardInfoTool> Create(MapView* view);
+    SquadEventRewardInfoTool(MapView* view, SquadHelper& squadHelper) : ToolBase(view), _squadHelper(squadHelper) {}
+
+protected:
+    void AddAllForms() override;
+
+private:
+    SquadHelper& _squadHelper;
+};
+
+} // namespace orvanta

@@ -1,0 +1,100 @@
+#pragma once
+
+#include "sync/records/SquadEvent.h"
+#include "ui/forms/UIForm.h"
+#include "ui/scroll/UIScrollItem.h"
+#include "ui/squadevents/SquadTaskItemData.h"
+
+namespace orvanta {
+
+class Image;
+class SquadInfo;
+class UIButtonsMenu;
+class UIScrollList;
+class ZoText;
+
+class ActivityData : public RefCounted, public IScrollItemData { // one task of a member: the present one, or a done one
+public:
+    std::string Name() const override { return {}; }
+    std::string PlayerName; // under which his record of the journal is kept
+    std::string TaskNameKey, TaskDescriptionKey, IconId;
+    int32_t TaskCode = 0, RewardPoints = 0, TargetValue = 0;
+    bool ActiveTaskDisplayData = false; // what he works on now, if anything
+    SquadTaskItemData::Difficulty Difficulty = SquadTaskItemData::Difficulty::Easy;
+
+    static Ref<ActivityData> GetTaskItemData(const SquadMember& member, const Dictionary& taskConfig,
+                                             std::string_view fakeNameForOnline);
+    std::string GetFullName() const;
+    std::string GetDescription() const;
+    bool IsActiveTask() const;
+    bool IsRunning() const;
+    bool IsExpired() const { return IsActiveTask() && !IsRunning(); }
+};
+
+class UISquadTasksActivityWidget : public UIScrollItem {
+public:
+    ~UISquadTasksActivityWidget() override;
+    Handle<Image> TaskIcon;
+    Handle<ZoText> NoActiveTaskLabel, TaskName, TaskDescription, TaskState, DifficultyText, PointsCounter;
+    Handle<SceneObject> Normal; // what a task has
+    void Refresh(const Ref<IScrollItemData>& data) override;
+    BOOST_DESCRIBE_CLASS(UISquadTasksActivityWidget, (UIScrollItem),
+                         (TaskIcon, NoActiveTaskLabel, TaskName, TaskDescription, TaskState, DifficultyText,
+                          PointsCounter, Normal),
+                         (), ())
+};
+
+class SquadTasksLogRowData : public RefCounted, public IScrollItemData {
+public:
+    explicit SquadTasksLogRowData(Ref<SquadTasksJournalItem> item) : Item(std::move(item)) {}
+    std::string Name() const override { return Item->user->name; }
+    const Ref<SquadTasksJournalItem> Item;
+    int32_t Place = 0;
+    bool IsSelected = false;
+};
+
+class UISquadTasksLogMemberWidget : public UIScrollItem {
+public:
+    ~UISquadTasksLogMemberWidget() override;
+    Handle<SceneObject> SelectedBackground, Online;
+    Handle<ZoText> CounterPositionSprite, PlayerName, Tasks, CounterPoints;
+    void Refresh(const Ref<IScrollItemData>& data) override;
+    BOOST_DESCRIBE_CLASS(UISquadTasksLogMemberWidget, (UIScrollItem),
+                         (SelectedBackground, Online, CounterPositionSprite, PlayerName, Tasks, CounterPoints), (), ())
+};
+
+// What each member has done for the squad event.
+class UIFormSquadTasksLog : public UIForm {
+public:
+    using Item = Ref<SquadTasksJournalItem>;
+
+    ~UIFormSquadTasksLog() override;
+    void OnEnable() override;
+
+    UIAction<> CloseEvent;
+    UIAction<Item> OnVisitEvent, OnProfileEvent, ShowPlayerActivityEvent;
+
+    Handle<ZoText> TitleSprite, LastActivityLabel, SquadMembersLoadingTextSprite, SquadHeaderPoints;
+    Handle<UIScrollList> SquadMembersScroll, ActivityScroll;
+    Handle<UIButtonsMenu> ButtonsMenu;
+
+    void RefreshSquadMembersScroll(const OrderedMap<std::string, Item>& data);
+    void RefreshActivityScroll(const std::vector<Ref<ActivityData>>& data);
+    void SetSelectedPlayerName(std::string_view name);
+
+    void Close() { InvokeUIAction(CloseEvent); }
+    void RowClicked(Component* row);
+    void OnMenuButtonClicked(Component* sender);
+
+private:
+    void Select(const Item& item);
+
+    std::vector<Ref<SquadTasksLogRowData>> _squadMembersScrollItemData;
+    Item _selectedItemInfo;
+    BOOST_DESCRIBE_CLASS(UIFormSquadTasksLog, (UIForm),
+                         (TitleSprite, LastActivityLabel, SquadMembersLoadingTextSprite, SquadHeaderPoints,
+                          SquadMembersScroll, ActivityScroll, ButtonsMenu, Close, RowClicked, OnMenuButtonClicked),
+                         (), ())
+};
+
+} // namespace orvanta

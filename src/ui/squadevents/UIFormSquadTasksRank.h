@@ -1,0 +1,65 @@
+#pragma once
+
+#include "sync/records/SquadEvent.h"
+#include "ui/forms/UIForm.h"
+#include "ui/leaderboards/UITopPlayersWidget.h"
+
+namespace orvanta {
+
+class UIButtonsMenu;
+class UIScrollList;
+
+class SquadTasksRankRowData : public RefCounted, public IScrollItemData {
+public:
+    explicit SquadTasksRankRowData(Ref<SquadEventTournamentDataTable> squad) : Squad(std::move(squad)) {}
+    std::string Name() const override { return Squad->name; }
+    const Ref<SquadEventTournamentDataTable> Squad;
+};
+
+class UISquadTasksRankWidget : public UITopRowWidget { // one squad of the ranking
+public:
+    Handle<ZoText> SquadNameText, Members;
+    void Refresh(const Ref<IScrollItemData>& data) override;
+    Ref<SquadEventTournamentDataTable> Squad() const;
+    bool IsOurs() const;
+    BOOST_DESCRIBE_CLASS(UISquadTasksRankWidget, (UITopRowWidget), (SquadNameText, Members), (), ())
+};
+
+// How squads stand in the event, and what ours gets.
+class UIFormSquadTasksRank : public UIForm {
+public:
+    using State = std::optional<ESquadEventRewardCurrentStateResponse>; // none: nothing is known yet
+
+    ~UIFormSquadTasksRank() override;
+    void OnEnable() override;
+
+    UIAction<> CloseEvent, RewardInfoClickedEvent;
+    UIAction<Ref<SquadEventTournamentDataTable>> OnViewSquadEvent;
+
+    Handle<ZoText> TitleSprite, LoadingTextSprite, YourCurrentRewardLabel, YourCurrentRewardCounter,
+        YourCurrentRewardConditionLabel, NextRewardLabel, NextRewardCounter, NextRewardConditionLabel;
+    Handle<UIScrollList> RankScroll;
+    Handle<UIButtonsMenu> ButtonsMenu;
+
+    void RefreshRankScroll(const std::vector<Ref<SquadEventTournamentDataTable>>& data);
+    void SetupYourCurrentReward(const Ref<SquadEventReward>& reward, State state, bool loading);
+    void SetupNextReward(const Ref<SquadEventReward>& reward, State state, bool loading);
+
+    void Close() { InvokeUIAction(CloseEvent); }
+    void RewardInfoClicked() { InvokeUIAction(RewardInfoClickedEvent); }
+    void RowClicked(Component* row);
+    void OnMenuButtonClicked(Component* sender);
+
+private:
+    void ClearSelection(bool animation);
+
+    Handle<UISquadTasksRankWidget> _lastSelectedSquadTasksRankWidget;
+    Ref<SquadEventTournamentDataTable> _selectedSquadInfo;
+    BOOST_DESCRIBE_CLASS(UIFormSquadTasksRank, (UIForm),
+                         (TitleSprite, LoadingTextSprite, YourCurrentRewardLabel, YourCurrentRewardCounter,
+                          YourCurrentRewardConditionLabel, NextRewardLabel, NextRewardCounter, NextRewardConditionLabel,
+                          RankScroll, ButtonsMenu, Close, RewardInfoClicked, RowClicked, OnMenuButtonClicked),
+                         (), ())
+};
+
+} // namespace orvanta
