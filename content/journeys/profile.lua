@@ -1,4 +1,4 @@
--- situation: settled
+-- situation: veteran
 wait_for_map()
 
 -- What others see of the player, and how well his command center is armed.
@@ -8,6 +8,12 @@ tap("CommandCenterButton")
 wait_for_object("UIFormCommandCenter")
 expect("the center's ratings are known", text_of("Attack/#Value") ~= "0.00", true)
 tap("UIFormCommandCenter/#Close")
+
+-- His fame counts for his squad.
+wait_for_object("PlayerSquadFameText")
+tap("LoyaltyInfoButton")
+wait_until("his part is told", function() return text_of("AboveRankInfo"):find("Rank 1") end, 10)
+tap("UIFormInvariantContentGui/#Close")
 
 -- A medal explains itself, and a hero has his card.
 tap("SquadTournamentWidget/#Face")

@@ -21,6 +21,7 @@
 #include "tools/chain/ToolForms.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/leaderboards/TopTool.h"
+#include "tools/squad/FameToSquadInfoTool.h"
 #include "tools/squad/SquadInfoTool.h"
 #include "tools/squad/SquadTool.h"
 #include "tools/upgrade/UpgradeBuildingTool.h"
@@ -76,6 +77,7 @@ void UserProfileTool::Initialize() {
     UISquadTournamentMedalWidget::OnClickedEvent.Add(this, &UserProfileTool::ShowMedal);
     UIArmyUnitProfileItem::OnUnlockerTimerClicked.Add(this, &UserProfileTool::ShowUnlockerTimer);
     UIUserProfileItemWidget::OnInviteToSquadEvent.Add(this, &UserProfileTool::InviteToSquadEventHandler);
+    UIUserProfileItemWidget::OnLoyaltyInfoClickedEvent.Add(this, &UserProfileTool::OnLoyaltyInfoClickedEventHandler);
 }
 
 void UserProfileTool::UnsubscribeToEvents() {
@@ -84,6 +86,7 @@ void UserProfileTool::UnsubscribeToEvents() {
     UISquadTournamentMedalWidget::OnClickedEvent.Remove(this, &UserProfileTool::ShowMedal);
     UIArmyUnitProfileItem::OnUnlockerTimerClicked.Remove(this, &UserProfileTool::ShowUnlockerTimer);
     UIUserProfileItemWidget::OnInviteToSquadEvent.Remove(this, &UserProfileTool::InviteToSquadEventHandler);
+    UIUserProfileItemWidget::OnLoyaltyInfoClickedEvent.Remove(this, &UserProfileTool::OnLoyaltyInfoClickedEventHandler);
 }
 
 void UserProfileTool::Destroy(bool stopAllJobs) {
@@ -208,6 +211,10 @@ void UserProfileTool::OpenCommandCenter() {
 void UserProfileTool::ViewSquad() {
     if (_profile && _profile->squad_info)
         AddChildTool(SquadInfoTool::Create(View(), _profile->squad_info->id)).Forget();
+}
+
+void UserProfileTool::OnLoyaltyInfoClickedEventHandler(UIUserProfileItemWidget&) {
+    if (_profile) AddChildTool(FactorySlot<FameToSquadInfoTool>().Create(View(), _profile)).Forget();
 }
 
 void UserProfileTool::ShowMedal(UISquadTournamentMedalWidget& widget) {

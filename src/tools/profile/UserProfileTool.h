@@ -38,6 +38,7 @@ private:
     void OpenSkin(const Ref<SkinItem>& skin);
     void OpenCommandCenter();
     void ViewSquad();
+    void OnLoyaltyInfoClickedEventHandler(UIUserProfileItemWidget& widget);
     void ShowMedal(UISquadTournamentMedalWidget& widget);
     void ShowUnlockerTimer(RectTransform* place, int32_t unlockerCode);
     void InviteToSquadEventHandler(UIUserProfileItemWidget& widget);

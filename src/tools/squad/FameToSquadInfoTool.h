@@ -1,0 +1,20 @@
+#pragma once
+
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+class UserProfileData;
+
+class FameToSquadInfoTool : public ToolBase { // It explains how a player's fame counts for his squad.
+public:
+    FameToSquadInfoTool(MapView* view, Ref<UserProfileData> data);
+    ~FameToSquadInfoTool() override;
+
+private:
+    void AddAllForms() override;
+
+    const Ref<UserProfileData> _data;
+};
+
+} // namespace orvanta
