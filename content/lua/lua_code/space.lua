@@ -133,6 +133,7 @@ function rules.endMission(_, command)
     end
     if state == PIRATES then return capture(id, item, command.at) end
     world.set("map", id, "mission_code", code)
+    world.set("pve", code, "victory", 1)
     if state == INVADED and world.get("invasion", item.campaign_id, code) == 0 then
         world.set("invasion", item.campaign_id, code, CLAIMABLE)
     end

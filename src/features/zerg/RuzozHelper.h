@@ -6,6 +6,9 @@
 namespace orvanta {
 
 class BlackHoleObject;
+class Dictionary;
+class Image;
+enum class ObjectPrefabType : int32_t;
 
 enum class BuilderBlackHoleStates : int32_t {
     None = 0,
@@ -16,27 +19,48 @@ enum class BuilderBlackHoleStates : int32_t {
     ZergBaseAvailable = 10
 };
 
+// How far the zerg campaign has come, and the ways from the home base into it. The rules move the state on.
 class RuzozHelper {
 public:
+    static constexpr std::string_view AsteroidsBlackHoleObjectCode = "RuzozBlackHole";
+
     BuilderBlackHoleStates BuilderBlackHoleState() const;
-    bool IsCampaignCompleted() const;
-    bool IsZergBaseAvailable() const;
-    void InitialZergBaseActions();
-    std::vector<MissionReward> GetReceivedMissionsRewards() const;
+    bool IsMissionsAvailable() const { return BuilderBlackHoleState() == BuilderBlackHoleStates::CampaignAvailable; }
+    bool IsCampaignCompleted() const { return BuilderBlackHoleState() > BuilderBlackHoleStates::CampaignAvailable; }
+    bool IsZergBaseAvailable() const { return BuilderBlackHoleState() >= BuilderBlackHoleStates::ZergBaseAvailable; }
+    void SetBuilderBlackHoleStateTest(BuilderBlackHoleStates state); // in the debug console's test mode
+
+    void GoToAsteroidsMap();
+    void GoToRuzozBase();
+    void InitialZergBaseActions(); // what the hive needs when it is new; each runs once
+    void CheckZergBaseTutor(bool force);
+
+    static std::vector<MissionReward> GetMissionReward(int32_t missionCode);
+    static std::vector<MissionRewardData> GetMissionRewardData(int32_t missionCode);
+    std::vector<MissionReward> GetReceivedMissionsRewards() const; // while the campaign runs
     static std::string GetMissionRewardIconId(MissionReward reward);
     static std::string GetMissionRewardName(MissionReward reward);
+    static bool SetMissionRewardIcon(Image* image, MissionReward reward);
+    void OnRuzozMissionRewardItemClickedHandler(MissionReward reward);
+    void ShowRewardTypeInfoDialog(MissionReward reward);
+
     // The home base moves its camera for the scripted dialogues, and calls back when they may begin.
     Event<Callback<void()>> DayOneDoCustomActionsBeforeDialogsEvent, CampaignAvailableDoCustomActionsBeforeDialogsEvent,
         ZergBaseDayOneDoCustomActionsBeforeDialogsEvent, ZergBaseAvailableDoCustomActionsBeforeDialogsEvent;
     Event<> DayOneDoCustomActionsBeforeTapEvent, CampaignAvailableDoCustomActionsBeforeTapEvent,
         CampaignAvailableGoToAsteroidsMapEvent;
-    void GoToAsteroidsMap();
-    void GoToRuzozBase();
+
+    // The black hole on the campaign's map, which leads home
     BlackHoleObject* AsteroidsBlackHoleObject() const;
     Task<> CreateAsteroidsBlackHoleObject(Callback<void()> created, CancellationToken token);
     void DestroyAsteroidsBlackHoleObject();
-    void OnRuzozMissionRewardItemClickedHandler(MissionReward reward);
-    void CheckZergBaseTutor(bool force);
-}; // how far the zerg campaign has come
+    template <class T>
+    static Task<Handle<T>> CreateCustomAsteroidObject(std::string code, Vector3 position, ObjectPrefabType kind,
+                                                      CancellationToken token);
+
+private:
+    BuilderBlackHoleStates _builderBlackHoleState{};
+    Handle<BlackHoleObject> _asteroidsBlackHoleObject;
+};
 
 } // namespace orvanta

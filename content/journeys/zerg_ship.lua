@@ -1,0 +1,16 @@
+-- situation: refuelling
+-- After the zerg campaign its ship lies beside the base, and the buildings of the hive are founded, once.
+wait_for_home()
+wait_for_map()
+wait_until_sent()
+expect("the state of the campaign", world("zerg", "campaign_state", "state"), 6)
+expect("larvae", world("user", "resources", "larva"), 20)
+expect("incubators", world("user", "buildings", 95100), 1)
+expect("factories", world("user", "buildings", 55100), 1)
+look_at_cell(33, 2)
+pass(2)
+picture("ship")
+restart()
+wait_for_map()
+wait_until_sent()
+expect("incubators after another start", world("user", "buildings", 95100), 1)

@@ -1,0 +1,70 @@
+-- The zerg campaign and the hive that it leads to. The campaign goes through these states, some of them for a day.
+
+local NONE, FIRST_DAY, OPEN, OVER, REFUELLING = 0, 1, 4, 5, 6
+local day = 86400
+local firstAsteroid, lastAsteroid = 500301, 500303
+local hiveCell = 40 -- Only views of their own show these buildings.
+local refused = { code = "bad action" }
+
+local function stateAfter(state, hasWaited)
+    if state == NONE then return not needsCenter(record("items", firstAsteroid)) and FIRST_DAY end
+    if state == OPEN then
+        return world.get("user", "campaign", record("items", lastAsteroid).campaign_id) > 0 and OVER
+    end
+    -- State 10 would open the hive, which the client cannot show yet.
+    return hasWaited and ({ [FIRST_DAY] = OPEN, [OVER] = REFUELLING })[state]
+end
+
+function rules.updateZergCampaign(_, command)
+    local state, since = world.get("zerg", "campaign_state", "state"), world.get("zerg", "campaign_state", "since")
+    local reached = stateAfter(state, command.at >= since + day)
+    if not reached then return refused end
+    world.update("zerg", "campaign_state", { state = reached, since = command.at })
+end
+
+-- The hive comes once, when the campaign is over. Some players begin with one.
+
+local function isFirst(marker)
+    local first = world.get("zerg", marker, "val") == 0 and world.get("zerg", "campaign_state", "state") >= OVER
+    if first then world.set("zerg", marker, "val", 1) end
+    return first
+end
+
+local function newId()
+    local last = 0
+    for _, id in ipairs(model_get_keys("map")) do last = math.max(last, math.tointeger(tonumber(id)) or 0) end
+    return last + 1
+end
+
+local function found(code, place, values, at)
+    local id = newId()
+    world.update("map", id, { code = code, x = hiveCell + 6 * place, y = hiveCell })
+    world.update("map", id, values)
+    world.add("user", "buildings", record("items", code).class_id, 1)
+    finishBuilding(id, at)
+    return id
+end
+
+local function lacks(class) return world.get("user", "buildings", class) == 0 end
+
+function rules.foundHive(_, command)
+    if not isFirst("zerg_objects_added") then return refused end
+    for place, class in ipairs({ 45000, 96100, 95100 }) do
+        if lacks(class) then found(class + 1, place, {}, command.at) end
+    end
+end
+
+function rules.foundHiveFactory(_, command)
+    if not isFirst("zerg_base_factories_added") then return refused end
+    if not lacks(55100) then return end
+    local factory = found(55101, 4, {}, command.at)
+    local belongs = { factory_id = factory }
+    world.update("map", factory, { spaceport_id = found(66101, 5, belongs, command.at),
+                                   research_id = found(55201, 5, belongs, command.at),
+                                   units_lab_id = found(55301, 5, belongs, command.at) })
+end
+
+function rules.giveFirstLarvae()
+    if not isFirst("initial_larva_added") then return refused end
+    world.set("user", "resources", "larva", math.max(world.get("user", "resources", "larva"), 20))
+end
