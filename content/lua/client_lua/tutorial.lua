@@ -7,7 +7,10 @@ local function lesson() return get_client_value("tutorial", "lesson") end
 
 local duru, engineer = 1, 4 -- AvatarType
 local hud = { "UIFormResources", "UIFormPlayer", "UIFormShopButton", "UIFormShop", "UIFormSelectedObject",
-              "UIFormUniversalBox", "UIFormOpenObjectEffect" }
+              "UIFormUniversalBox", "UIFormOpenObjectEffect", "UIFormBuilderBattleScanButton" }
+
+local battle = { "UIFormDeployUnits", "UIFormResourcesInBattle", "UIFormAttackTimer", "UIFormBattleButtons",
+                 "UIFormPlayer", "UIFormWait", "UIFormBattleResult", "UIFormBattleResultModern" }
 
 local function says(who, key) return { Avatar = who, Message = { Key = key } } end
 local function press(target, key, direction) -- All else is dim until the player has pressed it.
@@ -22,6 +25,13 @@ local function call(name, params) return { Execute = { Function = name, Params =
 
 function tutorialKeepLesson(params) set_client_value("tutorial", "lesson", params.lesson) end
 function tutorialCommand(params) execute_action(params.name, 40101, -1, 1, {}) end
+function tutorialUnits()
+    for _, id in ipairs(model_get_keys("map", "")) do
+        if model_get("map", id, "code") // 100 == 501 then
+            return execute_action("build_tutorial_units", 40101, -1, 1, { factory_id = tonumber(id) })
+        end
+    end
+end
 
 local lessons = {}
 
@@ -37,7 +47,30 @@ lessons[1] = function() -- a cannon
              { RootToolRemoveChildTool = true }, tell(engineer, "tutorial_cannon") }
 end
 
-lessons[2] = function() -- a gift, and the base is his
+-- The button itself finds nobody before the end of the tutorial.
+function tutorialScan() execute_action("scan", 40101, -1, 1, { pvp = 1, force_name = "Brannoc" }) end
+
+local function hasWon() return model_get("user", "stats", "win_attacks") > 0 end
+
+lessons[2] = function() -- the way to a battle, until he has won one
+    if hasWon() then return { { VisibleForms = hud, StartDelay = 0.5 }, tell(duru, "tutorial_victory") } end
+    return { { VisibleForms = hud, RootToolRemoveChildTool = true, StartDelay = 0.5 },
+             tell(engineer, "tutorial_army"), call("tutorialUnits"),
+             press("UIFormBuilderBattleScanButton.Button", "tutorial_scan"), call("tutorialScan"),
+             { StartDelay = 20 } } -- The battle cuts it off; without one the lesson begins anew.
+end
+
+local function lessonOfTheBattle()
+    if isDone() or lesson() ~= 2 then return nil end
+    local landings = {}
+    for i = 0, 19 do landings[i + 1] = { At = i * 500, X = i * 2 % 5 - 2, Y = -15 } end
+    return { Id = "start_battle", Type = 0,
+             Steps = { { VisibleForms = battle, Message = says(engineer, "tutorial_deploy"), TimeLimit = 600 },
+                       { AutoDeploy = { WaitTime = 15000, DeployDataItems = landings }, TimeLimit = 600 },
+                       { StartDelay = 3600 } } } -- The forms stay until he has left.
+end
+
+lessons[3] = function() -- a gift, and the base is his
     return { { VisibleForms = hud, Message = says(duru, "tutorial_gift"), TimeLimit = 600 },
              call("tutorialCommand", { name = "tutorial_gift" }),
              { OpenBox = { BoxId = "supply_box" }, TimeLimit = 600 }, tell(duru, "tutorial_farewell"),
@@ -48,12 +81,14 @@ function tutorialOfTheStart()
     local steps = not isDone() and lessons[lesson()]
     if not steps then return nil end
     steps = steps()
-    if lessons[lesson() + 1] then steps[#steps + 1] = call("tutorialKeepLesson", { lesson = lesson() + 1 }) end
+    local isPassed, next = lesson() ~= 2 or hasWon(), lesson() + 1
+    if isPassed and lessons[next] then steps[#steps + 1] = call("tutorialKeepLesson", { lesson = next }) end
     return { Id = "start_" .. lesson(), Steps = steps, NextTutorial = "tutorialOfTheStart", Type = 0 }
 end
 
 function onToolChanged(question)
     if question.toolName == "MainBuilderTool" then return tutorialOfTheStart() end
+    if question.toolName == "DeployTool" then return lessonOfTheBattle() end
 end
 
 function getTutorialByTimer() return tutorialOfTheStart() end

@@ -40,18 +40,31 @@ function rules.orderUnit(_, command)
     return firstOf(isFull and { code = "military base is full" }, pay(unit.Resource, unit.Cost))
 end
 
-function rules.finishUnit(_, command)
-    local factory = command.object_id
-    local class, section = world.get("map", factory, "out"), sectionOf(factory)
-    local unit = unitOfClass(class)
+local function takeIn(factory, class)
+    local section, unit = sectionOf(factory), unitOfClass(class)
     world.add(section, factory, class, 1)
     world.add(section, factory, "total", unit.HousingSpace)
-    world.add("map", factory, "line", -unit.HousingSpace)
     if section == "factory_units" then
         world.add("army", unit.code, "count", 1)
         world.add("user", "units", "count", unit.HousingSpace)
     end
+end
+
+function rules.finishUnit(_, command)
+    local factory = command.object_id
+    local class = world.get("map", factory, "out")
+    takeIn(factory, class)
+    world.add("map", factory, "line", -unitOfClass(class).HousingSpace)
     goOn(factory, command)
+end
+
+-- For his first battles headquarters fills the new commander's factory with marines.
+function rules.buildTutorialUnits(_, command)
+    local factory, marine = command.factory_id, 100
+    if world.get("user", "tutor", "completed") ~= 0 or not makes(factory, marine) then return { code = "bad action" } end
+    local taken = world.get("factory_units", factory, "total") + world.get("map", factory, "line")
+    local room = world.get("map", factory, "limit") - taken
+    for _ = 1, room // unitOfClass(marine).HousingSpace do takeIn(factory, marine) end
 end
 
 -- The whole price comes back.

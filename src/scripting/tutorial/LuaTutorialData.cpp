@@ -71,6 +71,7 @@ Ref<TutorialStep> LuaTutorialStep::CreateStepLogic() const {
     add(Message, &StepComponents::ShowMessage);
     add(VisibleForms, &StepComponents::SetAllowedForms);
     add(DemoReplay, &StepComponents::RunDemoReplay);
+    add(AutoDeploy, &StepComponents::DeployUnits);
     if (SkipButton) parts.push_back(StepComponents::OfferSkip());
     if (FinishCondition) parts.push_back(StepComponents::WaitForBattle(FinishCondition->Type));
     add(LockTouches, &StepComponents::SetTouches);

@@ -1,0 +1,122 @@
+#include "scripting/steps/DeployLessons.h"
+
+#include "app/root/AppViews.h"
+#include "app/signals/BattleSignals.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/tasks/Time.h"
+#include "scripting/steps/StepComponents.h"
+#include "tools/deploy/DeployTool.h"
+#include "views/battle/BattleMapView.h"
+#include "visuals/effects/VfxInstantiateHelper.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+
+namespace {
+
+constexpr std::string_view GroundHandMarkerName = "Other/TapHandMarker", GroundMarkerName = "Other/TapOnGroundMarker";
+
+int64_t FrameMs() {
+    return static_cast<int64_t>(Time::Delta() * 1000);
+}
+
+void ShowMarker(Int2 cell, std::string_view name, CancellationToken token) { // It goes by itself.
+    if (token.IsCancelled()) return;
+    const VfxInstantiateProperties marker{.Name = std::string(name),
+                                          .Type = ObjectPrefabType::Unknown,
+                                          .Offset = VfxInstantiateProperties::AddOffset{cell.ToVector3_XZ()}};
+    marker.CreateVFXAsync(std::move(token)).Forget();
+}
+
+Ref<DeployTool> ToolOfTheBattle() {
+    const BattleMapView* battle = Holder::AppViews->BattleMapView();
+    return battle ? As<DeployTool>(battle->ActiveTool()) : nullptr;
+}
+
+class AutoDeploy : public ITutorialStepComponent {
+public:
+    static constexpr float CameraFocusTime = 0.7f, DelayAfterHandAnimation = 0.3f; // seconds of the game
+
+    AutoDeploy(AutoDeployData data, Ref<ICompleteCondition> completition)
+        : _data(std::move(data))
+        , _completeCondition(std::move(completition)) {
+        Holder::Signals->Subscribe<UnitDeployedSignal>(this, &AutoDeploy::OnUserDeployHandler);
+    }
+
+    Task<bool> Run(CancellationToken token) override {
+        const Ref self(this);
+        const CancellationToken own = _run.Restart({token});
+        co_await DeployUnits(own);
+        const bool isEnded = own.IsCancelled(); // mostly by the player's own deploy
+        const bool result = isEnded ? !token.IsCancelled() : co_await _completeCondition->WaitTargetAction(token);
+        Clear();
+        co_return result;
+    }
+
+    void ClearOnCancel() override { Clear(); }
+
+private:
+    void Clear() {
+        Holder::Signals->TryUnsubscribe<UnitDeployedSignal>(this, &AutoDeploy::OnUserDeployHandler);
+        _run.Cancel();
+    }
+
+    void OnUserDeployHandler(const UnitDeployedSignal&) { Clear(); }
+
+    Task<> DeployUnits(CancellationToken token) {
+        co_await ShowGroundHandMarker(token);
+        if (co_await Frame::Delay(DelayAfterHandAnimation, TimeKind::Game, token).Quietly()) co_return;
+        const Task<> clock = UpdateNow(token);
+        for (const auto& item : _data.DeployDataItems) {
+            if (co_await Frame::Until([&] { return _now >= item.At; }, token).Quietly()) break;
+            DeployUnit(item, token).Forget();
+        }
+        co_await clock;
+    }
+
+    Task<> UpdateNow(CancellationToken token) {
+        _now = 0;
+        while (!_data.DeployDataItems.empty() && !co_await Frame::Next(token).Quietly()) _now += FrameMs();
+    }
+
+    Task<> DeployUnit(AutoDeployData::DeployData item, CancellationToken token) {
+        const Ref self(this);
+        if (co_await Frame::Until([] { return ToolOfTheBattle() != nullptr; }, token).Quietly()) co_return;
+        const Int2 cell(item.X, item.Y);
+        ShowMarker(cell, GroundMarkerName, token);
+        if (const Ref<DeployTool> tool = ToolOfTheBattle()) tool->AutoDeploy(cell.ToVector3_XZ());
+    }
+
+    // The hand goes through all deploys, and begins anew.
+    Task<> ShowGroundHandMarker(CancellationToken token) {
+        if (_data.WaitTime == 0 || co_await Frame::Delay(CameraFocusTime, TimeKind::Game, token).Quietly()) co_return;
+        const double deadline = Time::RealExact() + _data.WaitTime / 1000.0;
+        const auto& items = _data.DeployDataItems;
+        int64_t now = 0;
+        for (size_t next = 0; Time::RealExact() < deadline && !co_await Frame::Next(token).Quietly();) {
+            if (items.empty()) continue;
+            const bool isDue = now >= items[next].At;
+            now += FrameMs();
+            if (!isDue) continue;
+            ShowMarker({items[next].X, items[next].Y}, GroundHandMarkerName, token);
+            next = (next + 1) % items.size();
+            if (next == 0) now = 0;
+        }
+    }
+
+    const AutoDeployData _data;
+    const Ref<ICompleteCondition> _completeCondition;
+    int64_t _now = 0;
+    RunSlot _run;
+};
+
+} // namespace
+
+Ref<ITutorialStepComponent> StepComponents::DeployUnits(AutoDeployData data) {
+    return New<AutoDeploy>(std::move(data), StepConditions::Battle(StepFinishCondition::Type::BattleStarted));
+}
+
+} // namespace orvanta
