@@ -18,21 +18,25 @@ local function tell_work(what, action)
     tell(("%s: %.2f s of work"):format(what, work_seconds() - before))
 end
 
--- From the tap until the form is there, when it has been open before.
+-- From the tap until the form is there, when it has been open before, and what comes to it afterwards.
 local function tell_second_opening(form, button)
-    local cost
+    local cost, worst
     for _ = 1, 2 do
         wait_for_object(button)
         settle()
         local before = work_seconds()
         tap(button)
         while not sees(form) do coroutine.yield() end
-        cost = (work_seconds() - before) * 1000
-        settle()
-        tap(form .. "/#Close")
+        cost, worst = (work_seconds() - before) * 1000, 0
+        for _ = 1, 40 do
+            before = work_seconds()
+            coroutine.yield()
+            worst = math.max(worst, (work_seconds() - before) * 1000)
+        end
+        go_back()
         wait_until_closed(form)
     end
-    tell(("%s once more: %.1f ms of work"):format(form, cost))
+    tell(("%s once more: %.1f ms of work, then %.1f in its longest frame"):format(form, cost, worst))
 end
 
 local function skirmish()
@@ -49,6 +53,11 @@ pass(10)
 tell_frames("the veteran's base", 500)
 tell_second_opening("UIFormShop", "UIFormShopButton/Button")
 tell_second_opening("UIFormArmyManagement", "UIFormUnitsLimit/Button")
+tell_second_opening("UIFormSettings", "UIFormSettingsButton/Button")
+tell_second_opening("UIFormTop", "UIFormRanksButton/#Button")
+tell_second_opening("UIFormQuestControlManager", "UIFormTasksButton/#Button")
+tell_second_opening("UIFormSquadControl", "UIFormSquadButton/SquadButton")
+tell_second_opening("UIFormUserProfile", "ViewProfileBtn")
 tell_work("to the opponent's base", scan)
 deploy_army(-22)
 pass(5)

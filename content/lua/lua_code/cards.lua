@@ -33,10 +33,24 @@ local function cardOf(first)
     }
 end
 
+local readCards, firstLevels
+
+-- Each class's first level by the class: most questions are for one card, and come once for each tile of a list.
+local function firstCards()
+    if readCards ~= global_config.cards then
+        readCards, firstLevels = global_config.cards, {}
+        for _, card in pairs(readCards) do
+            if card.level == 1 then firstLevels[card.class_id] = card end
+        end
+    end
+    return firstLevels
+end
+
 function zo.getCards(_, filter)
+    local candidates = firstCards()
+    if filter.cardClassId then candidates = { candidates[filter.cardClassId] } end
     local function mayFit(first) -- It spares most questions the work of describing every card.
-        return first.level == 1 and (filter.cardClassId or first.class_id) == first.class_id
-            and (filter.ownerClassId or ownerOf(first)) == ownerOf(first)
+        return (filter.ownerClassId or ownerOf(first)) == ownerOf(first)
             and (filter.cardType or first.type) == first.type
     end
     local function fits(card)
@@ -44,7 +58,7 @@ function zo.getCards(_, filter)
             and (filter.availableItems == nil or filter.availableItems == card.Activated)
     end
     local items = {}
-    for _, first in pairs(global_config.cards) do
+    for _, first in pairs(candidates) do
         local card = mayFit(first) and cardOf(first)
         if card and fits(card) then items[#items + 1] = card end
     end

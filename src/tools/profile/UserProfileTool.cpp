@@ -130,19 +130,21 @@ void UserProfileTool::ProfileReceivedEventHandler(const std::string& key) {
     _commandCenter->SetModel(_profile);
     _profile->ShowViewSquadButton = _showViewSquadButton;
     _profile->CommandCenterViewModel = _commandCenter;
-    _profile->Squad = nullptr;
+    _profile->Squad = KnownSquad();
     RefreshForm();
-    RequestSquadInfo();
+    if (!_profile->Squad) RequestSquadInfo();
+}
+
+Ref<SquadInfo> UserProfileTool::KnownSquad() const {
+    const auto& squads = Holder::LibModel->Squads();
+    if (!squads || !_profile->squad_info) return nullptr;
+    const Ref<SquadInfo>* squad = squads->Find(std::to_string(_profile->squad_info->id));
+    return squad ? *squad : nullptr;
 }
 
 bool UserProfileTool::RequestSquadInfo() {
     const int32_t squadId = _profile->squad_info ? _profile->squad_info->id : 0;
     if (squadId == 0) return false;
-    const auto& known = Holder::LibModel->Squads();
-    if (known && known->Contains(std::to_string(squadId))) {
-        OnSquadInfoReceivedEventHandler();
-        return true;
-    }
     const MapObject* center = View()->CommandCenter.get();
     return center && ExecuteAction(New<SquadsGetInfoAction>(ActionBase::GlobalCode, ActionBase::AnyState,
                                                             center->ObjectId(), squadId, std::nullopt, false),
@@ -150,11 +152,10 @@ bool UserProfileTool::RequestSquadInfo() {
 }
 
 void UserProfileTool::OnSquadInfoReceivedEventHandler() {
-    if (!_profile || !_profile->squad_info || ChildTool()) return;
-    const auto& squads = Holder::LibModel->Squads();
-    const Ref<SquadInfo>* squad = squads ? squads->Find(std::to_string(_profile->squad_info->id)) : nullptr;
+    if (!_profile || ChildTool()) return;
+    const Ref<SquadInfo> squad = KnownSquad();
     if (!squad) return;
-    _profile->Squad = *squad;
+    _profile->Squad = squad;
     RefreshForm();
 }
 

@@ -30,6 +30,7 @@ protected:
 private:
     void SetupFormUserProfile(UIFormUserProfile& form);
     void ProfileReceivedEventHandler(const std::string& key);
+    Ref<SquadInfo> KnownSquad() const;
     bool RequestSquadInfo();
     void OnSquadInfoReceivedEventHandler();
     void RefreshForm(std::string_view loadingMessage = {});
