@@ -62,6 +62,9 @@ local function buttonOf(code, at)
         end
         rows[number] = { PassItem = item }
     end
+    rows[#rows + 1] = { TopSquadsItem = { Id = terms.resource, ResourceIcon = terms.icon, ShowProgress = true,
+        RankText = { Key = "micro_pass_place" }, SquadText = { Key = "micro_pass_squad" },
+        TopGeneratedAt = { Key = "micro_pass_ranked_at" } } }
     local stage = stages[current or #stages]
     local isOpenLine = isPaidLineOpen(code)
     return { IconId = terms.icon, BackType = terms.style, Progress01 = stage.have / stage.need,
@@ -70,6 +73,7 @@ local function buttonOf(code, at)
         FormButtonCooldownText = countdown(terms.till), ProgressTotal = world.get("user", "resources", terms.resource),
         MicroPass = { Code = code, ProgressResourceName = terms.resource, ProgressIcon = terms.icon,
             Name = { Key = "micro_pass_" .. terms.name }, Description = { Key = "micro_pass_about_" .. terms.name },
+            TopSquadsButtonText = { Key = "micro_pass_squads" },
             CooldownText = { Format = "offer_ends", Values = { tostring(terms.till) } }, EndDate = terms.till,
             CurrentItemIndex = (current or #stages) - 1, FirstAvalilableToClaimRewardIndex = first,
             PaidLineBought = isOpenLine, AllRewardsClaimed = left == 0, ProgressMaxed = not current, Rewards = rows,

@@ -10,6 +10,8 @@
 #include "model/rules/LibProcessor.h"
 #include "model/world/ChangeValue.h"
 #include "model/world/LibModel.h"
+#include "net/hub/HalvexSafeHub.h"
+#include "net/messages/TopMessages.h"
 #include "scripting/lua/AskScripts.h"
 #include "tools/chain/ToolBase.h"
 #include "tools/hud/MainBuilderTool.h"
@@ -33,9 +35,7 @@ static bool RunNow(ActionBase& command) {
     return command.Result.empty();
 }
 
-Helper::MicroPassHelper(LibModel& libModel, SignalBus& signalBus)
-    : _libModel(libModel)
-    , _signalBus(signalBus) {
+Helper::MicroPassHelper(LibModel& libModel, SignalBus& signalBus) : _libModel(libModel), _signalBus(signalBus) {
     libModel.ModelChangedCallback.Add(this, &Helper::OnModelChanged);
     signalBus.Subscribe<MicroPassLifeTimeElapsedSignal>(this, &Helper::OnLifeTimeElapsed);
     signalBus.Subscribe<UpgradeFinishedSignal>(this, &Helper::OnUpgradeFinished);
@@ -57,8 +57,7 @@ bool Helper::HasSpecialNickName() const {
 }
 
 MicroPassesLocalPushesDataResult Helper::LuaGetGetLocalPushesData() {
-    const auto pushes =
-        AreOn() ? AskScripts<MicroPassesLocalPushesDataResult>("zo.getLocalPushesData") : std::nullopt;
+    const auto pushes = AreOn() ? AskScripts<MicroPassesLocalPushesDataResult>("zo.getLocalPushesData") : std::nullopt;
     return pushes.value_or(MicroPassesLocalPushesDataResult{});
 }
 
@@ -216,6 +215,21 @@ void Helper::UnlockMicroPassPaidLineForResource(int32_t code, ToolBase& tool) {
     if (tool.IsDestroying()) return;
     const auto send = [](const Value&) { Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true); };
     tool.ExecuteActionWithChecksAndPrompts(New<UnlockMiroPassPaidLineForResourceAction>(code), {.Done = send});
+}
+
+Task<std::optional<Halvex::TopSquadsForMicropassResponse>> Helper::GetTopSquads(std::string microPassId,
+                                                                                CancellationToken cancellation) {
+    const auto result = co_await Holder::HalvexSafeHub->TopSquadsForMicropass(
+        Halvex::MicroPassId(microPassId), Halvex::SquadId(_libModel.squadId), cancellation);
+    if (cancellation.IsCancelled()) co_return std::nullopt;
+    if (result.IsError()) {
+        zoLog::Warn("MicroPassHelper", "MicroPass Top: error fetching top squads: " + ErrorText(result.GetError()));
+        co_return std::nullopt;
+    }
+    const Halvex::TopSquadsForMicropassResponse& top = result.GetValue();
+    if (top.TopSquads && !top.TopSquads->empty()) co_return top;
+    zoLog::Warn("MicroPassHelper", "MicroPass Top: empty response");
+    co_return std::nullopt;
 }
 
 } // namespace orvanta

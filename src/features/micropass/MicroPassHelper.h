@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/base/Callback.h"
+#include "engine/base/tasks/Task.h"
 #include "model/world/Label.h"
+#include "net/Fwd.h"
 
 namespace orvanta {
 
@@ -36,8 +38,8 @@ public:
     MicroPassesLocalPushesDataResult LuaGetGetLocalPushesData();
     std::vector<int32_t> GetAvailablePresaleCodes() const { return {}; } // Nothing is sold before a pass begins.
     void UpdateMicroPasses(bool reset);
-    Ref<MicroPassesButtonsData> GetMicroPassesButtons();           // The one that ends next comes first.
-    Ref<MicroPassButtonData> GetMicroPassesButton(int32_t code);   // It may give none.
+    Ref<MicroPassesButtonsData> GetMicroPassesButtons();            // The one that ends next comes first.
+    Ref<MicroPassButtonData> GetMicroPassesButton(int32_t code);    // It may give none.
     Ref<MicroPassButtonData> GetPreviousButton(int32_t code) const; // as it was before its last progress
     void ResetPreviousButton(int32_t code);
 
@@ -46,6 +48,8 @@ public:
     void CheckFillCurrentRewardProgressPrompts(ToolBase& tool, int32_t code, Callback<void()> success);
     std::optional<MessageBoxDataResult> GetFillProgressMessageBoxData(int32_t code);
     bool FillCurrentRewardProgress(int32_t code);
+    Task<std::optional<Halvex::TopSquadsForMicropassResponse>> GetTopSquads(std::string microPassId,
+                                                                            CancellationToken cancellation);
     void UnlockMicroPassPaidLineForResource(int32_t code, ToolBase& tool);
 
 private:

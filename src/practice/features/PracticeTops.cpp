@@ -30,6 +30,7 @@ public:
     explicit PracticeTops(const Server& server) : _game(server.Game) {
         server.Hub.On("TopUsers", this, &PracticeTops::TopUsers);
         server.Hub.On("TopSquads", this, &PracticeTops::TopSquads);
+        server.Hub.On("TopSquadsForMicropass", this, &PracticeTops::TopSquadsForMicropass);
         _game.OnCommand("get_profile", [this](PracticeExchange& exchange, const Dictionary& command) {
             ShowProfile(exchange, command);
         });
@@ -39,7 +40,14 @@ private:
     std::vector<Standing> Standings();
     TopUser RowOf(const Standing& standing);
     TopUsersResponse TopUsers(PracticeSession& session);
+    struct Sum {
+        const PracticeSquad* Squad;
+        int32_t Points = 0, OldPoints = 0, OldPlace = 0;
+    };
+    using PointsOf = std::function<std::pair<int32_t, int32_t>(const Standing&)>; // now, and at the last ranking
+    std::vector<Sum> SumsOfSquads(const PointsOf& pointsOf);
     TopSquadsResponse TopSquads(PracticeSession&);
+    TopSquadsForMicropassResponse TopSquadsForMicropass(PracticeSession&, const TopSquadsForMicroPassRequest& request);
     void ShowProfile(PracticeExchange& exchange, const Dictionary& command);
     DateTime Expiry() const { return DateTime::FromUnixSeconds(_game.NowMilliseconds() / 1000 + secondsValid); }
 
@@ -103,42 +111,71 @@ TopUsersResponse PracticeTops::TopUsers(PracticeSession& session) {
     return top;
 }
 
-TopSquadsResponse PracticeTops::TopSquads(PracticeSession&) {
+std::vector<PracticeTops::Sum> PracticeTops::SumsOfSquads(const PointsOf& pointsOf) {
     std::map<std::string, const Standing*, std::less<>> byName;
     const std::vector<Standing> players = Standings();
     for (const Standing& player : players) byName.emplace(player.Player->Name, &player);
-    struct Sum {
-        const PracticeSquad* Squad;
-        int32_t Fame = 0, OldFame = 0, OldPlace = 0;
-    };
     std::vector<Sum> sums;
     for (const Ref<PracticeSquad>& squad : _game.Squads().All()) {
         Sum sum{squad.get()};
         for (const PracticeMember& member : squad->Members) {
             const auto found = byName.find(member.Name);
             if (member.Role == SquadMemberRole::apprentice || found == byName.end()) continue;
-            sum.Fame += found->second->Fame;
-            sum.OldFame += found->second->OldFame;
+            const auto [points, oldPoints] = pointsOf(*found->second);
+            sum.Points += points;
+            sum.OldPoints += oldPoints;
         }
         sums.push_back(sum);
     }
-    std::ranges::stable_sort(sums, std::greater(), &Sum::OldFame);
+    std::ranges::stable_sort(sums, std::greater(), &Sum::OldPoints);
     for (size_t place = 0; place < sums.size(); ++place) sums[place].OldPlace = static_cast<int32_t>(place) + 1;
-    std::ranges::stable_sort(sums, std::greater(), &Sum::Fame);
+    std::ranges::stable_sort(sums, std::greater(), &Sum::Points);
+    return sums;
+}
 
+TopSquadsResponse PracticeTops::TopSquads(PracticeSession&) {
+    const auto fame = [](const Standing& player) { return std::pair(player.Fame, player.OldFame); };
     TopSquadsResponse top;
-    for (const Sum& sum : sums) {
+    for (const Sum& sum : SumsOfSquads(fame)) {
         TopSquad& row = top.TopSquads->emplace_back();
         row.Place = TopPlace(static_cast<int32_t>(top.TopSquads->size()));
         row.OldPlace = TopPlace(sum.OldPlace);
         row.SquadName = SquadName(sum.Squad->Name);
         row.SquadId = SquadId(sum.Squad->Id);
-        row.TotalFame = Fame(sum.Fame);
+        row.TotalFame = Fame(sum.Points);
         row.MembersCount = sum.Squad->Count();
         row.SquadBadge = sum.Squad->Badge;
         row.SquadLevel = SquadLevel(sum.Squad->Level);
         row.SquadExp = SquadExp(sum.Squad->Exp);
     }
+    top.CacheExpireAt = Expiry();
+    return top;
+}
+
+// A micro pass is known by its resource. Players have as much as they won, the computer's by their fame.
+TopSquadsForMicropassResponse PracticeTops::TopSquadsForMicropass(PracticeSession&,
+                                                                  const TopSquadsForMicroPassRequest& request) {
+    constexpr int32_t famePerPoint = 40, best = 3;
+    const std::string resource = request.PassId.ToString();
+    const auto points = [&](const Standing& standing) {
+        const PracticePlayer& player = *standing.Player;
+        const int32_t won = DictionaryUtils::Get(*player.World, "user", "resources", resource);
+        if (!_game.Squads().IsComputer(player.Name)) return std::pair(won, won);
+        return std::pair(standing.Fame / famePerPoint, standing.OldFame / famePerPoint);
+    };
+    TopSquadsForMicropassResponse top;
+    for (const Sum& sum : SumsOfSquads(points)) {
+        const auto place = static_cast<int32_t>(top.TopSquads->size()) + 1;
+        top.TopSquads->push_back({.RankPosition = TopPlace(place),
+                                  .LastRankPosition = TopPlace(sum.OldPlace),
+                                  .SquadId = SquadId(sum.Squad->Id),
+                                  .SquadName = SquadName(sum.Squad->Name),
+                                  .SquadBadge = sum.Squad->Badge,
+                                  .SquadTotalPoints = MicropassPoints(sum.Points),
+                                  .ResultPosition = place <= best ? "best" : "others",
+                                  .IsTargetSquad = sum.Squad->Id == request.TargetSquadId.AsPrimitive()});
+    }
+    top.UpdatedAt = DateTime::FromUnixSeconds(_game.NowMilliseconds() / 1000);
     top.CacheExpireAt = Expiry();
     return top;
 }

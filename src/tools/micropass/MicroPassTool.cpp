@@ -5,6 +5,7 @@
 #include "config/texts/DialogStrings.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "core/values/DateTimeUtils.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
@@ -20,6 +21,8 @@
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
 #include "tools/dialogs/MessageBoxTool.h"
+#include "tools/hud/MainBuilderTool.h"
+#include "tools/squad/SquadInfoTool.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/dialogs/MessageBoxData.h"
 #include "ui/dialogs/UIFormMessageBox.h"
@@ -47,6 +50,12 @@ void Tool::Listen(bool listen) {
     wire(MicroPassRewardViewModel::OnRewardClicked, &Tool::OnRewardClicked);
     wire(OfferRewardWidgetViewModel::InfoButtonWithArgsClicked, &Tool::OnRewardInfoClicked);
     wire(MicroPassFormButtonViewModel::OnMicroPassButtonClicked, &Tool::OnMicroPassButtonClicked);
+    wire(MicroPassRatingWidget::OnSquadInfoClickedEvent, &Tool::OnSquadInfoClicked);
+    const Callback<MicroPassRatingViewModel::Load> load(this, &Tool::LoadTopSquads);
+    if (listen)
+        MicroPassRatingViewModel::LoadTopSquadsEvent = load;
+    else if (MicroPassRatingViewModel::LoadTopSquadsEvent == load)
+        MicroPassRatingViewModel::LoadTopSquadsEvent = nullptr;
     wire(_viewModel->OnCloseEvent, &Tool::OnClose);
     wire(_viewModel->OnBuyPremiumClicked, &Tool::OnBuyPremium);
     wire(_viewModel->OnUnlockLevelClicked, &Tool::OnUnlockLevel);
@@ -61,7 +70,9 @@ void Tool::AddAllForms() {
 void Tool::FormPassInit(UIFormMicroPass& form) {
     _viewModel->ProgressAnimationDuration = form.ProgressDuration;
     _viewModel->ProgressRewardDelay = form.RewardDelay;
-    if (!_microPassHelper.GetMicroPassesButton(_currentPassCode)) return OnClose();
+    const Ref<MicroPassButtonData> button = _microPassHelper.GetMicroPassesButton(_currentPassCode);
+    if (!button) return OnClose();
+    _allRewardsClaimed = button->MicroPass->AllRewardsClaimed;
     RefreshViewModel(/*scrollToAnimatedItem=*/true);
     form.SetViewModel(_viewModel);
     if (!_viewModel->IsAnimationBusy.Value()) _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/true);
@@ -101,6 +112,7 @@ void Tool::RefreshViewModel(bool scrollToAnimatedItem) {
 
 void Tool::ShowPass(const Ref<MicroPassButtonData>& button, bool scrollToAnimatedItem) {
     UIFormMicroPassModel model{.Buttons = _microPassHelper.GetMicroPassesButtons()->Buttons, .Shown = button};
+    model.OnlyTopSquads = _allRewardsClaimed && button->MicroPass->AllRewardsClaimed;
     const Ref<MicroPassButtonData> previous = _microPassHelper.GetPreviousButton(_currentPassCode);
     if (previous && previous->ProgressTotal < button->ProgressTotal) {
         model.Shown = previous;
@@ -137,6 +149,8 @@ void Tool::OnMicroPassButtonClicked(int32_t code) {
     if (!button || isOver) return ShowMessage(Texts::EventIsOver.Text());
     _viewModel->StopAnimation();
     _currentPassCode = code;
+    _cachedTopSquads.reset();
+    _allRewardsClaimed = button->MicroPass->AllRewardsClaimed;
     RefreshViewModel(/*scrollToAnimatedItem=*/true);
     if (!_viewModel->IsAnimationBusy.Value()) _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/true);
 }
@@ -223,6 +237,28 @@ void Tool::ShowInfo(const std::string& text, ZO_Btn* button) {
         widget->SetPreferredWidth(isLong ? PopupLargeTextWidth : PopupDefaultWidth);
     };
     _viewModel->ShowHideInfoPopup.SetValue(bubble);
+}
+
+// ---- The ranking of squads
+
+Task<MicroPassTopSquads> Tool::LoadTopSquads(std::string passId, Callback<void()> startsLoading) {
+    const Ref self(this);
+    if (!_cachedTopSquads) {
+        startsLoading();
+        const int32_t code = _currentPassCode;
+        const CancellationToken token = ToolCancellationToken();
+        const auto top = co_await _microPassHelper.GetTopSquads(std::move(passId), token);
+        if (token.IsCancelled() || code != _currentPassCode) co_return {.IsCancelled = true};
+        _cachedTopSquads = top;
+    }
+    if (!*_cachedTopSquads) co_return {};
+    const Halvex::TopSquadsForMicropassResponse& top = **_cachedTopSquads;
+    co_return {.Items = *top.TopSquads, .Time = DateTimeUtils::UtcToLocalShortString(top.UpdatedAt)};
+}
+
+void Tool::OnSquadInfoClicked(int32_t squadId) {
+    const Ref<MainBuilderTool> root = As<MainBuilderTool>(View()->ActiveTool());
+    if (root && root->OpenLoginCheck()) AddChildTool(SquadInfoTool::Create(View(), squadId)).Forget();
 }
 
 // ---- The paid line, and the stage that fills

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/tasks/Task.h"
+#include "net/messages/TopMessages.h"
 #include "tools/chain/ToolBase.h"
 
 namespace orvanta {
@@ -9,6 +10,7 @@ class Changes;
 class MicroPassButtonData;
 class MicroPassHelper;
 class MicroPassRewardItem;
+struct MicroPassTopSquads;
 class MicroPassRewardViewModel;
 class OfferRewardWidgetModel;
 class UIFormMicroPass;
@@ -57,6 +59,9 @@ private:
     void OnRewardInfoClicked(const Ref<OfferRewardWidgetModel>& reward, ZO_Btn* button);
     void ShowInfo(const std::string& text, ZO_Btn* button);
 
+    Task<MicroPassTopSquads> LoadTopSquads(std::string passId, Callback<void()> startsLoading);
+    void OnSquadInfoClicked(int32_t squadId);
+
     void OnBuyPremium();
     void OnUnlockLevel();
     void ConfirmFill();
@@ -67,6 +72,8 @@ private:
     MicroPassHelper& _microPassHelper;
     const Ref<UIFormMicroPassViewModel> _viewModel;
     bool ClaimRewardIsRunning = false;
+    bool _allRewardsClaimed = false; // when the player chose this pass
+    std::optional<std::optional<Halvex::TopSquadsForMicropassResponse>> _cachedTopSquads; // also that there are none
 };
 
 } // namespace orvanta

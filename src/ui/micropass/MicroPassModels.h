@@ -40,9 +40,18 @@ public:
     BOOST_DESCRIBE_CLASS(MicroPassItem, (), (Free, Paid, RewardId, ProgressData), (), ())
 };
 
-struct MicroPassReward { // a row of the window
+struct MicroPassTopSquadsItem { // the ranking of squads
+    std::string Id, ResourceIcon;
+    bool ShowProgress = false;
+    Label RankText, SquadText, TopGeneratedAt; // The last one is a format for the time.
+    BOOST_DESCRIBE_CLASS(MicroPassTopSquadsItem, (),
+                         (Id, ResourceIcon, ShowProgress, RankText, SquadText, TopGeneratedAt), (), ())
+};
+
+struct MicroPassReward { // a row of the window: a stage, or the ranking
     Ref<MicroPassItem> PassItem;
-    BOOST_DESCRIBE_CLASS(MicroPassReward, (), (PassItem), (), ())
+    std::optional<MicroPassTopSquadsItem> TopSquadsItem;
+    BOOST_DESCRIBE_CLASS(MicroPassReward, (), (PassItem, TopSquadsItem), (), ())
 };
 
 struct MicroPassUnlockPaidLineData {
@@ -60,7 +69,7 @@ class MicroPassData : public RefCounted {
 public:
     int32_t Code = 0;
     std::string ProgressResourceName, ProgressIcon; // Its gains advance the pass.
-    Label Name, Description, CooldownText;
+    Label Name, Description, CooldownText, TopSquadsButtonText;
     std::vector<Label> DescriptionItems; // what to do
     std::optional<int32_t> EndDate;
     int32_t CurrentItemIndex = 0, FirstAvalilableToClaimRewardIndex = -1;
@@ -70,10 +79,10 @@ public:
     MicroPassUnlockPaidLineData UnlockPaidLineData;
     std::optional<Label> UnlockLevelDeduvaeCost;
     BOOST_DESCRIBE_CLASS(MicroPassData, (),
-                         (Code, ProgressResourceName, ProgressIcon, Name, Description, CooldownText, DescriptionItems,
-                          EndDate, CurrentItemIndex, FirstAvalilableToClaimRewardIndex, PaidLineBought,
-                          AllRewardsClaimed, ProgressMaxed, HarryUpUnlockPaidLinePrompt, Rewards, UnlockPaidLineData,
-                          UnlockLevelDeduvaeCost),
+                         (Code, ProgressResourceName, ProgressIcon, Name, Description, CooldownText,
+                          TopSquadsButtonText, DescriptionItems, EndDate, CurrentItemIndex,
+                          FirstAvalilableToClaimRewardIndex, PaidLineBought, AllRewardsClaimed, ProgressMaxed,
+                          HarryUpUnlockPaidLinePrompt, Rewards, UnlockPaidLineData, UnlockLevelDeduvaeCost),
                          (), ())
 };
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "ui/micropass/MicroPassRating.h"
 #include "ui/micropass/MicroPassResourceEffect.h"
 #include "ui/micropass/MicroPassesButtonsViewModel.h"
 
@@ -20,6 +21,30 @@ TEST(MicroPassTest, AFewResourcesStandInARowAndMoreInARing) {
     EXPECT_EQ(Effect::ScaleOf(1), 1.5f);
     EXPECT_EQ(Effect::ScaleOf(7), 1);
     EXPECT_FLOAT_EQ(Effect::ScaleOf(8), 0.875f);
+}
+
+TEST(MicroPassTest, SquadsStandInTheirGroupsWithAGapBetween) {
+    const auto squad = [](int32_t place, const char* group) {
+        Halvex::TopSquadsForMicropassItem item;
+        item.RankPosition = Halvex::TopPlace(place);
+        item.ResultPosition = group;
+        return item;
+    };
+    std::vector<int32_t> places;
+    for (const auto& row : MicroPassRatingViewModel::Rows({squad(3, "a"), squad(2, "b"), squad(1, "a")}, 1))
+        places.push_back(row.IsEmpty ? -1 : row.Place);
+    EXPECT_EQ(places, (std::vector{1, 3, -1, 2}));
+}
+
+TEST(MicroPassTest, ASquadWithoutAnOlderPlaceHasNotMoved) {
+    const auto changeOf = [](int32_t old, int32_t now) {
+        const auto squad = New<MicroPassRatingElementViewModel>(
+            MicroPassRatingElementModel{.TopPlace = Halvex::TopPlace(now), .OldTopPlace = Halvex::TopPlace(old)});
+        return squad->PlayerTopPlaceChangeStatus.Value() + squad->PlayerTopPlaceChange.Value();
+    };
+    EXPECT_EQ(changeOf(7, 4), "Up3");
+    EXPECT_EQ(changeOf(4, 7), "Down3");
+    EXPECT_EQ(changeOf(0, 7), "Neutral0");
 }
 
 } // namespace

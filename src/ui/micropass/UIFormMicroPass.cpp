@@ -60,10 +60,11 @@ void Form::UpdateStaticData() {
 
     std::vector<Ref<MicroPassStageViewModel>> stages;
     for (int32_t i = 0; i < int32_t(pass.Rewards.size()); ++i)
-        if (pass.Rewards[i].PassItem)
+        if (pass.Rewards[i].PassItem && !Model.OnlyTopSquads)
             stages.push_back(New<MicroPassStageViewModel>(
                 MicroPassStageModel{pass.Rewards[i].PassItem, /*IsCurrent=*/i == pass.CurrentItemIndex}));
     Items.SetRange(stages);
+    UpdateRating();
     ProgressText.SetValue(shown->ProgressText.Text());
     ProgressValue.SetValue(shown->Progress01);
 
@@ -87,6 +88,24 @@ void Form::UpdateStaticData() {
             MicroPassButtonModel{other, /*IsSelected=*/other->MicroPass->Code == pass.Code}));
     Buttons.SetRange(buttons);
     if (Model.ProgressAnimationData) PlayAnimation(*Model.ProgressAnimationData);
+}
+
+void Form::UpdateRating() {
+    const MicroPassData& pass = *Model.Shown->MicroPass;
+    const auto row = std::ranges::find_if(pass.Rewards, [](const auto& reward) { return bool(reward.TopSquadsItem); });
+    const bool exists = row != pass.Rewards.end();
+    TopSquads.SetValue(exists ? Ref<IViewModel>(New<MicroPassRatingViewModel>(*row->TopSquadsItem, pass.Code))
+                              : nullptr);
+    TopSquadsButtonText.SetValue(pass.TopSquadsButtonText.Text());
+    ShowScrollToTopButton.SetValue(exists && Items.Count() > 0);
+    ShowRating(exists && (ShowTopSquads.Value() || Model.OnlyTopSquads));
+}
+
+void Form::ShowRating(bool show) {
+    ShowTopSquads.SetValue(show);
+    ShowStages.SetValue(!show);
+    const auto rating = As<MicroPassRatingViewModel>(TopSquads.Value());
+    if (show && rating) rating->Update();
 }
 
 void Form::ScrollTo(std::optional<int32_t> targetIdx, bool instantly) {

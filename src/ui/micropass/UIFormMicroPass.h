@@ -2,6 +2,7 @@
 
 #include "ui/forms/UIForm.h"
 #include "ui/micropass/MicroPassFormButtonViewModel.h"
+#include "ui/micropass/MicroPassRating.h"
 #include "ui/micropass/MicroPassStage.h"
 #include "ui/mvvm/ViewModelList.h"
 #include "ui/mvvm/views/PopupViews.h"
@@ -27,6 +28,7 @@ struct UIFormMicroPassModel {
     std::vector<Ref<MicroPassButtonData>> Buttons;
     Ref<MicroPassButtonData> Shown; // While its progress is animated, it is an earlier one.
     std::optional<MicroPassProgressAnimationData> ProgressAnimationData;
+    bool OnlyTopSquads = false; // The player had taken all rewards before he came.
 };
 
 class UIFormMicroPassViewModel : public ViewModel<UIFormMicroPassModel> { // the window of the micro passes
@@ -37,11 +39,14 @@ public:
     float ProgressAnimationDuration = 0, ProgressRewardDelay = 0;
 
     Property<std::string> Title, Description, TargetsText, Lifetime, PassIcon, ProgressText, PremiumTitleText,
-        BoughtText, HurryUpAttentionTitle, HurryUpAttentionText, BuyPremiumCostText, UnlockLevelDeduvaeCost;
+        BoughtText, HurryUpAttentionTitle, HurryUpAttentionText, BuyPremiumCostText, UnlockLevelDeduvaeCost,
+        TopSquadsButtonText;
     Property<float> ProgressValue;
-    Property<bool> PremiumLineBought, ShowUnlockLevelDeduvae, ShowHarryUpAttention, AllRewardsUnlocked, IsAnimationBusy;
+    Property<bool> PremiumLineBought, ShowUnlockLevelDeduvae, ShowHarryUpAttention, AllRewardsUnlocked, IsAnimationBusy,
+        ShowScrollToTopButton, ShowTopSquads, ShowStages;
     Property<Ref<MicroPassPulseData>> PremiumAnimationData;
     Property<Ref<PopupTextData>> ShowHideInfoPopup;
+    Property<Ref<IViewModel>> TopSquads; // in the place of the stages, when the player wants to see them
     ScrollItemDataViewList<MicroPassStageViewModel> Items;
     ScrollItemDataViewList<MicroPassFormButtonViewModel> Buttons;
 
@@ -53,11 +58,14 @@ public:
     void OnCloseClick() { OnCloseEvent(); }
     void OnBuyPremiumClick() { OnBuyPremiumClicked(); }
     void OnUnlockLevelClick() { OnUnlockLevelClicked(); }
+    void OnScrollToTopClick() { ShowRating(!ShowTopSquads.Value()); }
     void OnSkipAnimationClick() { StopAnimation(); }
     void OnMicroPassTimeBecameInThePast(const orvanta::Value&);
     void OnMicroPassHurryUpTimeInThePast(const orvanta::Value&) { HurryUpAttentionText.SetValue(""); }
 
 private:
+    void UpdateRating();
+    void ShowRating(bool show);
     void PlayAnimation(const MicroPassProgressAnimationData& data);
     void AddFill(TweenSequence& sequence, int32_t progress);
 
@@ -67,8 +75,10 @@ private:
                           BoughtText, HurryUpAttentionTitle, HurryUpAttentionText, BuyPremiumCostText,
                           UnlockLevelDeduvaeCost, ProgressValue, PremiumLineBought, ShowUnlockLevelDeduvae,
                           ShowHarryUpAttention, AllRewardsUnlocked, IsAnimationBusy, PremiumAnimationData,
-                          ShowHideInfoPopup, Items, Buttons, OnCloseClick, OnBuyPremiumClick, OnUnlockLevelClick,
-                          OnSkipAnimationClick, OnMicroPassTimeBecameInThePast, OnMicroPassHurryUpTimeInThePast),
+                          ShowHideInfoPopup, TopSquadsButtonText, ShowScrollToTopButton, ShowTopSquads, ShowStages,
+                          TopSquads, Items, Buttons, OnScrollToTopClick, OnCloseClick, OnBuyPremiumClick,
+                          OnUnlockLevelClick, OnSkipAnimationClick, OnMicroPassTimeBecameInThePast,
+                          OnMicroPassHurryUpTimeInThePast),
                          (), ())
 };
 
