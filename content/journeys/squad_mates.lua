@@ -1,5 +1,5 @@
 -- situation: veteran
--- The player asks his squad for units; then a pilot applies.
+-- The player asks his squad for units; then a mate asks too and gets one, and a pilot applies.
 wait_for_map()
 tap("UIFormSquadButton/SquadButton")
 wait_for_object("UIFormSquadControl")
@@ -9,3 +9,17 @@ wait_for_object("UIFormMessageInputYesNo")
 pass(1)
 tap("UIFormMessageInputYesNo/#ApplyButton")
 wait_for_object("UIFormSquadControl/#AcceptAllButton")
+wait_for_object("UIFormSquadControl/#ChatScrollList/#DonateButton")
+pass(1)
+tap("UIFormSquadControl/#ChatScrollList/#DonateButton")
+wait_for_object("UIFormDonateUnits")
+pass(1)
+tap("UIFormDonateUnits/#OrderButton")
+wait_until("the unit is given",
+           function() return text_of("UIFormDonateUnits/#DonateUnitsCounterSprite") == "1/5" end, 10)
+wait_until_sent()
+pass(2)
+expect("units given", text_of("UIFormDonateUnits/#DonateUnitsCounterSprite"), "1/5")
+tap("UIFormDonateUnits/#Close")
+wait_until("the request shows the gift",
+           function() return text_of("UIFormSquadControl/#ChatScrollList/#DonateProgressTextSprite") == "1/20" end, 10)

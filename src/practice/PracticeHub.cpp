@@ -1,6 +1,10 @@
 #include "practice/PracticeHub.h"
 
+#include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
+#include "engine/base/Guid.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Json.h"
 #include "net/messages/ChatMessages.h"
 #include "net/messages/KeyValueMessages.h"
 #include "net/messages/NoticeMessages.h"
@@ -10,9 +14,6 @@
 #include "practice/PracticePlayer.h"
 #include "practice/squads/PracticeSquads.h"
 #include "sync/records/ChatMessage.h"
-
-#include "engine/base/tasks/Frame.h"
-#include "engine/base/text/Json.h"
 
 namespace orvanta {
 
@@ -220,10 +221,13 @@ void PracticeHub::SayToSquad(const PracticeSquad& squad, const std::string& spea
     message.sender_uid = line.Uid = player ? player->Uid : "";
     message.sender_squad_name = squad.Name;
     message.squad_id = squad.Id;
+    if (player) message.sender_level = DictionaryUtils::Get(*player->World, "user", "stats", "level");
+    const auto member = std::ranges::find(squad.Members, speaker, &PracticeMember::Name);
+    if (member != squad.Members.end()) message.sender_squad_role = static_cast<int32_t>(member->Role);
     message.locale = "en";
     line.Text = line.Payload = Json::Write(Value(WriteFields(message)), {.SkipNone = true});
     line.Kind = static_cast<int32_t>(message.type);
-    Publish(std::move(line), squad.Room(), &squad, {});
+    Publish(std::move(line), squad.Room(), &squad, Guid::Create().ToText()); // Clients keep no line without a nonce.
 }
 
 // One of the computer's members answers who speaks for the first time.

@@ -126,7 +126,6 @@ DonateUnitResponse PracticeDonations::Donate(PracticeSession& session, const Don
                 const int32_t left = RoomLeft(recipient);
                 DonateState& state = record.DonateState ? *record.DonateState : record.DonateState.emplace();
                 state.LimitLeft = left - request.UnitLimit.AsPrimitive();
-                ++At(record.DonatedUsers, donor);
             }
         },
         request.Token.ToString());
@@ -150,10 +149,13 @@ void PracticeDonations::TellOfGift(const std::string& donor, const std::string& 
     }
 }
 
-void PracticeDonations::GiveUnit(PracticeExchange&, const Dictionary& command) {
+void PracticeDonations::GiveUnit(PracticeExchange& exchange, const Dictionary& command) {
     _hub.ChangeOnline(
         command["recipient_name"].ToText(),
-        [&](OnlineRecordData& record) { ++At(record.DonatedUnits, command["unit_code"].ToText()); },
+        [&](OnlineRecordData& record) {
+            ++At(record.DonatedUnits, command["unit_code"].ToText());
+            ++At(record.DonatedUsers, exchange.Player.Name);
+        },
         rules::TextIn(command, "online_token", ""));
 }
 
