@@ -180,8 +180,9 @@ void Form::RefreshTaskInfoPlate(const Ref<SquadTaskItemData>& data) {
     const int32_t target = data->TargetValue;
     const int32_t progress =
         std::clamp(SquadTasksHelper::GetActiveTaskProgress(data->PlayerName), 0, std::max(0, target));
-    if (ProgressBarHelper)
-        ProgressBarHelper->SetValue(target < 1 ? 1 : static_cast<float>(progress) / static_cast<float>(target));
+    if (ProgressBarHelper) // Its first value may come before the form has its size.
+        ProgressBarHelper->SetValueIgnoreTreshold(
+            target < 1 ? 1 : static_cast<float>(progress) / static_cast<float>(target));
     ShowText(TaskProgress, std::to_string(progress) + "/" + std::to_string(target));
 
     const bool isActive = data->IsActive(), isExpired = data->IsExpired(), isCompleted = data->IsCompleted();
