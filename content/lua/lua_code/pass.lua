@@ -175,6 +175,15 @@ function rules.activateGoldenPass()
     world.set("pass", "season", "golden", 1)
 end
 
+function rules.givePassToken(_, command)
+    if world.get("pass_tokens", "tokens", "count") < 1 then return { code = "shiw_no_pass_tokens" } end
+    local center = tonumber(command.RecipientCcLevel) or 0
+    if not zo.canUseDonatePassToken(nil, { RecipientCcLevel = center }).result then
+        return { code = "pass_token_center_too_low" }
+    end
+    world.add("pass_tokens", "tokens", "count", -1)
+end
+
 function rules.buyPassToken(_, command)
     local item = record("items", command.item_code)
     if not item or not item.pass_tokens then return { code = "bad action" } end

@@ -2,6 +2,7 @@
 
 #include "core/collections/IScrollItemData.h"
 #include "engine/base/Value.h"
+#include "features/pass/OrvantaPassHelper.h"
 
 namespace orvanta {
 
@@ -67,6 +68,9 @@ public:
 
     // The profile's window fills these.
     bool ShowViewSquadButton = true, InviteToSquadButtonIsAvailable = false;
+    bool DonateTokensUnavailable = true;
+    int32_t YouHavePassTokenCount = 0;
+    std::optional<orvanta::CanDonatePassToken> CanDonatePassToken;
     Ref<ProfileCommandCenterViewModel> CommandCenterViewModel;
 
     std::string Name() const override { return name; }

@@ -2,10 +2,15 @@
 
 #include "app/managers/MessagesManager.h"
 #include "battle/objects/MapObject.h"
+#include "config/ConfigQueryHelpers.h"
 #include "config/Names.h"
+#include "config/texts/DialogStrings.h"
 #include "config/texts/FormFriendsStrings.h"
+#include "config/texts/PassConstants.h"
+#include "config/texts/ShopStrings.h"
 #include "config/texts/UIFormUserProfileConstants.h"
 #include "config/texts/UnlockersConstants.h"
+#include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/FormatOrAsIs.h"
@@ -14,11 +19,16 @@
 #include "features/profile/ProfileArmyData.h"
 #include "features/profile/UserProfileHelper.h"
 #include "features/quests/UnlockersHelper.h"
+#include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
+#include "model/world/ShopCategory.h"
 #include "platform/account/UserInfo.h"
+#include "sync/commands/DonationActions.h"
 #include "sync/commands/SquadActions.h"
 #include "sync/records/SquadInfo.h"
+#include "sync/records/UserParams.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/dialogs/MessageBoxTool.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/leaderboards/TopTool.h"
 #include "tools/squad/FameToSquadInfoTool.h"
@@ -26,6 +36,7 @@
 #include "tools/squad/SquadTool.h"
 #include "tools/upgrade/UpgradeBuildingTool.h"
 #include "ui/army/UIAvailableTechnologyWidget.h"
+#include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/profile/ProfileCommandCenterViewModel.h"
 #include "ui/profile/UIFormCommandCenter.h"
 #include "ui/profile/UIFormUserProfile.h"
@@ -77,6 +88,7 @@ void UserProfileTool::Initialize() {
     UISquadTournamentMedalWidget::OnClickedEvent.Add(this, &UserProfileTool::ShowMedal);
     UIArmyUnitProfileItem::OnUnlockerTimerClicked.Add(this, &UserProfileTool::ShowUnlockerTimer);
     UIUserProfileItemWidget::OnInviteToSquadEvent.Add(this, &UserProfileTool::InviteToSquadEventHandler);
+    UIUserProfileItemWidget::OnDonateTokenEvent.Add(this, &UserProfileTool::OnDonateTokenEventEventHandler);
     UIUserProfileItemWidget::OnLoyaltyInfoClickedEvent.Add(this, &UserProfileTool::OnLoyaltyInfoClickedEventHandler);
 }
 
@@ -86,6 +98,7 @@ void UserProfileTool::UnsubscribeToEvents() {
     UISquadTournamentMedalWidget::OnClickedEvent.Remove(this, &UserProfileTool::ShowMedal);
     UIArmyUnitProfileItem::OnUnlockerTimerClicked.Remove(this, &UserProfileTool::ShowUnlockerTimer);
     UIUserProfileItemWidget::OnInviteToSquadEvent.Remove(this, &UserProfileTool::InviteToSquadEventHandler);
+    UIUserProfileItemWidget::OnDonateTokenEvent.Remove(this, &UserProfileTool::OnDonateTokenEventEventHandler);
     UIUserProfileItemWidget::OnLoyaltyInfoClickedEvent.Remove(this, &UserProfileTool::OnLoyaltyInfoClickedEventHandler);
 }
 
@@ -165,6 +178,12 @@ void UserProfileTool::RefreshForm(std::string_view loadingMessage) {
     if (!_profile) return form->RefreshUserProfileInfo(nullptr, /*showLoadingIfNullProfile=*/true, loadingMessage);
     _profile->InviteToSquadButtonIsAvailable =
         Holder::LibModel->IsInSquad() && !InviteToSquadHelper::IsInvited(_profile->name);
+    _profile->YouHavePassTokenCount = OrvantaPassHelper::GetBoughtTokensCount();
+    _profile->CanDonatePassToken = OrvantaPassHelper::CanDonatePassToken(_profile->cc_level);
+    const Dictionary* port = Holder::ConfigQueryHelpers->GetConfigItemByClassId(32100, 1);
+    _profile->DonateTokensUnavailable =
+        _profile->name == Holder::UserInfo->userName() || !port ||
+        Holder::LibModel->GetCommandCenterLevel() < DictionaryUtils::GetIntOrDefault(port, "CommandCenterLevel", 0);
     InProfileWorld([&] { form->RefreshUserProfileInfo(_profile, /*showLoadingIfNullProfile=*/true, loadingMessage); });
 }
 
@@ -204,7 +223,7 @@ void UserProfileTool::OpenSkin(const Ref<SkinItem>& skin) {
 void UserProfileTool::OpenCommandCenter() {
     ShowFormModal<UIFormCommandCenter>([this](UIFormCommandCenter& form) {
         Subscribe(_commandCenter->OnCloseEvent,
-                  [this](const UIEventArgs&) { GetFormProxy<UIFormCommandCenter>()->Close(); });
+                  [this](const UIEventArgs&) { GetFormProxy<UIFormCommandCenter>()->Close().Forget(); });
         form.SetViewModel(_commandCenter);
     });
 }
@@ -232,6 +251,44 @@ void UserProfileTool::ShowUnlockerTimer(RectTransform* place, int32_t unlockerCo
     form->ShowInfoPopupAt(till ? FormatOrAsIs(UnlockersConstants::UnlockerTimerActiveTill.Text(), *till)
                                : std::string(UnlockersConstants::UnlockerTimerFinished),
                           place);
+}
+
+// ---- A pass token as a gift
+
+void UserProfileTool::OnDonateTokenEventEventHandler(UIUserProfileItemWidget& widget) {
+    const Ref<UserProfileData> profile = widget.Data();
+    if (!profile) return;
+    if (profile->CanDonatePassToken && !profile->CanDonatePassToken->result)
+        return ShowMessage(profile->CanDonatePassToken->error.Text(), MessageDetailsType::Critical);
+    if (OrvantaPassHelper::GetBoughtTokensCount() == 0) {
+        const auto setUp = [](UIFormMessageBox& form) {
+            form.SetMessage(ButtonsSetup::YesNo, DialogStrings::PassTokenGiftTitle,
+                            DialogStrings::PassTokenGiftMessageNoTokens);
+            form.SetupButtonsTexts(DialogStrings::EnterShop, PassConstants::UnderstoodButtonText);
+        };
+        AddMessageBoxTool({.Modal = true,
+                           .SetUp = setUp,
+                           .Yes = [this](const UIEventArgs&) { OpenShopCategory(ShopCategory::Supply); },
+                           .YesCallbackAfterToolDestroyed = true})
+            .Forget();
+        return;
+    }
+    if (!OrvantaPassHelper::CanDonateByCooldown(profile->name))
+        return ShowMessage(ShopStrings::UserAlreadyTokenDonated);
+    if (profile->user_params && profile->user_params->hasGoldenPass)
+        return ShowMessage(ActionsErrorsCodes::GetLocalizedValue(ActionsErrorsCodes::AlreadyHasGoldenPass));
+    const auto setUp = [profile](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesNo, DialogStrings::PassTokenGiftTitle,
+                        FormatOrAsIs(DialogStrings::PassTokenGiftMessageAreYouSure.Text(), profile->name));
+    };
+    const auto give = [this, profile, shown = Handle<UIUserProfileItemWidget>(&widget)](const UIEventArgs&) {
+        if (!ExecuteAction(New<DonatePassToken>(profile->name, profile->cc_level), /*showMessage=*/true)) return;
+        Holder::LibProcessor->ProcessRequests(true);
+        profile->YouHavePassTokenCount = OrvantaPassHelper::GetBoughtTokensCount();
+        OrvantaPassHelper::SetDonateCooldown(profile->name);
+        if (shown) shown->SetupDonateLayout(*profile);
+    };
+    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = give}).Forget();
 }
 
 void UserProfileTool::InviteToSquadEventHandler(UIUserProfileItemWidget& widget) {

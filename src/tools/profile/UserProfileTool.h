@@ -42,6 +42,7 @@ private:
     void OnLoyaltyInfoClickedEventHandler(UIUserProfileItemWidget& widget);
     void ShowMedal(UISquadTournamentMedalWidget& widget);
     void ShowUnlockerTimer(RectTransform* place, int32_t unlockerCode);
+    void OnDonateTokenEventEventHandler(UIUserProfileItemWidget& widget);
     void InviteToSquadEventHandler(UIUserProfileItemWidget& widget);
 
     const std::string _userName, _userUid;

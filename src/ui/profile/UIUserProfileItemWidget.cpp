@@ -18,6 +18,7 @@
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/SquadInfo.h"
 #include "sync/records/SquadType.h"
+#include "sync/records/UserParams.h"
 #include "ui/army/UIAvailableTechnologyWidget.h"
 #include "ui/controls/UIExtentions.h"
 #include "ui/controls/ZO_Btn.h"
@@ -50,6 +51,7 @@ void UIUserProfileItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     if (!profile) return;
     ShowPlayer(*profile);
     ShowSquad(*profile);
+    SetupDonateLayout(*profile);
     if (SquadTournamentWidget) SquadTournamentWidget->Setup(profile->TournamentData);
     RefreshItems(ArmyLevelInfoGroup, _army, profile->army_info);
     RefreshItems(PerksLevelInfoGroup, _perks, profile->perks_info);
@@ -87,6 +89,17 @@ void UIUserProfileItemWidget::ShowPlayer(const UserProfileData& data) {
     ShowText(EliteTrophiesInfoLabel,
              FormatOrAsIs(Texts::EliteTrophiesInfoFormatText.Text(),
                           TextHelper::ToDigitNumber(ConfigConstants::elite_trophy_bound_value)));
+}
+
+// The button stays, but grey, while no token can be given.
+void UIUserProfileItemWidget::SetupDonateLayout(const UserProfileData& data) {
+    SetShown(DonateTokensGroup, !data.DonateTokensUnavailable);
+    if (data.DonateTokensUnavailable) return;
+    const bool canGive = data.YouHavePassTokenCount != 0 && OrvantaPassHelper::CanDonateByCooldown(data.name) &&
+                         !(data.user_params && data.user_params->hasGoldenPass) &&
+                         (!data.CanDonatePassToken || data.CanDonatePassToken->result);
+    UIExtentions::SetGrayScale(DonateTokenButton.Get(), !canGive);
+    ShowText(YouHaveTokensLabel, FormatOrAsIs(Texts::HaveTokensText.Text(), data.YouHavePassTokenCount));
 }
 
 // ---- His squad

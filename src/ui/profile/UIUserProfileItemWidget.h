@@ -20,7 +20,7 @@ class ZoText;
 class UIUserProfileItemWidget : public UIScrollItem { // a player's profile
 public:
     ~UIUserProfileItemWidget() override;
-    inline static Event<UIUserProfileItemWidget&> OnInviteToSquadEvent, OnLoyaltyInfoClickedEvent;
+    inline static Event<UIUserProfileItemWidget&> OnInviteToSquadEvent, OnLoyaltyInfoClickedEvent, OnDonateTokenEvent;
     inline static Event<> OnPlayerItemLevelIconClickedEvent;
 
     // Shows the data in the widget of that index, or in a new one from the template; the caller keeps it. None: the
@@ -46,6 +46,9 @@ public:
     Handle<ZoText> EliteTrophiesFameCounter, EliteTrophiesCurrentTopRankCounter, EliteTrophiesInfoLabel;
     Handle<ZoText> EliteTrophiesLastTournamentFameCounter;
     Handle<UISquadTournamentWidget> SquadTournamentWidget;
+    Handle<SceneObject> DonateTokensGroup;
+    Handle<ZO_Btn> DonateTokenButton;
+    Handle<ZoText> YouHaveTokensLabel;
     // His squad
     Handle<SceneObject> PlayerSquadInfoGroup, NotInSquadGroup, InviteToSquadGroup, LoyaltyInfoButton;
     Handle<UIBadgeWidget> PlayerSquadIcon;
@@ -65,6 +68,9 @@ public:
     Ref<UserProfileData> Data() const { return As<UserProfileData>(ScrollItemData); }
     void ControlInviteToSquadButtonGrayScale(const UserProfileData& data);
 
+    void SetupDonateLayout(const UserProfileData& data);
+
+    void OnDonateTokenButtonClickedHandler() { OnDonateTokenEvent(*this); }
     void InviteToSquadHandler() { OnInviteToSquadEvent(*this); }
     void LoyaltyInfoClicked() { OnLoyaltyInfoClickedEvent(*this); }
     void OnPlayerItemLevelIconClicked() { OnPlayerItemLevelIconClickedEvent(); }
@@ -93,7 +99,8 @@ private:
          PlayerSquadTypeText, FameInvestmentText, SquadLoyaltyText, PlayerSquadTypeIcon, FameInvestmentProgressScale,
          ViewSquadButton, ViewInviteSquadButton, _commandCenterViewViewModelHolder, CommandCenterButton,
          ArmyLevelInfoGroup, PerksLevelInfoGroup, HeroLevelInfoGroup, ShipInfoGroup, UnitTemplate, SkinTemplate,
-         FillerTemplate, InviteToSquadHandler, LoyaltyInfoClicked, OnPlayerItemLevelIconClicked),
+         FillerTemplate, DonateTokensGroup, DonateTokenButton, YouHaveTokensLabel, OnDonateTokenButtonClickedHandler,
+         InviteToSquadHandler, LoyaltyInfoClicked, OnPlayerItemLevelIconClicked),
         (), ())
 };
 
