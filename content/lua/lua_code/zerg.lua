@@ -6,8 +6,10 @@ local firstAsteroid, lastAsteroid = 500301, 500303
 local hiveCell = 40 -- Only views of their own show these buildings.
 local refused = { code = "bad action" }
 
-local function stateAfter(state, hasWaited)
-    if state == NONE then return not needsCenter(record("items", firstAsteroid)) and FIRST_DAY end
+local function lacks(class) return world.get("user", "buildings", class) == 0 end
+
+local function stateAfter(state, hasWaited) -- Who begins with a hive has no campaign before him.
+    if state == NONE then return lacks(95100) and not needsCenter(record("items", firstAsteroid)) and FIRST_DAY end
     if state == OPEN then
         return world.get("user", "campaign", record("items", lastAsteroid).campaign_id) > 0 and OVER
     end
@@ -44,8 +46,6 @@ local function found(code, place, values, at)
     finishBuilding(id, at)
     return id
 end
-
-local function lacks(class) return world.get("user", "buildings", class) == 0 end
 
 function rules.foundHive(_, command)
     if not isFirst("zerg_objects_added") then return refused end
