@@ -66,7 +66,7 @@ local function lessonOfTheBattle()
     for i = 0, 19 do landings[i + 1] = { At = i * 500, X = i * 2 % 5 - 2, Y = -15 } end
     return { Id = "start_battle", Type = 0,
              Steps = { { VisibleForms = battle, Message = says(engineer, "tutorial_deploy"), TimeLimit = 600 },
-                       { AutoDeploy = { WaitTime = 15000, DeployDataItems = landings }, TimeLimit = 600 },
+                       { AutoDeploy = { WaitTime = 15000, DeployDataItems = landings }, TimeLimit = 3600 },
                        { StartDelay = 3600 } } } -- The forms stay until he has left.
 end
 
