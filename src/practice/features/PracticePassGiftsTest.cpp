@@ -1,0 +1,52 @@
+#include "engine/scene/Application.h"
+#include "model/modifiers/ModifierValues.h"
+#include "practice/PracticeServer.h"
+#include "practice/PracticeSettings.h"
+#include "practice/TestPlayer.h"
+
+#include <gtest/gtest.h>
+
+namespace orvanta {
+namespace {
+
+using practice::TestPlayer;
+
+TEST(PracticePassGiftsTest, AGivenTokenWaitsForItsReceiver) {
+    LiveFrames frames;
+    const std::string folder = Application::DataFolder() + "/gifts" + std::to_string(getpid());
+    PracticeSettings settings(folder + "/settings.json");
+    PracticeServer server(settings, folder, Application::StreamingFolder(), "season");
+    frames.Await(server.Start());
+    TestPlayer giver(frames, "giver"), receiver(frames, "receiver");
+    const auto tokens = [](TestPlayer& player) {
+        const Ref<Dictionary> answer = player.Synchronise({}, true);
+        const Value* count = FindPath(answer.get(), {"world", "pass_tokens", "tokens", "count"});
+        return count ? count->ToInt() : 0; // A world keeps no zeros.
+    };
+    for (TestPlayer* player : {&giver, &receiver}) {
+        player->Connect();
+        EXPECT_EQ(tokens(*player), 1);
+    }
+    const auto give = [&](int32_t counter, const std::string& to) {
+        return TestPlayer::ErrorOf(giver.Synchronise(
+            {Json::Write(rules::Record({{"cmd", "donate_token"},
+                                        {"object_code", 40101},
+                                        {"object_id", 1},
+                                        {"at", static_cast<int32_t>(DateTime::UtcNow().UnixSeconds())},
+                                        {"recipient", to},
+                                        {"RecipientCcLevel", 7},
+                                        {"_command_counter", counter},
+                                        {"changes", "pass_tokens/tokens/count=0"}}))}));
+    };
+    EXPECT_NE(give(1, "Nobody"), "");
+    EXPECT_NE(give(1, giver.Name), "");
+    EXPECT_EQ(give(1, receiver.Name), "");
+    EXPECT_NE(give(2, receiver.Name), ""); // He had one.
+    EXPECT_EQ(tokens(giver), 0);
+    EXPECT_EQ(tokens(receiver), 2);
+    EXPECT_EQ(tokens(receiver), 2);
+    std::filesystem::remove_all(folder);
+}
+
+} // namespace
+} // namespace orvanta
