@@ -33,22 +33,24 @@ local function cardOf(first)
     }
 end
 
-local readCards, firstLevels
+local readCards, firstLevels, firstOfClass
 
--- Each class's first level by the class: most questions are for one card, and come once for each tile of a list.
-local function firstCards()
+-- Each class's first level, in the order of the configuration, and by class: most questions are for one card, and come
+-- once for each tile of a list.
+local function firstCards(classId)
     if readCards ~= global_config.cards then
-        readCards, firstLevels = global_config.cards, {}
+        readCards, firstLevels, firstOfClass = global_config.cards, {}, {}
         for _, card in pairs(readCards) do
-            if card.level == 1 then firstLevels[card.class_id] = card end
+            if card.level == 1 then
+                firstLevels[#firstLevels + 1] = card
+                firstOfClass[card.class_id] = card
+            end
         end
     end
-    return firstLevels
+    return classId and { firstOfClass[classId] } or firstLevels
 end
 
 function zo.getCards(_, filter)
-    local candidates = firstCards()
-    if filter.cardClassId then candidates = { candidates[filter.cardClassId] } end
     local function mayFit(first) -- It spares most questions the work of describing every card.
         return (filter.ownerClassId or ownerOf(first)) == ownerOf(first)
             and (filter.cardType or first.type) == first.type
@@ -58,7 +60,7 @@ function zo.getCards(_, filter)
             and (filter.availableItems == nil or filter.availableItems == card.Activated)
     end
     local items = {}
-    for _, first in pairs(candidates) do
+    for _, first in ipairs(firstCards(filter.cardClassId)) do
         local card = mayFit(first) and cardOf(first)
         if card and fits(card) then items[#items + 1] = card end
     end

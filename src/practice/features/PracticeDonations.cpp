@@ -163,7 +163,8 @@ void PracticeDonations::GiveUnit(PracticeExchange& exchange, const Dictionary& c
 void PracticeDonations::ShowFirstGifts(const PracticePlayer& player) {
     if (player.IsGuest || !_game.Squads().Of(player.Name)) return;
     const Value* gifts = FindPath(&_game.Played().Recipe(), {"squad", "gifts"});
-    const bool isFirst = !player.Kept->Contains("online");
+    const bool isFirst = !player.Kept->Contains("had_first_gifts");
+    player.Kept->Set("had_first_gifts", true);
     _hub.ChangeOnline(player.Name, [&](OnlineRecordData& record) {
         At(record.DailyDonateLimit, "l") = fragmentsGivenADay;
         if (isFirst && gifts)
