@@ -54,12 +54,14 @@ end
 function look_at_cell(x, y)
     local center = middle()
     local function within(offset, limit) return math.max(-limit, math.min(limit, offset)) end
-    for _ = 1, 20 do
+    for _ = 1, 40 do
         local place = place_of_cell(x, y)
         local across, up = place.x - center.x, place.y - center.y
         if math.abs(across) < center.x / 4 and math.abs(up) < center.y / 4 then return end
+        wait_for_reach("the map", function() return hindrance_on_map(center.x, center.y) end)
         drag(center.x, center.y, center.x - within(across, center.x / 2), center.y - within(up, center.y / 2))
-        pass(0.5) -- The camera follows the finger with a delay.
+        pass(0.5) -- The camera follows the finger with a delay, which is counted in our time.
+        rest(0.05)
     end
     error("the camera does not reach the cell " .. x .. ", " .. y, 2)
 end
