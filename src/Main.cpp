@@ -11,7 +11,7 @@
 #include "engine/scene/UserDataFolder.h"
 #include "engine/scene/Window.h"
 #include "features/story/ComicsHelper.h"
-#include "practice/Journey.h"
+#include "practice/journey/Journey.h"
 #include "practice/PracticeProcess.h"
 #include "practice/Situation.h"
 

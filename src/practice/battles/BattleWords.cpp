@@ -1,4 +1,4 @@
-#include "practice/JourneyWords.h"
+#include "practice/journey/JourneyWords.h"
 
 #include "app/managers/StreamingManager.h"
 #include "app/root/AppGlobalState.h"

@@ -8,7 +8,7 @@
 #include "engine/base/ClassInfo.h"
 #include "engine/outside/ScriptHost.h"
 #include "model/world/LibModel.h"
-#include "practice/JourneyWords.h"
+#include "practice/journey/JourneyWords.h"
 #include "views/battle/BattleMapView.h"
 #include "battle/results/BattleLogBuilder.h"
 

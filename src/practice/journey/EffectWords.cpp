@@ -1,6 +1,6 @@
 #include "engine/base/text/Strings.h"
 #include "engine/outside/ScriptHost.h"
-#include "practice/JourneyWords.h"
+#include "practice/journey/JourneyWords.h"
 #include "render/pools/ObjectsPool.h"
 #include "visuals/audio/ZoAudioManager.h"
 

@@ -1,4 +1,4 @@
-#include "practice/ScreenChecks.h"
+#include "practice/journey/ScreenChecks.h"
 
 #include "engine/base/text/Strings.h"
 #include "engine/draw/Camera.h"

@@ -1,6 +1,6 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/outside/ScriptHost.h"
-#include "practice/JourneyWords.h"
+#include "practice/journey/JourneyWords.h"
 #include "visuals/camera/FlyBy.h"
 
 namespace orvanta {

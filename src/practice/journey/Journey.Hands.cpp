@@ -1,5 +1,5 @@
 // What a journey sees of the screen, and how it touches it.
-#include "practice/Journey.h"
+#include "practice/journey/Journey.h"
 #include "app/root/AppViews.h"
 #include "battle/buildings/ShipBuilderMapObject.h"
 #include "battle/objects/MapObject.h"
@@ -10,7 +10,7 @@
 #include "engine/scene/Screen.h"
 #include "engine/ui/input/InputFeed.h"
 #include "engine/ui/text/Text.h"
-#include "practice/ScreenChecks.h"
+#include "practice/journey/ScreenChecks.h"
 #include "views/map/MapView.h"
 #include "visuals/camera/GameCamera.h"
 

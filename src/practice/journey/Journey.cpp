@@ -1,4 +1,4 @@
-#include "practice/Journey.h"
+#include "practice/journey/Journey.h"
 
 #include "app/root/App.h"
 #include "app/root/AppGlobalState.h"
@@ -37,8 +37,8 @@
 #include "platform/account/UserInfo.h"
 #include "platform/links/DeepLinkProcessor.h"
 #include "platform/links/GameDeepLinkProcessorHelpers.h"
-#include "practice/JourneyWatch.h"
-#include "practice/JourneyWords.h"
+#include "practice/journey/JourneyWatch.h"
+#include "practice/journey/JourneyWords.h"
 #include "practice/PracticeFiles.h"
 #include "sync/commands/BasicAction.h"
 #include "sync/queue/SyncQueue.h"

@@ -14,7 +14,7 @@
 #include "platform/pushes/PushDelegates.h"
 #include "platform/pushes/ServersideLocalPushes.h"
 #include "platform/support/SupportManager.h"
-#include "practice/JourneyWords.h"
+#include "practice/journey/JourneyWords.h"
 #include "sync/records/SquadInfo.h"
 
 namespace orvanta {

@@ -1,4 +1,4 @@
-#include "practice/JourneyWatch.h"
+#include "practice/journey/JourneyWatch.h"
 
 #include "core/log/LogManager.h"
 #include "engine/base/Lacks.h"
@@ -7,7 +7,7 @@
 #include "engine/draw/ScreenShot.h"
 #include "engine/scene/Files.h"
 #include "engine/scene/SceneObject.h"
-#include "practice/ScreenChecks.h"
+#include "practice/journey/ScreenChecks.h"
 #include "ui/forms/UIForm.h"
 
 namespace orvanta {

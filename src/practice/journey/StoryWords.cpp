@@ -2,7 +2,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/outside/ScriptHost.h"
 #include "model/world/DialogData.h"
-#include "practice/JourneyWords.h"
+#include "practice/journey/JourneyWords.h"
 #include "tools/story/DialogsTool.h"
 #include "views/base/BuilderMapView.h"
 

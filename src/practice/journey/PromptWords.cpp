@@ -6,7 +6,7 @@
 #include "features/rewards/ResourcesHelper.h"
 #include "model/world/LibModel.h"
 #include "model/world/PassRewardType.h"
-#include "practice/JourneyWords.h"
+#include "practice/journey/JourneyWords.h"
 #include "sync/commands/BuildingActions.h"
 #include "tools/chain/ToolBase.h"
 #include "tools/dialogs/MessageInputYesNoTool.h"
