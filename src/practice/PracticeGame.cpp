@@ -132,8 +132,6 @@ std::string PracticeGame::Carry(PracticeExchange& exchange, const Dictionary& re
     exchange.IsRepeated = counter <= player.LastCommand;
     if (exchange.IsRepeated) return "";
     Dictionary& other = *FindPath(player.World.get(), {"user", "other"})->AsDictionary();
-    const Value& lastAt = other["last_at"];
-    if (!lastAt.IsNone() && at < lastAt.ToInt()) return "wrong_time";
     const auto judge = _judges.find(record["cmd"].ToText());
     const std::string error =
         judge != _judges.end() ? judge->second(exchange, record) : _rules.Carry(player.World, record);
@@ -141,7 +139,7 @@ std::string PracticeGame::Carry(PracticeExchange& exchange, const Dictionary& re
     FollowClock(at);
     player.LastCommand = counter;
     other.Set("last_command_counter", counter);
-    other.Set("last_at", at);
+    other.Set("last_at", std::max(at, other["last_at"].ToInt())); // a corrected clock may have gone back in between
     return "";
 }
 
