@@ -258,6 +258,20 @@ TEST_F(Duels, AShotThatIsUnderWayLandsAlthoughItsShooterIsStunned) {
     EXPECT_EQ(Lost({&victim}), Points{24}); // The double that delivers it is unit 201 of the practice game.
 }
 
+// Live, a fallen unit is cleared once its model has gone. The checker has no models.
+TEST_F(Duels, WhatAFallenUnitWasDoingOutlivesItsModel) {
+    Unit &fallen = Attacker({0, 0}, R"("Damage": 7)"), &target = Defender({1, 0});
+    Cast("StimpackPerk", {0, 0},
+         R"("AttackSpeed": 400, "AttacksBeforeDie": 1, "SplashRadius": 40, "DamageIncrease": 100)");
+    RunTo(400);
+    fallen.SaveControlTarget(target, start + 9000, /*showSpecialBubble=*/false);
+    fallen.Destroy(start + 500);
+    fallen.Clear();
+    fallen.CheckAndAndApplyBuffsAndDebuffs(start + 500);
+    EXPECT_EQ(fallen.Damage(), 14);
+    EXPECT_TRUE(fallen.HasControlledTarget());
+}
+
 TEST_F(Duels, TheSquadSendsOnlyADefenderThatCanReachTheIntruder) {
     Unit& walker = Defender({}, R"("class_id": 400)");
     Unit& gunner = Defender(

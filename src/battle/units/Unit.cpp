@@ -202,11 +202,12 @@ void Unit::Clear() {
     ReleaseAllBuffHiglightEffects();
     ClearDamageHighlighEffectImpl();
     JobHelper::kill_job(std::exchange(_beforeInstantiateSpecialJob, nullptr));
-    ClearControlledTarget();
-    _buffsData.clear();
     EffectsControllerBaseHelper::OnStopAboveWall(EffectsController.Get(), this);
-    // A fallen unit is cleared sooner when it has no model. What the rules read of it must not depend on that.
-    if (!IsDestroyed()) Summoner = {};
+    if (!IsDestroyed()) { // The fallen are cleared when their models have gone, and no rule may notice that.
+        ClearControlledTarget();
+        _buffsData.clear();
+        Summoner = {};
+    }
     AttackerBattleMapObject::Clear();
 }
 
