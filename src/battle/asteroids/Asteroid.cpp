@@ -170,11 +170,13 @@ void Asteroid::OnStateChanged() {
     OnSelectedChanged();
     LibModel->CheckAsteroidCampaignInboxMessage(Code(), ObjectId());
     LibModel->CheckAsteroidCampaignBecameAvailableInboxMessage({{Code(), ObjectId()}});
-    if (State() == EMPTY_ASTEROID_STATE) BuilderMapView::CheckAsteroidCampaign(ObjectId(), Code(), State());
+    // When the map opens, its view asks for the campaigns of all asteroids itself.
+    if (State() == EMPTY_ASTEROID_STATE && BaseView() && BaseView()->Initialized)
+        BuilderMapView::CheckAsteroidCampaign(ObjectId(), Code(), State());
 }
 
 void Asteroid::SetObjStateBasedOnState() {
-    SetState(GetObjStateBasedOnState(/*realState=*/true), /*doNotRaiseEvent=*/true);
+    SetState(GetObjStateBasedOnState(/*realState=*/true));
     UpdateBubbles();
 }
 

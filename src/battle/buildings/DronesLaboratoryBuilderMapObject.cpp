@@ -38,6 +38,12 @@ bool DronesLaboratoryBuilderMapObject::HasEnoughResources(int32_t droneCode) {
     return Holder::LibModel->Get("user", "resources", TextIn(drone, "UpgradeResource")) >= IntIn(drone, "UpgradeCost");
 }
 
+// An upgrade of a drone or of the laboratory has begun or ended.
+void DronesLaboratoryBuilderMapObject::OnStateChanged() {
+    ClearDronesData();
+    BuilderMapObject::OnStateChanged();
+}
+
 void DronesLaboratoryBuilderMapObject::UpdateHintBubble() {
     ShowResearchHint(CanShowUpgradeBubble(), nullptr);
 }

@@ -16,6 +16,7 @@ public:
     void ClearDronesData() { _heroDronesData.reset(); }
     static bool HasEnoughResources(int32_t droneCode);
 
+    void OnStateChanged() override;
     void UpdateHintBubble() override;
     void SetupIconForProgress() override;
     Names GetAvailableActions() override;
