@@ -53,7 +53,8 @@ TEST_F(PracticeScripts, ACardGrowsWithItsFragments) {
     EXPECT_TRUE(cards->GetCards({}, {}, true, CardType::ship).empty());
     EXPECT_EQ(cards->GetCards({}, {}, true, CardType::hero, 6000).size(), 1u);
 
-    const std::vector<SkinnableItem> skins = cards->GetSkinnedItems(31);
+    EXPECT_TRUE(cards->GetSkinnedItems(31).empty()); // It is a card, and nobody who wears one.
+    const std::vector<SkinnableItem> skins = cards->GetSkinnedItems(6000);
     ASSERT_EQ(skins.size(), 6u);
     EXPECT_TRUE(skins[0].NoSkinItem() && skins[0].IsActive);
     EXPECT_EQ(skins[1].ClassId(), 31);
@@ -62,7 +63,7 @@ TEST_F(PracticeScripts, ACardGrowsWithItsFragments) {
     const FormFragmentsModel form = cards->GetFragmentsFormModel(31);
     ASSERT_EQ(form.FragmentedCards.size(), 5u);
     EXPECT_EQ(form.FragmentedCards[1].FragmentCode, SkinsHelper::GetFragmentsCode(31, 2));
-    EXPECT_TRUE(form.FragmentedCards[1].Fragments[1].Highlight);
+    EXPECT_TRUE(form.FragmentedCards[1].Fragments[1].Avalible);
 }
 
 TEST_F(PracticeScripts, ScreensHearOnceThatCardsHaveChanged) {

@@ -29,7 +29,8 @@ local function cardOf(first)
         OwnerClassId = owner, OwnerIconId = tostring(owner), OwnerMapId = wearerOf(first.class_id),
         Rarity = card.rarity, Type = card.type, IconId = class, Name = { Key = "card_" .. class },
         NeedFragments = needed, Fragments = fragments,
-        Activated = activated, CanUpgrade = activated and enough, CanBeActivated = not activated and enough
+        Activated = activated, CanUpgrade = activated and enough, CanBeActivated = not activated and enough,
+        OnClickError = needed == 0 and { Key = "err_aec_max_level_reached" } or nil
     }
 end
 
@@ -70,26 +71,31 @@ end
 
 local ship = 90100
 
-local function skinsOf(hero) -- The first entry stands for wearing none.
+local function isHero(class) return record("heroes", class + 1) ~= nil end
+
+local function skinsOf(owner) -- The first entry stands for wearing none.
     local items, worn = {}, false
-    for _, card in ipairs(zo.getCards(nil, { ownerClassId = hero }).Items) do
+    for _, card in ipairs(zo.getCards(nil, { ownerClassId = owner }).Items) do
         items[#items + 1] = { Skin = card, ShowLock = not card.Activated, IsActive = card.OwnerMapId > 0 }
         worn = worn or card.OwnerMapId > 0
     end
-    local bare = { ObjectType = hero == ship and "ship" or "hero", ClassId = hero, IconId = tostring(hero),
-                   Level = math.max(world.get("user", "upgrades", hero) - hero, 1), IsInteractable = worn }
+    local kind = owner == ship and "ship" or isHero(owner) and "hero" or "common"
+    local bare = { ObjectType = kind, ClassId = owner, IconId = tostring(owner),
+                   Level = math.max(world.get("user", "upgrades", owner) - owner, 1), IsInteractable = worn }
     table.insert(items, 1, { Item = bare, IsActive = not worn })
     return items
 end
 
 function zo.getInfoAndUpgradeModel(_, question)
-    local hasSkins = question.classId == ship or record("heroes", question.classId + 1)
+    local hasSkins = question.classId == ship or isHero(question.classId)
     return { Skins = hasSkins and skinsOf(question.classId) or {} }
 end
 
+-- These are the cards whose fragments the squad can be asked for. A look without a skin can't be chosen there.
 function zo.getSkinnableItems(_, question)
-    local card = zo.getCards(nil, { cardClassId = question.classId }).Items[1]
-    return { Items = card and skinsOf(card.OwnerClassId) or {} }
+    local items = skinsOf(question.classId)
+    items[1].Item.IsInteractable = false
+    return { Items = #items > 1 and items or {} }
 end
 
 function zo.getHeroesSkinsClassIds(_, question)
@@ -110,15 +116,20 @@ end
 function zo.getFormModelCardFragmentSelect(_, question)
     local card = zo.getCards(nil, { cardClassId = question.classId }).Items[1]
     if not card then return end
-    local function picture(number)
-        local fragments = copy(card.Fragments)
-        if number then fragments[number] = { Label = fragments[number].Label, Avalible = true, Highlight = true } end
+    local function picture(number) -- of that fragment alone, or of the whole card
+        local fragments = {}
+        for place, fragment in ipairs(card.Fragments) do
+            fragments[place] = number and { Label = fragment.Label, Avalible = place == number } or fragment
+        end
         return { Label = card.Name, IconId = card.IconId, Rarity = card.Rarity, Fragments = fragments,
-                 FragmentCode = number and card.ClassId * 100 + 10 + number or 0 }
+                 FragmentCode = number and card.ClassId * 100 + 10 + number or 0,
+                 UnderCircleLabel = number and { Format = "{0}/{1}",
+                     Values = { fragments[number].Label.Value, tostring(card.NeedFragments) } } }
     end
     local choice = {}
     for number = 1, fragmentsOfCard do choice[number] = picture(number) end
-    return { Title = card.Name, ReturnText = { Key = "ds_ok" }, MainCard = picture(), FragmentedCards = choice }
+    return { Title = { Key = "frcf_title_text" }, ReturnText = { Key = "fsqc_back_button" },
+             MainCard = picture(), FragmentedCards = choice }
 end
 
 -- Rules

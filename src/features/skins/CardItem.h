@@ -26,7 +26,7 @@ struct CardItem { // one card, as the scripts describe it
     std::vector<FragmentModel> Fragments;
     bool CanUpgrade = false;
     bool Activated = false, CanBeActivated = false; // the first level
-    Label OnClickError;                             // shown when it cannot act
+    std::optional<Label> OnClickError;              // shown when it cannot act
 
     bool OwnerExists() const { return OwnerMapId > 0; }
     bool LevelMaxed() const { return NeedFragments == 0; }

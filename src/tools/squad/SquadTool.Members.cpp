@@ -255,7 +255,10 @@ void Tool::ControlRequestsButtonsTypeVisibility() {
 
 void Tool::OnSquadCardsFragmentsRequestEventHandler() {
     if (!FragmentsDonateHelper::CheckSquadRequestAvailability(/*showError=*/true)) return;
-    AddChildTool(RequestFragmentsTools::Create(View())).Forget();
+    if (ConfigConstants::modules_available == 1)
+        AddChildTool(FactorySlot<RequestDonateSkinnableMVVMTool>().Create(View())).Forget();
+    else
+        AddChildTool(FactorySlot<RequestDonateCardFragmentsTool>().Create(View())).Forget();
 }
 
 } // namespace orvanta

@@ -20,4 +20,12 @@ template <class T> void ShowText(const Handle<T>& part, std::string_view text, b
     if (part && shown) part->SetText(text);
 }
 
+// It shows so many children, and copies the template only for those that are missing.
+template <class T> std::vector<T*> ShowChildren(Component& parent, const T& prefab, size_t count) {
+    std::vector<T*> children = parent.GetSceneObject().GetComponentsBelow<T>(Search::WithInactive);
+    while (children.size() < count) children.push_back(SceneObject::Instantiate(prefab, parent.GetTransform()));
+    for (size_t i = 0; i < children.size(); ++i) children[i]->GetSceneObject().SetActive(i < count);
+    return children;
+}
+
 } // namespace orvanta

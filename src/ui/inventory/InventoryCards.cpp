@@ -15,6 +15,7 @@
 #include "ui/controls/UIExtentions.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
+#include "ui/forms/Shown.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/inventory/UIFormInventoryItemInfo.h"
 #include "ui/inventory/UIInventoryItemWidget.h"
@@ -123,14 +124,6 @@ void UIInventoryItemWidget::OnTimeBecameInThePast(ZoText& text) {
 }
 
 // ---- Lines and the deck
-
-// It shows so many children, and copies the template only for those that are missing.
-template <class T> static std::vector<T*> ShowChildren(Component& parent, const T& prefab, size_t count) {
-    std::vector<T*> children = parent.GetSceneObject().GetComponentsBelow<T>(Search::WithInactive);
-    while (children.size() < count) children.push_back(SceneObject::Instantiate(prefab, parent.GetTransform()));
-    for (size_t i = 0; i < children.size(); ++i) children[i]->GetSceneObject().SetActive(i < count);
-    return children;
-}
 
 void UIInventoryDataLine::Refresh(const InventoryHelper::Items& items) {
     const auto cards = ShowChildren(*this, *Prefab, items.size());

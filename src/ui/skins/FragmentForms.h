@@ -8,6 +8,7 @@
 #include "ui/mvvm/ViewModelHolder.h"
 #include "ui/mvvm/ViewModelList.h"
 #include "ui/mvvm/views/ControlViews.h"
+#include "ui/scroll/UIViewModelScrollItem.h"
 #include "ui/skins/FragmentedCards.h"
 #include "ui/skins/UIFragmentInfoMVVMWidget.h"
 
@@ -27,10 +28,6 @@ class UIFormNucleotidsInfo : public UIForm {
 
 class UIFormSelectFragments : public UIForm {
     BOOST_DESCRIBE_CLASS(UIFormSelectFragments, (UIForm), (), (), ())
-};
-
-class UIFormSelectSkinnable : public UIForm {
-    BOOST_DESCRIBE_CLASS(UIFormSelectSkinnable, (UIForm), (), (), ())
 };
 
 struct FragmentsInfoDataModel {
@@ -67,6 +64,10 @@ public:
                          (Title, ReturnText, MainName, MainIcon, MainBorderIcon, Fragment0, Fragment1, Fragment2,
                           Fragment3, Fragment4, IsMainFragment, OnClose, OnReturn),
                          (), ())
+};
+
+class UIFormSelectFragmentsHolder : public ViewModelHolder<FormFragmentsViewModel> {
+    BOOST_DESCRIBE_CLASS(UIFormSelectFragmentsHolder, (ViewModelHolderBase), (), (), ())
 };
 
 struct UIDeckRequestFragmentsWidgetData {
@@ -116,6 +117,18 @@ private:
 
 class UIDeckRequestFragmentsWidgetHolder : public ViewModelHolder<UIDeckRequestFragmentsWidgetViewModel> {
     BOOST_DESCRIBE_CLASS(UIDeckRequestFragmentsWidgetHolder, (ViewModelHolderBase), (), (), ())
+};
+
+class UIDeckRequestFragmentsWidget : public UIViewModelScrollItem<UIDeckRequestFragmentsWidgetViewModel> {
+    BOOST_DESCRIBE_CLASS(UIDeckRequestFragmentsWidget, (UIScrollItem), (), (), ())
+};
+
+class DonateRequestCardFragmentWidget : public UIViewModelScrollItem<UIWidgetFragmentedCardViewModel> {
+    BOOST_DESCRIBE_CLASS(DonateRequestCardFragmentWidget, (UIScrollItem), (), (), ())
+};
+
+class UIFormRequestCardFragmentsMVVM : public UIForm { // It offers the same by tabs, and nothing opens it yet.
+    BOOST_DESCRIBE_CLASS(UIFormRequestCardFragmentsMVVM, (UIForm), (), (), ())
 };
 
 class UIFormRequestCardFragmentsMVVMHolder : public ViewModelHolder<UIFormRequestCardFragmentsMVVMViewModel> {

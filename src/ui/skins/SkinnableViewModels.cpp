@@ -24,26 +24,29 @@ static const Registered<UISkinnableGridWidget> gridWidget;
 static const Registered<UISkinnableDeckWidget> deckWidget;
 
 void SkinnableItemViewModel::UpdateStaticData() {
-    const std::optional<NoSkinnItem>& bare = Model.Item;
     IsSkin.SetValue(!Model.NoSkinItem());
     ShowLock.SetValue(Model.ShowLock);
     IsActive.SetValue(Model.IsActive);
     Unavailable.SetValue(Model.Skin && Model.Skin->Locked);
-    IsHero.SetValue(bare && bare->ObjectType == ConfigMapObjectType::hero);
-    IsShip.SetValue(bare && bare->ObjectType == ConfigMapObjectType::ship);
-    IsModule.SetValue(bare && bare->ObjectType == ConfigMapObjectType::common);
+    const std::optional<NoSkinnItem>& bare = Model.Item;
     if (bare) {
         IconId.SetValue(bare->IconId);
         Level.SetValue(std::to_string(bare->Level));
+        if (bare->ObjectType == ConfigMapObjectType::ship) EnableStars(bare->Level);
         IsNoSkinItemInteractable.SetValue(bare->IsInteractable);
     } else if (Model.Skin) {
         Item.SetValue(New<CardItemViewModel>(*Model.Skin));
     }
-    int32_t stars = IsShip.Value() ? bare->Level : 0;
+    IsHero.SetValue(bare && bare->ObjectType == ConfigMapObjectType::hero);
+    IsShip.SetValue(bare && bare->ObjectType == ConfigMapObjectType::ship);
+    IsModule.SetValue(bare && bare->ObjectType == ConfigMapObjectType::common);
+    GetTransformProperty.SetValue({this, &SkinnableItemViewModel::GetTransform});
+}
+
+void SkinnableItemViewModel::EnableStars(int32_t count) {
     for (auto* star :
          {&Star1, &Star2, &Star3, &Star4, &Star5, &Star6, &Star7, &Star8, &Star9, &Star10, &Star11, &Star12})
-        star->SetValue(stars-- > 0);
-    GetTransformProperty.SetValue({this, &SkinnableItemViewModel::GetTransform});
+        star->SetValue(count-- > 0);
 }
 
 std::string SkinnableItemViewModel::Name() const {
@@ -75,6 +78,12 @@ UISkinnableItemWidget* InfoSkinsViewModel::GetSkinWidget(int32_t classId) const 
 
 void InfoSkinsViewModel::ScrollToSkinByClassId(int32_t classId, bool smooth) {
     if (const SkinnableItemViewModel* skin = GetSkin(classId)) Items.FocusItem(skin, smooth);
+}
+
+SkinnableDeckData::SkinnableDeckData(std::string description, std::vector<std::vector<SkinnableItem>> items)
+    : Description(std::move(description)) {
+    for (std::vector<SkinnableItem>& group : items)
+        Items.push_back({.Items = std::move(group), .SeparatorEnabled = !Items.empty()});
 }
 
 void SkinnableGridViewModel::UpdateStaticData() {

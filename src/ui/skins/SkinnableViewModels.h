@@ -40,6 +40,7 @@ public:
     void OnClickedHandler(const Value&) { OnSkinItemClicked(*this); }
 
 private:
+    void EnableStars(int32_t count);
     void GetTransform(Transform* place);
     BOOST_DESCRIBE_CLASS(SkinnableItemViewModel, (),
                          (IsHero, IsShip, IsModule, IsSkin, ShowLock, Unavailable, IsSelected, IsNoSkinItemInteractable,
@@ -75,6 +76,8 @@ struct SkinnableItemsGroup {
 };
 
 struct SkinnableDeckData {
+    SkinnableDeckData() = default;
+    SkinnableDeckData(std::string description, std::vector<std::vector<SkinnableItem>> items); // one list for a group
     std::string Description;
     std::vector<SkinnableItemsGroup> Items;
 };

@@ -1,0 +1,18 @@
+-- situation: veteran
+-- The player asks his squad for a fragment of a module, and a mate gives it.
+wait_for_map()
+tap("UIFormSquadButton/SquadButton")
+wait_for_object("UIFormSquadControl")
+pass(2)
+tap("UIFormSquadControl/#CardsRequestSmallButton")
+wait_for_object("UIFormSelectSkinnable")
+pass(2)
+tap("UIFormSelectSkinnable/#ModulesTab")
+pass(1)
+tap("UIFormSelectSkinnable/#Modules/#Skin")
+wait_for_object("UIFormSelectFragments")
+pass(2)
+tap("UIFormSelectFragments/#Second")
+wait_until("a mate gives one",
+           function() return text_of("UIFormSquadControl/#ChatScrollList/#DonateProgressTextSprite") == "1/5" end, 20)
+wait_until_sent()
