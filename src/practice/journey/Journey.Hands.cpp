@@ -67,6 +67,16 @@ void Journey::AddEyes() {
         SceneObject* object = ScreenChecks::Find(name);
         return object ? ScreenChecks::Hindrance(*object) : "it is not there";
     });
+    script.SetFunction("reachable", [&] { // what takes a tap now, from the first on: its path, x and y
+        const Ref<ScriptTable> all = script.NewTable();
+        int32_t count = 0;
+        for (const ScreenChecks::Reached& control : ScreenChecks::Reachable()) {
+            const Ref<ScriptTable> place = PlaceFor(script, control.Place);
+            place->Set("path", control.Path);
+            all->Set(++count, place);
+        }
+        return all;
+    });
     script.SetFunction("hindrance_on_map",
                        [](double x, double y) { return ScreenChecks::HindranceOnMap(Pixel(x, y)); });
 }

@@ -140,6 +140,7 @@ void Journey::AddFunctions() {
     ScriptHost& script = *_script;
     script.SetFunction("is_home", [] { return IsAtHome(); });
     script.SetFunction("state", [] { return StateName(); });
+    script.SetFunction("seed", [this] { return _options.Seed; });
     script.SetFunction("seconds", [] { // of the machine: what takes long here is other programs
         return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
     });

@@ -171,6 +171,17 @@ std::string ScreenChecks::Hindrance(SceneObject& element) {
     return isReached ? "" : "it is covered by " + PathOf(*hit.Object);
 }
 
+std::vector<ScreenChecks::Reached> ScreenChecks::Reachable() {
+    std::vector<Reached> found;
+    for (const Selectable* control : SceneObject::FindComponents<Selectable>(Search::ActiveOnly)) {
+        SceneObject& object = control->GetSceneObject();
+        Canvas* canvas = object.GetComponentAbove<Canvas>();
+        const bool isOnScreen = canvas && canvas->Root().Viewer() && object.GetComponent<RectTransform>();
+        if (isOnScreen && Hindrance(object).empty()) found.push_back({PathOf(object), MiddleOf(object)});
+    }
+    return found;
+}
+
 std::string ScreenChecks::HindranceOnMap(Vector2 place) {
     if (!IsOnScreen(place)) return "it lies outside the screen";
     CanvasHit hit;

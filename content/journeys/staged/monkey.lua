@@ -1,0 +1,2 @@
+wait_for_home()
+play_at_random(250)

@@ -1,0 +1,88 @@
+-- A player without a plan, whose whims come from the seed.
+local longest_texts = { "a", "12345", "Ünïcode ☄ Ω", "<b>{0}</b>", string.rep("long ", 40) }
+local last_steps = {}
+
+local function remember(step)
+    table.insert(last_steps, step)
+    if #last_steps > 12 then table.remove(last_steps, 1) end
+end
+
+local function anywhere()
+    local center = middle()
+    return math.random() * 2 * center.x, math.random() * 2 * center.y
+end
+
+local function tap_something()
+    local controls = reachable()
+    if #controls == 0 then return end
+    local control = controls[math.random(#controls)]
+    remember("tap " .. control.path)
+    tap_at(control.x, control.y)
+end
+
+local function go_back_but_stay()
+    remember("back")
+    go_back()
+    settle(20)
+    if sees("UIFormMessageBox/#No") and hindrance("UIFormMessageBox/#No") == "" then tap("UIFormMessageBox/#No") end
+end
+
+local whims = {
+    { 60, tap_something },
+    { 12, function()
+        local x, y = anywhere()
+        remember("touch " .. x .. " " .. y)
+        tap_at(x, y)
+    end },
+    { 8, function()
+        local x, y = anywhere()
+        remember("drag")
+        drag(x, y, anywhere())
+    end },
+    { 3, function() remember("pinch") pinch(0.3 + math.random() * 2) end },
+    { 3, function() remember("hold") hold(anywhere()) end },
+    { 4, function() remember("type") type_text(longest_texts[math.random(#longest_texts)]) end },
+    { 4, go_back_but_stay },
+    { 4, function()
+        local time = math.random(1, 90)
+        remember("wait " .. time)
+        pass(time)
+    end },
+    { 1, function() remember("leave") leave() pass(math.random(1, 30)) come_back() end },
+    { 1, function()
+        local fault = ({ "Late", "Lost", "Twice", "Cut" })[math.random(4)]
+        remember("fault " .. fault)
+        faults('{"' .. fault .. '": 1}')
+    end },
+}
+
+local function follow_a_whim()
+    local chance = math.random(100)
+    for _, whim in ipairs(whims) do
+        chance = chance - whim[1]
+        if chance <= 0 then return whim[2]() end
+    end
+end
+
+-- Something must always take a tap, be it the map, or a window that a tap anywhere closes.
+local function expect_a_way_on()
+    local center = middle()
+    wait_until("something to tap", function()
+        if #reachable() > 0 or hindrance_on_map(center.x, center.y) == "" then return true end
+        tap_at(center.x, center.y)
+    end, 60)
+end
+
+function play_at_random(steps)
+    math.randomseed(seed())
+    for step = 1, steps do
+        local fine, problem = pcall(function()
+            follow_a_whim()
+            settle(math.random(1, 15))
+            expect_a_way_on()
+        end)
+        if not fine then picture("monkey") end
+        if not fine then error("step " .. step .. ": " .. problem .. " after " .. table.concat(last_steps, ", "), 0) end
+    end
+    tell(steps .. " steps")
+end
