@@ -136,7 +136,6 @@ void HeroDefender::OnDestroyed(int64_t time) {
 void HeroDefender::Clear() {
     JobHelper::kill_job(std::exchange(_disableHeroPerkEffectJob, nullptr));
     HeroKind::Clear();
-    if (_heroPerk) std::exchange(_heroPerk, nullptr)->Clear();
 }
 
 } // namespace orvanta

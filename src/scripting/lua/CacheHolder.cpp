@@ -37,7 +37,7 @@ void CacheHolder::SetCache(int32_t key, MapObjectCache cache) {
 }
 
 Ref<MapObjectValueRequest> CacheHolder::CreateValueRequest(const MapObject& mapObject, bool raw) {
-    return CreateValueRequest(mapObject.ConfigSection, mapObject.Code(), mapObject.ObjectId(), mapObject.IsOpponent(),
+    return CreateValueRequest(mapObject.ConfigSection, mapObject.GetCode(), mapObject.ObjectId(), mapObject.IsOpponent(),
                               mapObject.Modules(), /*disableWorldBuffs=*/!AllStatues::UseObeliskBuffs(), raw,
                               mapObject.SkinCode, mapObject.ZergCellId);
 }

@@ -14,6 +14,8 @@ template <class Base> class HerculesKind : public Base {
 public:
     static constexpr int32_t HERCULES_DAMAGE_REDUCTION_COEFF = 1;
 
+    int32_t GetCode() const override { return _formCode != 0 ? _formCode : Base::GetCode(); }
+
     bool CheckIfSplashDoesntReachCoord(int32_t x, int32_t y) const override {
         return this->IsOutsideWiderSplash(x, y, 2);
     }
@@ -96,12 +98,21 @@ private:
         this->ResetHitpoints();
         this->ResetDamage();
         this->ResetMoveSpeed();
-        if (Dictionary* form = this->ConfigQueryHelper->GetConfigUnitSpecialByCode(this->ItemInt("SpecialsCode", -1)))
-            this->SetProperties(form);
+        TakeSpecialForm(this->ItemInt("SpecialsCode", -1));
         this->ResetInitialHPForBubble();
         this->SetupInitialHP();
     }
 
+    // The numbers are those of the new form, but for paths, lists and the log the unit stays what it was.
+    void TakeSpecialForm(int32_t code) {
+        Dictionary* form = this->ConfigQueryHelper->GetConfigUnitSpecialByCode(code);
+        if (!form) return;
+        this->SetProperties(form);
+        this->ConfigSection = ConfigSections::units_specials;
+        _formCode = code;
+    }
+
+    int32_t _formCode = 0;
     bool _shieldReleased = false, _switched = false;
 };
 
