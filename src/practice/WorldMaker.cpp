@@ -193,6 +193,8 @@ void WorldMaker::AddHive() {
     }
     AddGroup({Ids::ZergBaseFactory, Ids::ZergFactoryResearchCenter, Ids::ZergMilitaryBase, Ids::ZergUnitsLab}, cell,
              WishFor(Ids::ZergBaseFactory), {WishFor(Ids::ZergUnitsLab).Item, 1});
+    constexpr int32_t canBeEntered = 10;
+    Set("zerg", "campaign_state", "state", canBeEntered);
 }
 
 void WorldMaker::AddOthers() {

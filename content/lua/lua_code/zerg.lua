@@ -1,6 +1,6 @@
 -- The zerg campaign and the hive that it leads to. The campaign goes through these states, some of them for a day.
 
-local NONE, FIRST_DAY, OPEN, OVER, REFUELLING = 0, 1, 4, 5, 6
+local NONE, FIRST_DAY, OPEN, OVER, REFUELLING, HIVE = 0, 1, 4, 5, 6, 10
 local day = 86400
 local firstAsteroid, lastAsteroid = 500301, 500303
 local hiveCell = 40 -- Only views of their own show these buildings.
@@ -13,15 +13,15 @@ local function stateAfter(state, hasWaited) -- Who begins with a hive has no cam
     if state == OPEN then
         return world.get("user", "campaign", record("items", lastAsteroid).campaign_id) > 0 and OVER
     end
-    -- State 10 would open the hive, which the client cannot show yet.
-    return hasWaited and ({ [FIRST_DAY] = OPEN, [OVER] = REFUELLING })[state]
+    return hasWaited and ({ [FIRST_DAY] = OPEN, [OVER] = REFUELLING, [REFUELLING] = HIVE })[state]
 end
 
 function rules.updateZergCampaign(_, command)
     local state, since = world.get("zerg", "campaign_state", "state"), world.get("zerg", "campaign_state", "since")
     local reached = stateAfter(state, command.at >= since + day)
     if not reached then return refused end
-    world.update("zerg", "campaign_state", { state = reached, since = command.at })
+    -- The client counts down to "at" beside the ship.
+    world.update("zerg", "campaign_state", { state = reached, since = command.at, at = command.at + day })
 end
 
 -- The hive comes once, when the campaign is over. Some players begin with one.

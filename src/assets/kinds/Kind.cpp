@@ -225,18 +225,24 @@ std::vector<KindTemplateName> Kind::Templates() const {
     const std::string folder = Setting("folder") + "/", suffix = Setting("suffix");
     const std::vector<int32_t> levels = NumbersOf(Last("levels")), looks = NumbersOf(Last("looks"));
     const int32_t first = levels.size() > 1 ? levels[0] : 1, last = levels.empty() ? 1 : levels.back();
+    const auto lookOf = [&](int32_t level) {
+        return std::max(int32_t(std::ranges::count_if(looks, [level](int32_t from) { return from <= level; })), 1);
+    };
     std::vector<KindTemplateName> names;
     for (const std::string& id : Ids) {
         if (id[0] == '=') {
-            const std::string name = id.substr(1);
-            names.push_back({name.find('/') == name.npos ? folder + name + suffix : name, name});
+            const bool hasLevels = id.find('#') != id.npos;
+            for (int32_t level = hasLevels ? first : 1; level <= (hasLevels ? last : 1); ++level) {
+                const std::string name = Strings::Replace(id.substr(1), "#", std::to_string(level));
+                names.push_back({name.find('/') == name.npos ? folder + name + suffix : name, name, "", level,
+                                 hasLevels ? lookOf(level) : 1});
+            }
             continue;
         }
         const std::string classId = id.substr(0, id.find_first_not_of("0123456789")), tail = id.substr(classId.size());
         for (int32_t level = first; level <= last; ++level) {
             const std::string code = std::to_string(Strings::ParseInt(classId).value_or(0) + level);
-            const auto look = std::ranges::count_if(looks, [level](int32_t from) { return from <= level; });
-            names.push_back({folder + code + tail + suffix, code, classId, level, std::max(int32_t(look), 1)});
+            names.push_back({folder + code + tail + suffix, code, classId, level, lookOf(level)});
         }
     }
     return names;

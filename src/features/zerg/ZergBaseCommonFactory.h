@@ -1,15 +1,25 @@
 #pragma once
 
+#include "features/zerg/ZergBaseTypes.h"
 #include "render/pools/ObjectsPool.h"
 
 namespace orvanta {
 
-class ZergBaseCommonFactory { // It takes models from the pool, and puts them on the layer of the zerg base.
+// It takes models from the pool, and puts them on the layer of the zerg base. Each task gives none when no model comes.
+class ZergBaseCommonFactory {
 public:
     using Holder = std::shared_ptr<ObjectsPool::CreatedObjectHolder>;
 
+    static int32_t ZergBaseLayer();
+    static std::string GetVisualPath(ZergBaseObjectType type, int32_t level);
+    static std::string GetUpgradePath(ZergBaseObjectType type, int32_t level); // "": this level has no scaffold
+
     static Task<Holder> CreateGameObjectOnZergBaseAsync(std::string path, Vector3 position, Quaternion rotation,
                                                         CancellationToken token);
+    static Task<Holder> CreateZergBaseGameObject(ZergBaseObjectType type, int32_t level, Vector3 position,
+                                                 Quaternion rotation, CancellationToken token);
+    static Task<Holder> CreateZergBaseUpgradeAsync(ZergBaseObjectType type, int32_t level, Vector3 position,
+                                                   Quaternion rotation, CancellationToken token);
 };
 
 } // namespace orvanta

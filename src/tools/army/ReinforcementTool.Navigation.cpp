@@ -97,9 +97,10 @@ bool ReinforcementTool::MoveCameraToObjZergBase(MapObject& obj) {
     using Place = RuzozBaseHelper::ZergBaseObjectPlaceType;
     const bool isFactory = dynamic_cast<FactoryZergBaseBuilderMapObject*>(&obj) != nullptr;
     if (!isFactory && !dynamic_cast<IncubatorMapObject*>(&obj)) return false;
-    if (SceneObject* place =
-            Holder::RuzozBaseHelper->GetZergBaseObjectHelper(isFactory ? Place::A_Factory : Place::Incubator))
-        Holder::TargetWatcher->SetTarget(&place->GetTransform(), /*shouldStart=*/true, /*persistent=*/false,
+    const auto* place =
+        Holder::RuzozBaseHelper->GetZergBaseObjectHelper(isFactory ? Place::A_Factory : Place::Incubator);
+    if (place && place->GameObj())
+        Holder::TargetWatcher->SetTarget(&place->GameObj()->GetTransform(), /*shouldStart=*/true, /*persistent=*/false,
                                          CameraSpeed);
     return true;
 }

@@ -210,10 +210,8 @@ public:
         if (Animator* animator = AnimVC ? AnimVC->GetComponent<Animator>() : nullptr) animator->Evaluate(0.1f);
     }
 
-    void SetUpgradeState(UpgradeState state, bool withAnimation) override {
-        if (state != UpgradeState::NONE && state != UpgradeState::UPGRADING)
-            throw ArgumentError("upgradeState", "neither upgrading nor done");
-        PlayState(AnimVC, state == UpgradeState::NONE ? CompliteAnimIndex : UpgradeAnimIndex, !withAnimation);
+    void SetUpgradeState(UpgradeStateEnum state, bool withAnimation) override {
+        PlayState(AnimVC, state == UpgradeStateEnum::NONE ? CompliteAnimIndex : UpgradeAnimIndex, !withAnimation);
     }
 
     void MakeSmoke_fromAnimator() {

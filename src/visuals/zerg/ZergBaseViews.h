@@ -57,13 +57,14 @@ private:
                          (InsectorShipAnimContr, GunAnimContr, InsectorRootAnimContr), (), ())
 };
 
-class UpgradeObjectViewControllerBase : public EffectsControllerBase { // what the zerg base can upgrade
+class UpgradeObjectViewControllerBase : public EffectsControllerBase { // the scaffold of a building of the zerg base
 public:
-    enum class UpgradeState : int32_t { NONE = 0, UPGRADING = 1 };
+    int32_t CompliteAnimationTimelenghtMS = 1000;
 
-    virtual void SetUpgradeState(UpgradeState state, bool withAnimation) = 0;
+    virtual void SetUpgradeState(UpgradeStateEnum state, bool withAnimation) {}
 
-    BOOST_DESCRIBE_CLASS(UpgradeObjectViewControllerBase, (EffectsControllerBase), (), (), ())
+    BOOST_DESCRIBE_CLASS(UpgradeObjectViewControllerBase, (EffectsControllerBase), (CompliteAnimationTimelenghtMS), (),
+                         ())
 };
 
 class UnitOnZigguratSparkVfxVC : public Component { // Its sparks start on the body of a sacrificed unit.

@@ -1,0 +1,26 @@
+#include "tools/zerg/AltarSelectableObject.h"
+
+#include "app/root/AppViews.h"
+#include "config/texts/FormAltarInfo.h"
+#include "config/texts/FormBuildingUpgradeConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "features/zerg/RuzozBaseHelper.h"
+#include "tools/upgrade/AltarInfoTool.h"
+#include "views/base/BuilderMapView.h"
+
+namespace orvanta {
+
+AltarSelectableObject::~AltarSelectableObject() = default;
+
+std::string AltarSelectableObject::GetName() const {
+    return Format("{0} {1}", GlobalConstants::FormAltarInfo::Title.Text(),
+                  Format(GlobalConstants::FormBuildingUpgradeConstants::CounterLevelText, _mapObjectWrapper->Level()));
+}
+
+void AltarSelectableObject::Action(std::string_view actionName, ToolBase& tool) {
+    if (actionName == "info")
+        tool.AddChildTool(AltarInfoTool::Create(StaticDependenciesHolder::AppViews->CityMapView())).Forget();
+    if (actionName == "zikkurat") RuzozBaseHelper::EnterZiggurat();
+}
+
+} // namespace orvanta
