@@ -97,8 +97,8 @@ void BuilderMapView::OnFrame() {
     OnlineStateManager::Instance().NotifyIfDirty();
     if (std::exchange(_askForReviewSupport->FirstTimeUpdateControlForRateMe, false)) {
         if (TouchControl* touches = TouchControl::instance()) touches->SetLastTouchTime(Time::Real());
-        _askForReviewSupport->ShowRateMeDialogIfNeed(/*force=*/false).Forget();
     }
+    _askForReviewSupport->ShowRateMeDialogIfNeed(/*force=*/false).Forget(); // some seconds after the last touch
     IncrementServerTime();
     if (!std::exchange(_realStartCalled, true)) {
         if (_libModel->TutorialCompleted()) SetMapBorderState(VISUAL_STATE::PULSE);
