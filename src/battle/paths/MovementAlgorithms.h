@@ -45,7 +45,7 @@ public:
     VectorQuaternionPair Calculate(int64_t at, const Vector3& destination, const Vector3& position,
                                    const Quaternion& rotation, bool useRotateTo, const Vector3& rotateTo) override;
 
-private:
+protected:
     int64_t _lastAt = 0;
 };
 
@@ -57,7 +57,6 @@ public:
                                    const Quaternion& rotation, bool useRotateTo, const Vector3& rotateTo) override;
 
 private:
-    int64_t _lastAt = 0;
     float _totalTime = 0, _initialHeight = 0;
 };
 
@@ -71,7 +70,7 @@ public:
 
 private:
     Vector3 GetNewPosition(const Vector3& destination) const;
-    int64_t _lastAt = 0, m_startTime = 0, m_endTime = 0, m_currentTime = 0;
+    int64_t m_startTime = 0, m_endTime = 0, m_currentTime = 0;
 };
 
 class QubicRootMovementAlgorithm : public ModelMovementAlgorithm { // chases a point that climbs, then turns to the goal
