@@ -1,5 +1,6 @@
 #include "tools/chat/FullScreenChatTool.h"
 
+#include "app/root/AppGlobalState.h"
 #include "config/Feature.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormInboxConstants.h"
@@ -10,6 +11,7 @@
 #include "features/chat/CanSendGlobalChatMessageHelper.h"
 #include "features/chat/ChatMuteHelper.h"
 #include "features/chat/ChatsHelper.h"
+#include "features/squad/OnlineStateManager.h"
 #include "features/squad/SquadDataLoaderHelper.h"
 #include "model/world/LibModel.h"
 #include "sync/records/ChatMessage.h"
@@ -21,8 +23,10 @@
 #include "tools/squad/SquadInfoTool.h"
 #include "ui/chat/UIChatMessageWidget.h"
 #include "ui/dialogs/UIFormMessageBox.h"
+#include "ui/forms/FormUtility.h"
 #include "ui/scroll/UIScrollList.h"
 #include "views/map/MapView.h"
+#include "visuals/camera/GameCamera.h"
 
 namespace orvanta {
 
@@ -31,27 +35,33 @@ using Tool = FullScreenChatTool;
 using Dialogs = GlobalConstants::DialogStrings;
 using Rules = GlobalConstants::FormInboxConstants;
 
-Ref<Tool> Tool::Create(MapView* view, ChatMode mode, std::string modalInitMessage) {
-    return FactorySlot<Tool>().Create(view, mode, std::move(modalInitMessage));
+Ref<Tool> Tool::Create(MapView* view, Options options) {
+    return FactorySlot<Tool>().Create(view, std::move(options));
 }
 
-Tool::FullScreenChatTool(MapView* view, ChatMode mode, std::string modalInitMessage, ChatsHelper& chats)
+Tool::FullScreenChatTool(MapView* view, Options options, ChatsHelper& chats, GameCamera& camera)
     : ToolBase(view)
-    , _chatMode(mode)
-    , _modalInitMessage(std::move(modalInitMessage))
-    , _chats(chats) {}
+    , _options(std::move(options))
+    , _chats(chats)
+    , _camera(camera) {}
 
 Tool::~FullScreenChatTool() = default;
 
 Value Tool::Save() {
-    return New<Dictionary>(
-        Dictionary{{"chat_mode", static_cast<int32_t>(_chatMode)}, {"modal_init_message", GetInputMessage()}});
+    return New<Dictionary>(Dictionary{{"form_mode", static_cast<int32_t>(_options.Mode)},
+                                      {"chat_mode", static_cast<int32_t>(_options.Chat)},
+                                      {"modal", _options.IsModal},
+                                      {"modal_init_message", GetInputMessage()}});
 }
 
 Ref<Tool> Tool::GetToolFromObject(MapView* view, const Value& data) {
     const Dictionary* saved = data.AsDictionary();
-    if (view && saved)
-        return Create(view, ChatMode((*saved)["chat_mode"].ToInt()), (*saved)["modal_init_message"].ToText());
+    if (view && saved) {
+        return Create(view, {.Chat = ChatMode((*saved)["chat_mode"].ToInt()),
+                             .ModalInitMessage = (*saved)["modal_init_message"].ToText(),
+                             .Mode = FormMode((*saved)["form_mode"].ToInt()),
+                             .IsModal = (*saved)["modal"].ToBool()});
+    }
     zoLog::Error("FullScreenChatTool", "GetToolFromObject -> there is nothing to restore");
     return nullptr;
 }
@@ -67,13 +77,23 @@ Task<> Tool::SetupTool(CancellationToken cancellationToken) {
 
 void Tool::Listen(bool listen) {
     const Wiring wire(this, listen);
+    wire(OnlineStateManager::Instance().NotifyOnlineChecked, &Tool::OnlineChecked);
     wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::SquadInfoLoaded);
+    wire(_camera.CameraModeChanged, &Tool::CameraModeChanged);
     listen ? _chats.RegisterToGlobalChat(*this) : _chats.DeregisterFromGlobalChat(*this);
     listen ? _chats.RegisterToSquadChat(*this) : _chats.DeregisterFromSquadChat(*this);
 }
 
 void Tool::SquadInfoLoaded() {
-    if (_chatMode == ChatMode::SquadChat) LoadChatHistory(/*forceLoadNextMessages=*/false);
+    _chats.LoadSquadChatHistory(/*forceLoadNextMessages=*/false).Forget();
+}
+
+void Tool::OnlineChecked() {
+    if (_options.Chat == ChatMode::SquadChat) GetUIForm<Form>(&Form::UnlockLostRequestPointerAndStart);
+}
+
+void Tool::CameraModeChanged(CameraMode mode) {
+    SetChatFormActivity(Holder::AppGlobalState->AppState == AppState::Builder && mode == CameraMode::Normal);
 }
 
 Task<> Tool::AddChildTool(Ref<ToolBase> child) {
@@ -89,8 +109,7 @@ void Tool::Destroy(bool stopAllJobs) {
 
 void Tool::SetChatFormActivity(bool active) {
     GetUIForm<Form>([active](Form& form) {
-        form.MarkSquadChatScrollsNeedToRefresh();
-        form.MarkGlobalChatScrollsNeedToRefresh();
+        form.MarkAllScrollsNeedToRefresh();
         form.GetSceneObject().SetActive(active);
     });
 }
@@ -108,7 +127,8 @@ void Tool::UpdateJoinSquadButton() {
 // ---- The form
 
 void Tool::AddAllForms() {
-    ShowFormModal<Form>(std::bind_front(&Tool::SetupFormChat, this));
+    const Ref<UIFormProxy> proxy = RegisterProxy<Form>(std::bind_front(&Tool::SetupFormChat, this));
+    _options.IsModal ? proxy->ShowModal() : proxy->Show("MainCanvas");
 }
 
 void Tool::SetupFormChat(Form& form) {
@@ -116,6 +136,11 @@ void Tool::SetupFormChat(Form& form) {
     Subscribe(form.CloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
     Subscribe(form.RulesEvent, &Tool::ShowRules);
     Subscribe(form.ChatModeChangedEvent, &Tool::ChatModeChanged);
+    Subscribe(form.FormModeChangedEvent, &Tool::FormModeChanged);
+    Subscribe(form.FullScreenButtonClickedEvent, &Tool::FullScreenButtonClicked);
+    Subscribe(form.ShowHideFormButtonClickedEvent, &Tool::ShowOrHide);
+    Subscribe(form.JumpToChatStartEvent,
+              [this](const UIEventArgs&) { GetForm<Form>()->ActiveChatScroll()->JumpTo(0); });
     Subscribe(form.CanSendMessageLabelBecameInThePastEvent, &Tool::ControlCanSendMessage);
     Subscribe(form.OnSendMessageEvent, [this](std::string text) { Send(std::move(text)).Forget(); });
     Subscribe(form.LoadNextMessagesEvent, [this](const UIEventArgs&) { LoadChatHistory(true); });
@@ -142,23 +167,64 @@ void Tool::SetupFormChat(Form& form) {
     Subscribe(form.OnViewSquadEvent, &Tool::ViewSquad);
     Subscribe(form.OnMuteEvent, &Tool::AskToMute);
     Subscribe(form.OnReportEvent, &Tool::AskToReport);
-    if (!_modalInitMessage.empty()) form.RestoreMessage(_modalInitMessage);
+    const Options options = _options; // Each change of the form is told back.
+    form.MarkAllScrollsNeedToRefresh();
+    form.SetIsModal(options.IsModal);
+    form.SetMode(options.Mode);
+    form.SetChatMode(options.Chat);
+    if (options.IsModal && !options.ModalInitMessage.empty()) form.RestoreMessage(options.ModalInitMessage);
     UpdateJoinSquadButton();
-    form.SetChatMode(_chatMode);
+    if (options.IsModal)
+        form.SetAnchorsNoStretch(FormUtility::GetNormalizedScreenSize());
+    else
+        form.RemoveAnimator();
 }
 
 void Tool::ChatModeChanged() {
     Form& form = *GetForm<Form>();
-    _chatMode = form.ChatMode();
+    _options.Chat = form.ChatMode();
+    ControlCanSendMessage();
+    if (ChatFormIsHidden()) return form.MarkAllScrollsNeedToRefresh();
     if (!form.NeedToRefreshScroll()) return;
     form.ShowRefreshMessagesChatScroll();
-    LoadChatHistory(/*forceLoadNextMessages=*/false);
+    GlobalChatIsAvailable() ? LoadChatHistory(/*forceLoadNextMessages=*/false) : RefreshChat();
+}
+
+void Tool::FormModeChanged() {
+    Form& form = *GetForm<Form>();
+    if (!_options.IsModal) form.GetTransform().SetLastSibling();
+    _options.Mode = form.Mode();
+    ChatFormIsHidden() ? form.MarkAllScrollsNeedToRefresh() : RefreshChat();
+}
+
+void Tool::FullScreenButtonClicked() {
+    Form& form = *GetForm<Form>();
+    if (_options.Mode == FormMode::None || !form.NeedToRefreshScroll()) return;
+    form.ShowRefreshMessagesChatScroll();
+    RefreshChat();
+}
+
+void Tool::ShowOrHide() {
+    if (!OpenLoginCheck()) return;
+    Form& form = *GetForm<Form>();
+    if (form.Mode() == FormMode::Normal)
+        form.SetMode(FormMode::Hidden);
+    else if (form.Mode() == FormMode::Hidden)
+        form.SetMode(FormMode::Normal);
 }
 
 void Tool::LoadChatHistory(bool forceLoadNextMessages) {
+    if (ChatFormIsHidden()) return;
+    GetUIForm<Form>(&Form::UpdateFormElementsActivity);
     (GlobalChatIsAvailable() ? _chats.LoadGlobalChatHistory(forceLoadNextMessages)
                              : _chats.LoadSquadChatHistory(forceLoadNextMessages))
         .Forget();
+}
+
+void Tool::RefreshChat() {
+    if (ChatFormIsHidden()) return;
+    GetUIForm<Form>(&Form::UpdateFormElementsActivity);
+    GlobalChatIsAvailable() ? _chats.RefreshGlobalChat() : _chats.RefreshSquadChat();
 }
 
 void Tool::ControlCanSendMessage() {
@@ -228,19 +294,20 @@ bool Tool::SquadChatMessageAllowedBuyFilters(const ChatMessage& msg) const {
 }
 
 void Tool::SquadChatMessageFadeout(const Ref<ChatMessage>& msg) {
+    if (ChatFormIsHidden() && _options.Chat != ChatMode::SquadChat) return;
     GetUIForm<Form>([&msg](Form& form) { form.FadeoutChatMessage(msg); });
 }
 
-void Tool::JumpTo(int32_t index) const {
-    GetUIForm<Form>([index](Form& form) { form.ActiveChatScroll()->JumpTo(index); });
+void Tool::JumpTo(ChatMode chat, int32_t index) const {
+    GetUIForm<Form>([=](Form& form) { form.ChatScroll(chat)->JumpTo(index); });
 }
 
-void Tool::ScrollTo(int32_t index) const {
-    GetUIForm<Form>([index](Form& form) { form.ActiveChatScroll()->ScrollTo(index, /*smooth=*/true); });
+void Tool::ScrollTo(ChatMode chat, int32_t index) const {
+    GetUIForm<Form>([=](Form& form) { form.ChatScroll(chat)->ScrollTo(index, /*smooth=*/true); });
 }
 
-void Tool::StepUp() const {
-    GetUIForm<Form>([](Form& form) { form.ActiveChatScroll()->StepUp(); });
+void Tool::StepUp(ChatMode chat) const {
+    GetUIForm<Form>([=](Form& form) { form.ChatScroll(chat)->StepUp(); });
 }
 
 void Tool::RefreshSquadChat(ISquadChat::Messages messages, Callback<void()> callback) {

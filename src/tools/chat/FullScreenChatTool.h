@@ -8,15 +8,24 @@
 namespace orvanta {
 
 class ChatsHelper;
+class GameCamera;
 
-class FullScreenChatTool : public ToolBase, public ISquadChat, public IGlobalChat { // the chat over the whole screen
+// The chat over the whole screen, or as a panel beside what the player does.
+class FullScreenChatTool : public ToolBase, public ISquadChat, public IGlobalChat {
 public:
     using ChatMode = UIFormChat::ChatScrollMode;
+    using FormMode = UIFormChat::FormMode;
+    struct Options {
+        ChatMode Chat = ChatMode::GlobalChat;
+        std::string ModalInitMessage; // what the player has begun to write elsewhere
+        FormMode Mode = FormMode::FullScreen;
+        bool IsModal = true; // else it is a panel
+    };
 
-    static Ref<FullScreenChatTool> Create(MapView* view, ChatMode mode, std::string modalInitMessage);
+    static Ref<FullScreenChatTool> Create(MapView* view, Options options);
     static Ref<FullScreenChatTool> GetToolFromObject(MapView* view,
                                                      const Value& data); // It restores what Save gave, or gives none.
-    FullScreenChatTool(MapView* view, ChatMode mode, std::string modalInitMessage, ChatsHelper& chats);
+    FullScreenChatTool(MapView* view, Options options, ChatsHelper& chats, GameCamera& camera);
     ~FullScreenChatTool() override;
 
     Value Save() override;
@@ -27,20 +36,23 @@ public:
     void UpdateJoinSquadButton();
     std::string GetInputMessage() const; // what the player has not sent
 
-    bool SquadChatIsAvailable() const override { return _chatMode == ChatMode::SquadChat; }
+    bool ChatFormIsHidden() const { return _options.Mode == FormMode::Hidden || _options.Mode == FormMode::None; }
+    bool SquadChatIsAvailable() const override { return !ChatFormIsHidden() && _options.Chat == ChatMode::SquadChat; }
     void SquadChatMarkNeedToRefresh() override;
     bool SquadChatMessageAllowedBuyFilters(const ChatMessage& msg) const override;
-    void SquadChatJumpTo(int32_t index) override { JumpTo(index); }
-    void SquadChatScrollTo(int32_t index) override { ScrollTo(index); }
-    void SquadChatStepUp() override { StepUp(); }
+    void SquadChatJumpTo(int32_t index) override { JumpTo(ChatMode::SquadChat, index); }
+    void SquadChatScrollTo(int32_t index) override { ScrollTo(ChatMode::SquadChat, index); }
+    void SquadChatStepUp() override { StepUp(ChatMode::SquadChat); }
     void SquadChatMessageFadeout(const Ref<ChatMessage>& msg) override;
     void OnlineUpdated(const std::string&, bool) override {}
     void RefreshSquadChat(ISquadChat::Messages messages, Callback<void()> callback) override;
-    bool GlobalChatIsAvailable() const override { return _chatMode == ChatMode::GlobalChat; }
+    bool GlobalChatIsAvailable() const override {
+        return !ChatFormIsHidden() && _options.Chat == ChatMode::GlobalChat;
+    }
     void GlobalChatMarkNeedToRefresh() override;
-    void GlobalChatJumpTo(int32_t index) override { JumpTo(index); }
-    void GlobalChatScrollTo(int32_t index) override { ScrollTo(index); }
-    void GlobalChatStepUp() override { StepUp(); }
+    void GlobalChatJumpTo(int32_t index) override { JumpTo(ChatMode::GlobalChat, index); }
+    void GlobalChatScrollTo(int32_t index) override { ScrollTo(ChatMode::GlobalChat, index); }
+    void GlobalChatStepUp() override { StepUp(ChatMode::GlobalChat); }
     void RefreshGlobalChat(IGlobalChat::Messages messages, Callback<void()> callback) override;
 
 protected:
@@ -54,22 +66,28 @@ private:
     void Listen(bool listen);
     void SetupFormChat(Form& form);
     void SquadInfoLoaded();
+    void OnlineChecked();
+    void CameraModeChanged(CameraMode mode);
     void ChatModeChanged();
+    void FormModeChanged();
+    void FullScreenButtonClicked();
+    void ShowOrHide();
     void LoadChatHistory(bool forceLoadNextMessages);
+    void RefreshChat();
     void ControlCanSendMessage();
     Task<> Send(std::string text);
-    void JumpTo(int32_t index) const;
-    void ScrollTo(int32_t index) const;
-    void StepUp() const;
+    void JumpTo(ChatMode chat, int32_t index) const;
+    void ScrollTo(ChatMode chat, int32_t index) const;
+    void StepUp(ChatMode chat) const;
     void AskToMute(Form::Sender sender);
     void AskToReport(Form::Sender sender);
     void Ask(std::string title, std::string text, Callback<void()> yes);
     void ShowRules();
     void ViewSquad(int32_t squadId);
 
-    ChatMode _chatMode;
-    std::string _modalInitMessage;
+    Options _options; // The two modes follow the form.
     ChatsHelper& _chats;
+    GameCamera& _camera;
     ChatActions _chatActions;
 };
 

@@ -157,7 +157,7 @@ void Tool::ResetNewSquadMessages() {
 }
 
 void Tool::OnChat() {
-    AddChildTool(FullScreenChatTool::Create(View(), UIFormChat::ChatScrollMode::GlobalChat, "")).Forget();
+    AddChildTool(FullScreenChatTool::Create(View(), {})).Forget();
 }
 
 void Tool::UpdateChatToolJoinSquadButton() {

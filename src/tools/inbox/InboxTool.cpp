@@ -57,7 +57,7 @@ void Tool::AddAllForms() {
 void Tool::SetupFormInbox(Form& form) {
     Subscribe(form.OnCloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
     Subscribe(form.OnCommunicationEvent, [this](const UIEventArgs&) {
-        AddChildTool(FullScreenChatTool::Create(View(), UIFormChat::ChatScrollMode::GlobalChat, "")).Forget();
+        AddChildTool(FullScreenChatTool::Create(View(), {})).Forget();
     });
     UpdateInboxMessages();
 }

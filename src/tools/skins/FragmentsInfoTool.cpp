@@ -69,17 +69,21 @@ void FragmentsInfoTool::OnTradeClicked() {
     OpenFormSquadControl(FindParentToolInHierarchy<ShopTool>() != nullptr);
 }
 
+static Ref<SquadTool> SquadWithArrow(MapView& view) {
+    return SquadTool::Create(&view, view.FindSquad(), {.PointArrowToFragmentsButton = true});
+}
+
 static Task<> OpenSquadAfterShop(Handle<MapView> view) {
     constexpr int32_t framesToClose = 15;
     co_await Frame::Skip(framesToClose);
     const Ref<ToolBase> root = view ? view->ActiveTool() : nullptr;
-    if (root && !root->IsDestroying()) root->AddChildTool(SquadTool::Create(view.Get(), view->FindSquad())).Forget();
+    if (root && !root->IsDestroying()) root->AddChildTool(SquadWithArrow(*view)).Forget();
 }
 
 // From the shop, the squad takes the shop's place.
 void FragmentsInfoTool::OpenFormSquadControl(bool addChildToActiveTool) {
     const Ref self(this);
-    if (!addChildToActiveTool) return AddChildTool(SquadTool::Create(View(), View()->FindSquad())).Forget();
+    if (!addChildToActiveTool) return AddChildTool(SquadWithArrow(*View())).Forget();
     const Handle<MapView> view(View());
     if (const Ref<ToolBase> root = view->ActiveTool()) root->RemoveChildTool(false);
     OpenSquadAfterShop(view).Forget();

@@ -35,8 +35,9 @@ void Tool::KillAllJobs() {
 
 void Tool::SetupFormSearchJoinCreateSquad(JoinForm& form) {
     Subscribe(form.OnCloseEvent, &Tool::CloseSquadHandler);
-    Subscribe(form.SearchSheetSearchSquadButtonClickedEvent, [this](std::string text) {
-        SearchSquads(std::move(text), _search.Restart({ToolCancellationToken()})).Forget();
+    Subscribe(form.SearchSheetSearchSquadButtonClickedEvent, [this](const std::string& typed) {
+        const std::string text(Strings::Trim(typed));
+        if (_squad && !text.empty()) SearchSquads(text, _search.Restart({ToolCancellationToken()})).Forget();
     });
     Subscribe(form.ViewSquadClickedEvent, &Tool::SquadInfoHandler);
     Subscribe(form.CreateSquadEvent, &Tool::CreateSquadHandler);
@@ -72,8 +73,6 @@ Task<> Tool::InitJoinSquadSearch(CancellationToken token) {
 
 Task<> Tool::SearchSquads(std::string text, CancellationToken token) {
     const Ref self(this);
-    text = Strings::Trim(text);
-    if (!_squad || text.empty()) co_return;
     const auto show = [this](const JoinForm::Squads& squads, std::string_view told) {
         GetUIForm<JoinForm>([&](JoinForm& form) { form.UpdateSearchResults(squads, told); });
     };

@@ -11,6 +11,7 @@
 #include "features/donations/FragmentsDonateHelper.h"
 #include "features/profile/UserProfileHelper.h"
 #include "features/skins/SkinsHelper.h"
+#include "features/squadevents/SquadEventHelper.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "platform/prefs/PlayerPrefsManager.h"
@@ -148,8 +149,20 @@ void Tool::AnswerApplicants(const std::vector<std::string>& names, bool accept) 
 
 // ---- The player himself
 
+// Who leaves during a tournament, or before its rewards are given, loses them.
+static const LocalizedText& LeaveText() {
+    using Data = SquadTournamentData;
+    using enum Data::EventStates;
+    const Ref<Data> data = Holder::SquadEventHelper->GetCurrentOrPreviousSquadTournamentData({Started, Finished});
+    const bool takesPart = data && data->SquadState == Data::SquadStates::Participates;
+    if (takesPart && data->EventState == Finished && !data->RewardsGiven)
+        return Dialogs::ExitSquadParticipatesTournamentRewardNotGiven;
+    return takesPart && data->EventState == Started ? Dialogs::ExitSquadParticipatesTournament
+                                                    : Dialogs::ExitSquadNotParticipatesTournament;
+}
+
 void Tool::SquadLeaveHandler() {
-    Ask({Dialogs::AreYouSure, Dialogs::ExitSquadNotParticipatesTournament, [this] { LeaveSquad(); }});
+    Ask({Dialogs::AreYouSure, LeaveText(), [this] { LeaveSquad(); }});
 }
 
 void Tool::LeaveSquad() {

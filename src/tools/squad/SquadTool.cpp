@@ -3,12 +3,10 @@
 #include "app/root/App.h"
 #include "battle/buildings/SquadBuilderMapObject.h"
 #include "config/Feature.h"
-#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
-#include "engine/base/tasks/Frame.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "features/campaign/InvasionCampaignHelper.h"
 #include "features/chat/ChatMuteHelper.h"
@@ -24,7 +22,6 @@
 #include "sync/commands/DonationActions.h"
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/ChatMessage.h"
-#include "sync/records/SquadEvent.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
 #include "tools/chat/FullScreenChatTool.h"
@@ -34,8 +31,6 @@
 #include "tools/profile/UserProfileTool.h"
 #include "tools/squad/InviteToSquadTool.h"
 #include "tools/squad/SquadLevelsTool.h"
-#include "tools/squadevents/SquadTasksLogTool.h"
-#include "tools/squadevents/SquadTasksRankTool.h"
 #include "ui/chat/UIChatMessageWidget.h"
 #include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/scroll/UIScrollList.h"
@@ -61,11 +56,13 @@ Ref<Tool> Tool::GetTool(MapView* view, const Value& data) {
     return Create(view, data.AsInt() ? view->GetObjOrAsteroidById(data.ToInt()) : nullptr);
 }
 
-Tool::SquadTool(MapView* view, Handle<MapObject> squad, OptionalParams params, ChatsHelper& chats)
+Tool::SquadTool(MapView* view, Handle<MapObject> squad, OptionalParams params, ChatsHelper& chats,
+                SquadHelper& squadHelper)
     : ToolBase(view)
     , _squad(std::move(squad))
     , _optionalParams(std::move(params))
-    , _chats(chats) {}
+    , _chats(chats)
+    , _squadHelper(squadHelper) {}
 
 Tool::~SquadTool() = default;
 
@@ -98,7 +95,7 @@ void Tool::Listen(bool listen) {
         wire(hall->RequestExpiredCallback, &Tool::RequestExpired);
     if (auto* base = dynamic_cast<BuilderMapView*>(View())) wire(base->InfoUnitDonated, &Tool::UnitDonated);
     wire(Holder::LibModel->SquadEventTournamentDataRefreshed, &Tool::SetupEventPlate);
-    wire(OnlineStateManager::Instance().NotifyOnlineChecked, &Tool::UpdateUserStatus);
+    wire(OnlineStateManager::Instance().NotifyOnlineChecked, &Tool::OnlineChecked);
     wire(Holder::SyncQueue->NotifyOnlyErrorsCallback, &Tool::ServerHasRefused);
     wire(Holder::App->ScanOrSquadCreateFailureCallback, &Tool::ServerHasRefused);
     wire(SquadHelper::OnUserOnlineStateChangedEvent, &Tool::OnUserChanged);
@@ -108,16 +105,20 @@ void Tool::Listen(bool listen) {
 
 Task<> Tool::AddChildTool(Ref<ToolBase> child) {
     GetUIForm<ControlForm>([](ControlForm& form) { form.HideDonateFragmentsInfoPopupInstantly(); });
+    _arrow.Cancel();
     return ToolBase::AddChildTool(std::move(child));
 }
 
 void Tool::OnBeforeChildRemoved(ToolBase& child) {
+    RefreshSquadEventTasksCounter();
     ControlRequestsButtonsTypeVisibility();
     const auto* chat = dynamic_cast<FullScreenChatTool*>(&child);
     if (!chat) return;
     GetUIForm<ControlForm>([text = chat->GetInputMessage()](ControlForm& form) {
         form.ReinitFilters();
-        if (!text.empty()) form.RestoreMessage(text);
+        if (text.empty()) return;
+        form.RestoreMessage(text);
+        form.HideDonateFragmentsInfoPopupInstantly();
     });
 }
 
@@ -175,12 +176,7 @@ void Tool::SetupFormSquadControl(ControlForm& form) {
     Subscribe(form.OnVisitEvent, &Tool::VisitHandler);
     Subscribe(form.OnCommanderMessageEvent, &Tool::CommanderMessageHandler);
     Subscribe(form.OnMessageEvent, &Tool::CommanderMessageHandler);
-    Subscribe(form.ActiveTaskShowInfoEvent, &Tool::OpenTasks);
-    Subscribe(form.SquadEventGroupTasksClickedEvent, [this](const UIEventArgs&) { OpenTasks(""); });
-    Subscribe(form.SquadEventGroupRankClickedEvent,
-              [this](const UIEventArgs&) { AddChildTool(SquadTasksRankTool::Create(View())).Forget(); });
-    Subscribe(form.SquadEventGroupLogClickedEvent,
-              [this](const UIEventArgs&) { AddChildTool(SquadTasksLogTool::Create(View())).Forget(); });
+    SubscribeToEventPlate(form);
     Subscribe(form.OnPlayersInSquadShowInfoEvent, [this](RectTransform* beside) {
         _chatActions.ShowText(*this, *GetForm<ControlForm>(), Texts::PlayersInSquadPopupInfo, beside,
                               /*fromAbove=*/true);
@@ -220,8 +216,8 @@ void Tool::SetupFormSquadControl(ControlForm& form) {
     Subscribe(form.OnWatchLiveReplay,
               [](Ref<SquadMember> member) { ChatActions::WatchLive(member->name, member->uid); });
     Subscribe(form.ChatFullScreenEvent, [this](const UIEventArgs&) {
-        AddChildTool(FullScreenChatTool::Create(View(), UIFormChat::ChatScrollMode::SquadChat,
-                                                GetForm<ControlForm>()->InputText()))
+        AddChildTool(FullScreenChatTool::Create(View(), {.Chat = UIFormChat::ChatScrollMode::SquadChat,
+                                                         .ModalInitMessage = GetForm<ControlForm>()->InputText()}))
             .Forget();
     });
 
@@ -229,13 +225,13 @@ void Tool::SetupFormSquadControl(ControlForm& form) {
     form.ShowLoadingMessageAndHideContent();
     form.UpdateSquadInfoData(Holder::LibModel->OurSquadInfo());
     form.ShowLoadingMessage();
-    const Ref<MainBuilderTool> root = As<MainBuilderTool>(View()->ActiveTool());
-    form.EventPlate->SetupSquadEventTasksCounter(root ? root->GetSquadTasksCompleted() : 0);
-    Subscribe(form.EventPlate->EventTimeLeftCounterTimeBecameInThePast, &Tool::SetupEventPlate);
+    form.LostApprenticeRequestsPointer->UnlockAndStart();
+    form.LostLiveReplaysPointer->UnlockAndStart();
+    RefreshSquadEventTasksCounter();
     ControlRequestsButtonsTypeVisibility();
     UpdateRequestsButton();
     UpdateRequestReinforcementTime();
-    if (_optionalParams.PointArrowToFragmentsButton) PointAtFragmentsButton().Forget();
+    if (_optionalParams.PointArrowToFragmentsButton) CheckHighlights().Forget();
 }
 
 // ---- The details are there.
@@ -271,6 +267,11 @@ void Tool::UpdateSquadMembersStatus() {
                                 Holder::UserInfo->CheckOurNameOrUid(member->name);
 }
 
+void Tool::OnlineChecked() {
+    GetUIForm<ControlForm>([](ControlForm& form) { form.LostRequestPointer->UnlockAndStart(); });
+    UpdateUserStatus();
+}
+
 void Tool::UpdateUserStatus() {
     GetUIForm<ControlForm>([this](ControlForm& form) {
         UpdateSquadMembersStatus();
@@ -279,42 +280,19 @@ void Tool::UpdateUserStatus() {
     });
 }
 
-void Tool::SetupEventPlate() {
-    GetUIForm<ControlForm>([](ControlForm& form) {
-        const std::string& player = Holder::UserInfo->userName();
-        int32_t place = -1, total = -1;
-        if (const auto table = SquadEventTournamentDataTable::GetSquadEventTournamentData(); !table.empty()) {
-            total = static_cast<int32_t>(table.size());
-            const auto ours =
-                std::ranges::find_if(table, [](const auto& row) { return row->id == Holder::LibModel->squadId; });
-            place = ours == table.end() ? 0 : (*ours)->Rank;
-        }
-        form.EventPlate->SetupEventPlate(place, total, SquadTasksHelper::GetEventTill(player),
-                                         SquadTasksHelper::GetEventSquadId(player));
-    });
-    ControlRequestsButtonsTypeVisibility();
-}
-
 // ---- Where it leads
 
 void Tool::OurSquadInfo() {
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
+    const Ref<SquadBasicInfo> own = Holder::LibModel->OurSquadBasicInfo();
+    if (!squad || !own || squad->id != own->id) return InitSquadData(/*force=*/false);
     RemoveChildTool(false);
-    if (squad && OpenLoginCheck()) AddSquadInfoTool(squad);
+    if (OpenLoginCheck()) AddSquadInfoTool(squad);
 }
 
 void Tool::VisitHandler(std::string name) {
     if (std::exchange(_visitClicked, true)) return;
     Visit(name, name, /*isBot=*/false, /*squadwarBase=*/false, /*squad_id=*/-1);
-}
-
-void Tool::OpenTasks(std::string member) {
-    const std::string& player = Holder::UserInfo->userName();
-    const ControlForm* form = GetForm<ControlForm>();
-    if (!form || !form->EventPlate->EventIsActive()) return ShowMessage(Texts::EventTimeEnded.Text());
-    if (!SquadTasksHelper::SquadEventIsValid(player))
-        return ShowMessage(GlobalConstants::ActionsErrorsCodes::GetLocalizedValue("wrong squad"));
-    AddChildTool(SquadTasksTool::Create(View(), std::move(member))).Forget();
 }
 
 void Tool::AskToMute(std::string name) {

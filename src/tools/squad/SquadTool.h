@@ -11,6 +11,8 @@ namespace orvanta {
 
 class ChatsHelper;
 class SquadCreateAction;
+class SquadHelper;
+class UIFormSquadTrophy;
 
 // The squad of the player with its chat, or the way into one. It is also where the other windows of the squad open.
 class SquadTool : public ToolBase, public ISquadChat {
@@ -23,7 +25,8 @@ public:
     static Ref<SquadTool> Create(MapView* view, MapObject* squadBuilding);
     static Ref<SquadTool> Create(MapView* view, MapObject* squadBuilding, OptionalParams params);
     static Ref<SquadTool> GetTool(MapView* view, const Value& data); // It restores what Save gave, or gives none.
-    SquadTool(MapView* view, Handle<MapObject> squad, OptionalParams params, ChatsHelper& chats);
+    SquadTool(MapView* view, Handle<MapObject> squad, OptionalParams params, ChatsHelper& chats,
+              SquadHelper& squadHelper);
     ~SquadTool() override;
 
     Value Save() override;
@@ -66,7 +69,7 @@ private:
     void SetupFormSquadControl(ControlForm& form);
     void SquadInfoLoaded();
     void ShowSquad(ControlForm& form);
-    void SetupEventPlate();
+    void OnlineChecked();
     void UpdateUserStatus();
     void UpdateSquadMembersStatus();
     void OnUserChanged(const std::string&) { UpdateUserStatus(); }
@@ -75,9 +78,18 @@ private:
     void RequestExpired();
     void OurSquadInfo();
     void VisitHandler(std::string name);
-    void OpenTasks(std::string member);
     void AskToMute(std::string name);
-    Task<> PointAtFragmentsButton();
+
+    // ---- Its event and trophy (SquadTool.Event.cpp)
+    void SubscribeToEventPlate(ControlForm& form);
+    void SetupEventPlate();
+    void SquadEventEnded();
+    void RefreshSquadEventTasksCounter();
+    void OpenTasks(std::string member); // "": the player's own
+    void OpenTrophy();
+    void SetupFormSquadTrophy(UIFormSquadTrophy& form);
+    void RefreshTopPlayers();
+    Task<> CheckHighlights();
 
     // ---- Its members (SquadTool.Members.cpp)
     struct Question {
@@ -117,8 +129,9 @@ private:
     Handle<MapObject> _squad; // the building
     const OptionalParams _optionalParams;
     ChatsHelper& _chats;
+    SquadHelper& _squadHelper;
     ChatActions _chatActions;
-    RunSlot _findToJoin, _search, _creation;
+    RunSlot _findToJoin, _search, _creation, _arrow;
     int32_t _requestCost = 0; // 0: not worked out yet
     std::optional<bool> _cardsRequestAvailable;
     bool _initialized = false, _visitClicked = false;

@@ -76,14 +76,7 @@ Ref<SquadEventRewardInfoTool> SquadEventRewardInfoTool::Create(MapView* view) {
     return FactorySlot<SquadEventRewardInfoTool>().Create(view);
 }
 
-static Ref<InfoTableData> TableOf(SquadHelper::Columns columns, std::string_view label) {
-    if (columns.empty()) return nullptr;
-    auto table = New<InfoTableData>();
-    table->InfoTableLabel = label;
-    table->Spacing = 20.f;
-    table->Values = std::move(columns);
-    return table;
-}
+static constexpr float columnSpacing = 20;
 
 static SquadHelper::Columns GetColumnsData() { // The last row that our squad has reached is marked.
     const Value rewards = Holder::ConfigLoader->Value({"squad_tasks_rewards"});
@@ -118,9 +111,11 @@ void SquadEventRewardInfoTool::AddAllForms() {
         const auto setSize = [](const std::string& key, InfoColumnData& column) {
             column.CellSize = Vector2{key == "level" ? 150.f : 100.f, 30};
         };
-        const auto points = TableOf(GetColumnsData(), Texts::SubtitleSquadEventPointsReward.Text());
+        const auto points =
+            InfoTableData::Of(GetColumnsData(), Texts::SubtitleSquadEventPointsReward.Text(), columnSpacing);
         const auto parts =
-            TableOf(_squadHelper.GetTrophyPartByCcColumnsData(setSize), Texts::SubtitlePartTrophyByCc.Text());
+            InfoTableData::Of(_squadHelper.GetTrophyPartByCcColumnsData(setSize), Texts::SubtitlePartTrophyByCc.Text(),
+                              columnSpacing);
         form.SquadEventTrophyFunsInfo->Refresh(points.get(), parts.get());
     });
 }

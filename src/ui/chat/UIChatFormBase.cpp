@@ -1,13 +1,16 @@
 #include "ui/chat/UIChatFormBase.h"
 
 #include "config/ConfigConstants.h"
+#include "config/Feature.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "render/pools/MasterAudioHelper.h"
 #include "sync/records/ChatMessage.h"
+#include "tools/chain/Wiring.h"
 #include "ui/chat/UIChatMessageWidget.h"
+#include "ui/controls/UIExtentions.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/forms/Shown.h"
@@ -42,6 +45,7 @@ void Form::OnEnable() {
     UIChatMessageWidget::DonateCardFragmentsInfoEvent.Add(this, &Form::OnFragmentsInfo);
     if (!input) return;
     input->SetPrompt(Texts::ClickToTypeMessage.Text());
+    OnMessageChanged(InputText());
     input->InputOwnerTextControlEvent = Callback<std::string(const std::string&)>(this, &Form::ControlText);
 }
 
@@ -119,6 +123,10 @@ void Form::OnMessageComplete(std::string message, bool cancelled) {
     if (cancelled || std::ranges::all_of(message, IsBlank)) return;
     input->SetMessage("");
     InvokeUIAction(OnSendMessageEvent, ControlText(message));
+}
+
+void Form::OnMessageChanged(std::string message) {
+    if (Feature::GoogleFeaturing()) UIExtentions::SetGrayScale(ChatMessageSendButton.Get(), message.empty() || !MayType());
 }
 
 // ---- Buttons of the entries
@@ -223,11 +231,7 @@ void Form::RefillChat() {
 }
 
 void Form::FillChat(UIScrollList& list, const Messages& messages, Callback<void()> callback) {
-    if (!_messages.contains(&list)) {
-        list.ScrollPopulated.Add(this, &Form::OnScrollPopulated);
-        list.ScrollMoved.Add(this, &Form::OnListTouched);
-        list.MouseWheelHappend.Add(this, &Form::OnListTouched);
-    }
+    ListenTo(list);
     _messages[&list] = messages;
     _chatScrollRefreshedCallback = std::move(callback);
     Messages shown;
@@ -237,22 +241,40 @@ void Form::FillChat(UIScrollList& list, const Messages& messages, Callback<void(
     if (shown.empty()) {
         list.Clear();
         _fadeoutMessages.clear();
-        ShowLoading("");
-        return std::exchange(_chatScrollRefreshedCallback, {})();
+        return Filled();
     }
     if (!HistoryIsCompleted()) ChatMessage::AddSpinnerMessage(shown);
     list.StopScroll();
     list.Refresh(ScrollItems(shown.begin(), shown.end()));
 }
 
+void Form::ListenTo(UIScrollList& list) {
+    if (!_heardLists.insert(&list).second) return;
+    const Wiring wire(this, /*listen=*/true);
+    wire(list.ScrollPopulated, &Form::OnScrollPopulated);
+    wire(list.ScrollMoved, &Form::OnListMoved);
+    wire(list.MouseWheelHappend, &Form::OnListTouched);
+}
+
 void Form::OnScrollPopulated(UIScrollList& list) {
-    ShowLoading("");
     FadeOutNext(list);
+    if (ScrollsToNewest() && !_chatScrollWasDragged) list.ScrollTo(0, /*smooth=*/true);
+    Filled();
+}
+
+void Form::Filled() {
+    ShowLoading("");
+    ChatFilled();
     std::exchange(_chatScrollRefreshedCallback, {})();
 }
 
-void Form::OnListTouched(UIScrollList& list) {
+void Form::OnListMoved(UIScrollList& list) {
     if (!list.Dragging()) return;
+    _chatScrollWasDragged = true;
+    OnListTouched();
+}
+
+void Form::OnListTouched() {
     HideButtonsMenu(/*animation=*/true);
     BreakInput();
 }

@@ -55,6 +55,7 @@ public:
     void OnIputFieldClicked();
     void SendButtonClicked();
     void OnMessageComplete(std::string message, bool cancelled);
+    void OnMessageChanged(std::string message);
     void ChatMessageWidgetClicked() { HideButtonsMenu(/*animation=*/true); }
     void ChatMessageWidgetDonateClicked(Component* sender);
     void ChatMessageWidgetReplayClicked(Component* sender);
@@ -70,6 +71,9 @@ protected:
     virtual bool FiltersCount() const { return true; }
     virtual int32_t MaxMessageLength() const;
     virtual bool MayType() const { return true; }
+    virtual bool ScrollsToNewest() const { return false; } // after each filling, until the player has dragged the list
+    virtual void ChatFilled() {}                           // The rows are there, or there are none.
+    virtual void OnListTouched();
 
     // The callback runs once the rows are there. An older one that still waits is dropped.
     void FillChat(UIScrollList& list, const Messages& messages, Callback<void()> callback);
@@ -85,22 +89,26 @@ private:
     };
     void SetFilters(Filters filters);
     void DrawFilters() const;
+    void ListenTo(UIScrollList& list);
     void OnScrollPopulated(UIScrollList& list);
-    void OnListTouched(UIScrollList& list);
+    void OnListMoved(UIScrollList& list);
+    void Filled();
     void FadeOutNext(UIScrollList& list);
     void FinishFadeout(const Ref<ChatMessage>& message) { InvokeUIAction(FadeoutCompletedEvent, message); }
     void OnFragmentsInfo(UIChatMessageWidget& row);
     std::string ControlText(const std::string& text) const;
 
     Filters _filters;
+    std::set<UIScrollList*> _heardLists;
     std::map<UIScrollList*, Messages> _messages; // unfiltered
+    bool _chatScrollWasDragged = false;
     Callback<void()> _chatScrollRefreshedCallback;
     std::deque<Ref<ChatMessage>> _fadeoutMessages;
     BOOST_DESCRIBE_CLASS(UIChatFormBase, (UIForm),
                          (input, ChatMessageSendButton, ButtonsMenu, DonateFragmentsInfoPopup,
                           DonateFragmentsInfoPopupPivot, LoadingMessagesHistorySprite, NoRequestsMessagesSelection,
                           CardsFragmentsRequestsSelection, UnitsRequestsSelection, FilterOnStyle, FilterOffStyle,
-                          OnlyMessagesIndicator, OnIputFieldClicked, SendButtonClicked, OnMessageComplete,
+                          OnlyMessagesIndicator, OnIputFieldClicked, SendButtonClicked, OnMessageComplete, OnMessageChanged,
                           ChatMessageWidgetClicked, ChatMessageWidgetDonateClicked, ChatMessageWidgetReplayClicked,
                           TranslateButtonClicked, OnSpinnerEnabled, OnMessagesFilterClicked,
                           OnCardsFragmentsRequestsFilterClicked, OnUnitsRequestsFilterClicked),

@@ -8,6 +8,8 @@
 #include "config/texts/FormSquadControlConstants.h"
 #include "config/texts/SelectedItemMenuConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "app/signals/ScreenDimensionChangeSignal.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "features/chat/CanSendGlobalChatMessageHelper.h"
 #include "features/chat/ChatMuteHelper.h"
@@ -15,9 +17,11 @@
 #include "net/hub/HalvexGameChat.h"
 #include "platform/account/UserInfo.h"
 #include "sync/records/ChatMessage.h"
+#include "tools/chain/Wiring.h"
 #include "ui/controls/UIExtentions.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/Shown.h"
+#include "ui/motion/AnimationCurves.h"
 #include "ui/scroll/UIScrollList.h"
 #include "ui/text/ZoText.h"
 #include "ui/widgets/UIButtonsMenu.h"
@@ -41,22 +45,54 @@ void Form::OnEnable() {
     ShowText(JoinOrCreateSquadSprite, Texts::JoinOrCreateSquad.Text());
     ShowText(JoinSquadProfitSprite, Texts::JoinSquadProfit.Text());
     JoinSquadButton->SetText(SquadTexts::SquadInfoJoinButton.Text());
-    ZoText::TimeBecameInThePast.Add(this, &Form::OnTimePassed);
+    ControlAvailableTimeToSendMessage();
+    Listen(true);
 }
 
 void Form::OnDisable() {
-    ZoText::TimeBecameInThePast.Remove(this, &Form::OnTimePassed);
+    Listen(false);
+    for (const Handle<AnimationCurves>& animation : {NormalModeAnimation, HiddenModeAnimation})
+        if (animation) animation->StopAnimation();
+    _fullScreenJob.Cancel();
     UIChatFormBase::OnDisable();
+}
+
+void Form::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    wire(ZoText::TimeBecameInThePast, &Form::OnTimePassed);
+    wire.Signal<ScreenDimensionChangeSignal>(*_signalBus, &Form::OnScreenChanged);
 }
 
 void Form::OnTimePassed(ZoText& text) {
     if (&text == CanSendMessageLabel.Get()) InvokeUIAction(CanSendMessageLabelBecameInThePastEvent);
 }
 
+void Form::OnScreenChanged(const ScreenDimensionChangeSignal&) {
+    constexpr float delay = 0.1f;
+    if (ChatFormIsHidden()) return MarkAllScrollsNeedToRefresh();
+    ActiveChatScroll()->Clear();
+    ShowRefreshMessagesChatScroll();
+    _refillsAt = Time::Real() + delay;
+}
+
+void Form::OnLateFrame() {
+    const auto isDue = [](std::optional<float>& at) {
+        const bool due = at && *at <= Time::Real();
+        if (due) at.reset();
+        return due;
+    };
+    if (isDue(_refillsAt)) RefillChat();
+    if (isDue(_slidesInAt))
+        if (const Done slideIn = std::exchange(_afterScrollPopulatedAction, {})) slideIn();
+}
+
 // ---- Which chat
 
-UIScrollList* Form::ActiveChatScroll() const {
-    return (_chatMode == ChatScrollMode::GlobalChat ? ChatScrollListGlobalChat : ChatScrollListSquadChat).Get();
+UIScrollList* Form::ChatScroll(ChatScrollMode mode) const {
+    const bool isFull = _mode == FormMode::FullScreen;
+    if (mode == ChatScrollMode::GlobalChat)
+        return (isFull ? ChatScrollListGlobalChatFS : ChatScrollListGlobalChat).Get();
+    return (isFull ? ChatScrollListSquadChatFS : ChatScrollListSquadChat).Get();
 }
 
 bool Form::HistoryIsCompleted() const {
@@ -67,33 +103,68 @@ bool Form::HistoryIsCompleted() const {
 void Form::SetChatMode(ChatScrollMode mode) {
     if (_chatMode == mode) return;
     _chatMode = mode;
+    ShowElements();
     const bool isGlobal = mode == ChatScrollMode::GlobalChat;
     SquadChatSwitchButton->SetStyle(isGlobal ? ChatSwitchButtonOffStyle : ChatSwitchButtonOnStyle);
     GlobalChatSwitchButton->SetStyle(isGlobal ? ChatSwitchButtonOnStyle : ChatSwitchButtonOffStyle);
-    SetShown(ChatScrollListSquadChat, !isGlobal);
-    SetShown(ChatScrollListGlobalChat, isGlobal);
-    SetShown(RulesButton, isGlobal);
+    ControlAvailableTimeToSendMessage();
     HideButtonsMenu(/*animation=*/true);
     BreakInput();
-    UpdateFormElementsActivity();
-    ControlAvailableTimeToSendMessage();
+    ActiveChatScroll()->StopScroll();
     InvokeUIAction(ChatModeChangedEvent);
 }
 
-void Form::UpdateFormElementsActivity() {
-    const bool isInSquad = Holder::LibModel->IsInSquad(), isSquadChat = _chatMode == ChatScrollMode::SquadChat;
-    SetShown(NotInSquadGroup, isSquadChat && !isInSquad);
-    SetShown(MainContentGroup, !isSquadChat || isInSquad);
-    SetShown(FilterButtonsLayout, isSquadChat && isInSquad);
+// ---- Its lists. While one is made, it lies out of sight.
+
+void Form::MarkSquadChatScrollsNeedToRefresh() {
+    _filled.erase(ChatScrollListSquadChat.Get());
+    _filled.erase(ChatScrollListSquadChatFS.Get());
+}
+
+void Form::MarkGlobalChatScrollsNeedToRefresh() {
+    _filled.erase(ChatScrollListGlobalChat.Get());
+    _filled.erase(ChatScrollListGlobalChatFS.Get());
+}
+
+void Form::MoveContentAway(bool away) {
+    constexpr float HideScrollXOffset = 10000;
+    if (!ChatScrollContainer) return;
+    auto& place = *ChatScrollContainer->GetComponent<RectTransform>();
+    place.SetAnchoredPosition({away ? -HideScrollXOffset : 0, place.AnchoredPosition().y});
 }
 
 void Form::ShowRefreshMessagesChatScroll() {
-    ShowLoading(GlobalConstants::DialogStrings::Loading.Text());
+    MoveContentAway(true);
+    ShowLoading(Holder::LibModel->IsInSquad() ? GlobalConstants::DialogStrings::Loading.Text() : "");
 }
 
 void Form::UpdateActiveChatScrollList(const Messages& messages, Callback<void()> callback) {
+    if (_chatMode == ChatScrollMode::None) {
+        MarkAllScrollsNeedToRefresh();
+        ChatFilled();
+        return callback();
+    }
     _filled.insert(ActiveChatScroll());
     FillChat(*ActiveChatScroll(), messages, std::move(callback));
+}
+
+void Form::ChatFilled() {
+    constexpr float delay = 0.01f;
+    MoveContentAway(false);
+    if (_afterScrollPopulatedAction) _slidesInAt = Time::Real() + delay;
+}
+
+void Form::CheckInvisibleDonateRequests() {
+    UILostRequestsPointer* pointer = ChatFormIsHidden() ? nullptr : LostRequestsPointer();
+    if (!pointer || pointer->Locked()) return;
+    SetShown(Handle(pointer), true);
+    pointer->CheckInvisibleItems();
+}
+
+void Form::UnlockLostRequestPointerAndStart() {
+    for (const Handle<UILostRequestsPointer>& pointer : {SquadLostRequestsPointer, SquadLostRequestsPointerFS})
+        if (pointer) pointer->SetLocked(false);
+    CheckInvisibleDonateRequests();
 }
 
 void Form::SetJoinSquadButtonGrayscale(bool gray) {
@@ -103,7 +174,8 @@ void Form::SetJoinSquadButtonGrayscale(bool gray) {
 // ---- Who may write
 
 int32_t Form::MaxMessageLength() const {
-    return ConfigConstants::full_screen_chat_message_max_chars;
+    return _isModal && _mode == FormMode::FullScreen ? ConfigConstants::full_screen_chat_message_max_chars
+                                                     : UIChatFormBase::MaxMessageLength();
 }
 
 std::string Form::BanText() {

@@ -1,13 +1,21 @@
 #pragma once
 
 #include "ui/chat/UIChatFormBase.h"
+#include "ui/scroll/ListPointers.h"
 #include "ui/scroll/UIScrollList.h"
 
 namespace orvanta {
 
-// The chat of the squad or of all players over the whole screen.
+class AnimationCurves;
+class ScreenDimensionChangeSignal;
+class SignalBus;
+
+// The chat of the squad or of all players: a window over the whole screen, or a panel at its left edge, which slides in
+// and out and can be widened. Both have their own lists, and only the list that is seen is filled.
 class UIFormChat : public UIChatFormBase {
 public:
+    enum class FormMode : int32_t { Hidden = 0, Normal = 1, FullScreen = 2, None = 3 }; // Normal: the panel
+    BOOST_DESCRIBE_NESTED_ENUM(FormMode, Hidden, Normal, FullScreen, None)
     enum class ChatScrollMode : int32_t { SquadChat = 0, GlobalChat = 1, None = 2 };
     BOOST_DESCRIBE_NESTED_ENUM(ChatScrollMode, SquadChat, GlobalChat, None)
     struct Sender { // of an entry, with his words
@@ -15,35 +23,60 @@ public:
     };
 
     ~UIFormChat() override;
+    void Construct(SignalBus& signalBus) { _signalBus = &signalBus; }
     void OnEnable() override;
     void OnDisable() override;
+    void OnLateFrame() override;
 
-    UIAction<> CloseEvent, RulesEvent, ChatModeChangedEvent, JoinSquadEvent, CanSendMessageLabelBecameInThePastEvent;
+    UIAction<> CloseEvent, RulesEvent, ChatModeChangedEvent, FormModeChangedEvent, FullScreenButtonClickedEvent,
+        ShowHideFormButtonClickedEvent, JumpToChatStartEvent, JoinSquadEvent, CanSendMessageLabelBecameInThePastEvent;
     UIAction<std::string> OnVisitEvent, OnProfileEvent; // a player
     UIAction<int32_t> OnViewSquadEvent;
     UIAction<Sender> OnMuteEvent, OnReportEvent;
 
+    // ---- How it stands on the screen (UIFormChat.Modes.cpp)
+    FormMode Mode() const { return _mode; }
+    void SetMode(FormMode mode);
     ChatScrollMode ChatMode() const { return _chatMode; }
     void SetChatMode(ChatScrollMode mode);
+    bool IsModal() const { return _isModal; }
+    void SetIsModal(bool isModal);
+    bool ChatFormIsHidden() const { return _mode == FormMode::Hidden || _mode == FormMode::None; }
+    void SetAnchorsNoStretch(Vector2 size);
+    void UpdateFormElementsActivity(); // A player without a squad is told where to find one.
+
+    // ---- Its lists
+    UIScrollList* ChatScroll(ChatScrollMode mode) const; // of the present form mode
+    UIScrollList* ActiveChatScroll() const override { return ChatScroll(_chatMode); }
     bool NeedToRefreshScroll() const { return !_filled.contains(ActiveChatScroll()); }
-    void MarkSquadChatScrollsNeedToRefresh() { _filled.erase(ChatScrollListSquadChat.Get()); }
-    void MarkGlobalChatScrollsNeedToRefresh() { _filled.erase(ChatScrollListGlobalChat.Get()); }
+    void MarkAllScrollsNeedToRefresh() { _filled.clear(); }
+    void MarkSquadChatScrollsNeedToRefresh();
+    void MarkGlobalChatScrollsNeedToRefresh();
     void ShowRefreshMessagesChatScroll();
     void UpdateActiveChatScrollList(const Messages& messages, Callback<void()> callback);
-    void UpdateFormElementsActivity(); // A player without a squad is told where to find one.
+    void CheckInvisibleDonateRequests();
+    void UnlockLostRequestPointerAndStart();
     void ControlAvailableTimeToSendMessage();
     void SetJoinSquadButtonGrayscale(bool gray);
-    UIScrollList* ActiveChatScroll() const override;
 
-    Handle<SceneObject> MainContentGroup, NotInSquadGroup, FilterButtonsLayout, InputGroup;
-    Handle<ZO_Btn> SquadChatSwitchButton, GlobalChatSwitchButton, RulesButton, JoinSquadButton;
+    Handle<SceneObject> Root, MainContentGroup, NotInSquadGroup, FilterButtonsLayout, InputGroup, ChatScrollContainer;
+    Handle<ZO_Btn> SquadChatSwitchButton, GlobalChatSwitchButton, RulesButton, JoinSquadButton, CloseButton,
+        ShowHideFormButton, FullScreenButton;
     Handle<ZOBtnStyle> ChatSwitchButtonOnStyle, ChatSwitchButtonOffStyle;
     Handle<ZoText> JoinOrCreateSquadSprite, JoinSquadProfitSprite, ChatBannedTextSprite, CanSendMessageLabel;
-    Handle<UIScrollList> ChatScrollListSquadChat, ChatScrollListGlobalChat;
+    Handle<UIScrollList> ChatScrollListSquadChat, ChatScrollListGlobalChat; // of the panel
+    Handle<UIScrollList> ChatScrollListSquadChatFS, ChatScrollListGlobalChatFS;
+    Handle<UILostRequestsPointer> SquadLostRequestsPointer, SquadLostRequestsPointerFS;
+    Handle<UIScrollUpDownController> ScrollUpDownButtonsController;
+    Handle<AnimationCurves> NormalModeAnimation, HiddenModeAnimation;
+    float NotFullScreenModeFormWidth = 351, ExpandCollapseFullScreenSpeed = 5000; // canvas units; and a second
 
-    void CloseClicked() { InvokeUIAction(CloseEvent); }
+    void CloseClicked();
     void SquadChatSwitchButtonClickedHandler() { SetChatMode(ChatScrollMode::SquadChat); }
     void GlobalChatSwitchButtonClickedHandler() { SetChatMode(ChatScrollMode::GlobalChat); }
+    void FullScreenButtonClickedHandler();
+    void ShowHideFormButtonClickedHandler() { InvokeUIAction(ShowHideFormButtonClickedEvent); }
+    void JumpToChatStartHandler() { InvokeUIAction(JumpToChatStartEvent); }
     void OnRulesButtonClickedHandler() { InvokeUIAction(RulesEvent); }
     void JoinSquadButtonClicked() { InvokeUIAction(JoinSquadEvent); }
     void YesButtonClicked() { HideButtonsMenu(/*animation=*/true); }
@@ -56,20 +89,47 @@ protected:
     bool FiltersCount() const override { return _chatMode == ChatScrollMode::SquadChat; }
     int32_t MaxMessageLength() const override;
     bool MayType() const override;
+    void ChatFilled() override;
+    void AfterFormOpened() override;
 
 private:
-    static std::string BanText(); // why he may not write to all, or ""
-    void OnTimePassed(ZoText& text);
+    using Done = std::function<void()>;
 
+    void Listen(bool listen);
+    void OnTimePassed(ZoText& text);
+    void OnScreenChanged(const ScreenDimensionChangeSignal&);
+    static std::string BanText(); // why he may not write to all, or ""
+
+    void ApplyMode();
+    void ShowElements();
+    UILostRequestsPointer* LostRequestsPointer() const; // none in the global chat
+    void Place(FormMode mode, FormMode before, bool immediately, Done done);
+    void Slide(const Handle<AnimationCurves>& animation, float x, Done done);
+    void Stretch();
+    void LayAsPanel();
+    Task<> ChangeWidth(bool wider, Done done, CancellationToken token);
+    void MoveContentAway(bool away);
+
+    SignalBus* _signalBus = nullptr;
+    FormMode _mode = FormMode::None;
     ChatScrollMode _chatMode = ChatScrollMode::None;
+    bool _isModal = false, _formWasOpened = false;
     std::set<UIScrollList*> _filled; // and not stale
     Ref<ChatMessage> _selectedMessageData;
+    Done _afterScrollPopulatedAction; // The panel slides in once its list is there.
+    std::optional<float> _slidesInAt, _refillsAt; // real seconds
+    RunSlot _fullScreenJob;
     BOOST_DESCRIBE_CLASS(UIFormChat, (UIChatFormBase),
-                         (MainContentGroup, NotInSquadGroup, FilterButtonsLayout, InputGroup, SquadChatSwitchButton,
-                          GlobalChatSwitchButton, RulesButton, JoinSquadButton, ChatSwitchButtonOnStyle,
+                         (Root, MainContentGroup, NotInSquadGroup, FilterButtonsLayout, InputGroup,
+                          ChatScrollContainer, SquadChatSwitchButton, GlobalChatSwitchButton, RulesButton,
+                          JoinSquadButton, CloseButton, ShowHideFormButton, FullScreenButton, ChatSwitchButtonOnStyle,
                           ChatSwitchButtonOffStyle, JoinOrCreateSquadSprite, JoinSquadProfitSprite,
                           ChatBannedTextSprite, CanSendMessageLabel, ChatScrollListSquadChat, ChatScrollListGlobalChat,
-                          CloseClicked, SquadChatSwitchButtonClickedHandler, GlobalChatSwitchButtonClickedHandler,
+                          ChatScrollListSquadChatFS, ChatScrollListGlobalChatFS, SquadLostRequestsPointer,
+                          SquadLostRequestsPointerFS, ScrollUpDownButtonsController, NormalModeAnimation,
+                          HiddenModeAnimation, NotFullScreenModeFormWidth, ExpandCollapseFullScreenSpeed, CloseClicked,
+                          SquadChatSwitchButtonClickedHandler, GlobalChatSwitchButtonClickedHandler,
+                          FullScreenButtonClickedHandler, ShowHideFormButtonClickedHandler, JumpToChatStartHandler,
                           OnRulesButtonClickedHandler, JoinSquadButtonClicked, YesButtonClicked, NoButtonClicked,
                           ChatMessageWidgetMenuButtonClicked, OnMenuButtonClicked),
                          (), ())

@@ -148,6 +148,7 @@ void UIForm::DisableOverlayPartsUpdate() {
 }
 
 void UIForm::RemoveAnimator() {
+    if (_openAnimationPlaying) EnableForm(); // Its animation will not end any more.
     if (FormAnimator) FormAnimator->SetEnabled(false);
     FormAnimator = nullptr;
 }

@@ -18,6 +18,7 @@
 #include "sync/records/ChatMessage.h"
 #include "sync/records/SquadType.h"
 #include "sync/records/SyncData.h"
+#include "tools/chain/Wiring.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/forms/Shown.h"
@@ -44,20 +45,21 @@ Form::~UIFormSquadControl() = default;
 void Form::OnEnable() {
     UIChatFormBase::OnEnable();
     ClearSelectedInfo();
-    ShowText(LoadingSprite, Texts::LoadingSquadInfo.Text());
     SetShown(SquadLevelGroup, ConfigConstants::show_squads_level == 1);
-    SquadMembersScrollList->ScrollPopulated.Add(this, &Form::OnMembersPopulated);
-    SquadMembersScrollList->ScrollMoved.Add(this, &Form::OnMembersTouched);
-    SquadMembersScrollList->MouseWheelHappend.Add(this, &Form::OnMembersTouched);
-    UISquadControlMemberWidget::ActiveTaskInfoClickedEvent.Add(this, &Form::OnActiveTaskClicked);
+    Listen(true);
 }
 
 void Form::OnDisable() {
-    SquadMembersScrollList->ScrollPopulated.Remove(this, &Form::OnMembersPopulated);
-    SquadMembersScrollList->ScrollMoved.Remove(this, &Form::OnMembersTouched);
-    SquadMembersScrollList->MouseWheelHappend.Remove(this, &Form::OnMembersTouched);
-    UISquadControlMemberWidget::ActiveTaskInfoClickedEvent.Remove(this, &Form::OnActiveTaskClicked);
+    Listen(false);
     UIChatFormBase::OnDisable();
+}
+
+void Form::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    wire(SquadMembersScrollList->ScrollPopulated, &Form::OnMembersPopulated);
+    wire(SquadMembersScrollList->ScrollMoved, &Form::OnMembersMoved);
+    wire(SquadMembersScrollList->MouseWheelHappend, &Form::OnListTouched);
+    wire(UISquadControlMemberWidget::ActiveTaskInfoClickedEvent, &Form::OnActiveTaskClicked);
 }
 
 // ---- The plate
@@ -73,17 +75,22 @@ void Form::UpdateSquadInfoData(const Ref<SquadInfo>& data) {
     if (data) {
         ShowText(SquadNameText, data->name);
         ShowText(SquadLevelCircleCounter, std::to_string(data->lvl));
-        ShowText(SquadInfoCountersMembersSprite, TextHelper::ToDigitNumber(data->members_count) + "/" +
-                                                     TextHelper::ToDigitNumber(ConfigConstants::squad_max_members));
+        ShowText(SquadInfoCountersMembersSprite,
+                 Format("<size=125%>{0}</size>/{1}", TextHelper::ToDigitNumber(data->members_count),
+                        TextHelper::ToDigitNumber(ConfigConstants::squad_max_members)));
         ShowText(SquadInfoCountersFameSprite, TextHelper::ToDigitNumber(data->total_fame));
-        ShowText(SquadInfoCountersRequiredFameSprite, TextHelper::ToDigitNumber(data->min_fame) + "+");
+        ShowText(SquadInfoCountersRequiredFameSprite,
+                 Format("{0}<size=120%>+</size>", TextHelper::ToDigitNumber(data->min_fame)));
         const auto type = SquadType(data->type);
         FormUtility::SetImageFromAtlas(SquadTypeSprite.Get(), type == SquadType::closed        ? ClosedSquadSpriteId
                                                               : type == SquadType::invite_only ? InviteOnlySquadSpriteId
                                                                                                : OpenedSquadSpriteId);
         if (ChatPanelBadge && data->badge)
             BadgeWidgetHelper::SetupBadge(data->badge, ConfigConstants::badge_scroll_scale, *ChatPanelBadge);
+        ShowText(TournamentScoreCounter, TextHelper::ToDigitNumber(data->tournament_score.value_or(0)));
     }
+    SetShown(TournamentModeGroup, data && ShowsTournament());
+    SetShown(DefaultModeGroup, !data || !ShowsTournament());
     UpdateScrollMembersData(data);
     BreakInput();
     UpdateScrollSquadMembers();
@@ -118,8 +125,11 @@ void Form::OnMembersPopulated(UIScrollList& list) {
     if (std::exchange(_jumpsToTop, false)) list.JumpTo(0);
 }
 
-void Form::OnMembersTouched(UIScrollList& list) {
-    if (!list.Dragging()) return;
+void Form::OnMembersMoved(UIScrollList& list) {
+    if (list.Dragging()) OnListTouched();
+}
+
+void Form::OnListTouched() {
     ClearSelectedInfo();
     BreakInput();
 }
@@ -170,14 +180,13 @@ void Form::SquadMemberItemWatch(Component* sender) {
     if (row && row->SquadMemberInfo()) InvokeUIAction(OnWatchLiveReplay, Ref(row->SquadMemberInfo()));
 }
 
-void Form::OnPlayersInSquadShowInfo(Component* sender) {
+void Form::TellBeside(Component* sender, const UIAction<RectTransform*>& action) {
     ClearSelectedInfo();
-    InvokeUIAction(OnPlayersInSquadShowInfoEvent, sender->GetSceneObject().GetComponent<RectTransform>());
+    InvokeUIAction(action, sender->GetSceneObject().GetComponent<RectTransform>());
 }
 
-void Form::OnSquadNeedFameShowInfo(Component* sender) {
-    ClearSelectedInfo();
-    InvokeUIAction(OnSquadNeedFameShowInfoEvent, sender->GetSceneObject().GetComponent<RectTransform>());
+void Form::SquadEventGroupTasksClicked() {
+    InvokeUIAction(SquadEventGroupTasksClickedEvent, EventPlate->EventIsActive());
 }
 
 // ---- Menus. What an entry does stands beside its text.
@@ -188,7 +197,7 @@ void Form::ClearSelectedInfo() {
     _selectedSquadMemberWidget = nullptr;
 }
 
-void Form::ShowMenu(Entries entries, RectTransform& beside, UIScrollList* list) {
+void Form::ShowMenu(Entries entries, RectTransform& beside, UIScrollList* list, Alignment alignment) {
     _entries = std::move(entries);
     if (_entries.empty()) return;
     UIButtonsMenu::Texts texts;
@@ -201,7 +210,7 @@ void Form::ShowMenu(Entries entries, RectTransform& beside, UIScrollList* list) 
     if (list)
         ButtonsMenu->SetupButtonsWithAutoAlignmentCustomButtonsSetup(&beside, list, setups, /*pinToEdges=*/true, texts);
     else
-        ButtonsMenu->SetupButtonsWithoutAutoAlignment(&beside, texts, setups, Alignment::Bottom);
+        ButtonsMenu->SetupButtonsWithoutAutoAlignment(&beside, texts, setups, alignment);
     ButtonsMenu->Show();
 }
 
@@ -329,6 +338,7 @@ void Form::SquadInfoPlateMenuButtonClicked(Component* sender) {
 void Form::OnSortSquadMembersButtonClicked() {
     using Sort = SortSpecialMode;
     ClearSelectedInfo();
+    if (!Holder::LibModel->OurSquadBasicInfo()) return;
     const auto entry = [this](const LocalizedText& text, Sort mode) {
         const bool isUsual = mode == Sort::ByFame && _sortingSpecialMode == Sort::None;
         return Entry{.Text = text.Text(),
@@ -337,7 +347,7 @@ void Form::OnSortSquadMembersButtonClicked() {
     };
     ShowMenu({entry(Texts::SortByFame, Sort::ByFame), entry(Texts::SortByActivity, Sort::ByActivity),
               entry(Texts::SortByDonate, Sort::ByDonate)},
-             SortSquadMembersButton->rectTransform(), nullptr);
+             SortSquadMembersButton->rectTransform(), nullptr, Alignment::Center);
 }
 
 void Form::ChatMessageWidgetMenuButtonClicked(Component* sender) {

@@ -3,7 +3,9 @@
 #include "features/squad/SquadMembersHelper.h"
 #include "sync/records/SquadInfo.h"
 #include "ui/chat/UIChatFormBase.h"
+#include "ui/scroll/ListPointers.h"
 #include "ui/scroll/UIScrollList.h"
+#include "ui/widgets/UIButtonsMenu.h"
 
 namespace orvanta {
 
@@ -30,14 +32,16 @@ public:
 
     UIAction<> OnCloseEvent, OnInviteToSquad, OnLeaveSquadEvent, OnSquadInfoEvent, OnSquadLevelEvent;
     UIAction<> OnAcceptAllEvent, OnRejectAllEvent, OnSquadRequestEvent, OnSquadCardsFragmentsRequestEvent;
-    UIAction<> ChatFullScreenEvent, SquadEventProgressInfoButtonClickedEvent, SquadEventGroupTasksClickedEvent,
-        SquadEventGroupRankClickedEvent, SquadEventGroupLogClickedEvent;
+    UIAction<> ChatFullScreenEvent, SquadEventProgressInfoButtonClickedEvent, SquadEventGroupRankClickedEvent,
+        SquadEventGroupLogClickedEvent;
+    UIAction<bool> SquadEventGroupTasksClickedEvent; // whether the event runs
     UIAction<> OnCommanderMessageEvent, OnMessageEvent; // whether he must wait, nothing, and to whom
     UIAction<std::string> OnProfileEvent, OnVisitEvent, OnAcceptMenuEvent, OnRejectMenuEvent, OnKickEvent,
         OnSquadWarSetup, OnMuteEvent, ActiveTaskShowInfoEvent; // the member
     UIAction<RoleChange> OnChangeRoleEvent;
     UIAction<Ref<SquadMember>> OnWatchLiveReplay;
-    UIAction<RectTransform*> OnPlayersInSquadShowInfoEvent, OnSquadNeedFameShowInfoEvent; // where to tell
+    UIAction<RectTransform*> OnPlayersInSquadShowInfoEvent, OnSquadNeedFameShowInfoEvent,
+        SquadEventGroupInfoClickedEvent; // where to tell
 
     // The squad
     void UpdateSquadInfoData(const Ref<SquadInfo>& data); // none while it is loading
@@ -53,11 +57,14 @@ public:
     void ShowLoadingMessage();
 
     Handle<ZoText> SquadNameText, SquadLevelCircleCounter, SquadInfoCountersMembersSprite, SquadInfoCountersFameSprite,
-        SquadInfoCountersRequiredFameSprite, LoadingSprite;
+        SquadInfoCountersRequiredFameSprite, TournamentScoreCounter, LoadingSprite;
     Handle<Image> SquadTypeSprite;
     std::string OpenedSquadSpriteId, ClosedSquadSpriteId, InviteOnlySquadSpriteId;
     Handle<UIBadgeWidget> ChatPanelBadge;
     Handle<SceneObject> SquadInfoContentGroup, SquadLevelGroup;
+    Handle<SceneObject> TournamentModeGroup, DefaultModeGroup; // the squad's score, or its fame
+    Handle<UILostApprenticeRequestsPointer> LostApprenticeRequestsPointer, LostLiveReplaysPointer;
+    Handle<UILostRequestsPointer> LostRequestPointer;
     Handle<UISquadEventPlate> EventPlate;
     Handle<UISquadRequestButtons> RequestButtons;
     Handle<UIScrollList> SquadMembersScrollList, ChatScrollList;
@@ -71,10 +78,11 @@ public:
     void OnMenuButtonClicked(Component* sender);
     void AcceptAllClicked() { Tell(OnAcceptAllEvent); }
     void RejectAllClicked() { Tell(OnRejectAllEvent); }
-    void OnPlayersInSquadShowInfo(Component* sender);
-    void OnSquadNeedFameShowInfo(Component* sender);
+    void OnPlayersInSquadShowInfo(Component* sender) { TellBeside(sender, OnPlayersInSquadShowInfoEvent); }
+    void OnSquadNeedFameShowInfo(Component* sender) { TellBeside(sender, OnSquadNeedFameShowInfoEvent); }
+    void SquadEventGroupInfoClicked(Component* sender) { TellBeside(sender, SquadEventGroupInfoClickedEvent); }
     void ChatFullScreenClicked() { Tell(ChatFullScreenEvent); }
-    void SquadEventGroupTasksClicked() { InvokeUIAction(SquadEventGroupTasksClickedEvent); }
+    void SquadEventGroupTasksClicked();
     void SquadEventGroupRankClicked() { InvokeUIAction(SquadEventGroupRankClickedEvent); }
     void SquadEventGroupLogClicked() { InvokeUIAction(SquadEventGroupLogClickedEvent); }
     void SquadEventProgressInfoButtonClicked() { InvokeUIAction(SquadEventProgressInfoButtonClickedEvent); }
@@ -87,6 +95,8 @@ public:
 protected:
     UIScrollList* ActiveChatScroll() const override { return ChatScrollList.Get(); }
     bool HistoryIsCompleted() const override;
+    bool ScrollsToNewest() const override { return true; }
+    void OnListTouched() override;
 
 private:
     using Rows = std::vector<Ref<SquadMember>>;
@@ -101,15 +111,18 @@ private:
         ClearSelectedInfo();
         InvokeUIAction(action);
     }
+    void Listen(bool listen);
+    void TellBeside(Component* sender, const UIAction<RectTransform*>& action);
     void ClearSelectedInfo();
-    void ShowMenu(Entries entries, RectTransform& beside, UIScrollList* list);
+    void ShowMenu(Entries entries, RectTransform& beside, UIScrollList* list,
+                  UIButtonsMenu::VerticalAlingmentMode alignment = UIButtonsMenu::VerticalAlingmentMode::Bottom);
     Entries EntriesForPlayer(const SquadMember& member);
     Entries EntriesFor(const SquadMember& member);
     void AddRoleEntries(Entries& entries, const std::string& name, SquadMemberRole own, SquadMemberRole role);
     void SortRows();
     bool ShowsTournament() const;
     void OnMembersPopulated(UIScrollList& list);
-    void OnMembersTouched(UIScrollList& list);
+    void OnMembersMoved(UIScrollList& list);
     void OnActiveTaskClicked(UISquadControlMemberWidget& row);
 
     SquadEventHelper* _squadEventHelper = nullptr;
@@ -121,14 +134,16 @@ private:
     bool _firstRefresh = true, _jumpsToTop = false;
     BOOST_DESCRIBE_CLASS(UIFormSquadControl, (UIChatFormBase),
                          (SquadNameText, SquadLevelCircleCounter, SquadInfoCountersMembersSprite,
-                          SquadInfoCountersFameSprite, SquadInfoCountersRequiredFameSprite, LoadingSprite,
+                          SquadInfoCountersFameSprite, SquadInfoCountersRequiredFameSprite, TournamentScoreCounter,
+                          LoadingSprite, TournamentModeGroup, DefaultModeGroup, LostApprenticeRequestsPointer,
+                          LostLiveReplaysPointer, LostRequestPointer,
                           SquadTypeSprite, OpenedSquadSpriteId, ClosedSquadSpriteId, InviteOnlySquadSpriteId,
                           ChatPanelBadge, SquadInfoContentGroup, SquadLevelGroup, EventPlate, RequestButtons,
                           SquadMembersScrollList, ChatScrollList, SortSquadMembersButton, CloseButtonClicked,
                           SquadMemberItemClicked, SquadMemberItemWatch, SquadInfoPlateMenuButtonClicked,
                           OnSortSquadMembersButtonClicked, OnMenuButtonClicked, AcceptAllClicked, RejectAllClicked,
                           OnPlayersInSquadShowInfo, OnSquadNeedFameShowInfo, ChatFullScreenClicked,
-                          SquadEventGroupTasksClicked, SquadEventGroupRankClicked, SquadEventGroupLogClicked,
+                          SquadEventGroupInfoClicked, SquadEventGroupTasksClicked, SquadEventGroupRankClicked, SquadEventGroupLogClicked,
                           SquadEventProgressInfoButtonClicked, RequestButtonClicked, RequestCardsFragmentsButtonClicked,
                           YesButtonClicked, NoButtonClicked, ChatMessageWidgetMenuButtonClicked),
                          (), ())

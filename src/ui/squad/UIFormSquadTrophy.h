@@ -25,7 +25,7 @@ public:
 
     std::string TrophyFundsSheetId, TopPlayersSheetId; // logical groups
     Handle<ZO_Btn> TrophyFundsButton, TopPlayersButton;
-    Handle<UITrophyFundInfoWidget> TrophyFundsInfo;
+    Handle<UITrophyFundInfoWidget> TrophyFunsInfo;
     Handle<UIScrollList> TopPlayersScroll;
     Handle<ZoText> TopPlayersLoadingText;
     Handle<SceneObject> InfoPopup; // It covers the form until it is touched.
@@ -49,7 +49,7 @@ private:
     SheetType _currentSheet = SheetType::TrophyFunds;
 
     BOOST_DESCRIBE_CLASS(UIFormSquadTrophy, (UIForm),
-                         (TrophyFundsSheetId, TopPlayersSheetId, TrophyFundsButton, TopPlayersButton, TrophyFundsInfo,
+                         (TrophyFundsSheetId, TopPlayersSheetId, TrophyFundsButton, TopPlayersButton, TrophyFunsInfo,
                           TopPlayersScroll, TopPlayersLoadingText, InfoPopup, ChosenSheetStyle, OtherSheetStyle,
                           OnPopupTrigger, CloseButtonClicked, InfoButtonClicked, TrophyFundsSheetButtonClicked,
                           TopPlayersSheetButtonClicked),

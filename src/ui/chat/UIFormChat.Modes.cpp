@@ -1,0 +1,170 @@
+// How the chat stands on the screen: which of its parts are seen, and how the panel moves.
+#include "ui/chat/UIFormChat.h"
+
+#include "engine/base/tasks/Frame.h"
+#include "engine/ui/RectTransform.h"
+#include "model/world/LibModel.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/motion/AnimationCurves.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Form = UIFormChat;
+
+static bool IsHidden(Form::FormMode mode) {
+    return mode == Form::FormMode::Hidden || mode == Form::FormMode::None;
+}
+
+void Form::SetMode(FormMode mode) {
+    if (_mode == mode) return;
+    const FormMode before = std::exchange(_mode, mode);
+    _afterScrollPopulatedAction = {};
+    HideButtonsMenu(/*animation=*/true);
+    BreakInput();
+    if (_isModal) return ApplyMode();
+    const bool hasChat = Holder::LibModel->IsInSquad() || _chatMode == ChatScrollMode::GlobalChat;
+    if (!hasChat) {
+        SetShown(Root, true);
+        UpdateFormElementsActivity();
+    }
+    if (mode == FormMode::Normal && IsHidden(before) && hasChat) {
+        _afterScrollPopulatedAction = [this] { Place(FormMode::Normal, FormMode::Hidden, /*immediately=*/false, {}); };
+        return ApplyMode();
+    }
+    const bool immediately = before == FormMode::FullScreen || (IsHidden(mode) && IsHidden(before));
+    Place(mode, before, immediately, [this] { ApplyMode(); });
+}
+
+void Form::ApplyMode() {
+    ShowElements();
+    ControlAvailableTimeToSendMessage();
+    if (UIScrollList* list = ActiveChatScroll()) list->StopScroll();
+    InvokeUIAction(FormModeChangedEvent);
+}
+
+void Form::SetIsModal(bool isModal) {
+    _isModal = isModal;
+    SetShown(ShowHideFormButton, !isModal);
+    SetShown(FullScreenButton, !isModal);
+    SetShown(CloseButton, isModal);
+}
+
+void Form::AfterFormOpened() {
+    UIChatFormBase::AfterFormOpened();
+    _formWasOpened = true;
+    ShowElements();
+    Place(_mode, FormMode::None, /*immediately=*/true, {});
+}
+
+void Form::FullScreenButtonClickedHandler() {
+    HideButtonsMenu(/*animation=*/false);
+    BreakInput();
+    if (!ChatFormIsHidden()) SetMode(_mode == FormMode::Normal ? FormMode::FullScreen : FormMode::Normal);
+    InvokeUIAction(FullScreenButtonClickedEvent);
+}
+
+void Form::CloseClicked() {
+    const Rect place = rectTransform().LocalRect();
+    SetAnchorsNoStretch({place.width, place.height});
+    InvokeUIAction(CloseEvent);
+}
+
+// ---- What is seen. Lists fill only while they are active.
+
+void Form::ShowElements() {
+    const bool isShown = !ChatFormIsHidden() && _chatMode != ChatScrollMode::None;
+    const bool isSquadChat = _chatMode == ChatScrollMode::SquadChat, isReady = isShown && _formWasOpened;
+    SetShown(Root, isShown);
+    if (isShown) UpdateFormElementsActivity();
+    const UIScrollList* active = isReady ? ActiveChatScroll() : nullptr;
+    for (const Handle<UIScrollList>& list : {ChatScrollListSquadChat, ChatScrollListGlobalChat,
+                                             ChatScrollListSquadChatFS, ChatScrollListGlobalChatFS})
+        SetShown(list, list && list.Get() == active);
+    const UILostRequestsPointer* pointer = isReady ? LostRequestsPointer() : nullptr;
+    for (const Handle<UILostRequestsPointer>& one : {SquadLostRequestsPointer, SquadLostRequestsPointerFS})
+        SetShown(one, one && one.Get() == pointer);
+    if (ScrollUpDownButtonsController) ScrollUpDownButtonsController->ResetupScroll(ActiveChatScroll());
+    SetShown(FilterButtonsLayout, isShown && isSquadChat && Holder::LibModel->IsInSquad());
+    SetShown(RulesButton, isReady && !isSquadChat && _mode == FormMode::FullScreen);
+}
+
+void Form::UpdateFormElementsActivity() {
+    const bool lacksSquad = _chatMode == ChatScrollMode::SquadChat && !Holder::LibModel->IsInSquad();
+    SetShown(NotInSquadGroup, lacksSquad);
+    SetShown(MainContentGroup, !lacksSquad);
+}
+
+UILostRequestsPointer* Form::LostRequestsPointer() const {
+    if (_chatMode != ChatScrollMode::SquadChat) return nullptr;
+    return (_mode == FormMode::FullScreen ? SquadLostRequestsPointerFS : SquadLostRequestsPointer).Get();
+}
+
+// ---- Where it is. Nothing moves before the form has opened.
+
+void Form::Place(FormMode mode, FormMode before, bool immediately, Done done) {
+    for (const Handle<AnimationCurves>& animation : {NormalModeAnimation, HiddenModeAnimation})
+        if (animation) animation->StopAnimation();
+    _fullScreenJob.Cancel();
+    if (!done) done = [] {};
+    if (!_formWasOpened) return done();
+    if (IsHidden(mode)) return Slide(immediately ? nullptr : HiddenModeAnimation, -NotFullScreenModeFormWidth, done);
+    if (mode == FormMode::Normal && before != FormMode::FullScreen) {
+        LayAsPanel();
+        return Slide(immediately ? nullptr : NormalModeAnimation, 0, done);
+    }
+    if (mode == FormMode::FullScreen && _isModal) {
+        Stretch();
+        return done();
+    }
+    ChangeWidth(/*wider=*/mode == FormMode::FullScreen, std::move(done), _fullScreenJob.Restart()).Forget();
+}
+
+void Form::Slide(const Handle<AnimationCurves>& animation, float x, Done done) {
+    const auto arrive = [this, x, done] {
+        rectTransform().SetAnchoredPosition({x, 0});
+        done();
+    };
+    animation ? animation->StartAnimation(&GetSceneObject(), arrive) : arrive();
+}
+
+static void SetAnchors(RectTransform& form, Vector2 min, Vector2 max, Vector2 pivot, Vector2 size) {
+    form.SetAnchorMin(min);
+    form.SetAnchorMax(max);
+    form.SetPivot(pivot);
+    form.SetSizeDelta(size);
+    form.SetAnchoredPosition({0, 0});
+}
+
+void Form::Stretch() {
+    SetAnchors(rectTransform(), {0, 0}, {1, 1}, {0.5f, 0.5f}, {0, 0});
+}
+
+void Form::LayAsPanel() {
+    const Vector2 place = rectTransform().AnchoredPosition();
+    SetAnchors(rectTransform(), {0, 0}, {0, 1}, {0, 0}, {NotFullScreenModeFormWidth, 0});
+    rectTransform().SetAnchoredPosition(place);
+}
+
+void Form::SetAnchorsNoStretch(Vector2 size) {
+    SetAnchors(rectTransform(), {0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, size);
+}
+
+Task<> Form::ChangeWidth(bool wider, Done done, CancellationToken token) {
+    const Handle<Form> self(this);
+    const float screen = FormUtility::GetNormalizedScreenSize().x;
+    const float from = wider ? NotFullScreenModeFormWidth : screen, to = wider ? screen : NotFullScreenModeFormWidth;
+    ShowRefreshMessagesChatScroll();
+    LayAsPanel();
+    for (float way = 0; way < std::abs(to - from);) {
+        way = std::min(way + ExpandCollapseFullScreenSpeed * Time::UnscaledDelta(), std::abs(to - from));
+        rectTransform().SetSizeDelta({from + (wider ? way : -way), 0});
+        if (co_await Frame::Skip(1, token).Quietly() || !self) co_return;
+    }
+    if (wider) Stretch();
+    done();
+}
+
+} // namespace orvanta
