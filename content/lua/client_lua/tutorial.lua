@@ -48,7 +48,7 @@ lessons[1] = function() -- a cannon
 end
 
 -- The button itself finds nobody before the end of the tutorial.
-function tutorialScan() execute_action("scan", 40101, -1, 1, { pvp = 1, force_name = "Brannoc" }) end
+function tutorialScan() execute_action("scan", 40101, -1, 1, { pvp = 1, force_name = "Wick" }) end
 
 local function hasWon() return model_get("user", "stats", "win_attacks") > 0 end
 
@@ -62,12 +62,14 @@ end
 
 local function lessonOfTheBattle()
     if isDone() or lesson() ~= 2 then return nil end
-    local landings = {}
-    for i = 0, 19 do landings[i + 1] = { At = i * 500, X = i * 2 % 5 - 2, Y = -15 } end
+    local ghosts, landings, aDay = {}, {}, 86400
+    for i = 0, 2 do ghosts[i + 1] = { Code = 101, At = i * 700, X = i * 2 - 2, Y = -15, Lifetime = 2500 } end
+    for i = 0, 19 do landings[i + 1] = { At = 20000 + i * 500, X = i * 2 % 5 - 2, Y = -15 } end
     return { Id = "start_battle", Type = 0,
-             Steps = { { VisibleForms = battle, Message = says(engineer, "tutorial_deploy"), TimeLimit = 600 },
-                       { AutoDeploy = { WaitTime = 15000, DeployDataItems = landings }, TimeLimit = 3600 },
-                       { StartDelay = 3600 } } } -- The forms stay until he has left.
+             Steps = { { VisibleForms = battle, Message = says(engineer, "tutorial_deploy"), TimeLimit = aDay },
+                       { PseudoDeploy = { Duration = 4000, Units = ghosts },
+                         AutoDeploy = { DeployDataItems = landings }, TimeLimit = aDay },
+                       { StartDelay = aDay } } } -- The forms stay until he has left.
 end
 
 lessons[3] = function() -- a gift, and the base is his

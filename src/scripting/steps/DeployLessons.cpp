@@ -2,13 +2,20 @@
 
 #include "app/root/AppViews.h"
 #include "app/signals/BattleSignals.h"
+#include "battle/ai/BattleStates.h"
+#include "battle/ai/BuildingStates.h"
+#include "battle/units/Unit.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
+#include "engine/base/text/Format.h"
 #include "scripting/steps/StepComponents.h"
+#include "sync/queue/SyncQueue.h"
 #include "tools/deploy/DeployTool.h"
+#include "tools/story/CursorMarkerTool.h"
 #include "views/battle/BattleMapView.h"
+#include "views/map/MapObjectFactory.h"
 #include "visuals/effects/VfxInstantiateHelper.h"
 
 namespace orvanta {
@@ -113,10 +120,118 @@ private:
     RunSlot _run;
 };
 
+class PseudoDeploy : public ITutorialStepComponent {
+public:
+    PseudoDeploy(PseudoDeployData data, Ref<ICompleteCondition> completition)
+        : _data(std::move(data))
+        , _completeCondition(std::move(completition)) {}
+
+    Task<bool> Run(CancellationToken token) override {
+        const Ref self(this);
+        struct Show { // It ends with this scope, also after an error.
+            CancellationSource Source = CancellationSource::Create({});
+            ~Show() { Source.Cancel(); }
+        } show;
+        ShowGhostUnitsDeploy(show.Source.Token()).Forget();
+        co_return co_await _completeCondition->WaitTargetAction(token);
+    }
+
+private:
+    Task<> ShowGhostUnitsDeploy(CancellationToken token) {
+        const Ref self(this);
+        for (bool isFirst = true; !token.IsCancelled(); isFirst = false) {
+            for (const auto& unit : _data.Units) ShowOneUnitDeploy(unit, token).Forget();
+            if (isFirst) UpdateArrow(token).Forget();
+            _now = 0;
+            do {
+                co_await Frame::Next();
+                _now += FrameMs();
+            } while (_now < _data.Duration);
+        }
+    }
+
+    Task<> ShowOneUnitDeploy(PseudoDeployData::Unit unit, CancellationToken token) {
+        const Ref self(this);
+        if (co_await Frame::Until([&] { return _now >= unit.At; }, token).Quietly()) co_return;
+        const Int2 cell(unit.X, unit.Y);
+        _arrowTargetPoint = cell.ToVector3_XZ();
+        ShowMarker(cell, GroundMarkerName, token);
+        co_await ShowUnit(unit, cell, token);
+    }
+
+    // The battle does not know the ghost: it is in none of its tables.
+    Task<> ShowUnit(PseudoDeployData::Unit data, Int2 cell, CancellationToken token) {
+        const Ref<Unit> unit = Holder::MapObjectFactory->CreateUnit(data.Code);
+        if (!unit) co_return;
+        unit->SetState(New<WaitingState>(*unit));
+        unit->SetPosition(cell);
+        unit->UnitIndex = ++_lastUnitIndex;
+        unit->UpdatePositionOffset(/*deploy=*/true);
+        unit->SetIsDeployed(true);
+        unit->OverridePrefabCode = Format("{0}_ghost", data.Code);
+        co_await unit->SetupUnitView(cell, token);
+        if (token.IsCancelled()) co_return CleanGhostUnit(*unit);
+        unit->SyncModelPositionWithPositionOnce();
+        unit->GetNewPath();
+        unit->SetDamage(0);
+        unit->LastActionAt = Holder::SyncQueue->ServerTime();
+        unit->IgnoreAIInStateMachine = true;
+        const Int2 next = unit->GetNextPoint();
+        unit->RotateModelWithTargetCheck(next.Inited ? next.ToVector3_XZ() : Vector3());
+        unit->SetState(New<MovingState>(*unit));
+
+        const CancellationSource walk = CancellationSource::Create({token});
+        Walk(unit, walk.Token()).Forget();
+        co_await Frame::Delay(data.Lifetime / 1000.f, TimeKind::Game, token).Quietly();
+        walk.Cancel();
+        CleanGhostUnit(*unit);
+    }
+
+    // A ghost that has arrived would attack, and with the strength of a unit: its buffs are counted anew each time.
+    static Task<> Walk(Ref<Unit> unit, CancellationToken token) {
+        while (!co_await Frame::Next(token).Quietly()) {
+            if (unit->ObjStateIs<MovingState>()) unit->Update(/*at=*/0, /*checkAt=*/false);
+            unit->RenderModel();
+        }
+    }
+
+    static void CleanGhostUnit(Unit& unit) {
+        unit.SetState(New<FreezeState>(unit));
+        unit.Clear();
+        unit.ReleaseGameObject(/*immediate=*/true);
+    }
+
+    Task<> UpdateArrow(CancellationToken token) {
+        const Ref self(this);
+        while (!co_await Frame::Next(token).Quietly()) {
+            if (_arrowTargetPoint)
+                CursorMarkerTool::Instance().PointTo(*_arrowTargetPoint, CursorMarkerDirection::South,
+                                                     /*directUI=*/false, /*isArrowRaycastTarget=*/false);
+            else
+                CursorMarkerTool::Instance().Hide();
+        }
+        CursorMarkerTool::Instance().Hide();
+    }
+
+    const PseudoDeployData _data;
+    const Ref<ICompleteCondition> _completeCondition;
+    int64_t _now = 0; // since the round began
+    int32_t _lastUnitIndex = 0;
+    std::optional<Vector3> _arrowTargetPoint; // where the latest ghost has landed
+};
+
+Ref<ICompleteCondition> TheBattleBegins() {
+    return StepConditions::Battle(StepFinishCondition::Type::BattleStarted);
+}
+
 } // namespace
 
 Ref<ITutorialStepComponent> StepComponents::DeployUnits(AutoDeployData data) {
-    return New<AutoDeploy>(std::move(data), StepConditions::Battle(StepFinishCondition::Type::BattleStarted));
+    return New<AutoDeploy>(std::move(data), TheBattleBegins());
+}
+
+Ref<ITutorialStepComponent> StepComponents::ShowGhosts(PseudoDeployData data) {
+    return New<PseudoDeploy>(std::move(data), TheBattleBegins());
 }
 
 } // namespace orvanta

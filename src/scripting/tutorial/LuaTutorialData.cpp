@@ -71,6 +71,7 @@ Ref<TutorialStep> LuaTutorialStep::CreateStepLogic() const {
     add(Message, &StepComponents::ShowMessage);
     add(VisibleForms, &StepComponents::SetAllowedForms);
     add(DemoReplay, &StepComponents::RunDemoReplay);
+    add(PseudoDeploy, &StepComponents::ShowGhosts);
     add(AutoDeploy, &StepComponents::DeployUnits);
     if (SkipButton) parts.push_back(StepComponents::OfferSkip());
     if (FinishCondition) parts.push_back(StepComponents::WaitForBattle(FinishCondition->Type));
@@ -85,6 +86,10 @@ TutorialStep::TutorialStep(const LuaTutorialStep& data, std::vector<StepPart> co
     , _removeChildTool(data.RootToolRemoveChildTool)
     , _components(std::move(components)) {}
 
+static Task<bool> WaitSeconds(float seconds, CancellationToken token) { // whether it was cancelled
+    co_return co_await Frame::Delay(seconds, TimeKind::Real, token).Quietly();
+}
+
 Task<bool> TutorialStep::Run(CancellationToken cancellationToken) {
     const Ref self(this);
     const auto fail = [](const std::string& why) {
@@ -93,8 +98,7 @@ Task<bool> TutorialStep::Run(CancellationToken cancellationToken) {
     };
     Tools& tools = *Holder::ToolsRoot;
     if (_removeChildTool && tools.RootTool) tools.RootTool->RemoveChildTool(/*stopAllJobs=*/false);
-    if (co_await Frame::Delay(_startDelay, TimeKind::Real, cancellationToken).Quietly())
-        co_return fail("Step cancelled");
+    if (co_await WaitSeconds(_startDelay, cancellationToken)) co_return fail("Step cancelled");
     if (_toolFilter) {
         const std::string top = LuaTutorials::NameOf(tools.TopTool().get());
         if (std::ranges::find(*_toolFilter, top) == _toolFilter->end())
@@ -102,8 +106,7 @@ Task<bool> TutorialStep::Run(CancellationToken cancellationToken) {
     }
     const CancellationSource show = CancellationSource::Create({cancellationToken});
     const Task<bool> shown = Show(show.Token());
-    const Task<> limit = Frame::Delay(_timeLimit, TimeKind::Real, show.Token());
-    const int32_t first = co_await WhenAny({shown, limit});
+    const int32_t first = co_await WhenAny({shown, WaitSeconds(_timeLimit, show.Token())});
     show.Cancel();
     const bool result = first == 0 && shown.Result();
     if (!result) zoLog::Info(LuaTutorials::Logger, first == 0 ? "Some components failed" : "Step lifetime expired");

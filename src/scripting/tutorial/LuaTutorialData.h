@@ -39,6 +39,7 @@ struct LuaTutorialStep { // Each part that a script gives becomes a component of
     std::optional<LuaTutorialExecute> Execute;
     std::optional<std::vector<std::string>> VisibleForms; // from here to the end of the tutorial
     std::optional<DemoReplayData> DemoReplay;
+    std::optional<PseudoDeployData> PseudoDeploy;
     std::optional<AutoDeployData> AutoDeploy;
     bool RootToolRemoveChildTool = false, SkipButton = false;
     std::optional<StepFinishCondition::Data> FinishCondition;
@@ -47,8 +48,8 @@ struct LuaTutorialStep { // Each part that a script gives becomes a component of
     Ref<TutorialStep> CreateStepLogic() const;
     BOOST_DESCRIBE_CLASS(LuaTutorialStep, (),
                          (Message, Arrow, CameraFocus, ScrollTo, OpenBox, ToolFilter, StartDelay, TimeLimit, Execute,
-                          VisibleForms, DemoReplay, AutoDeploy, RootToolRemoveChildTool, SkipButton, FinishCondition,
-                          LockTouches),
+                          VisibleForms, DemoReplay, PseudoDeploy, AutoDeploy, RootToolRemoveChildTool, SkipButton,
+                          FinishCondition, LockTouches),
                          (), ())
 };
 
