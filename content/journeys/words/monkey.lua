@@ -3,6 +3,7 @@ local longest_texts = { "a", "12345", "Ünïcode ☄ Ω", "<b>{0}</b>", string.r
 local last_steps = {}
 
 local function remember(step)
+    if tells_every_step then tell(step) end
     table.insert(last_steps, step)
     if #last_steps > 12 then table.remove(last_steps, 1) end
 end
@@ -23,7 +24,7 @@ end
 local function go_back_but_stay()
     remember("back")
     go_back()
-    settle(20)
+    settle(60) -- The question whether to end the game has come by then.
     if sees("UIFormMessageBox/#No") and hindrance("UIFormMessageBox/#No") == "" then tap("UIFormMessageBox/#No") end
 end
 
@@ -74,15 +75,21 @@ local function expect_a_way_on()
 end
 
 function play_at_random(steps)
+    announce("outside the safe area: UIFormCursorMarker") -- It points at what lies there.
     math.randomseed(seed())
+    local faults_before = 0
     for step = 1, steps do
         local fine, problem = pcall(function()
             follow_a_whim()
             settle(math.random(1, 15))
             expect_a_way_on()
         end)
-        if not fine then picture("monkey") end
-        if not fine then error("step " .. step .. ": " .. problem .. " after " .. table.concat(last_steps, ", "), 0) end
+        if fine and faults_noticed() == faults_before then goto continue end
+        picture("monkey_" .. seed() .. "_" .. step)
+        tell("step " .. step .. ": " .. table.concat(last_steps, ", "))
+        if not fine then error(problem, 0) end
+        faults_before = faults_noticed()
+        ::continue::
     end
     tell(steps .. " steps")
 end

@@ -335,21 +335,24 @@ void TweenSequence::EnterCycle(int32_t cycle) {
     while (_cycle < cycle && !_ended) {
         ShowAt(1); // what one long frame passed over runs all the same
         if (_ended) return;
-        for (size_t i = _parts.size(); i-- > 0;) {
-            _parts[i].Done = false;
-            if (!_backAndForth && _parts[i].Inner && !_parts[i].Inner->_ended) _parts[i].Inner->Rewind();
-        }
+        PrepareParts(/*rewind=*/!_backAndForth);
         ++_cycle;
         _position = _backAndForth && _cycle % 2 == 1 ? _duration : 0;
     }
     _cycle = cycle;
 }
 
-void TweenSequence::Rewind() {
+void TweenSequence::PrepareParts(bool rewind) {
     for (size_t i = _parts.size(); i-- > 0;) {
         _parts[i].Done = false;
-        if (_parts[i].Inner && !_parts[i].Inner->_ended) _parts[i].Inner->Rewind();
+        const Ref<Tween> inner = _parts[i].Inner;
+        if (!rewind || !inner || inner->_ended) continue;
+        inner->CanGoOn() ? inner->Rewind() : inner->Finish(false);
     }
+}
+
+void TweenSequence::Rewind() {
+    PrepareParts(/*rewind=*/true);
     _cycle = 0;
     _position = 0;
     _started = _arrived = false;

@@ -132,6 +132,7 @@ private:
     };
     TweenSequence();
     void Add(Part part);
+    void PrepareParts(bool rewind); // for another cycle
     void GoForward(double to);
     void MoveInner(double to, size_t count); // the first of the parts
     void GoBack(double to);

@@ -131,6 +131,19 @@ TEST_F(TweenTest, AnEndlessSequenceBeginsEachCycleFromTheFirstValues) {
     EXPECT_EQ(turns, 3) << "what was still to come is skipped";
 }
 
+TEST_F(TweenTest, APartWhoseTargetIsGoneLeavesTheOthersTheirNextCycle) {
+    SceneObject& other = SceneObject::Create("Other");
+    const Ref<TweenSequence> sequence = TweenSequence::Create();
+    sequence->Append(Tweens::LocalMoveX(other.GetTransform(), 3, 1)).Append(Tweens::LocalMoveX(Node, 3, 1));
+    sequence->SetRepeats(-1);
+    Frames.Run(0.5f, 4);
+    DestroyObject(&other);
+    Frames.Run(0.5f, 7); // into the middle of the next cycle
+    EXPECT_TRUE(sequence->IsActive());
+    EXPECT_GT(Node.LocalPosition().x, 0);
+    EXPECT_LT(Node.LocalPosition().x, 3);
+}
+
 TEST_F(TweenTest, FourQuarterTurnsGoTheSameWayRound) {
     Node.SetLocalEuler({0, 0, 0});
     float before = 360;

@@ -141,6 +141,7 @@ void Journey::AddFunctions() {
     script.SetFunction("is_home", [] { return IsAtHome(); });
     script.SetFunction("state", [] { return StateName(); });
     script.SetFunction("seed", [this] { return _options.Seed; });
+    script.SetFunction("faults_noticed", [this] { return static_cast<int32_t>(_watch->Faults().size()); });
     script.SetFunction("seconds", [] { // of the machine: what takes long here is other programs
         return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
     });
