@@ -13,5 +13,4 @@ go_home()
 set_frame_rate(5)
 watch_replay(tonumber(last_raid("id")), 1)
 expect("the outcome", battle_outcome(), outcome)
--- The end is noticed once a frame, so a long last frame may hold a few more steps.
-expect("the same log", battle_log():sub(1, #log) == log, true)
+expect_log("the log", log)
