@@ -13,6 +13,7 @@ local function fight(seed)
 end
 
 announce("Not prewarmed") -- The muster is in nobody's army.
+announce("00.shot") -- Spaceports are mute otherwise.
 wait_for_map()
 local first, second = fight(1), fight(1)
 local entries = second:gmatch("[^;]+")

@@ -13,6 +13,7 @@
 #include "ui/forms/BubbleCanvases.h"
 #include "ui/motion/GroundCirclesEffect.h"
 #include "views/battle/HeroColliderHelper.h"
+#include "visuals/bubbles/BubbleRotator.h"
 #include "visuals/bubbles/BubblesRotation.h"
 #include "visuals/bubbles/UIHeroControlBubble.h"
 
@@ -102,6 +103,7 @@ void Hero::RequestHeroTargetBubble(MapObject* target) {
         rotation->no_obj_transform_position = point;
         rotation->bubble_offset = GetHeroControlBubbleOffset();
         rotation->AutoScaling = true;
+        BubbleRotator::UpdateScale(*rotation); // The camera has sized the other bubbles of this frame already.
     }
     if (auto* widget = _heroTargetBubble->GetComponent<UIHeroControlBubble>())
         widget->SetupAndShow(ClassId(), SkinClass, Code());

@@ -1,4 +1,5 @@
 #include "app/root/AppViews.h"
+#include "battle/heroes/Hero.h"
 #include "battle/perks/HeroPerk.h"
 #include "battle/projectiles/Bullet.h"
 #include "config/ConfigQueryHelpers.h"
@@ -91,7 +92,14 @@ private:
             cast.deployTime = arrival.deployTime + 1500;
             cast.heroPerk = true;
             As<HeroPerk>(_view.AddUnitToBattle(cast))->PerkHero = hero.get();
+            SendAgainstCenter(*As<Hero>(hero), arrival.deployTime + 5000);
         }
+    }
+
+    void SendAgainstCenter(Hero& hero, int64_t time) {
+        DeployHeroControlResult result{};
+        _view.DeployHeroControlPerk(hero.GetBuffedProperty("control_perk_code"), &hero, time,
+                                    _view.CommandCenter->ObjectId(), result);
     }
 
     BattleMapView& _view;
