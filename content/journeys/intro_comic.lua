@@ -1,6 +1,6 @@
 -- situation: arrival
--- The first start tells in pictures how the player came here, while the game loads. (Journeys that do not name
--- UIFormComics begin after it.)
+-- with the intro comic, after which all other journeys begin
+-- The first start tells in pictures how the player came here, while the game loads.
 for page = 1, 6 do
     wait_for_object("UIFormComics/#Continue")
     wait_frames(30)

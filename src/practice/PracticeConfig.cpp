@@ -13,14 +13,20 @@ namespace {
 constexpr int64_t secondsOfDay = 86400;
 
 // "week+2.5" is Wednesday noon of the running week, so that events come again.
-void SetDates(Dictionary& table, int64_t startOfWeek) {
-    constexpr std::string_view mark = "week+";
+Value DateFor(std::string_view written, int64_t startOfWeek) {
+    const std::optional<double> days = Strings::ParseDouble(written);
+    if (!days) throw JsonError("\"week+" + std::string(written) + "\" is no day of the week");
+    return static_cast<int32_t>(startOfWeek + static_cast<int64_t>(*days * secondsOfDay));
+}
+
+// What only the running server knows: dates, and addresses of its own ("server:/path").
+void SetDatesAndAddresses(Dictionary& table, int64_t startOfWeek) {
+    constexpr std::string_view week = "week+", server = "server:";
     for (const auto& [key, value] : table) {
-        if (value.AsDictionary() != nullptr) SetDates(*value.AsDictionary(), startOfWeek);
-        if (value.AsText() == nullptr || !value.AsText()->starts_with(mark)) continue;
-        const std::optional<double> days = Strings::ParseDouble(value.AsText()->substr(mark.size()));
-        if (!days) throw JsonError("\"" + *value.AsText() + "\" is no day of the week");
-        table.Set(key, static_cast<int32_t>(startOfWeek + static_cast<int64_t>(*days * secondsOfDay)));
+        if (value.AsDictionary() != nullptr) SetDatesAndAddresses(*value.AsDictionary(), startOfWeek);
+        const std::string text = value.AsText() ? *value.AsText() : "";
+        if (text.starts_with(week)) table.Set(key, DateFor(text.substr(week.size()), startOfWeek));
+        if (text.starts_with(server)) table.Set(key, StartSettings::Text("server_url") + text.substr(server.size()));
     }
 }
 
@@ -60,12 +66,6 @@ Value ActionsFor(const Value& written) {
     return actions;
 }
 
-// An address of this server is written without what stands before its path.
-Value ConstantFor(const Value& written) {
-    const std::string* text = written.AsText();
-    return text && text->starts_with("server:/") ? Value(StartSettings::Text("server_url") + text->substr(7)) : written;
-}
-
 // "constants" are written as key: value; the client wants a record of each.
 Value SectionFor(std::string_view name, const Value& written, const PracticeLevels& levels) {
     if (written.AsDictionary() == nullptr) return written;
@@ -73,7 +73,7 @@ Value SectionFor(std::string_view name, const Value& written, const PracticeLeve
     const auto section = New<Dictionary>();
     for (const auto& [key, value] : *written.AsDictionary()) {
         if (name == "constants")
-            section->Set(key, rules::Record({{"value", ConstantFor(value)}}));
+            section->Set(key, rules::Record({{"value", value}}));
         else if (value.AsDictionary() != nullptr)
             levels.Expand(key, *value.AsDictionary(), *section);
         else
@@ -95,7 +95,7 @@ PracticeConfig::PracticeConfig(const std::string& folder, const Dictionary* vari
         Join(written, *PracticeFiles::Tree(path), path.substr(folder.size() + 1) + ": ");
     }
     if (variant != nullptr) PracticeFiles::LayOver(written, *variant);
-    SetDates(written, StartOfWeek(now));
+    SetDatesAndAddresses(written, StartOfWeek(now));
     const PracticeLevels levels(written["kinds"].AsDictionary());
     for (const auto& [name, section] : written) {
         if (name != "kinds") _sections->Set(name, SectionFor(name, section, levels));

@@ -9,15 +9,23 @@ local function countdown(at) return { Format = "inventory_time_left", Values = {
 local function cost(count) return count .. " <sprite name=deduva>" end
 local function isPaidLineOpen(code) return state(code, "paid_line_bought") == 1 end
 
-local function runs(code, at)
+local function began(code) return state(code, "from") == record("micro_passes", code).from end
+
+-- "presale", "runs", or "ranked": the player can do nothing more, but the squads are still compared.
+local function phaseOf(code, at)
     local terms = record("micro_passes", code)
-    return terms and at >= terms.from and at < terms.till and state(code, "from") == terms.from
+    if not terms then return end
+    if at < terms.from then return terms.presale and at >= terms.presale.from and "presale" or nil end
+    if not began(code) then return end
+    return at < terms.till and "runs" or at < (terms.ranked_till or 0) and "ranked" or nil
 end
+
+local function runs(code, at) return phaseOf(code, at) == "runs" end
 
 -- The stages with the progress that each has, and the number of the one that fills now.
 local function stagesOf(code)
     local terms, found, current = record("micro_passes", code), {}
-    local left = world.get("user", "resources", terms.resource)
+    local left = began(code) and world.get("user", "resources", terms.resource) or 0
     for number, stage in ipairs(terms.stages) do
         local need = stage[1]
         found[number] = { have = math.max(0, math.min(left, need)), need = need,
@@ -44,45 +52,93 @@ end
 
 local function fillCost(stage) return math.max(1, (stage.need - stage.have) * 40 // stage.need) end
 
-local function buttonOf(code, at)
-    if not runs(code, at) then return end
-    local terms, stages, current = record("micro_passes", code), stagesOf(code)
-    local rows, waiting, left, first = {}, 0, 0, -1
+-- A page of the comic, or a picture, behind some of the stages.
+local function pageBehind(terms, number, current)
+    local picture = terms.pages and terms.pages[number]
+    if not picture then return end
+    return { ArtItem = { Url = picture, ComicsPath = terms.comic, ShowProgress = true,
+        IsLocked = current ~= nil and number >= current, DisableArtBlurMask = true } }
+end
+
+-- The rows of the window, the place of the stage that fills, that of the first reward to take, and how many rewards
+-- wait or are left.
+local function rowsOf(code, stages, current)
+    local terms, rows, waiting, left, place, first = record("micro_passes", code), {}, 0, 0, 0, -1
     for number, stage in ipairs(stages) do
         local item = { RewardId = number, Free = rewardOf(code, free, number, stage),
                        Paid = rewardOf(code, paid, number, stage),
                        ProgressData = { HaveProgress = stage.have, NeedProgress = stage.need,
                                         Progress01 = stage.have / stage.need } }
+        rows[#rows + 1] = { PassItem = item }
+        if number == (current or #stages) then place = #rows - 1 end
         for _, reward in ipairs({ item.Free, item.Paid }) do
             if reward.status ~= received then left = left + 1 end
             if reward.status == available then
                 waiting = waiting + 1
-                if first < 0 then first = number - 1 end
+                if first < 0 then first = #rows - 1 end
             end
         end
-        rows[number] = { PassItem = item }
+        rows[#rows + 1] = pageBehind(terms, number, current)
     end
     rows[#rows + 1] = { TopSquadsItem = { Id = terms.resource, ResourceIcon = terms.icon, ShowProgress = true,
         RankText = { Key = "micro_pass_place" }, SquadText = { Key = "micro_pass_squad" },
         TopGeneratedAt = { Key = "micro_pass_ranked_at" } } }
-    local stage = stages[current or #stages]
-    local isOpenLine = isPaidLineOpen(code)
+    return rows, place, first, waiting, left
+end
+
+local function presaleOf(code)
+    local terms, bought = record("micro_passes", code), state(code, "presale")
+    local offers = {}
+    for number, offer in ipairs(terms.presale.offers) do
+        local rewards = {}
+        for place, reward in ipairs(offer.gives) do
+            rewards[place] = zo.getRewardWidgetModel(nil, { type = reward[1], code = reward[2], count = reward[3] })
+        end
+        offers[number] = { Title = { Key = "micro_pass_presale_" .. number }, Cooldown = countdown(terms.from),
+            PriceText = { Value = offer.price }, OldPriceText = { Value = offer.old_price }, RewardWidgets = rewards,
+            State = bought == 0 and 1 or bought == number and 3 or 0, ActiveTill = terms.from }
+    end
+    return { Available = bought == 0, OffersBought = bought > 0, ActiveTill = terms.from,
+        Title = { Key = "micro_pass_presale" }, BoughtTitle = { Key = "micro_pass_presale_bought" },
+        Description1 = { Key = "micro_pass_presale_why" }, Description2 = { Key = "micro_pass_presale_bonus" },
+        BoughtDescription1 = { Key = "micro_pass_presale_thanks" },
+        BoughtDescription2 = { Key = "micro_pass_presale_bonus" },
+        Cooldown = { Format = "micro_pass_begins", Values = { tostring(terms.from) } },
+        BoughtCooldown = { Format = "micro_pass_begins", Values = { tostring(terms.from) } },
+        ResourceCount = tostring(terms.presale.bonus), ResourceIcon = terms.icon, Offers = offers }
+end
+
+local function buttonOf(code, at)
+    local phase = phaseOf(code, at)
+    if not phase then return end
+    local terms, stages, current = record("micro_passes", code), stagesOf(code)
+    local rows, place, first, waiting, left = rowsOf(code, stages, current)
+    local stage, isOpenLine = stages[current or #stages], isPaidLineOpen(code)
+    local ends = phase == "presale" and terms.from or phase == "runs" and terms.till or terms.ranked_till
+    if phase ~= "runs" then waiting = 0 end
     return { IconId = terms.icon, BackType = terms.style, Progress01 = stage.have / stage.need,
         ProgressText = { Value = stage.have .. "/" .. stage.need }, AvailableRewardsCount = tostring(waiting),
-        ShowAvailableRewardsCount = waiting > 0, CooldownText = countdown(terms.till),
-        FormButtonCooldownText = countdown(terms.till), ProgressTotal = world.get("user", "resources", terms.resource),
+        ShowAvailableRewardsCount = waiting > 0, CooldownText = countdown(ends),
+        FormButtonCooldownText = countdown(ends), ProgressTotal = world.get("user", "resources", terms.resource),
+        Presale = phase == "presale" and presaleOf(code) or nil,
         MicroPass = { Code = code, ProgressResourceName = terms.resource, ProgressIcon = terms.icon,
             Name = { Key = "micro_pass_" .. terms.name }, Description = { Key = "micro_pass_about_" .. terms.name },
             TopSquadsButtonText = { Key = "micro_pass_squads" },
-            CooldownText = { Format = "offer_ends", Values = { tostring(terms.till) } }, EndDate = terms.till,
-            CurrentItemIndex = (current or #stages) - 1, FirstAvalilableToClaimRewardIndex = first,
+            CooldownText = { Format = phase == "presale" and "micro_pass_begins" or "offer_ends",
+                             Values = { tostring(ends) } },
+            EndDate = phase == "ranked" and terms.ranked_till or terms.till,
+            TopCooldown = terms.ranked_till and { EventFinishedText = { Key = "micro_pass_ranked" },
+                Cooldown = phase == "ranked" and terms.ranked_till or terms.till } or nil,
+            EventForPlayerEndedByTopCooldown = phase == "ranked",
+            CurrentItemIndex = place, FirstAvalilableToClaimRewardIndex = first,
             PaidLineBought = isOpenLine, AllRewardsClaimed = left == 0, ProgressMaxed = not current, Rewards = rows,
+            ArtBackground = terms.background, ArtBackgroundColor = terms.background_color,
             HarryUpUnlockPaidLinePrompt = not isOpenLine and { Title = { Key = "micro_pass_hurry" },
                 Message = countdown(terms.till) } or nil,
             UnlockPaidLineData = { Title = { Key = "micro_pass_paid_line" }, BoughtText = { Key = "pc_activated" },
                 ActionButton = { IsVisible = not isOpenLine, Text = { Value = cost(terms.paid_line) } } },
-            UnlockLevelDeduvaeCost = current and { Format = "micro_pass_fill", Values = { cost(fillCost(stage)) } }
-                or nil } }
+            UnlockLevelDeduvaeCost = phase == "runs" and current and
+                { Format = "micro_pass_fill", Values = { cost(fillCost(stage)) } } or nil } }
 end
 
 function zo.getMicroPassButton(_, question)
@@ -140,14 +196,28 @@ function zo.getLocalPushesData(_, question)
     return { Pushes = pushes }
 end
 
+-- What a payment brings.
+function rules.deliverPresaleOffer(_, command)
+    local code = command.microPassCode
+    if phaseOf(code, command.at) ~= "presale" or state(code, "presale") > 0 then return { code = "bad action" } end
+    local offer = record("micro_passes", code).presale.offers[command.offer]
+    if not offer then return { code = "bad action" } end
+    world.set("micro_passes", code, "presale", command.offer)
+    for _, reward in ipairs(offer.gives) do
+        local refusal = giveReward(table.unpack(reward))
+        if refusal then return refusal end
+    end
+end
+
 -- A pass begins with its first stage full.
 function rules.startMicroPasses(_, command)
     for _, code in ipairs(sortedKeys(global_config.micro_passes)) do
         local terms = record("micro_passes", code)
-        if command.at >= terms.from and command.at < terms.till and state(code, "from") ~= terms.from then
+        if command.at >= terms.from and command.at < terms.till and not began(code) then
+            local bonus = state(code, "presale") > 0 and terms.presale.bonus or 0
             world.update("micro_passes", code,
-                         { from = terms.from, claimed_free = 0, claimed_paid = 0, paid_line_bought = 0 })
-            world.set("user", "resources", terms.resource, terms.stages[1][1])
+                         { from = terms.from, claimed_free = 0, claimed_paid = 0, paid_line_bought = 0, presale = 0 })
+            world.set("user", "resources", terms.resource, terms.stages[1][1] + bonus)
         end
     end
 end

@@ -10,6 +10,7 @@
 #include "engine/base/tasks/Frame.h"
 #include "features/story/ComicsHelper.h"
 #include "platform/statistics/ZoEventsHelper.h"
+#include "ui/story/ComicsViewModel.h"
 #include "visuals/camera/GameCamera.h"
 
 namespace orvanta {
@@ -25,9 +26,11 @@ ChangeActivityHelper::ChangeActivityHelper(Container& container) : _container(co
     signals.Subscribe<OnPauseChangedSignal>(this, &Self::OnPauseChanged);
     signals.Subscribe<OnQuitSignal>(this, &Self::OnQuit);
     container.Get<GameCamera>().CameraModeChanged.Add(this, &Self::OnCameraModeChanged);
+    ComicsViewModel::OnUiInteractivityChangedEvent.Add(this, &Self::OnComicsInteractivityChanged);
 }
 
 ChangeActivityHelper::~ChangeActivityHelper() {
+    ComicsViewModel::OnUiInteractivityChangedEvent.Remove(this, &ChangeActivityHelper::OnComicsInteractivityChanged);
     _sending.Cancel();
 }
 

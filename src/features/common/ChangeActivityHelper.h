@@ -22,6 +22,7 @@ private:
     void OnClickableItemEnabledChanged(const OnClickableItemEnabledChangedSignal& signal);
     void OnCutsceneChanged(const OnCutsceneChangedSignal& signal);
     void OnCameraModeChanged(CameraMode mode);
+    void OnComicsInteractivityChanged(bool interactive) { SendActivity(interactive, /*instantly=*/!interactive); }
     void OnLoadingScreenDestroyed() { SendActivity(IsActive(), /*instantly=*/!IsActive()); }
     void OnPauseChanged(const OnPauseChangedSignal& signal);
     void OnQuit() { SendActivity(false, /*instantly=*/true, /*noOverrides=*/true); }

@@ -38,6 +38,8 @@ static bool RunNow(ActionBase& command) {
 Helper::MicroPassHelper(LibModel& libModel, SignalBus& signalBus) : _libModel(libModel), _signalBus(signalBus) {
     libModel.ModelChangedCallback.Add(this, &Helper::OnModelChanged);
     signalBus.Subscribe<MicroPassLifeTimeElapsedSignal>(this, &Helper::OnLifeTimeElapsed);
+    signalBus.Subscribe<MicroPassPresaleTimeElapsedSignal>(this, &Helper::OnOtherTimeElapsed);
+    signalBus.Subscribe<MicroPassTopCooldownSignal>(this, &Helper::OnOtherTimeElapsed);
     signalBus.Subscribe<UpgradeFinishedSignal>(this, &Helper::OnUpgradeFinished);
     signalBus.Subscribe<MainBuilderToolInitializedSignal>(this, &Helper::TryShowReceived);
 }
@@ -59,6 +61,14 @@ bool Helper::HasSpecialNickName() const {
 MicroPassesLocalPushesDataResult Helper::LuaGetGetLocalPushesData() {
     const auto pushes = AreOn() ? AskScripts<MicroPassesLocalPushesDataResult>("zo.getLocalPushesData") : std::nullopt;
     return pushes.value_or(MicroPassesLocalPushesDataResult{});
+}
+
+std::vector<int32_t> Helper::GetAvailablePresaleCodes() {
+    std::vector<int32_t> codes;
+    const Ref<MicroPassesButtonsData> all = GetMicroPassesButtons();
+    for (const Ref<MicroPassButtonData>& button : all->Buttons)
+        if (button->Presale && button->Presale->Available) codes.push_back(button->MicroPass->Code);
+    return codes;
 }
 
 Ref<MicroPassesButtonsData> Helper::GetMicroPassesButtons() {
@@ -111,10 +121,11 @@ void Helper::RefreshMicroPassesButtons(const std::set<int32_t>& codes) {
 }
 
 void Helper::UpdateMicroPasses(bool reset) {
-    if (!AreOn()) return;
+    if (!AreOn() || _isUpdating) return;
+    _isUpdating = true;
     _ignoresChanges = reset;
     RunNow(*New<UpdateMicroPassesAction>());
-    _ignoresChanges = false;
+    _ignoresChanges = _isUpdating = false;
     if (!reset) return;
     const auto all = AskScripts<MicroPassesButtonsData>("zo.getMicroPassesButtons");
     std::set<int32_t> codes;
@@ -127,15 +138,37 @@ void Helper::UpdateMicroPasses(bool reset) {
     _signalBus.Fire(RefreshMicroPassesSignal{.Codes = {codes.begin(), codes.end()}});
 }
 
+// Each kind of timers replaces the earlier ones of its kind.
+template <class Signal> class EndTimers {
+public:
+    void Add(int32_t end, int32_t code) {
+        if (end >= Holder::SyncQueue->ServerTimeSec()) _timers.push_back(New<Timer>(end + 1, code));
+    }
+    void RegisterAt(MapView& view) const { view.RegisterTimers(_timers); }
+
+private:
+    using Timer = TillTimerWithParam<Signal, int32_t>;
+    std::vector<Ref<Timer>> _timers;
+};
+
 void Helper::RegisterTimers() {
-    using Timer = TillTimerWithParam<MicroPassLifeTimeElapsedSignal, int32_t>;
     auto* home = Holder::AppViews ? dynamic_cast<HomeMapView*>(Holder::AppViews->GetCurrentMapView()) : nullptr;
     if (!home) return;
-    std::vector<Ref<Timer>> timers;
-    for (const auto& [code, button] : _buttons)
-        if (const int32_t end = button->EndDate().value_or(0); end >= Holder::SyncQueue->ServerTimeSec())
-            timers.push_back(New<Timer>(end + 1, code));
-    static_cast<MapView*>(home)->RegisterTimers(timers);
+    EndTimers<MicroPassLifeTimeElapsedSignal> lives;
+    EndTimers<MicroPassPresaleTimeElapsedSignal> presales;
+    EndTimers<MicroPassTopCooldownSignal> rankings;
+    for (const auto& [code, button] : _buttons) {
+        lives.Add(button->EndDate().value_or(0), code);
+        if (button->MicroPass->TopCooldown) rankings.Add(button->MicroPass->TopCooldown->Cooldown, code);
+        if (!button->Presale) continue;
+        presales.Add(button->Presale->ActiveTill, code);
+        for (const Ref<MicroPassPresaleOfferItem>& offer : button->Presale->Offers)
+            if (offer->State == PromoItemState::Available || offer->State == PromoItemState::Reserved)
+                presales.Add(offer->ActiveTill, code);
+    }
+    lives.RegisterAt(*home);
+    presales.RegisterAt(*home);
+    rankings.RegisterAt(*home);
 }
 
 void Helper::OnUpgradeFinished(const UpgradeFinishedSignal& signal) {
@@ -153,13 +186,16 @@ void Helper::OnModelChanged(const Changes& changes) {
             for (const Ref<ChangeValue>& change : *found)
                 if (const int32_t code = std::atoi(change->Object.c_str()); code > 0) codes.insert(code);
     if (changes.HasChange("user", "resources")) CollectReceived(changes);
-    for (const auto& [code, button] : _buttons)
-        if (changes.FindChange("user", "resources", button->MicroPass->ProgressResourceName)) codes.insert(code);
+    const bool zoCoins = changes.FindChange("user", "resources", "zo_coins") != nullptr;
+    for (const auto& [code, button] : _buttons) {
+        const bool isSold = zoCoins && button->MicroPass->UnlockPaidLineData.InApp;
+        if (isSold || changes.FindChange("user", "resources", button->MicroPass->ProgressResourceName))
+            codes.insert(code);
+    }
+    // What a player can pay with deduvas shows in each pass; the rules may let fame begin one.
     const bool spice = changes.FindChange("user", "resources", "spice") != nullptr;
-    // What a player can pay with deduvas shows in each pass.
-    if (spice)
-        for (const auto& [code, button] : _buttons) codes.insert(code);
-    if (!codes.empty()) RefreshMicroPassesButtons(codes);
+    if (spice || changes.FindChange("user", "stats", "fame")) UpdateMicroPasses(/*reset=*/spice);
+    if (!spice && !codes.empty()) RefreshMicroPassesButtons(codes);
     if (changes.FindChange(Section, "special_nickname", "active_till"))
         _signalBus.Fire(MicroPassSpecialNickNameChangedSignal());
 }

@@ -36,7 +36,7 @@ public:
 
     bool HasSpecialNickName() const;
     MicroPassesLocalPushesDataResult LuaGetGetLocalPushesData();
-    std::vector<int32_t> GetAvailablePresaleCodes() const { return {}; } // Nothing is sold before a pass begins.
+    std::vector<int32_t> GetAvailablePresaleCodes(); // of passes that can be bought before they begin
     void UpdateMicroPasses(bool reset);
     Ref<MicroPassesButtonsData> GetMicroPassesButtons();            // The one that ends next comes first.
     Ref<MicroPassButtonData> GetMicroPassesButton(int32_t code);    // It may give none.
@@ -62,12 +62,14 @@ private:
     void TryShowReceived();
     void OnModelChanged(const Changes& changes);
     void OnLifeTimeElapsed() { UpdateMicroPasses(/*reset=*/false); }
+    void OnOtherTimeElapsed() { UpdateMicroPasses(/*reset=*/true); }
     void OnUpgradeFinished(const UpgradeFinishedSignal& signal);
 
     LibModel& _libModel;
     SignalBus& _signalBus;
     Buttons _buttons, _previousButtons;
     std::map<std::string, int32_t> _received; // and not yet shown
+    bool _isUpdating = false;                 // A script may change what leads to the next update.
     bool _ignoresChanges = false;
 };
 

@@ -32,14 +32,18 @@ Task<bool> Helper::ShowIntroComics(CancellationToken token) {
 
 Task<bool> Helper::ShowComics(std::string path, CancellationToken token, int32_t pageIndex) {
     if (PlatformHelper::IsReplayChecker) co_return false;
-    Reset();
-    co_await Frame::Next();
-    if (token.IsCancelled()) co_return false;
     const Handle<ComicData> comic = Resources::Load<ComicData>(path);
     if (!comic || comic->Pages.empty()) {
         zoLog::Error(this, "There is no comic " + path);
         co_return false;
     }
+    co_return co_await ShowComics(LockablePagesComic{comic}, token, pageIndex);
+}
+
+Task<bool> Helper::ShowComics(LockablePagesComic comic, CancellationToken token, int32_t pageIndex) {
+    Reset();
+    co_await Frame::Next();
+    if (token.IsCancelled() || !comic.Data) co_return false;
     const Ref<ComicsTool> tool = _tool = ComicsTool::Create(comic, pageIndex);
     co_await _localeManager.LoadLocaleFont();
     if (!tool->IsDestroying()) tool->SetupTool(token).Forget();

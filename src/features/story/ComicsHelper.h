@@ -7,6 +7,7 @@ namespace orvanta {
 class ComicsTool;
 class LocaleManager;
 class SignalBus;
+struct LockablePagesComic;
 
 class ComicsHelper { // shows comics, one at a time
 public:
@@ -19,6 +20,7 @@ public:
     // They give true when the comic has been read, false when it did not show.
     Task<bool> ShowIntroComics(CancellationToken token);
     Task<bool> ShowComics(std::string path, CancellationToken token, int32_t pageIndex = 0);
+    Task<bool> ShowComics(LockablePagesComic comic, CancellationToken token, int32_t pageIndex = 0);
     Task<> WaitTillComicsFinished(CancellationToken token);
     bool IsComicsActive() const;
     bool AnyInteractiveUIElementsIsActive() const; // of those that show

@@ -1,6 +1,6 @@
 #include "engine/base/Bytes.h"
-#include "engine/scene/Files.h"
 #include "engine/outside/Peer.h"
+#include "engine/scene/Files.h"
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 
@@ -21,7 +21,7 @@ private:
     static constexpr std::string_view Route = "/pictures/";
 
     static WebAnswer Picture(const std::string& folder, const std::string& name) {
-        const bool isPicture = name.ends_with(".png") || name.ends_with(".webp");
+        const bool isPicture = name.ends_with(".png") || name.ends_with(".webp") || name.ends_with(".jpg");
         std::optional<Bytes> file =
             isPicture && name.find("..") == name.npos ? Files::Read(folder + name) : std::nullopt;
         return file ? WebAnswer{.Body = std::move(*file)} : WebAnswer{.Status = 404};

@@ -115,8 +115,7 @@ std::string RunCommand(const std::string& name, int32_t object, const Ref<Script
 } // namespace
 
 Journey::Journey(JourneyOptions options) : _options(std::move(options)) {
-    // Only a journey that reads the intro comic begins with it.
-    ComicsHelper::ShowsIntro = TextOf(_options.File).find("UIFormComics") != std::string::npos;
+    ComicsHelper::ShowsIntro = TextOf(_options.File).find("-- with the intro comic") != std::string::npos;
     const auto now = std::chrono::system_clock::now().time_since_epoch(); // from here on the clock is ours
     _clock.SetUtc(DateTime::FromUnixSeconds(std::chrono::duration_cast<std::chrono::seconds>(now).count()));
 }

@@ -2,6 +2,7 @@
 
 #include "app/managers/MessagesManager.h"
 #include "app/signals/PassSignals.h"
+#include "assets/remote/TextureDownloadHelper.h"
 #include "config/texts/DialogStrings.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -10,10 +11,13 @@
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/base/text/Strings.h"
+#include "engine/scene/Resources.h"
 #include "engine/ui/RectTransform.h"
 #include "features/boxes/UniversalBoxHelper.h"
 #include "features/inventory/InventoryHelper.h"
 #include "features/micropass/MicroPassHelper.h"
+#include "features/story/ComicsHelper.h"
+#include "localisation/L10N.h"
 #include "model/world/ChangeValue.h"
 #include "model/world/LibModel.h"
 #include "render/pools/MasterAudioHelper.h"
@@ -26,7 +30,9 @@
 #include "ui/controls/ZO_Btn.h"
 #include "ui/dialogs/MessageBoxData.h"
 #include "ui/dialogs/UIFormMessageBox.h"
+#include "ui/micropass/MicroPassPresale.h"
 #include "ui/micropass/UIFormMicroPass.h"
+#include "ui/story/ComicData.h"
 #include "ui/widgets/UIPopupInfoTextWidget.h"
 #include "views/map/MapView.h"
 
@@ -37,13 +43,25 @@ using Tool = MicroPassTool;
 using Texts = GlobalConstants::DialogStrings;
 using Status = MicroPassRewardItemStatus;
 
-Tool::MicroPassTool(MapView* view, Data data, MicroPassHelper& microPassHelper)
+Tool::MicroPassTool(MapView* view, Data data, MicroPassHelper& microPassHelper, ComicsHelper& comicsHelper,
+                    TextureDownloadHelper& pictures)
     : ToolBase(view)
     , _currentPassCode(data.Code)
     , _microPassHelper(microPassHelper)
+    , _comicsHelper(comicsHelper)
+    , _pictures(pictures)
     , _viewModel(New<UIFormMicroPassViewModel>()) {}
 
 Tool::~MicroPassTool() = default;
+
+// Another such tool may have answered the question in the meantime.
+template <class R, class... Args>
+static void Answer(Callback<R(Args...)>& question, const Callback<R(Args...)>& answer, bool listen) {
+    if (listen)
+        question = answer;
+    else if (question == answer)
+        question = nullptr;
+}
 
 void Tool::Listen(bool listen) {
     const Wiring wire(this, listen);
@@ -51,11 +69,10 @@ void Tool::Listen(bool listen) {
     wire(OfferRewardWidgetViewModel::InfoButtonWithArgsClicked, &Tool::OnRewardInfoClicked);
     wire(MicroPassFormButtonViewModel::OnMicroPassButtonClicked, &Tool::OnMicroPassButtonClicked);
     wire(MicroPassRatingWidget::OnSquadInfoClickedEvent, &Tool::OnSquadInfoClicked);
-    const Callback<MicroPassRatingViewModel::Load> load(this, &Tool::LoadTopSquads);
-    if (listen)
-        MicroPassRatingViewModel::LoadTopSquadsEvent = load;
-    else if (MicroPassRatingViewModel::LoadTopSquadsEvent == load)
-        MicroPassRatingViewModel::LoadTopSquadsEvent = nullptr;
+    wire(MicroPassComicsViewModel::ComicsWidgetClicked, &Tool::OnComicsClicked);
+    wire(PresaleOfferViewModel::OnPresaleOfferClicked, &Tool::OnPresaleOffer);
+    Answer(MicroPassRatingViewModel::LoadTopSquadsEvent, {this, &Tool::LoadTopSquads}, listen);
+    Answer(MicroPassComicsViewModel::LoadComicDataEvent, {this, &Tool::LoadComicData}, listen);
     wire(_viewModel->OnCloseEvent, &Tool::OnClose);
     wire(_viewModel->OnBuyPremiumClicked, &Tool::OnBuyPremium);
     wire(_viewModel->OnUnlockLevelClicked, &Tool::OnUnlockLevel);
@@ -72,7 +89,7 @@ void Tool::FormPassInit(UIFormMicroPass& form) {
     _viewModel->ProgressRewardDelay = form.RewardDelay;
     const Ref<MicroPassButtonData> button = _microPassHelper.GetMicroPassesButton(_currentPassCode);
     if (!button) return OnClose();
-    _allRewardsClaimed = button->MicroPass->AllRewardsClaimed;
+    _allRewardsClaimed[_currentPassCode] = button->MicroPass->AllRewardsClaimed;
     RefreshViewModel(/*scrollToAnimatedItem=*/true);
     form.SetViewModel(_viewModel);
     if (!_viewModel->IsAnimationBusy.Value()) _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/true);
@@ -86,6 +103,7 @@ void Tool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     ToolBase::Destroy(stopAllJobs);
     _viewModel->StopAnimation();
+    _pictures.RestorePoolSize();
 }
 
 // ---- The pass that is shown
@@ -104,17 +122,35 @@ void Tool::RefreshViewModel(bool scrollToAnimatedItem) {
     if (IsDestroying() || _viewModel->IsAnimationBusy.Value()) return; // The animation ends with a refresh.
     if (const auto button = _microPassHelper.GetMicroPassesButton(_currentPassCode))
         ShowPass(button, scrollToAnimatedItem);
-    else if (ClaimRewardIsRunning)
+    else if (ClaimRewardIsRunning && !_viewModel->ShowPresale.Value())
         _viewModel->SetIsOverToButtonTimerText(_currentPassCode);
     else
         TellThatItIsOver();
 }
 
+// Rewards that can be had already can be taken while the progress still moves.
+static void CopyStatus(const Ref<MicroPassRewardItem>& from, const Ref<MicroPassRewardItem>& to) {
+    if (from && to) to->status = from->status;
+}
+
+static void CopyStatusOfFirstRewards(const MicroPassData& from, const Ref<MicroPassButtonData>& to) {
+    const std::vector<MicroPassReward>& rows = to->MicroPass->Rewards;
+    const size_t index = size_t(ScrollIndexOf(to).value_or(-1));
+    if (index >= rows.size() || index >= from.Rewards.size()) return;
+    const Ref<MicroPassItem> source = from.Rewards[index].PassItem, target = rows[index].PassItem;
+    if (!source || !target) return;
+    CopyStatus(source->Free, target->Free);
+    CopyStatus(source->Paid, target->Paid);
+}
+
 void Tool::ShowPass(const Ref<MicroPassButtonData>& button, bool scrollToAnimatedItem) {
+    const MicroPassData& pass = *button->MicroPass;
     UIFormMicroPassModel model{.Buttons = _microPassHelper.GetMicroPassesButtons()->Buttons, .Shown = button};
-    model.OnlyTopSquads = _allRewardsClaimed && button->MicroPass->AllRewardsClaimed;
+    const bool allTaken = _allRewardsClaimed[_currentPassCode] && pass.AllRewardsClaimed;
+    model.OnlyTopSquads = allTaken || pass.EventForPlayerEndedByTopCooldown;
     const Ref<MicroPassButtonData> previous = _microPassHelper.GetPreviousButton(_currentPassCode);
-    if (previous && previous->ProgressTotal < button->ProgressTotal) {
+    if (!button->Presale && previous && previous->ProgressTotal < button->ProgressTotal) {
+        CopyStatusOfFirstRewards(pass, previous);
         model.Shown = previous;
         model.ProgressAnimationData = {.Progress = button->ProgressTotal - previous->ProgressTotal,
                                        .ScrollToFirstRewardToClaim = !scrollToAnimatedItem,
@@ -132,7 +168,8 @@ void Tool::OnAnimationComplete() {
 // The box takes the place of this tool, which ends with it.
 void Tool::TellThatItIsOver() {
     const Ref<ToolBase> root = View() ? View()->ActiveTool() : nullptr;
-    if (!root || !_viewModel->Model.Shown) return OnClose();
+    const Ref<MicroPassButtonData> shown = _viewModel->Model.Shown;
+    if (!root || !shown || shown->Presale) return OnClose();
     const std::string name = _viewModel->Title.Value();
     const auto tell = [name](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::Yes, name, Texts::EventIsOver.Text());
@@ -150,7 +187,7 @@ void Tool::OnMicroPassButtonClicked(int32_t code) {
     _viewModel->StopAnimation();
     _currentPassCode = code;
     _cachedTopSquads.reset();
-    _allRewardsClaimed = button->MicroPass->AllRewardsClaimed;
+    _allRewardsClaimed[_currentPassCode] = button->MicroPass->AllRewardsClaimed;
     RefreshViewModel(/*scrollToAnimatedItem=*/true);
     if (!_viewModel->IsAnimationBusy.Value()) _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/true);
 }
@@ -261,7 +298,35 @@ void Tool::OnSquadInfoClicked(int32_t squadId) {
     if (root && root->OpenLoginCheck()) AddChildTool(SquadInfoTool::Create(View(), squadId)).Forget();
 }
 
+// ---- The comic of a pass
+
+Task<Handle<ComicData>> Tool::LoadComicData(std::string path) {
+    const CancellationToken token = ToolCancellationToken();
+    const Handle<ComicData> comic = co_await Resources::LoadAsync<ComicData>(std::move(path), token);
+    co_return token.IsCancelled() ? nullptr : comic;
+}
+
+void Tool::OnComicsClicked(const Ref<MicroPassArtItem>& item) {
+    ShowComicsInternal(item).Forget();
+}
+
+Task<> Tool::ShowComicsInternal(Ref<MicroPassArtItem> item) {
+    const Ref self(this);
+    if (ClaimRewardIsRunning || item->ComicsPath.empty()) co_return;
+    LockablePagesComic comic{co_await LoadComicData(item->ComicsPath)};
+    if (!comic.Data) co_return;
+    const auto pages = _viewModel->GetComicsViewModels();
+    for (size_t i = 0; i < pages.size(); ++i)
+        if (pages[i]->IsLocked.Value()) comic.LockedPages.insert(int32_t(i));
+    _comicsHelper.ShowComics(std::move(comic), ToolCancellationToken(), std::max(item->PageIndex().value_or(0), 0))
+        .Forget();
+}
+
 // ---- The paid line, and the stage that fills
+
+void Tool::OnPresaleOffer() {
+    ShowMessage(L10N::GetLocalizedL10NInfo("shop_nothing_is_sold"));
+}
 
 void Tool::OnBuyPremium() {
     if (!ClaimRewardIsRunning && _microPassHelper.GetMicroPassesButton(_currentPassCode))
@@ -287,10 +352,10 @@ void Tool::ConfirmFill() {
 
 void Tool::OnModelChanged(const Changes& changes) {
     if (changes.FindChange("micro_passes", std::to_string(_currentPassCode), "paid_line_bought"))
-        ScrollLater(0.1f).Forget();
+        ScrollToIndexWidthDelayAsync(0.1f).Forget();
 }
 
-Task<> Tool::ScrollLater(float delay) {
+Task<> Tool::ScrollToIndexWidthDelayAsync(float delay) {
     const Ref self(this);
     if (!co_await Frame::Delay(delay, TimeKind::Unscaled, ToolCancellationToken()).Quietly())
         _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/false);

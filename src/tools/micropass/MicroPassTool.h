@@ -7,12 +7,16 @@
 namespace orvanta {
 
 class Changes;
+class ComicData;
+class ComicsHelper;
+class MicroPassArtItem;
 class MicroPassButtonData;
 class MicroPassHelper;
 class MicroPassRewardItem;
 struct MicroPassTopSquads;
 class MicroPassRewardViewModel;
 class OfferRewardWidgetModel;
+class TextureDownloadHelper;
 class UIFormMicroPass;
 class UIFormMicroPassViewModel;
 class ZO_Btn;
@@ -25,7 +29,8 @@ struct MicroPassToolData {
 class MicroPassTool : public ToolBase {
 public:
     using Data = MicroPassToolData;
-    MicroPassTool(MapView* view, Data data, MicroPassHelper& microPassHelper);
+    MicroPassTool(MapView* view, Data data, MicroPassHelper& microPassHelper, ComicsHelper& comicsHelper,
+                  TextureDownloadHelper& pictures);
     ~MicroPassTool() override;
 
     void Destroy(bool stopAllJobs) override;
@@ -62,17 +67,24 @@ private:
     Task<MicroPassTopSquads> LoadTopSquads(std::string passId, Callback<void()> startsLoading);
     void OnSquadInfoClicked(int32_t squadId);
 
+    Task<Handle<ComicData>> LoadComicData(std::string path);
+    void OnComicsClicked(const Ref<MicroPassArtItem>& item);
+    Task<> ShowComicsInternal(Ref<MicroPassArtItem> item);
+
+    void OnPresaleOffer();
     void OnBuyPremium();
     void OnUnlockLevel();
     void ConfirmFill();
     void OnModelChanged(const Changes& changes);
-    Task<> ScrollLater(float delay);
+    Task<> ScrollToIndexWidthDelayAsync(float delay);
 
     int32_t _currentPassCode;
     MicroPassHelper& _microPassHelper;
+    ComicsHelper& _comicsHelper;
+    TextureDownloadHelper& _pictures;
     const Ref<UIFormMicroPassViewModel> _viewModel;
     bool ClaimRewardIsRunning = false;
-    bool _allRewardsClaimed = false; // when the player chose this pass
+    inline static std::map<int32_t, bool> _allRewardsClaimed; // by pass: when the player last chose it
     std::optional<std::optional<Halvex::TopSquadsForMicropassResponse>> _cachedTopSquads; // also that there are none
 };
 

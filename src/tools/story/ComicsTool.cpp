@@ -22,14 +22,15 @@ static std::vector<const ComicPage*> PagesOf(const ComicData& comic) {
     return pages;
 }
 
-Ref<Tool> Tool::Create(const Handle<ComicData>& comic, int32_t pageIndex) {
+Ref<Tool> Tool::Create(const LockablePagesComic& comic, int32_t pageIndex) {
     return FactorySlot<Tool>().Create(comic, pageIndex);
 }
 
-Tool::ComicsTool(Handle<ComicData> comic, int32_t pageIndex, LoadingProgressState& loading,
+Tool::ComicsTool(LockablePagesComic comic, int32_t pageIndex, LoadingProgressState& loading,
                  Lazy<UIFormFirstScreen>& firstScreen)
-    : _comic(comic)
-    , _pages(PagesOf(*comic))
+    : _comic(std::move(comic))
+    , _viewModel(New<ComicsViewModel>(_comic))
+    , _pages(PagesOf(*_comic.Data))
     , _page(_pages)
     , _firstPage(pageIndex)
     , _loading(loading)
@@ -39,12 +40,14 @@ Tool::ComicsTool(Handle<ComicData> comic, int32_t pageIndex, LoadingProgressStat
 Tool::~ComicsTool() = default;
 
 void Tool::Initialize() {
-    if (!_comic->IsPreloaderComic) return;
+    ComicPageViewModel::PageButtonClicked.Add(this, &Tool::MoveTo);
+    if (!_comic.Data->IsPreloaderComic) return;
     _loading.OnStatusChanged.Add(this, &Tool::OnStatus);
     _loading.OnFinish.Add(this, &Tool::Refresh);
 }
 
 void Tool::UnsubscribeToEvents() {
+    ComicPageViewModel::PageButtonClicked.Remove(this, &Tool::MoveTo);
     _loading.OnStatusChanged.Remove(this, &Tool::OnStatus);
     _loading.OnFinish.Remove(this, &Tool::Refresh);
 }
@@ -54,23 +57,29 @@ void Tool::AddAllForms() {
 }
 
 void Tool::SetUp(UIFormComics& form) {
-    Subscribe(form.NextClick, &Tool::Next);
-    Subscribe(form.PreviousClick, &Tool::Previous);
-    Subscribe(form.CloseClick, &Tool::Close);
+    Subscribe(_viewModel->NextClick, &Tool::Next);
+    Subscribe(_viewModel->PreviousClick, &Tool::Previous);
+    Subscribe(_viewModel->CloseClick, &Tool::Close);
+    form.SetViewModel(_viewModel);
     _page.MoveTo(_firstPage);
     if (!_page.Current()) _page.MoveToFirst();
     ShowPage();
-    if (_comic->IsPreloaderComic) _firstScreen.Get().Disable(); // It would cover the pictures.
-    Holder::Signals->Fire(ComicsInitializeSignal{_comic->IsPreloaderComic});
+    if (_comic.Data->IsPreloaderComic) _firstScreen.Get().Disable(); // It would cover the pictures.
+    Holder::Signals->Fire(ComicsInitializeSignal{_comic.Data->IsPreloaderComic});
 }
 
 void Tool::Next() {
     if (_page.MoveNext()) return ShowPage();
-    if (!_comic->NavigationEnabled && (!_comic->IsPreloaderComic || _loading.Finished)) Destroy(false);
+    const bool waits = _comic.Data->IsPreloaderComic && !_loading.Finished;
+    if (!_comic.Data->NavigationEnabled && !waits) Destroy(false);
 }
 
 void Tool::Previous() {
-    if (_comic->NavigationEnabled && _page.MovePrevious()) ShowPage();
+    if (_page.MovePrevious()) ShowPage();
+}
+
+void Tool::MoveTo(int32_t pageIndex) {
+    if (_page.MoveTo(pageIndex)) ShowPage();
 }
 
 void Tool::ShowPage() {
@@ -78,19 +87,19 @@ void Tool::ShowPage() {
     Speak();
 }
 
+int32_t Tool::PageIndex() const {
+    return int32_t(std::ranges::find(_pages, _page.Current()) - _pages.begin());
+}
+
 void Tool::Refresh() {
     const ComicPage* page = _page.Current();
-    UIFormComics* form = GetForm<UIFormComics>();
-    if (!page || !form) return;
-    const bool waits = _comic->IsPreloaderComic && !_loading.Finished && _page.IsLast();
-    const bool turns = _comic->NavigationEnabled;
-    form->SetPage({.Image = page->Image,
-                   .Text = page->Text.Text(),
-                   .HasNext = turns && !_page.IsLast(),
-                   .HasPrevious = turns && !_page.IsFirst(),
-                   .HasContinue = page->ContinueButtonIsVisible && !waits,
-                   .HasClose = turns,
-                   .LoadingStatus = waits ? std::optional(_status) : std::nullopt});
+    if (!page) return;
+    const bool waits = _comic.Data->IsPreloaderComic && !_loading.Finished && _page.IsLast();
+    _viewModel->SetModel({.Image = page->Image,
+                          .Text = page->Text.Text(),
+                          .CurrentPageIndex = PageIndex(),
+                          .LoadingStatus = waits ? std::optional(_status) : std::nullopt});
+    _viewModel->UpdateNavigationButtons(/*hasNext=*/!_page.IsLast(), /*hasPrevious=*/!_page.IsFirst());
 }
 
 void Tool::OnStatus(const std::string& status) {
@@ -103,14 +112,13 @@ void Tool::Speak() const {
     voice.StopLoadingAndPlaying();
     voice.ResetLastPlayedClipInfo();
     const ComicPage& page = *_page.Current();
-    if (page.TtsAvatarType == AvatarType::None) return;
+    if (page.TtsAvatarType == AvatarType::None || _comic.IsPageLocked(PageIndex())) return;
     voice.LoadClipAndPlay(page.Text.Text(), page.Text.Key, DialogsHelper::GetAvatarTtsProfile(page.TtsAvatarType))
         .Forget();
 }
 
 bool Tool::AnyInteractiveUIElementsIsActive() const {
-    const UIFormComics* form = GetForm<UIFormComics>();
-    return form && form->IsInteractive();
+    return _viewModel->UIInteractive();
 }
 
 void Tool::Destroy(bool stopAllJobs) {

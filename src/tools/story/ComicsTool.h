@@ -2,7 +2,7 @@
 
 #include "core/collections/TwoWayEnumerator.h"
 #include "tools/chain/ToolBase.h"
-#include "ui/story/UIFormComics.h"
+#include "ui/story/ComicsViewModel.h"
 
 namespace orvanta {
 
@@ -12,8 +12,8 @@ class UIFormFirstScreen;
 // The viewer of comics. One that covers the first loading shows on its last page how far that is.
 class ComicsTool : public ToolBase {
 public:
-    static Ref<ComicsTool> Create(const Handle<ComicData>& comic, int32_t pageIndex);
-    ComicsTool(Handle<ComicData> comic, int32_t pageIndex, LoadingProgressState& loading,
+    static Ref<ComicsTool> Create(const LockablePagesComic& comic, int32_t pageIndex);
+    ComicsTool(LockablePagesComic comic, int32_t pageIndex, LoadingProgressState& loading,
                Lazy<UIFormFirstScreen>& firstScreen);
     ~ComicsTool() override;
 
@@ -30,12 +30,15 @@ private:
     void SetUp(UIFormComics& form);
     void Next();
     void Previous();
+    void MoveTo(int32_t pageIndex);
     void Close() { Destroy(false); }
     void ShowPage();
+    int32_t PageIndex() const;
     void OnStatus(const std::string& status);
     void Speak() const;
 
-    Handle<ComicData> _comic;
+    const LockablePagesComic _comic;
+    const Ref<ComicsViewModel> _viewModel;
     std::vector<const ComicPage*> _pages;
     TwoWayEnumerator<const ComicPage*> _page;
     int32_t _firstPage;

@@ -21,6 +21,12 @@ AnimationScaleUpView::~AnimationScaleUpView() = default;
 
 // ---- Attention
 
+Ref<AnimatorData> BlinkOnce() {
+    const auto blink = New<AnimatorData>();
+    blink->AnimationName = "Blink";
+    return blink;
+}
+
 void Pulse::OnRemoved() {
     Stop();
     ValueViewBase::OnRemoved();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/motion/UIShiny.h"
-#include "ui/mvvm/views/MotionViews.h"
+#include "ui/mvvm/views/ImageViews.h"
 #include "ui/rewards/AnimationData.h"
 
 namespace orvanta {
@@ -10,6 +10,8 @@ struct MicroPassPulseData : RefCounted {
     explicit MicroPassPulseData(bool isShow) : IsShow(isShow) {}
     bool IsShow;
 };
+
+Ref<AnimatorData> BlinkOnce(); // for what the progress has just unlocked
 
 // It draws attention to what can be had: a text swells, and its icon shines. The claim button does so all the time, the
 // title of the paid line after each pause.

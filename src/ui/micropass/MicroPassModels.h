@@ -48,16 +48,37 @@ struct MicroPassTopSquadsItem { // the ranking of squads
                          (Id, ResourceIcon, ShowProgress, RankText, SquadText, TopGeneratedAt), (), ())
 };
 
-struct MicroPassReward { // a row of the window: a stage, or the ranking
+class MicroPassArtItem : public RefCounted { // a picture between the stages
+public:
+    std::string Url;        // its address; else the number of a page of the comic, from 1
+    std::string ComicsPath; // in the resources
+    bool IsLocked = false, ShowRightProgressArrows = false, ShowLeftProgressArrows = false, ShowProgress = false,
+         DisableArtBlurMask = false;
+    std::optional<int32_t> PageIndex() const; // from 0; none when the address is no number
+    BOOST_DESCRIBE_CLASS(MicroPassArtItem, (),
+                         (Url, ComicsPath, IsLocked, ShowRightProgressArrows, ShowLeftProgressArrows, ShowProgress,
+                          DisableArtBlurMask),
+                         (), ())
+};
+
+struct MicroPassReward { // a row of the window: the first of these that is there
     Ref<MicroPassItem> PassItem;
+    Ref<MicroPassArtItem> ArtItem;
     std::optional<MicroPassTopSquadsItem> TopSquadsItem;
-    BOOST_DESCRIBE_CLASS(MicroPassReward, (), (PassItem, TopSquadsItem), (), ())
+    BOOST_DESCRIBE_CLASS(MicroPassReward, (), (PassItem, ArtItem, TopSquadsItem), (), ())
 };
 
 struct MicroPassUnlockPaidLineData {
     Label Title, BoughtText;
     Ref<UIButtonModel> ActionButton;
-    BOOST_DESCRIBE_CLASS(MicroPassUnlockPaidLineData, (), (Title, BoughtText, ActionButton), (), ())
+    std::optional<int32_t> InApp; // It is sold for money.
+    BOOST_DESCRIBE_CLASS(MicroPassUnlockPaidLineData, (), (Title, BoughtText, ActionButton, InApp), (), ())
+};
+
+struct TopCooldownData { // The pass is over for the player, while the squads are still ranked.
+    Label EventFinishedText;
+    int32_t Cooldown = 0; // the ranking's end
+    BOOST_DESCRIBE_CLASS(TopCooldownData, (), (EventFinishedText, Cooldown), (), ())
 };
 
 struct HurryUpMessageData {
@@ -78,11 +99,46 @@ public:
     std::vector<MicroPassReward> Rewards;
     MicroPassUnlockPaidLineData UnlockPaidLineData;
     std::optional<Label> UnlockLevelDeduvaeCost;
+    std::string ArtBackground;               // address of a picture
+    std::vector<int32_t> ArtBackgroundColor; // red, green, blue and opacity, up to 255
+    std::optional<TopCooldownData> TopCooldown;
+    bool EventForPlayerEndedByTopCooldown = false;
     BOOST_DESCRIBE_CLASS(MicroPassData, (),
                          (Code, ProgressResourceName, ProgressIcon, Name, Description, CooldownText,
                           TopSquadsButtonText, DescriptionItems, EndDate, CurrentItemIndex,
                           FirstAvalilableToClaimRewardIndex, PaidLineBought, AllRewardsClaimed, ProgressMaxed,
-                          HarryUpUnlockPaidLinePrompt, Rewards, UnlockPaidLineData, UnlockLevelDeduvaeCost),
+                          HarryUpUnlockPaidLinePrompt, Rewards, UnlockPaidLineData, UnlockLevelDeduvaeCost,
+                          ArtBackground, ArtBackgroundColor, TopCooldown, EventForPlayerEndedByTopCooldown),
+                         (), ())
+};
+
+enum class PromoItemState : int32_t { Unavailable = 0, Available = 1, Reserved = 2, Bought = 3 };
+BOOST_DESCRIBE_ENUM(PromoItemState, Unavailable, Available, Reserved, Bought)
+
+class MicroPassPresaleOfferItem : public RefCounted {
+public:
+    Label Title, Cooldown, PriceText, OldPriceText;
+    std::vector<Ref<OfferRewardWidgetModel>> RewardWidgets; // two are shown
+    PromoItemState State{};
+    int32_t ActiveTill = 0;
+    std::string PromoImage; // address of a picture
+    BOOST_DESCRIBE_CLASS(MicroPassPresaleOfferItem, (),
+                         (Title, Cooldown, PriceText, OldPriceText, RewardWidgets, State, ActiveTill, PromoImage), (),
+                         ())
+};
+
+class MicroPassPresaleData : public RefCounted { // what is sold before a pass begins
+public:
+    bool Available = false, OffersBought = false;
+    int32_t ActiveTill = 0;
+    Label Title, BoughtTitle, Description1, Description2, BoughtDescription1, BoughtDescription2, Cooldown,
+        BoughtCooldown;
+    std::string ResourceCount, ResourceIcon; // a bonus
+    std::vector<Ref<MicroPassPresaleOfferItem>> Offers;
+    BOOST_DESCRIBE_CLASS(MicroPassPresaleData, (),
+                         (Available, OffersBought, ActiveTill, Title, BoughtTitle, Description1, Description2,
+                          BoughtDescription1, BoughtDescription2, Cooldown, BoughtCooldown, ResourceCount, ResourceIcon,
+                          Offers),
                          (), ())
 };
 
@@ -96,10 +152,11 @@ public:
     std::optional<Label> CooldownText;
     Ref<UIButtonModel> ClaimButton;
     Ref<MicroPassData> MicroPass;
+    Ref<MicroPassPresaleData> Presale; // while the pass has not begun
     std::optional<int32_t> EndDate() const { return MicroPass->EndDate; }
     BOOST_DESCRIBE_CLASS(MicroPassButtonData, (),
                          (IconId, BackType, AvailableRewardsCount, ProgressText, FormButtonCooldownText, Progress01,
-                          ShowAvailableRewardsCount, ProgressTotal, CooldownText, ClaimButton, MicroPass),
+                          ShowAvailableRewardsCount, ProgressTotal, CooldownText, ClaimButton, MicroPass, Presale),
                          (), ())
 };
 

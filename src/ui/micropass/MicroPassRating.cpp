@@ -13,6 +13,7 @@
 #include "ui/micropass/MicroPassFormButtonViewModel.h"
 #include "ui/mvvm/ViewModelService.h"
 #include "ui/scroll/UIScrollList.h"
+#include "ui/scroll/ZoFlexibleScroll.h"
 #include "ui/widgets/UIButtonsMenu.h"
 
 namespace orvanta {
@@ -122,6 +123,7 @@ void Widget::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(Element::OnClickedEvent, &Widget::OnSquadClicked);
     wire(MicroPassFormButtonViewModel::OnMicroPassButtonClicked, &Widget::OnMicroPassButtonClicked);
+    wire(ZoFlexibleScroll::OnScrollEvent, &Widget::OnRowsMoved);
     if (topSquadsScroll) wire(topSquadsScroll->ScrollMoved, &Widget::OnScrollMoved);
 }
 
@@ -143,6 +145,10 @@ void Widget::OnSquadInfoClicked() {
 
 void Widget::OnScrollMoved(UIScrollList& list) {
     if (list.Dragging()) HideMenu(/*animation=*/true);
+}
+
+void Widget::OnRowsMoved(ZoFlexibleScroll* rows, Vector2) {
+    if (rows->IsDragging()) HideMenu(/*animation=*/true);
 }
 
 void Widget::OnMicroPassButtonClicked(int32_t code) {

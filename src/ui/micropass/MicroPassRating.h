@@ -6,6 +6,8 @@
 #include "ui/micropass/MicroPassModels.h"
 #include "ui/mvvm/ViewModelList.h"
 #include "ui/mvvm/views/CounterViews.h"
+#include "ui/scroll/FlexibleScrollView.h"
+#include "ui/scroll/UIFlexibleScrollItem.h"
 #include "ui/scroll/UIViewModelScrollItem.h"
 
 namespace orvanta {
@@ -60,7 +62,7 @@ struct MicroPassTopSquads {
 };
 
 // The squads with the most points of a pass, in the server's groups.
-class MicroPassRatingViewModel : public ViewModel<MicroPassTopSquadsItem> {
+class MicroPassRatingViewModel : public ViewModel<MicroPassTopSquadsItem>, public IUpdatableViewModel {
 public:
     using Load = Task<MicroPassTopSquads>(std::string passId, Callback<void()> startsLoading);
     inline static Callback<Load> LoadTopSquadsEvent;
@@ -72,7 +74,7 @@ public:
     Property<bool> ShowLoading, ShowHeader, ShowErrorText, ShowProgress;
 
     void UpdateStaticData() override;
-    void Update() { LoadSquads().Forget(); }
+    void Update() override { LoadSquads().Forget(); }
     static std::vector<MicroPassRatingElementModel> Rows(const std::vector<Halvex::TopSquadsForMicropassItem>& squads,
                                                          int32_t microPassCode);
 
@@ -90,7 +92,7 @@ class MicroPassRatingViewModelHolder : public ViewModelHolder<MicroPassRatingVie
     BOOST_DESCRIBE_CLASS(MicroPassRatingViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class MicroPassRatingWidget : public Component { // It shows a menu beside the squad that the player taps.
+class MicroPassRatingWidget : public FlexibleScrollWidget { // It shows a menu beside the squad that the player taps.
 public:
     inline static Event<int32_t> OnSquadInfoClickedEvent; // It tells the squad's id.
     Handle<UIButtonsMenu> selectedItemWidgetMenu;
@@ -104,11 +106,12 @@ private:
     void Listen(bool listen);
     void OnSquadClicked(MicroPassRatingElementViewModel& squad, ZO_Btn* button);
     void OnScrollMoved(UIScrollList& list);
+    void OnRowsMoved(ZoFlexibleScroll* rows, Vector2);
     void OnMicroPassButtonClicked(int32_t code);
     void HideMenu(bool animation);
 
     Ref<MicroPassRatingElementViewModel> _selected;
-    BOOST_DESCRIBE_CLASS(MicroPassRatingWidget, (Component),
+    BOOST_DESCRIBE_CLASS(MicroPassRatingWidget, (FlexibleScrollWidget),
                          (selectedItemWidgetMenu, topSquadsScroll, OnSquadInfoClicked), (), ())
 };
 

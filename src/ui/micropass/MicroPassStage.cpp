@@ -34,6 +34,7 @@ void MicroPassRewardViewModel::ShowStatus(Status status) {
 
 void MicroPassRewardViewModel::Unlock() {
     ShowStatus(Status::Available);
+    AnimatorData.SetValue(BlinkOnce());
 }
 
 void MicroPassRewardViewModel::StartClaimAnimation(const Ref<AnimationData>& data) {

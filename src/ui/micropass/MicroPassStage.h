@@ -1,8 +1,11 @@
 #pragma once
 
-#include "ui/micropass/MicroPassModels.h"
 #include "ui/micropass/MicroPassAnimationViews.h"
+#include "ui/micropass/MicroPassModels.h"
+#include "ui/mvvm/views/ImageViews.h"
 #include "ui/rewards/OfferRewardWidget.h"
+#include "ui/scroll/FlexibleScrollView.h"
+#include "ui/scroll/UIFlexibleScrollItem.h"
 
 namespace orvanta {
 
@@ -16,6 +19,7 @@ public:
     Property<std::string> ClaimText;
     Property<bool> ShowClaimButton, IsReceived, IsLocked;
     Property<Ref<MicroPassPulseData>> ButtonAnimationData;
+    Property<Ref<orvanta::AnimatorData>> AnimatorData;
 
     void UpdateStaticData() override;
     void Unlock(); // The window fills its stage.
@@ -25,7 +29,8 @@ public:
 private:
     void ShowStatus(MicroPassRewardItemStatus status);
     BOOST_DESCRIBE_CLASS(MicroPassRewardViewModel, (),
-                         (Reward, ClaimText, ShowClaimButton, IsReceived, IsLocked, ButtonAnimationData, OnRewardClick),
+                         (Reward, ClaimText, ShowClaimButton, IsReceived, IsLocked, ButtonAnimationData, AnimatorData,
+                          OnRewardClick),
                          (), ())
 };
 
@@ -38,7 +43,7 @@ struct MicroPassStageModel {
     bool IsCurrent = false; // It fills now.
 };
 
-class MicroPassStageViewModel : public ViewModel<MicroPassStageModel>, public IScrollItemData {
+class MicroPassStageViewModel : public ViewModel<MicroPassStageModel>, public INamedItem {
 public:
     explicit MicroPassStageViewModel(MicroPassStageModel model) { SetModel(std::move(model)); }
     ~MicroPassStageViewModel() override;
@@ -62,8 +67,8 @@ class MicroPassStageViewModelHolder : public ViewModelHolder<MicroPassStageViewM
     BOOST_DESCRIBE_CLASS(MicroPassStageViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class MicroPassStageWidget : public UIViewModelScrollItem<MicroPassStageViewModel> {
-    BOOST_DESCRIBE_CLASS(MicroPassStageWidget, (UIScrollItem), (), (), ())
+class MicroPassStageWidget : public FlexibleScrollWidget {
+    BOOST_DESCRIBE_CLASS(MicroPassStageWidget, (FlexibleScrollWidget), (), (), ())
 };
 
 } // namespace orvanta

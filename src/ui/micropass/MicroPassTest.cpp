@@ -3,6 +3,7 @@
 #include "ui/micropass/MicroPassRating.h"
 #include "ui/micropass/MicroPassResourceEffect.h"
 #include "ui/micropass/MicroPassesButtonsViewModel.h"
+#include "ui/micropass/UIFormMicroPass.h"
 
 namespace orvanta {
 namespace {
@@ -45,6 +46,41 @@ TEST(MicroPassTest, ASquadWithoutAnOlderPlaceHasNotMoved) {
     EXPECT_EQ(changeOf(7, 4), "Up3");
     EXPECT_EQ(changeOf(4, 7), "Down3");
     EXPECT_EQ(changeOf(0, 7), "Neutral0");
+}
+
+MicroPassReward Stage() {
+    MicroPassReward row;
+    row.PassItem = New<MicroPassItem>();
+    return row;
+}
+
+MicroPassReward Page(const char* url) {
+    MicroPassReward row;
+    row.ArtItem = New<MicroPassArtItem>();
+    row.ArtItem->Url = url;
+    return row;
+}
+
+TEST(MicroPassTest, PicturesAndTheRankingStandAmongTheStages) {
+    MicroPassReward ranking;
+    ranking.TopSquadsItem.emplace();
+    const auto button = New<MicroPassButtonData>();
+    button->MicroPass = New<MicroPassData>();
+    button->MicroPass->Rewards = {Stage(), Page("2"), MicroPassReward(), Page("http://a/b.png"), ranking};
+    const auto window = New<UIFormMicroPassViewModel>();
+    window->SetModel({.Shown = button});
+    ASSERT_EQ(window->Items.Value().size(), 4u); // A row without anything is left out.
+    EXPECT_TRUE(As<MicroPassArtViewModel>(window->Items.Value()[2]));
+    EXPECT_EQ(window->GetComicsViewModels().size(), 1u);
+    EXPECT_TRUE(window->ShowScrollToTopButton.Value());
+
+    window->SetModel({.Shown = button, .OnlyTopSquads = true});
+    EXPECT_EQ(window->Items.Value().size(), 1u);
+
+    button->Presale = New<MicroPassPresaleData>();
+    window->SetModel({.Shown = button});
+    EXPECT_TRUE(window->ShowPresale.Value());
+    EXPECT_FALSE(window->ShowScrollToTopButton.Value());
 }
 
 } // namespace

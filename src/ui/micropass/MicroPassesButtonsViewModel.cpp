@@ -12,9 +12,17 @@ static const BindableViewModel<Buttons> members;
 static const BindableViewModel<MicroPassButtonViewModel> button;
 static const Registered<FormMicroPassButtonViewModelHolder> holder;
 static const Registered<MicroPassButtonHolder> buttonHolder;
+static const Registered<MicroPassStyleView> style;
 
 std::string MicroPassStyleNamed(std::string_view backType) {
     return std::string(NameOf(EnumNamed<MicroPassButtonStyles>(backType).value_or(MicroPassButtonStyles::magenta)));
+}
+
+void MicroPassStyleView::Show(Image& image, const std::string& style) {
+    static constexpr Color colours[]{{0.76f, 0.23f, 0.71f}, {0.18f, 0.72f, 0.84f}, {0.31f, 0.68f, 0.21f},
+                                     {0.85f, 0.69f, 0.17f}, {0.81f, 0.26f, 0.22f}, {0.18f, 0.48f, 0.88f},
+                                     {0.35f, 0.34f, 0.84f}, {0.49f, 0.25f, 0.77f}, {0.88f, 0.52f, 0.16f}};
+    image.SetColor(colours[size_t(EnumNamed<MicroPassButtonStyles>(style).value_or(MicroPassButtonStyles::magenta))]);
 }
 
 // ---- One pass

@@ -4,13 +4,18 @@
 #include "engine/base/tasks/Task.h"
 #include "ui/forms/UIActions.h"
 #include "ui/micropass/MicroPassModels.h"
-#include "ui/mvvm/views/MotionViews.h"
+#include "ui/mvvm/views/ImageViews.h"
 
 namespace orvanta {
 
 enum class MicroPassButtonStyles : int32_t { magenta, cyan, green, yellow, red, blue, bluePurple, purple, orange };
 BOOST_DESCRIBE_ENUM(MicroPassButtonStyles, magenta, cyan, green, yellow, red, blue, bluePurple, purple, orange)
 std::string MicroPassStyleNamed(std::string_view backType); // Any other name stands for the first one.
+
+class MicroPassStyleView : public PartView<std::string, Image> { // the colour of a pass on its buttons
+    void Show(Image& image, const std::string& style) override;
+    BOOST_DESCRIBE_CLASS(MicroPassStyleView, (ValueView), (), (), ())
+};
 
 class MicroPassButtonViewModel : public ViewModel<Ref<MicroPassButtonData>> { // one pass on the button of the HUD
 public:
@@ -50,7 +55,7 @@ public:
 
 private:
     static constexpr float AnimationDuration = 0.5f, AnimationDelay = 5; // seconds
-    size_t PlaceOfShown() const; // behind the last one when it is gone
+    size_t PlaceOfShown() const;                                         // behind the last one when it is gone
     void ShowPass(size_t place);
     void Fade(bool shown, bool instantly);
     Task<> ShowInTurn(CancellationToken token);

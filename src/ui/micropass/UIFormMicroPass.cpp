@@ -7,6 +7,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/RectTransform.h"
 #include "localisation/L10N.h"
+#include "ui/micropass/MicroPassPresale.h"
 #include "ui/micropass/MicroPassesButtonsViewModel.h"
 #include "ui/mvvm/ViewModelService.h"
 
@@ -47,6 +48,24 @@ UIFormMicroPass::~UIFormMicroPass() = default;
 Form::UIFormMicroPassViewModel() = default;
 Form::~UIFormMicroPassViewModel() = default;
 
+static Ref<IViewModel> RowOf(const MicroPassReward& row, const MicroPassData& pass, bool isCurrent) {
+    if (row.PassItem) return New<MicroPassStageViewModel>(MicroPassStageModel{row.PassItem, isCurrent});
+    if (row.ArtItem && row.ArtItem->Url.starts_with("http")) return New<MicroPassArtViewModel>(row.ArtItem);
+    if (row.ArtItem) return New<MicroPassComicsViewModel>(row.ArtItem);
+    return row.TopSquadsItem ? Ref<IViewModel>(New<MicroPassRatingViewModel>(*row.TopSquadsItem, pass.Code)) : nullptr;
+}
+
+static ViewModels RowsOf(const MicroPassData& pass, bool onlyTopSquads) {
+    const auto isRanking = [](const MicroPassReward& row) { return row.TopSquadsItem.has_value(); };
+    const auto ranking = std::ranges::find_if(pass.Rewards, isRanking);
+    if (onlyTopSquads && ranking != pass.Rewards.end()) return {RowOf(*ranking, pass, /*isCurrent=*/false)};
+    ViewModels rows;
+    for (int32_t i = 0; i < int32_t(pass.Rewards.size()); ++i)
+        if (const auto row = RowOf(pass.Rewards[i], pass, /*isCurrent=*/i == pass.CurrentItemIndex))
+            rows.push_back(row);
+    return rows;
+}
+
 void Form::UpdateStaticData() {
     const Ref<MicroPassButtonData> shown = Model.Shown;
     const MicroPassData& pass = *shown->MicroPass;
@@ -56,31 +75,15 @@ void Form::UpdateStaticData() {
     for (const Label& line : pass.DescriptionItems) targets += line.Text() + "\n";
     TargetsText.SetValue(targets);
     Lifetime.SetValue(pass.CooldownText.Text());
+    Items.SetValue(RowsOf(pass, Model.OnlyTopSquads));
     PassIcon.SetValue(pass.ProgressIcon);
-
-    std::vector<Ref<MicroPassStageViewModel>> stages;
-    for (int32_t i = 0; i < int32_t(pass.Rewards.size()); ++i)
-        if (pass.Rewards[i].PassItem && !Model.OnlyTopSquads)
-            stages.push_back(New<MicroPassStageViewModel>(
-                MicroPassStageModel{pass.Rewards[i].PassItem, /*IsCurrent=*/i == pass.CurrentItemIndex}));
-    Items.SetRange(stages);
-    UpdateRating();
     ProgressText.SetValue(shown->ProgressText.Text());
     ProgressValue.SetValue(shown->Progress01);
-
-    const MicroPassUnlockPaidLineData& paidLine = pass.UnlockPaidLineData;
-    PremiumTitleText.SetValue(paidLine.Title.Text());
-    BoughtText.SetValue(paidLine.BoughtText.Text());
-    BuyPremiumCostText.SetValue(paidLine.ActionButton ? paidLine.ActionButton->Text.Text() : "");
-    PremiumLineBought.SetValue(pass.PaidLineBought);
-    PremiumAnimationData.SetValue(New<MicroPassPulseData>(!pass.PaidLineBought));
-    const HurryUpMessageData prompt = pass.HarryUpUnlockPaidLinePrompt.value_or(HurryUpMessageData{});
-    HurryUpAttentionTitle.SetValue(prompt.Title.Text());
-    HurryUpAttentionText.SetValue(prompt.Message.Text());
-    ShowHarryUpAttention.SetValue(pass.HarryUpUnlockPaidLinePrompt && pass.ProgressMaxed);
-    UnlockLevelDeduvaeCost.SetValue(pass.UnlockLevelDeduvaeCost ? pass.UnlockLevelDeduvaeCost->Text() : "");
-    ShowUnlockLevelDeduvae.SetValue(pass.UnlockLevelDeduvaeCost && !pass.ProgressMaxed);
     AllRewardsUnlocked.SetValue(pass.ProgressMaxed);
+    UpdatePresale();
+    UpdatePaidLine(pass);
+    UpdateRating(pass);
+    UpdateBackground(pass);
 
     std::vector<Ref<MicroPassFormButtonViewModel>> buttons;
     for (const Ref<MicroPassButtonData>& other : Model.Buttons)
@@ -90,26 +93,67 @@ void Form::UpdateStaticData() {
     if (Model.ProgressAnimationData) PlayAnimation(*Model.ProgressAnimationData);
 }
 
-void Form::UpdateRating() {
-    const MicroPassData& pass = *Model.Shown->MicroPass;
-    const auto row = std::ranges::find_if(pass.Rewards, [](const auto& reward) { return bool(reward.TopSquadsItem); });
-    const bool exists = row != pass.Rewards.end();
-    TopSquads.SetValue(exists ? Ref<IViewModel>(New<MicroPassRatingViewModel>(*row->TopSquadsItem, pass.Code))
-                              : nullptr);
-    TopSquadsButtonText.SetValue(pass.TopSquadsButtonText.Text());
-    ShowScrollToTopButton.SetValue(exists && Items.Count() > 0);
-    ShowRating(exists && (ShowTopSquads.Value() || Model.OnlyTopSquads));
+void Form::UpdatePaidLine(const MicroPassData& pass) {
+    const MicroPassUnlockPaidLineData& paidLine = pass.UnlockPaidLineData;
+    PremiumTitleText.SetValue(paidLine.Title.Text());
+    BoughtText.SetValue(paidLine.BoughtText.Text());
+    BuyPremiumCostText.SetValue(paidLine.ActionButton ? paidLine.ActionButton->Text.Text() : "");
+    PremiumLineBought.SetValue(pass.PaidLineBought);
+    IsPaidLineOffered.SetValue(!pass.PaidLineBought && !pass.EventForPlayerEndedByTopCooldown);
+    PremiumAnimationData.SetValue(New<MicroPassPulseData>(!pass.PaidLineBought));
+    const HurryUpMessageData prompt = pass.HarryUpUnlockPaidLinePrompt.value_or(HurryUpMessageData{});
+    HurryUpAttentionTitle.SetValue(prompt.Title.Text());
+    HurryUpAttentionText.SetValue(prompt.Message.Text());
+    ShowHarryUpAttention.SetValue(pass.HarryUpUnlockPaidLinePrompt && pass.ProgressMaxed);
+    UnlockLevelDeduvaeCost.SetValue(pass.UnlockLevelDeduvaeCost ? pass.UnlockLevelDeduvaeCost->Text() : "");
+    ShowUnlockLevelDeduvae.SetValue(pass.UnlockLevelDeduvaeCost && !pass.ProgressMaxed);
 }
 
-void Form::ShowRating(bool show) {
-    ShowTopSquads.SetValue(show);
-    ShowStages.SetValue(!show);
-    const auto rating = As<MicroPassRatingViewModel>(TopSquads.Value());
-    if (show && rating) rating->Update();
+void Form::UpdateRating(const MicroPassData& pass) {
+    TopSquadsButtonText.SetValue(pass.TopSquadsButtonText.Text());
+    TopSquadsCooldownText.SetValue(pass.TopCooldown ? pass.TopCooldown->EventFinishedText.Text() : "");
+    EndedByTopCooldown.SetValue(pass.EventForPlayerEndedByTopCooldown);
+    ShowScrollToTopButton.SetValue(!ShowPresale.Value() && Items.Value().size() > 1 && RatingIndex());
+}
+
+void Form::UpdateBackground(const MicroPassData& pass) {
+    constexpr Color none{0, 0, 0, 0};
+    const std::vector<int32_t>& rgba = pass.ArtBackgroundColor;
+    const auto share = [&rgba](size_t i) { return float(rgba[i]) / 255; };
+    ArtBackgroundColor.SetValue(rgba.size() == 4 ? Color{share(0), share(1), share(2), share(3)} : none);
+    ShowBackgroundImage.SetValue(false);
+    if (!pass.ArtBackground.empty())
+        BackgroundImageUrl.SetValue(New<MvvmParam<std::string, bool>>(
+            pass.ArtBackground, Callback<void(bool)>(this, &Form::OnBackgroundLoaded)));
+}
+
+void Form::UpdatePresale() {
+    const Ref<MicroPassPresaleData> presale = Model.Shown->Presale;
+    ShowPresale.SetValue(presale != nullptr);
+    ShowPass.SetValue(!presale);
+    if (presale) PresaleViewModel.SetValue(Ref<IViewModel>(New<MicroPassPresaleViewModel>(presale)));
+}
+
+std::optional<int32_t> Form::RatingIndex() const {
+    const ViewModels& rows = Items.Value();
+    const auto isRating = [](const Ref<IViewModel>& row) { return bool(As<MicroPassRatingViewModel>(row)); };
+    const auto found = std::ranges::find_if(rows, isRating);
+    return found == rows.end() ? std::nullopt : std::optional(int32_t(found - rows.begin()));
+}
+
+std::vector<Ref<MicroPassComicsViewModel>> Form::GetComicsViewModels() const {
+    std::vector<Ref<MicroPassComicsViewModel>> pages;
+    for (const Ref<IViewModel>& row : Items.Value())
+        if (const auto page = As<MicroPassComicsViewModel>(row)) pages.push_back(page);
+    return pages;
 }
 
 void Form::ScrollTo(std::optional<int32_t> targetIdx, bool instantly) {
-    if (targetIdx && *targetIdx < Items.Count()) Items.FocusItem(*targetIdx, /*smooth=*/!instantly);
+    if (!targetIdx) return;
+    const auto wish = New<orvanta::ScrollingData>();
+    wish->TargetIdx = *targetIdx;
+    wish->Instantly = instantly;
+    ScrollingData.SetValue(wish);
 }
 
 void Form::SetIsOverToButtonTimerText(int32_t microPassCode) {
@@ -129,12 +173,12 @@ void Form::StopAnimation() {
 
 void Form::PlayAnimation(const MicroPassProgressAnimationData& data) {
     StopAnimation();
-    const int32_t first = Model.Shown->MicroPass->CurrentItemIndex;
+    const int32_t next = Model.Shown->MicroPass->CurrentItemIndex + 1;
     const Ref<TweenSequence> sequence = TweenSequence::Create();
     if (data.ScrollToFirstRewardToClaim)
-        sequence->Wait(0.5f).Call([this, first] { ScrollTo(first, /*instantly=*/false); });
+        sequence->Wait(0.5f).Call([this, next] { ScrollTo(next, /*instantly=*/false); });
     else
-        ScrollTo(first, /*instantly=*/true);
+        ScrollTo(next, /*instantly=*/true);
     sequence->Wait(0.5f);
     AddFill(*sequence, data.Progress);
     IsAnimationBusy.SetValue(true);
@@ -146,30 +190,39 @@ void Form::PlayAnimation(const MicroPassProgressAnimationData& data) {
 }
 
 void Form::AddFill(TweenSequence& sequence, int32_t progress) {
-    for (int32_t i = Model.Shown->MicroPass->CurrentItemIndex; progress > 0 && i < Items.Count(); ++i) {
-        const Ref<MicroPassStageViewModel> stage = Items[i];
-        const int32_t have = stage->Model.Item->ProgressData.HaveProgress;
-        const int32_t need = std::max(stage->Model.Item->ProgressData.NeedProgress, 1);
-        progress += have;
-        const auto show = [this, stage, need](float count) {
-            ProgressText.SetValue(Format("{0}/{1}", int32_t(count), need));
-            ProgressValue.SetValue(count / float(need));
-            stage->Progress.SetValue(count / float(need));
-        };
-        sequence.Call([this, stage] {
-            AllRewardsUnlocked.SetValue(false);
-            stage->IsProgressActive.SetValue(true);
-        });
-        const auto reached = float(std::min(progress, need));
-        sequence.Append(Tweens::Run(float(have), reached, ProgressAnimationDuration, show));
-        if (progress < need) return;
-        sequence.Call([this, stage] {
-            stage->UnlockRewards(PremiumLineBought.Value());
-            stage->IsProgressActive.SetValue(false);
-        });
-        sequence.Wait(ProgressRewardDelay);
-        progress -= need;
+    const ViewModels& rows = Items.Value();
+    for (size_t i = size_t(Model.Shown->MicroPass->CurrentItemIndex); progress > 0 && i < rows.size(); ++i) {
+        if (const auto stage = As<MicroPassStageViewModel>(rows[i]))
+            progress = AddFillOf(*stage, sequence, progress);
+        else if (const auto page = As<MicroPassPageViewModel>(rows[i]))
+            sequence.Call([page] { page->Unlock(); });
     }
+}
+
+// It gives what is left for the next stages.
+int32_t Form::AddFillOf(MicroPassStageViewModel& filled, TweenSequence& sequence, int32_t progress) {
+    const Ref stage(&filled);
+    const int32_t have = stage->Model.Item->ProgressData.HaveProgress;
+    const int32_t need = std::max(stage->Model.Item->ProgressData.NeedProgress, 1);
+    const auto show = [this, stage, need](float count) {
+        ProgressText.SetValue(Format("{0}/{1}", int32_t(count), need));
+        ProgressValue.SetValue(count / float(need));
+        stage->Progress.SetValue(count / float(need));
+    };
+    sequence.Call([this, stage] {
+        AllRewardsUnlocked.SetValue(false);
+        stage->IsProgressActive.SetValue(true);
+    });
+    const int32_t reached = std::min(have + progress, need);
+    sequence.Append(Tweens::Run(float(have), float(reached), ProgressAnimationDuration, show));
+    if (reached < need) return 0;
+    sequence.Call([this, stage] {
+        AllRewardsUnlocked.SetValue(true);
+        stage->UnlockRewards(PremiumLineBought.Value());
+        stage->IsProgressActive.SetValue(false);
+    });
+    sequence.Wait(ProgressRewardDelay);
+    return have + progress - need;
 }
 
 } // namespace orvanta

@@ -2,6 +2,7 @@
 
 #include "ui/forms/UIForm.h"
 #include "ui/micropass/MicroPassFormButtonViewModel.h"
+#include "ui/micropass/MicroPassPages.h"
 #include "ui/micropass/MicroPassRating.h"
 #include "ui/micropass/MicroPassStage.h"
 #include "ui/mvvm/ViewModelList.h"
@@ -40,34 +41,43 @@ public:
 
     Property<std::string> Title, Description, TargetsText, Lifetime, PassIcon, ProgressText, PremiumTitleText,
         BoughtText, HurryUpAttentionTitle, HurryUpAttentionText, BuyPremiumCostText, UnlockLevelDeduvaeCost,
-        TopSquadsButtonText;
+        TopSquadsButtonText, TopSquadsCooldownText;
     Property<float> ProgressValue;
     Property<bool> PremiumLineBought, ShowUnlockLevelDeduvae, ShowHarryUpAttention, AllRewardsUnlocked, IsAnimationBusy,
-        ShowScrollToTopButton, ShowTopSquads, ShowStages;
+        ShowScrollToTopButton, ShowBackgroundImage, ShowPresale, ShowPass, EndedByTopCooldown, IsPaidLineOffered;
     Property<Ref<MicroPassPulseData>> PremiumAnimationData;
     Property<Ref<PopupTextData>> ShowHideInfoPopup;
-    Property<Ref<IViewModel>> TopSquads; // in the place of the stages, when the player wants to see them
-    ScrollItemDataViewList<MicroPassStageViewModel> Items;
+    Property<PictureByUrl> BackgroundImageUrl;
+    Property<Color> ArtBackgroundColor;
+    Property<Ref<IViewModel>> PresaleViewModel;
+    Property<ViewModels> Items; // stages, pictures and the ranking of squads
+    Property<Ref<orvanta::ScrollingData>> ScrollingData;
     ScrollItemDataViewList<MicroPassFormButtonViewModel> Buttons;
 
     void UpdateStaticData() override;
     void ScrollTo(std::optional<int32_t> targetIdx, bool instantly);
     void SetIsOverToButtonTimerText(int32_t microPassCode);
+    std::vector<Ref<MicroPassComicsViewModel>> GetComicsViewModels() const;
     void StopAnimation();
 
     void OnCloseClick() { OnCloseEvent(); }
     void OnBuyPremiumClick() { OnBuyPremiumClicked(); }
     void OnUnlockLevelClick() { OnUnlockLevelClicked(); }
-    void OnScrollToTopClick() { ShowRating(!ShowTopSquads.Value()); }
+    void OnScrollToTopClick() { ScrollTo(RatingIndex(), /*instantly=*/false); }
     void OnSkipAnimationClick() { StopAnimation(); }
     void OnMicroPassTimeBecameInThePast(const orvanta::Value&);
     void OnMicroPassHurryUpTimeInThePast(const orvanta::Value&) { HurryUpAttentionText.SetValue(""); }
 
 private:
-    void UpdateRating();
-    void ShowRating(bool show);
+    void UpdatePaidLine(const MicroPassData& pass);
+    void UpdateRating(const MicroPassData& pass);
+    void UpdateBackground(const MicroPassData& pass);
+    void UpdatePresale();
+    void OnBackgroundLoaded(bool isLoaded) { ShowBackgroundImage.SetValue(isLoaded); }
+    std::optional<int32_t> RatingIndex() const;
     void PlayAnimation(const MicroPassProgressAnimationData& data);
     void AddFill(TweenSequence& sequence, int32_t progress);
+    int32_t AddFillOf(MicroPassStageViewModel& stage, TweenSequence& sequence, int32_t progress);
 
     Ref<Tween> _animation;
     BOOST_DESCRIBE_CLASS(UIFormMicroPassViewModel, (),
@@ -75,10 +85,11 @@ private:
                           BoughtText, HurryUpAttentionTitle, HurryUpAttentionText, BuyPremiumCostText,
                           UnlockLevelDeduvaeCost, ProgressValue, PremiumLineBought, ShowUnlockLevelDeduvae,
                           ShowHarryUpAttention, AllRewardsUnlocked, IsAnimationBusy, PremiumAnimationData,
-                          ShowHideInfoPopup, TopSquadsButtonText, ShowScrollToTopButton, ShowTopSquads, ShowStages,
-                          TopSquads, Items, Buttons, OnScrollToTopClick, OnCloseClick, OnBuyPremiumClick,
-                          OnUnlockLevelClick, OnSkipAnimationClick, OnMicroPassTimeBecameInThePast,
-                          OnMicroPassHurryUpTimeInThePast),
+                          ShowHideInfoPopup, TopSquadsButtonText, TopSquadsCooldownText, ShowScrollToTopButton,
+                          ShowBackgroundImage, ShowPresale, ShowPass, EndedByTopCooldown, IsPaidLineOffered,
+                          BackgroundImageUrl, ArtBackgroundColor, PresaleViewModel, Items, ScrollingData, Buttons,
+                          OnScrollToTopClick, OnCloseClick, OnBuyPremiumClick, OnUnlockLevelClick, OnSkipAnimationClick,
+                          OnMicroPassTimeBecameInThePast, OnMicroPassHurryUpTimeInThePast),
                          (), ())
 };
 

@@ -61,6 +61,8 @@ void FlexibleScrollView::AddWidget(int32_t index, UIFlexibleScrollItem* containe
     if (std::find(_allWidgets.begin(), _allWidgets.end(), widget) == _allWidgets.end())
         _allWidgets.emplace_back(widget);
     Give(*widget, viewModel);
+    if (const auto* named = dynamic_cast<const INamedItem*>(viewModel.get()))
+        widget->GetSceneObject().SetName(named->Name());
     container->SetWidget(widget, {this, &FlexibleScrollView::EnqueueWidget});
 }
 

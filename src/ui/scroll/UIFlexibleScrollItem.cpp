@@ -1,6 +1,7 @@
 #include "ui/scroll/UIFlexibleScrollItem.h"
 
 #include "engine/scene/Fields.h"
+#include "ui/mvvm/ViewModelHolderBase.h"
 
 namespace orvanta {
 
@@ -10,6 +11,10 @@ static const Registered<UIFlexibleScrollItem> uiFlexibleScrollItem;
 IFocusItem::~IFocusItem() = default;
 FlexibleScrollWidget::~FlexibleScrollWidget() = default;
 UIFlexibleScrollItem::~UIFlexibleScrollItem() = default;
+
+ViewModelHolderBase* FlexibleScrollWidget::ViewModelHolder() {
+    return GetComponent<ViewModelHolderBase>();
+}
 
 static Vector2 SizeOf(const RectTransform& rectangle) {
     const Rect rect = rectangle.LocalRect();

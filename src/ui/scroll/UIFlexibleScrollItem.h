@@ -15,8 +15,8 @@ public:
 class FlexibleScrollWidget : public UIBase { // what one entry of a flexible scroll shows
 public:
     ~FlexibleScrollWidget() override;
-    virtual ViewModelHolderBase* ViewModelHolder() = 0;
-    bool isLastSiblingIndex = false; // drawn above its neighbours
+    virtual ViewModelHolderBase* ViewModelHolder(); // the one beside it
+    bool isLastSiblingIndex = false;                // drawn above its neighbours
 
 private:
     BOOST_DESCRIBE_CLASS(FlexibleScrollWidget, (UIBase), (isLastSiblingIndex), (), ())

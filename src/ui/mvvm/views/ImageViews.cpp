@@ -9,6 +9,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/controls/RectTransformExtensions.h"
+#include "ui/controls/UIResourceSprite.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/text/ZoText.h"
 
@@ -26,6 +27,7 @@ static const Registered<SelectToolView> selectToolView;
 static const Registered<ColorByBoolView> colorByBoolView;
 static const Registered<ImageListFromAtlasView> imageListFromAtlasView;
 static const Registered<SpriteImageView> spriteImageView;
+static const Registered<ResourceSpriteView> resourceSpriteView;
 static const Registered<SpriteRendererView> spriteRendererView;
 static const Registered<ImageFromAtlasAdaptiveView> imageFromAtlasAdaptiveView;
 
@@ -194,6 +196,10 @@ void SpriteImageView::OnValueChanged(const Handle<Sprite>& value) {
     if (sprite.width <= 0 || sprite.height <= 0) return;
     const float scale = std::max(frame.x / sprite.width, frame.y / sprite.height);
     Resize(_image->Rectangle(), {sprite.width * scale, sprite.height * scale});
+}
+
+void ResourceSpriteView::Show(UIResourceSprite& sprite, const std::string& value) {
+    if (!value.empty()) sprite.SetUri(value);
 }
 
 void ImageFromAtlasAdaptiveView::Show(Transform&, const std::string& value) {

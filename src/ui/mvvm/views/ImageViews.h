@@ -13,6 +13,7 @@
 namespace orvanta {
 
 class Animator;
+class UIResourceSprite;
 class ZoText;
 
 using PictureByUrl = Ref<MvvmParam<std::string, bool>>; // the answer: whether it is shown
@@ -147,6 +148,11 @@ class SpriteImageView : public ValueViewBase<Handle<Sprite>> { // covers its fra
     void OnValueChanged(const Handle<Sprite>& value) override;
     Handle<Image> _image;
     BOOST_DESCRIBE_CLASS(SpriteImageView, (ValueView), (), (), (_image))
+};
+
+class ResourceSpriteView : public PartView<std::string, UIResourceSprite> { // a path; "" changes nothing
+    void Show(UIResourceSprite& sprite, const std::string& value) override;
+    BOOST_DESCRIBE_CLASS(ResourceSpriteView, (ValueView), (), (), ())
 };
 
 class SpriteRendererView : public PartView<std::string, SpriteRenderer> {

@@ -1,0 +1,102 @@
+#include "ui/story/ComicsViewModel.h"
+
+#include "config/texts/ShopStrings.h"
+#include "engine/scene/Fields.h"
+#include "localisation/L10N.h"
+#include "platform/device/DialogsHelper.h"
+#include "ui/mvvm/ViewModelService.h"
+
+namespace orvanta {
+
+using Comics = ComicsViewModel;
+
+static const Registered<ComicData> comic;
+static const Registered<UIFormComics> form;
+static const Registered<ComicsViewModelHolder> holder;
+static const Registered<UIComicPageViewModelHolder> pageHolder;
+static const Registered<UIComicPageWidget> pageWidget;
+static const BindableViewModel<Comics> members;
+static const BindableViewModel<ComicPageViewModel> page;
+
+ComicData::~ComicData() = default;
+ComicPageViewModel::~ComicPageViewModel() = default;
+Comics::~ComicsViewModel() = default;
+
+const ComicPage* ComicData::GetPage(int32_t index) const {
+    return index >= 0 && index < int32_t(Pages.size()) ? &Pages[index] : nullptr;
+}
+
+void ComicPageViewModel::UpdateStaticData() {
+    PageIndex.SetValue(std::to_string(Model.PageIndex + 1));
+    IsLocked.SetValue(Model.IsLocked);
+}
+
+void Comics::UpdateStaticData() {
+    const bool isLocked = _comic.IsPageLocked(Model.CurrentPageIndex);
+    if (Model.Image != Sprite.Value()) ComeIn(isLocked);
+    Text.SetValue(Model.Text);
+    IsNavigationEnabled.SetValue(_comic.Data->NavigationEnabled);
+    ContinueButtonText.SetValue(L10N::GetLocalizedL10NInfo("ds_continue", false, false));
+    const ComicPage* page = _comic.Data->GetPage(Model.CurrentPageIndex);
+    IsContinueButtonEnabled.SetValue(page && page->ContinueButtonIsVisible && !Model.LoadingStatus);
+    IsLoadingGroupEnabled.SetValue(Model.LoadingStatus.has_value());
+    LoadingTitle.SetValue(L10N::GetLocalizedL10NInfo("hint_lts_loading", false, false));
+    LoadingStatus.SetValue(Model.LoadingStatus.value_or(""));
+    if (_comic.Data->NavigationEnabled) {
+        CheckIsPageLocked(isLocked);
+        ShowNavigation();
+    }
+    CheckInteractivity();
+}
+
+// The page before stays behind the one that comes in.
+void Comics::ComeIn(bool isLocked) {
+    const ComicAnimation& animation = _comic.Data->AnimationParameters;
+    BackSprite.SetValue(Sprite.Value());
+    IsBackComicImageEnabled.SetValue(!Sprite.Value().empty());
+    Sprite.SetValue(Model.Image);
+    const auto front = New<AlphaWithScaleData>();
+    front->AnimateAlpha = front->NeedResetAlpha = !isLocked && !std::exchange(_previousPageIsLocked, isLocked);
+    front->Alpha = 1;
+    front->AlphaDuration = animation.FadeSeconds;
+    front->AnimateScale = front->NeedResetScale = !isLocked;
+    front->ResetScale = animation.Zoom;
+    front->Scale = 1;
+    front->ScaleDuration = animation.ZoomSeconds;
+    FrontImageAlphaScale.SetValue(front);
+}
+
+void Comics::CheckIsPageLocked(bool isLocked) {
+    const ComicAnimation& animation = _comic.Data->AnimationParameters;
+    ComicMessage.SetValue(isLocked);
+    PageLockedText.SetValue(L10N::GetLocalizedL10NInfo("coomicbook_need_unlock_levels_err"));
+    const auto cover = New<AlphaWithScaleData>();
+    cover->AnimateAlpha = true;
+    cover->Alpha = isLocked ? animation.LockedImageAlpha : 0;
+    cover->AlphaInstantly = isLocked;
+    cover->AlphaDuration = animation.FadeSeconds;
+    LockedImageAlphaScale.SetValue(cover);
+}
+
+void Comics::ShowNavigation() {
+    CloseButtonText.SetValue(GlobalConstants::ShopStrings::BackText);
+    std::vector<Ref<ComicPageViewModel>> pages;
+    for (int32_t i = 0; i < int32_t(_comic.Data->Pages.size()); ++i) {
+        pages.push_back(New<ComicPageViewModel>(ComicPageModel{i, _comic.IsPageLocked(i)}));
+        pages.back()->Selected.SetValue(i == Model.CurrentPageIndex);
+    }
+    PageItems.SetRange(pages);
+}
+
+void Comics::UpdateNavigationButtons(bool hasNext, bool hasPrevious) {
+    if (!_comic.Data->NavigationEnabled) return;
+    IsNextEnabled.SetValue(hasNext);
+    IsPreviousEnabled.SetValue(hasPrevious);
+}
+
+void Comics::CheckInteractivity() {
+    const bool isInteractive = _comic.Data->NavigationEnabled || IsContinueButtonEnabled.Value();
+    if (std::exchange(_uiInteractive, isInteractive) != isInteractive) OnUiInteractivityChangedEvent(isInteractive);
+}
+
+} // namespace orvanta
