@@ -1,18 +1,65 @@
 #pragma once
 
+#include "features/upgrade/UnitUpgradingInfo.h"
 #include "tools/chain/ToolBase.h"
+#include "tools/zerg/ZergCardDetails.h"
+#include "ui/zerg/InfoItemData.h"
 
 namespace orvanta {
 
-class RuzozInfoTool : public ToolBase { // It shows the card of a zerg.
+class UIFormZergUnitInfo;
+
+// It shows the card of a zerg, and lets the player evolve it. Its opener hears what has become of the evolution.
+class RuzozInfoTool : public ToolBase {
 public:
-    enum class ViewMode : int32_t { Info = 0, Upgrade = 1, UpgradingUnit = 2 };
+    enum class OnDestroyUnitUpgradeStates : int32_t {
+        None = 0,
+        UnitUpgradingCanceled,
+        UnitStartedUpgrading,
+        UnitInventoryInstantlyUpgraded,
+        UnitInventoryFinishedUpgrading,
+        UnitFinishedNowUnpgradingForDeduva
+    };
     struct ToolParameters {
         int32_t Code = 0;
-        Ref<MapObject> SelectedObject;
-        RuzozInfoTool::ViewMode ViewMode{};
+        InfoItemData::ViewMode ViewMode{};
+        Ref<MapObject> SelectedObject; // the evolution chamber, or none
+        bool IsOurWorld = true;
+        std::optional<UnitUpgradingInfo> UpgradingUnitInfo;
+        Callback<void(OnDestroyUnitUpgradeStates)> OnDestroyedEvent;
     };
+
     static Ref<RuzozInfoTool> Create(MapView* view, ToolParameters parameters);
+    RuzozInfoTool(MapView* view, ToolParameters parameters);
+    ~RuzozInfoTool() override;
+
+    void Destroy(bool stopAllJobs) override;
+    void RefreshUpgradingUnitInfo(std::optional<UnitUpgradingInfo> data);
+
+protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void AddAllForms() override;
+
+private:
+    void Listen(bool listen);
+    void SetupForm(UIFormZergUnitInfo& form);
+    void OnFormOpened();
+    void Close() { Destroy(/*stopAllJobs=*/false); }
+    MapObject* Chamber() const; // It is none when the card was opened for something else.
+    void End(OnDestroyUnitUpgradeStates outcome);
+    Callback<void()> Ending(OnDestroyUnitUpgradeStates outcome);
+
+    void OnUpgrade();
+    void OnUpgradeWithItem();
+    void OnFinishWithItem();
+    void OnFinishNow();
+    void OnCancelUpgrade();
+
+    const ToolParameters _parameters;
+    const Ref<RuzozInfoItemViewModel> _viewModel;
+    ZergCardDetails _details;
+    OnDestroyUnitUpgradeStates _outcome{};
 };
 
 } // namespace orvanta

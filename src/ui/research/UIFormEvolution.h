@@ -7,15 +7,10 @@
 #include "ui/mvvm/ViewModel.h"
 #include "ui/mvvm/ViewModelHolder.h"
 #include "ui/mvvm/ViewModelList.h"
-#include "ui/mvvm/views/PopupViews.h"
-#include "ui/widgets/UIUniversalPopupWidget.h"
+#include "ui/mvvm/views/InfoPopup.h"
 #include "ui/zerg/EvolutionWidgetViewModel.h"
 
 namespace orvanta {
-
-class RectTransform;
-class UIEventArgs;
-class UIPopupInfoTextWidget;
 
 struct DeckEvolutionWidgetData {
     std::vector<Ref<EvolutionWidgetViewModel>> Items;
@@ -39,23 +34,21 @@ public:
     UIAction<> CloseEvent;
     Property<Ref<UIDeckEvolutionWidgetViewModel>> DeckData;
     Property<std::string> Title;
-    Property<Ref<PopupTextData>> ShowHideInfoPopup;
+    InfoPopup ShowHideInfoPopup;
 
     void UpdateStaticData() override;
     const std::vector<Ref<EvolutionWidgetViewModel>>*
     GetDeckDataWidgetsViewModels() const; // It is none without a deck.
-    void ShowInfoPopup(std::string text, RectTransform* position, float pivot,
-                       UIUniversalPopupWidget::ArrowPosition arrowPosition,
-                       Callback<void(UIPopupInfoTextWidget*)> setupCallback = {},
-                       Callback<void()> onHiddenCallback = {});
-    void HideInfoPopup() { ShowHideInfoPopup.SetValue(New<PopupTextData>()); }
-    bool InfoPopupIsShown() const { return ShowHideInfoPopup.Value() && ShowHideInfoPopup.Value()->Show; }
     void OnClose() { CloseEvent.ActionReference()(UIEventArgs(this)); }
     BOOST_DESCRIBE_CLASS(UIFormEvolutionViewModel, (), (DeckData, Title, ShowHideInfoPopup, OnClose), (), ())
 };
 
 class UIDeckEvolutionWidgetHolder : public ViewModelHolder<UIDeckEvolutionWidgetViewModel> {
     BOOST_DESCRIBE_CLASS(UIDeckEvolutionWidgetHolder, (ViewModelHolderBase), (), (), ())
+};
+
+class UIDeckEvolutionWidget : public UIViewModelScrollItem<UIDeckEvolutionWidgetViewModel> { // one row of tiles
+    BOOST_DESCRIBE_CLASS(UIDeckEvolutionWidget, (UIScrollItem), (), (), ())
 };
 
 class UIFormEvolutionViewModelHolder : public ViewModelHolder<UIFormEvolutionViewModel> {

@@ -1,18 +1,12 @@
 #include "ui/widgets/UIFormWithInfoPopup.h"
 
-#include "core/services/StaticDependenciesHolder.h"
-#include "engine/base/Maths.h"
-#include "engine/draw/Camera.h"
-#include "engine/scene/Screen.h"
+#include "engine/scene/Fields.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/forms/Shown.h"
+#include "ui/mvvm/views/InfoPopup.h"
 #include "ui/widgets/UIPopupInfoTextWidget.h"
-#include "visuals/camera/UICamera.h"
-#include "engine/scene/Fields.h"
 
 namespace orvanta {
-
-using Holder = StaticDependenciesHolder;
 
 static const Registered<UIFormWithInfoPopup> registered;
 
@@ -27,11 +21,8 @@ void UIFormWithInfoPopup::ShowInfoPopup(std::string text, RectTransform& positio
 
 void UIFormWithInfoPopup::ShowInfoPopupAt(std::string text, RectTransform* anchor, SetupCallback setupCallback) {
     if (!anchor || text.empty()) return HideInfoPopup();
-    const Vector3 pixel = Holder::UICamera->CameraComponent->WorldToScreen(anchor->Position());
-    const float x = pixel.x / float(Screen::Width()), y = pixel.y / float(Screen::Height());
-    const float pivot = x < 0.3f ? 0.3f : x > 0.7f ? 0.7f : 0.5f;
-    ShowInfoPopup(std::move(text), *anchor, pivot, y < 0.3f ? ArrowPosition::bottom : ArrowPosition::top,
-                  std::move(setupCallback));
+    const auto [pivot, arrow, _] = orvanta::InfoPopup::LookFor(*anchor);
+    ShowInfoPopup(std::move(text), *anchor, pivot, arrow, std::move(setupCallback));
 }
 
 void UIFormWithInfoPopup::HideInfoPopup() {

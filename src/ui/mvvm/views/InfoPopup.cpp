@@ -1,8 +1,21 @@
 #include "ui/mvvm/views/InfoPopup.h"
 
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Screen.h"
 #include "engine/ui/RectTransform.h"
+#include "visuals/camera/UICamera.h"
 
 namespace orvanta {
+
+InfoPopup::Look InfoPopup::LookFor(const RectTransform& target) {
+    const Vector3 pixel = StaticDependenciesHolder::UICamera->CameraComponent->WorldToScreen(target.Position());
+    const float x = pixel.x / float(Screen::Width()), y = pixel.y / float(Screen::Height());
+    return {.Pivot = x < 0.3f   ? 0.3f
+                     : x > 0.7f ? 0.7f
+                                : 0.5f,
+            .Arrow = y < 0.3f ? ArrowPosition::bottom : ArrowPosition::top};
+}
 
 void InfoPopup::Toggle(std::string text, RectTransform* target, Look look) {
     if (text.empty() || !target || *_target == target) return Hide();

@@ -14,6 +14,8 @@ public:
         Callback<void(UIPopupInfoTextWidget*)> Setup;
     };
 
+    static Look LookFor(const RectTransform& target); // It leans away from the nearest edges of the screen.
+
     bool IsShown() const { return Value() && Value()->Show; }
     void Toggle(std::string text, RectTransform* target, Look look); // Without a text or a target it hides.
     void Hide();

@@ -1,0 +1,145 @@
+#include "tools/zerg/RuzozInfoTool.h"
+
+#include "battle/ai/BuildingStates.h"
+#include "battle/buildings/EvolutionChamberBuilderMapObject.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "core/tasks/zoTimer.h"
+#include "engine/base/Container.h"
+#include "features/inventory/InventoryHelper.h"
+#include "sync/commands/ProductionActions.h"
+#include "tools/chain/CommandOn.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
+#include "tools/research/RunningResearch.h"
+#include "ui/zerg/UIFormZergUnitInfo.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+using Tool = RuzozInfoTool;
+using enum Tool::OnDestroyUnitUpgradeStates;
+
+Ref<Tool> Tool::Create(MapView* view, ToolParameters parameters) {
+    return StaticDependenciesHolder::RuzozInfoToolFactory.Create(view, std::move(parameters));
+}
+
+static Ref<InfoItemData> DataOf(const Tool::ToolParameters& parameters) {
+    return New<InfoItemData>(
+        InfoItemData::Options{.Code = parameters.Code,
+                              .Mode = parameters.ViewMode,
+                              .SelectedObject = parameters.SelectedObject,
+                              .IsOurWorld = parameters.IsOurWorld,
+                              .Upgrading = parameters.UpgradingUnitInfo,
+                              .InfoParamsMode = InfoParamsModes::FieldsInfoJoinedWithUniqueAbilities});
+}
+
+Tool::RuzozInfoTool(MapView* view, ToolParameters parameters)
+    : ToolBase(view)
+    , _parameters(std::move(parameters))
+    , _viewModel(New<RuzozInfoItemViewModel>())
+    , _details(*this, *_viewModel, InfoPopup::ArrowPosition::top) {
+    _viewModel->SetModel(DataOf(_parameters));
+}
+
+Tool::~RuzozInfoTool() = default;
+
+void Tool::Destroy(bool stopAllJobs) {
+    if (IsDestroying()) return;
+    const Ref self(this);
+    ToolBase::Destroy(stopAllJobs);
+    _parameters.OnDestroyedEvent(_outcome);
+}
+
+void Tool::Listen(bool listen) {
+    Wiring(this, listen)(View()->EvolutionChamberResearchCompleted, &Tool::Close);
+    _details.Listen(listen);
+}
+
+void Tool::AddAllForms() {
+    ShowFormModal<UIFormZergUnitInfo>([this](UIFormZergUnitInfo& form) { SetupForm(form); });
+}
+
+void Tool::SetupForm(UIFormZergUnitInfo& form) {
+    Subscribe(form.FormOpenedEvent, &Tool::OnFormOpened);
+    Subscribe(_viewModel->OnUpgradeEvent, &Tool::OnUpgrade);
+    Subscribe(_viewModel->OnInstantlyUpgradeUnitEvent, &Tool::OnUpgradeWithItem);
+    Subscribe(_viewModel->OnInstantlyFinishUpgradeUnitEvent, &Tool::OnFinishWithItem);
+    Subscribe(_viewModel->OnFinishNowUpgradeUnitEvent, &Tool::OnFinishNow);
+    Subscribe(_viewModel->OnCancelUpgradingUnitEvent, &Tool::OnCancelUpgrade);
+    Subscribe(_viewModel->OnCloseEvent, &Tool::Close);
+    form.SetViewModel(_viewModel);
+}
+
+void Tool::OnFormOpened() {
+    constexpr int32_t framesOfLayout = 5;
+    const auto show = [self = Handle(this)] {
+        if (self && !self->IsDestroying()) self->_viewModel->SetupAndShowModel3D(/*showInstantly=*/false);
+    };
+    zoTimer::SkipFrames(show, framesOfLayout);
+}
+
+void Tool::RefreshUpgradingUnitInfo(std::optional<UnitUpgradingInfo> data) {
+    _viewModel->Model->UpgradingUnitInfo = std::move(data);
+    _viewModel->RefreshUnitUpgradingInfo();
+}
+
+// ---- Evolving
+
+MapObject* Tool::Chamber() const {
+    return dynamic_cast<EvolutionChamberBuilderMapObject*>(_parameters.SelectedObject.get());
+}
+
+void Tool::End(OnDestroyUnitUpgradeStates outcome) {
+    if (IsDestroying()) return;
+    _outcome = outcome;
+    View()->SendActions(/*notifyNow=*/true);
+    Close();
+}
+
+Callback<void()> Tool::Ending(OnDestroyUnitUpgradeStates outcome) {
+    return [self = Handle(this), outcome] {
+        if (self) self->End(outcome);
+    };
+}
+
+void Tool::OnUpgrade() {
+    const Ref<MapObject> chamber(View()->EvolutionChamber);
+    if (!chamber) return;
+    UpgradeUnitOrPerk(
+        *chamber, _viewModel->Model->ClassId, [end = Ending(UnitStartedUpgrading)](const Value&) { end(); }, {},
+        nullptr);
+}
+
+void Tool::OnUpgradeWithItem() {
+    const int32_t classId = _viewModel->Model->ClassId;
+    const auto upgrade = [self = Handle(this), classId](const Ref<ActionBase>& action) {
+        if (!self || !self->Chamber()) return;
+        const auto end = [end = self->Ending(UnitInventoryInstantlyUpgraded)](const Value&) { end(); };
+        self->UpgradeUnitOrPerk(*self->Chamber(), classId, end, {}, action);
+    };
+    InventoryHelper::CreateInventoryActionWithPromptDialog(
+        *this, InventoryHelper::GetInventoryItem(InventoryAction::unit_upgrade), _parameters.SelectedObject.get(),
+        upgrade, Dictionary{{"unit_class_id", classId}}.Copy(), classId, _viewModel->Model->Code);
+}
+
+void Tool::OnFinishWithItem() {
+    if (MapObject* chamber = Chamber())
+        RunningResearch::FinishWithItem(*this, *chamber, Ending(UnitInventoryFinishedUpgrading));
+}
+
+void Tool::OnFinishNow() {
+    const Ref<MapObject> object = _parameters.SelectedObject;
+    if (!object) return;
+    const auto finished = [self = Handle(this), object](const Value&) {
+        if (!self || self->IsDestroying()) return;
+        self->View()->SendActions(/*notifyNow=*/true);
+        if (!object->ObjStateIs<WorkingProcessState>()) self->End(UnitFinishedNowUnpgradingForDeduva);
+    };
+    ExecuteFinishProductionNowWithPrompt(CommandOn<FinishProductionNow>(*object), {.Done = finished});
+}
+
+void Tool::OnCancelUpgrade() {
+    if (MapObject* chamber = Chamber()) RunningResearch::Cancel(*this, *chamber, Ending(UnitUpgradingCanceled));
+}
+
+} // namespace orvanta
