@@ -17,11 +17,7 @@ end
 local center = object_of(40100)
 command("upgrade", center, {})
 finish(center)
-wait_for_object("UIFormOpenObjectEffect/#Next")
-while sees("UIFormOpenObjectEffect") do
-    tap("UIFormOpenObjectEffect/#Next")
-    settle(60)
-end
+close_effects()
 look_at_cell(world("map", ship, "x"), world("map", ship, "y"))
 settle()
 tap_object(ship)

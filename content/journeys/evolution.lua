@@ -4,8 +4,11 @@ local bug = 3400
 fly_to_hive()
 local chamber = object_of(96100)
 local function evolving() return world("map", chamber, "upgrade_class") end
-command("upgrade", chamber)
-finish(chamber)
+for _, building in ipairs({ object_of(45000), chamber }) do
+    command("upgrade", building)
+    finish(building)
+end
+close_effects()
 tap_place("chamber")
 tap("96100_upgrade_unit")
 look("UIFormEvolution", "chamber")

@@ -22,8 +22,5 @@ finish(center)
 settled_picture("finished")
 wait_for_object("UIFormOpenObjectEffect/#Next")
 settled_picture("revealed")
-while sees("UIFormOpenObjectEffect") do
-    tap("UIFormOpenObjectEffect/#Next")
-    settle(60)
-end
+close_effects()
 wait_until_sent()

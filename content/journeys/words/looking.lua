@@ -9,3 +9,12 @@ function settled_picture(name)
     picture(name)
     settle(2)
 end
+
+-- A building that has reached a level shows what comes with it, one thing after the other.
+function close_effects()
+    wait_for_object("UIFormOpenObjectEffect/#Next")
+    while sees("UIFormOpenObjectEffect") do
+        tap("UIFormOpenObjectEffect/#Next")
+        settle(60)
+    end
+end

@@ -94,7 +94,7 @@ function rules.research(_, command)
         and { code = "incorrect laboratory level", expected = needed, actual = laboratory.level,
               class_id_to_fix = laboratory.class_id, action_to_fix = "upgrade" }
     world.update("map", id, { upgrade_class = class, state = working, at = command.at + unit.UpgradeTime })
-    return firstOf(tooLow, pay(unit.UpgradeResource, unit.UpgradeCost))
+    return firstOf(tooLow, needsHive(better), pay(unit.UpgradeResource, unit.UpgradeCost))
 end
 
 -- Half of the price comes back.

@@ -111,7 +111,7 @@ function rules.upgrade(_, command)
     local better = record("items", item.UpgradeTo or 0)
     if not better then return { code = "max level reached" } end
     if is(item, "research_center") and world.get("map", id, "factory_id") == 0 then return { code = "bad action" } end
-    return firstOf(needsCenter(better), beginWork(id, better, better.BuildCost, command.at))
+    return firstOf(needsCenter(better), needsHive(better), beginWork(id, better, better.BuildCost, command.at))
 end
 
 function rules.finishBuilding(_, command)

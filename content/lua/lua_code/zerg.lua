@@ -24,6 +24,19 @@ function rules.updateZergCampaign(_, command)
     world.update("zerg", "campaign_state", { state = reached, since = command.at, at = command.at + day })
 end
 
+-- The hive's buildings and creatures wait for the genetic laboratory, and creatures for experience, too.
+function needsHive(item)
+    local lab, experience = record("items", world.get("user", "upgrades", 45000)), item.UnitExpRequired or 0
+    local needed, level = item.GeneticLabLevelRequired or 0, lab and lab.level or 0
+    if needed > level then
+        return { code = "genetic lab upgrade level mismatch", expected = needed, actual = level,
+                 class_id_to_fix = 45000, action_to_fix = "upgrade" }
+    end
+    if experience > world.get("user", "resources", "zerg_unit_exp") then
+        return { code = "not enough zerg unit exp", expected = experience }
+    end
+end
+
 -- The hive comes once, when the campaign is over. Some players begin with one.
 
 local function isFirst(marker)

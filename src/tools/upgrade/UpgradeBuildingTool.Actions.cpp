@@ -48,6 +48,7 @@
 #include "ui/upgrade/UIFormInfoAndUpgrade.h"
 #include "ui/widgets/UIPopupInfoTextWidget.h"
 #include "ui/widgets/UIPopupWidget.h"
+#include "ui/zerg/EvolutionWidgetViewModel.h"
 #include "views/map/MapView.h"
 #include "visuals/camera/UICamera.h"
 
@@ -315,14 +316,18 @@ void Tool::OpenHeroPerk() {
 }
 
 void Tool::OnGeneticLabUnlockedInfo(int32_t classId) {
-    if (Holds(GlobalConstants::ZergUnitsClassIds::IdsList, classId)) return OnEvolutionItemClicked(classId + 1);
+    if (Holds(GlobalConstants::ZergUnitsClassIds::IdsList, classId)) return OpenZergCard(classId + 1);
     const auto building = std::ranges::find_if(View()->ZergObjects,
                                                [classId](const auto& object) { return object->ClassId() == classId; });
     if (!ChildTool() && building != View()->ZergObjects.end())
         Open(Create(View(), building->get(), OpenMode::BuildingInfo));
 }
 
-void Tool::OnEvolutionItemClicked(int32_t code) {
+void Tool::OnEvolutionItemClicked(EvolutionWidgetViewModel& item) {
+    OpenZergCard(item.Model.Code());
+}
+
+void Tool::OpenZergCard(int32_t code) {
     if (!ChildTool()) Open(RuzozInfoTool::Create(View(), {.Code = code, .SelectedObject = View()->EvolutionChamber}));
 }
 

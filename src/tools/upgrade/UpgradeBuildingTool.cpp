@@ -32,7 +32,7 @@
 #include "ui/skins/SetModuleViewModel.h"
 #include "ui/upgrade/UIFormInfoAndUpgrade.h"
 #include "ui/widgets/UIButtonModel.h"
-#include "ui/zerg/ZergCardEvents.h"
+#include "ui/zerg/ZergCardContents.h"
 #include "views/base/HomeMapView.h"
 
 namespace orvanta {
@@ -119,9 +119,8 @@ void Tool::Listen(bool on) {
     hear(SetModuleViewModelBase::ReplaceModuleEvent, &Tool::ReplaceModuleEventHandler);
     hear(SetModuleViewModelBase::ResetModuleEvent, &Tool::ResetModuleEventHandler);
     hear(SetModuleViewModelBase::SelectionBackClickedEvent, &Tool::SetModuleSelectionBackClickedEventHandler);
-    hear(ZergCardEvents::UnlockedInfo, &Tool::OnGeneticLabUnlockedInfo);
-    hear(ZergCardEvents::EvolutionItemClicked, &Tool::OnEvolutionItemClicked);
-    hear(ZergCardEvents::GeneticLabItemInfo, &Tool::OnGeneticLabItemInfo);
+    hear(GeneticLabUnlockedViewModel::OnInfoEvent, &Tool::OnGeneticLabUnlockedInfo);
+    hear(GeneticLabItemViewModel::OnInfoEvent, &Tool::OnGeneticLabItemInfo);
     if (!View()) return;
     hear(View()->ResearchCompleted, &Tool::ResearchCompletedHandler);
     if (!on || IsAtHome()) hear(View()->OnlineUpdatedForUid, &Tool::OnlineUpdatedHandler);
@@ -159,6 +158,7 @@ void Tool::SetupFormInfoAndUpgrade(Form& form) {
     Subscribe(form.UpgradeHeroSkinClickedEvent, &Tool::UpgradeHeroSkinClickedEventHandler);
     Subscribe(form.ApplyHeroSkinButtonClickedEvent, &Tool::ApplyHeroSkinButtonClickedEventHandler);
     Subscribe(form.OnScrollItemEvent, &Tool::ScrollItemClickedHandler);
+    Subscribe(EvolutionWidgetViewModel::OnClickedEvent, &Tool::OnEvolutionItemClicked);
     Subscribe(form.UnderFieldsInfoButtonEvent, &Tool::UnderFieldsInfoButtonHandler);
     Subscribe(form.BarrierPerkInfoClickedEvent, &Tool::ShowBarrierPerkInfo);
     Subscribe(form.OnSubInfoItemClickedEvent, &Tool::OnSubInfoItemClickedEventHandler);

@@ -9,6 +9,7 @@ class Changes;
 class RectTransform;
 class SetModuleViewModelBase;
 class AvailableTechnologyItem;
+class EvolutionWidgetViewModel;
 class UIFormInfoAndUpgrade;
 class UIPopupInfoTextWidget;
 class UpgradeBuildingTool;
@@ -120,7 +121,8 @@ private:
     void OpenHeroPerk();
     void OpenCannonPerk();
     void OnGeneticLabUnlockedInfo(int32_t classId);
-    void OnEvolutionItemClicked(int32_t code);
+    void OnEvolutionItemClicked(EvolutionWidgetViewModel& item);
+    void OpenZergCard(int32_t code);
     void OnGeneticLabItemInfo(RectTransform& button, const std::string& description);
     void FragmentsInfoButtonClickedEventHandler();
     void OpenHeroDronesForm();
