@@ -1,3 +1,4 @@
+#include "battle/paths/PathFinderFixed.h"
 #include "battle/paths/TestPathGround.h"
 
 #include <gtest/gtest.h>
@@ -29,6 +30,18 @@ protected:
 
 TEST_F(UnitPathTest, OpenGroundIsCrossedInAStraightLine) {
     EXPECT_EQ(Way(), (std::vector<Int2>{{1, 0}, {2, 0}, {3, 0}, {4, 0}, {5, 0}, {6, 0}}));
+}
+
+TEST_F(UnitPathTest, AStepCostsFortyAndADiagonalOneFiftySix) {
+    const PathFinderFixed& finder = *Paths().PathFinder;
+    const auto costOf = [&](int32_t x, int32_t y) {
+        return finder.GetNode(x - MapGeometry::MapOffset, y - MapGeometry::MapOffset).G;
+    };
+    EXPECT_EQ(costOf(10, 0), 0); // from here it can be hit
+    EXPECT_EQ(costOf(11, 0), 40);
+    EXPECT_EQ(costOf(12, 0), 80);
+    EXPECT_EQ(costOf(11, 2), 56);
+    EXPECT_EQ(costOf(12, 3), 112);
 }
 
 TEST_F(UnitPathTest, AWeakWallIsBroken) {

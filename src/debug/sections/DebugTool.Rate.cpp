@@ -46,7 +46,7 @@ void DebugTool::AddRateMenu() {
               [] { Holder::StoredPrefsManager->SetString(InstalledKey, std::to_string(InstalledAt() - Day)); });
     AddButton(menu, "Rate Info Reset", [] {
         Holder::StoredPrefsManager->SetString(InstalledKey, std::to_string(Now()));
-        Holder::StoredPrefsManager->SetStringEncrypted(ReviewKey, "", {});
+        Holder::StoredPrefsManager->DeleteKey(ReviewKey);
     });
     AddButton(menu, "Show Forced", [this] {
         CloseForm();
