@@ -1,5 +1,5 @@
 -- A player without a plan, whose whims come from the seed.
-local longest_texts = { "a", "12345", "Ünïcode ☄ Ω", "<b>{0}</b>", string.rep("long ", 40) }
+local longest_texts = { "a", "12345", "Ünïcode ☄ Ω", "<b>bold</b>", string.rep("long ", 40) }
 local last_steps = {}
 
 local function remember(step)
@@ -76,6 +76,8 @@ end
 
 function play_at_random(steps)
     announce("outside the safe area: UIFormCursorMarker") -- It points at what lies there.
+    announce("fsc_tstore_failed") -- a coupon that does not exist
+    announce("Not prewarmed") -- He opens windows in a battle that no player has time for.
     math.randomseed(seed())
     local faults_before = 0
     for step = 1, steps do
