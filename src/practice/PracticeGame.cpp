@@ -12,6 +12,7 @@
 #include "practice/WorldMaker.h"
 #include "practice/squads/PracticeSquads.h"
 #include "practice/tops/PracticeCrowd.h"
+#include "practice/wars/PracticeWars.h"
 
 namespace orvanta {
 
@@ -25,6 +26,7 @@ PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::s
     , _rules(std::move(serverUrl))
     , _state(PracticeState::Load(_statePath))
     , _squads(std::make_unique<PracticeSquads>(*this))
+    , _wars(std::make_unique<PracticeWars>(*this))
     , _crowd(std::make_unique<PracticeCrowd>(*this)) {
     if (_state->Players.Count() > 0 && _state->Situation != Played().Name()) StartAnew();
     _state->Situation = Played().Name();

@@ -11,6 +11,7 @@ class PracticeCrowd;
 class PracticePlayer;
 class PracticeSquads;
 class PracticeState;
+class PracticeWars;
 class SystemRequest;
 
 // One sync request, and the answer that grows while it is dealt with. An answer that stays empty is not sent.
@@ -63,6 +64,7 @@ public:
     const std::vector<Ref<PracticePlayer>>& ComputerPlayers(); // Nothing that happens to them is saved.
     std::vector<std::string> ComputerMembers() const;          // of the squad in which players begin
     PracticeSquads& Squads() { return *_squads; }
+    PracticeWars& Wars() { return *_wars; }
     PracticeCrowd& Crowd() { return *_crowd; } // more computer players, who only fill the leaderboards
 
 private:
@@ -84,6 +86,7 @@ private:
     bool _areRulesCurrent = false;
     Ref<PracticeState> _state;
     std::unique_ptr<PracticeSquads> _squads;
+    std::unique_ptr<PracticeWars> _wars;
     std::unique_ptr<PracticeCrowd> _crowd;
     std::vector<Ref<PracticePlayer>> _computerPlayers;
     std::map<std::string, Ref<PracticePlayer>> _guests; // by uid

@@ -3,6 +3,7 @@
 #include "engine/base/text/Json.h"
 #include "practice/KeptJson.h"
 #include "practice/squads/PracticeSquads.h"
+#include "practice/wars/PracticeWar.h"
 #include "sync/records/SquadType.h"
 
 namespace orvanta {

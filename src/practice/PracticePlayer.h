@@ -35,6 +35,7 @@ struct PracticeChatLine {
 };
 
 class PracticeSquad;
+class PracticeWar;
 
 // All that the practice server remembers. It stands in one file, which is replaced as a whole.
 class PracticeState : public RefCounted {
@@ -42,6 +43,7 @@ public:
     OrderedMap<std::string, Ref<PracticePlayer>> Players;         // by uid
     OrderedMap<std::string, std::vector<PracticeChatLine>> Chats; // by room
     std::vector<Ref<PracticeSquad>> Squads;
+    std::vector<Ref<PracticeWar>> Wars;       // of the last rounds
     int64_t ClockAhead = 0;                   // seconds: a test's clock may run faster than the day
     Ref<Dictionary> Kept = New<Dictionary>(); // Features remember here what concerns all, each under its name.
 
@@ -53,7 +55,7 @@ public:
     void Save(const std::string& path) const;
     PracticePlayer* Named(std::string_view name) const;
 
-    BOOST_DESCRIBE_CLASS(PracticeState, (), (Players, Chats, Squads, ClockAhead, Kept, Situation), (), ())
+    BOOST_DESCRIBE_CLASS(PracticeState, (), (Players, Chats, Squads, Wars, ClockAhead, Kept, Situation), (), ())
 };
 
 } // namespace orvanta

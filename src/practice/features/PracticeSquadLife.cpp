@@ -7,6 +7,7 @@
 #include "practice/PracticeHub.h"
 #include "practice/PracticePlayer.h"
 #include "practice/squads/PracticeSquads.h"
+#include "practice/wars/PracticeWars.h"
 #include "sync/records/SquadType.h"
 
 namespace orvanta {
@@ -111,8 +112,11 @@ void PracticeSquadLife::AddSquad(PracticeExchange& exchange) const {
     if (!squad) return;
     const Ref<Dictionary> brief = Squads().BriefOf(*squad);
     brief->Set("role", static_cast<int32_t>(RoleOf(exchange.Player, *squad)));
+    const Ref<Dictionary> details = DetailsFor(exchange.Player, *squad);
+    for (const Ref<Dictionary>& record : {brief, details})
+        record->Set("squad_war_state", static_cast<int32_t>(_game.Wars().StateOf(squad->Id)));
     exchange.Answer->Set("squad", brief);
-    exchange.Answer->Set("squads", Record({{std::to_string(squad->Id), DetailsFor(exchange.Player, *squad)}}));
+    exchange.Answer->Set("squads", Record({{std::to_string(squad->Id), details}}));
 }
 
 void PracticeSquadLife::ShowSquad(PracticeExchange& exchange, const Dictionary& command) {

@@ -1,0 +1,242 @@
+#include "config/ConfigConstants.h"
+#include "core/collections/DictionaryUtils.h"
+#include "engine/base/tasks/Frame.h"
+#include "model/modifiers/ModifierValues.h"
+#include "net/messages/SquadWarMessages.h"
+#include "net/messages/SystemRequest.h"
+#include "practice/PracticeFeature.h"
+#include "practice/PracticeGame.h"
+#include "practice/PracticeHub.h"
+#include "practice/PracticePlayer.h"
+#include "practice/battles/Raid.h"
+#include "practice/battles/RaidArchive.h"
+#include "practice/squads/PracticeSquads.h"
+#include "practice/wars/PracticeWars.h"
+
+namespace orvanta {
+namespace {
+
+using namespace Halvex;
+using rules::Int;
+using rules::Record;
+using rules::TextIn;
+
+// What players are told of squad wars, and their war bases. PracticeWars has the wars themselves.
+class PracticeSquadWars : public PracticeFeature {
+public:
+    explicit PracticeSquadWars(const Server& server) : _game(server.Game), _hub(server.Hub), _archive(server.Game) {
+        _game.OnRequest([this](PracticeExchange& exchange) { Tell(exchange); });
+        _game.OnCommand("squad_get_info", [this](PracticeExchange& exchange, const Dictionary& command) {
+            if (Int(command, "need_sw_world", 0) == 1) TellWithBase(exchange);
+        });
+        _game.OnCommand("SquadWarVisit", [this](PracticeExchange& exchange, const Dictionary& command) {
+            if (exchange.Request.NeedWorld == 0) Visit(exchange, command);
+        });
+        _game.SetJudge("SquadWarBaseEdit", [this](PracticeExchange& exchange, const Dictionary& command) {
+            return Arrange(exchange.Player, command);
+        });
+        _game.OnCommand("SquadWarBaseEdit",
+                        [this](PracticeExchange& exchange, const Dictionary&) { TellWithBase(exchange); });
+        _hub.On("GetSquadWarInfoData", this, &PracticeSquadWars::Describe);
+        Announce(server.Life).Forget();
+    }
+
+private:
+    PracticeWars& Wars() const { return _game.Wars(); }
+    int32_t Now() const { return static_cast<int32_t>(_game.NowMilliseconds() / 1000); }
+    int32_t SquadOf(const PracticePlayer& player) const { return _game.Squads().IdOf(player.Name); }
+
+    Ref<Dictionary> RoundsFor(const PracticePlayer& player) const;
+    void Tell(PracticeExchange& exchange);
+    void TellWithBase(PracticeExchange& exchange);
+    Task<> Announce(CancellationToken life);
+
+    Halvex::SquadWarResponse Describe(PracticeSession& session, const SquadWarRequest& request);
+    SquadWarSquad Describe(const PracticeWar& war, int32_t squad) const;
+    SquadWarSquadMember Describe(const PracticeWar& war, const PracticeFighter& fighter, int32_t place) const;
+    Halvex::SquadWarAttack Describe(const PracticeWarAttack& attack) const;
+
+    void Visit(PracticeExchange& exchange, const Dictionary& command);
+    std::string Arrange(PracticePlayer& player, const Dictionary& command);
+
+    PracticeGame& _game;
+    PracticeHub& _hub;
+    RaidArchive _archive;
+    std::map<std::string, std::string> _told;   // by uid: the rounds that the player knows
+    std::map<int32_t, orvanta::SquadWarState> _announced; // by squad
+};
+
+// ---- The rounds
+
+static Ref<Dictionary> TimesOf(const PracticeWars::Round& round) {
+    return Record({{"id", round.Id}, {"prepare", round.Prepare}, {"start", round.Start}, {"end", round.End}});
+}
+
+// In a truce there is no present war.
+Ref<Dictionary> PracticeSquadWars::RoundsFor(const PracticePlayer& player) const {
+    const PracticeWars::Round present = Wars().Present();
+    if (present.Id == 0 || SquadOf(player) == 0) return nullptr;
+    const bool isOver = Now() >= present.End + PracticeWars::Counting;
+    const auto rounds = Record({{"last", TimesOf(isOver ? present : Wars().RoundNumbered(present.Id - 1))}});
+    if (!isOver) rounds->Set("current", TimesOf(present));
+    return rounds;
+}
+
+void PracticeSquadWars::Tell(PracticeExchange& exchange) {
+    const Ref<Dictionary> rounds = exchange.Player.IsGuest ? nullptr : RoundsFor(exchange.Player);
+    const std::string known = rounds ? Json::Write(rounds) : "";
+    if (std::exchange(_told[exchange.Player.Uid], known) == known && !exchange.NeedsWorld) return;
+    if (rounds) exchange.Answer->Add("squad_war", rounds);
+}
+
+void PracticeSquadWars::TellWithBase(PracticeExchange& exchange) {
+    const Ref<Dictionary> rounds = RoundsFor(exchange.Player);
+    const PracticeWar* war = Wars().Now(SquadOf(exchange.Player));
+    if (!rounds || !war || !war->Find(exchange.Player.Name)) return;
+    rounds->Set("our_world", Wars().WorldOf(exchange.Player));
+    exchange.Answer->Set("squad_war", rounds);
+}
+
+// Both sides hear when their war enters its next stage.
+Task<> PracticeSquadWars::Announce(CancellationToken life) {
+    while (!co_await Frame::Delay(1, TimeKind::Real, life).Quietly()) {
+        if (!_game.AreRulesCurrent()) continue;
+        for (const Ref<PracticeWar>& war : std::vector(_game.State().Wars)) {
+            for (const int32_t squad : {war->Squad, war->Enemy}) {
+                const PracticeSquad* members = _game.Squads().Find(squad);
+                const orvanta::SquadWarState state = Wars().StateOf(squad);
+                const auto [known, isFirst] = _announced.try_emplace(squad, state);
+                if (!members || isFirst || std::exchange(known->second, state) == state) continue;
+                _hub.TellSquad(*members, "OnSquadWarStateChanged",
+                               SquadWarStateChangedResponse{static_cast<Halvex::SquadWarState>(state)});
+            }
+        }
+    }
+}
+
+// ---- A war as its map shows it
+
+Halvex::SquadWarResponse PracticeSquadWars::Describe(PracticeSession& session, const SquadWarRequest& request) {
+    const int32_t squad = request.SquadId.AsPrimitive();
+    const PracticeWar* war = Wars().Of(squad, request.SquadWarId.AsPrimitive());
+    if (!war || squad != SquadOf(*session.Player)) return {.Status = SquadWarSquadStatus::NotAtWar};
+    const bool isReady = PracticeWars::AreResultsReady(*war, Now());
+    const int32_t enemy = war->Squad == squad ? war->Enemy : war->Squad;
+    Halvex::SquadWarResponse response{.Status = SquadWarSquadStatus::AtWar, .ResultsProcessed = isReady};
+    response.OurSquad = Describe(*war, squad);
+    if (enemy != 0)
+        response.EnemySquad = Describe(*war, enemy);
+    else
+        response.Status = war->Fighters.empty() ? SquadWarSquadStatus::NotAtWar : SquadWarSquadStatus::NoEnemy;
+    return response;
+}
+
+SquadWarSquad PracticeSquadWars::Describe(const PracticeWar& war, int32_t squad) const {
+    SquadWarSquad described;
+    described.Id = SquadId(squad);
+    if (const PracticeSquad* known = _game.Squads().Find(squad)) {
+        described.Name = SquadName(known->Name);
+        described.Badge = known->Badge;
+        described.Level = SquadLevel(known->Level);
+        described.Exp = SquadExp(known->Exp);
+    }
+    const auto fighters = war.Side(squad);
+    std::vector<SquadWarSquadMember>& members = described.Members.emplace();
+    int32_t health = 0, fame = 0;
+    for (const PracticeFighter* fighter : fighters) {
+        health += fighter->Health;
+        members.push_back(Describe(war, *fighter, static_cast<int32_t>(members.size())));
+        fame += members.back().Fame.AsPrimitive();
+    }
+    const int32_t enemy = war.Squad == squad ? war.Enemy : war.Squad;
+    const int32_t stars = war.StarsOf(squad), damage = war.DamageToSquad(squad), done = war.DamageToSquad(enemy);
+    described.Fame = Halvex::Fame(fame);
+    described.Health = Health(health);
+    described.Damage = Damage(damage);
+    described.ExpWar = SquadExp(stars);
+    described.Stars = Stars(stars);
+    described.ResultsProcessed = PracticeWars::AreResultsReady(war, Now());
+    const auto result = std::pair(stars, done) <=> std::pair(war.StarsOf(enemy), damage);
+    described.Status = result > 0   ? SquadWarResultStatus::WON
+                       : result < 0 ? SquadWarResultStatus::LOST
+                                    : SquadWarResultStatus::TIE;
+    return described;
+}
+
+SquadWarSquadMember PracticeSquadWars::Describe(const PracticeWar& war, const PracticeFighter& fighter,
+                                                int32_t place) const {
+    SquadWarSquadMember member;
+    member.Name = UserName(fighter.Name);
+    member.SortId = place;
+    member.AttacksCount = war.AttacksBy(fighter.Name);
+    member.Health = Health(fighter.Health);
+    member.Damage = Damage(war.DamageTo(fighter));
+    if (const PracticeWarAttack* best = war.BestOn(fighter.Name)) member.Stars = Stars(best->Stars);
+    if (const PracticePlayer* player = _game.Squads().PlayerNamed(fighter.Name)) {
+        const RaidSide side{.World = player->World};
+        member.CCLevel = CCLevel(side.CenterLevel());
+        member.Level = UserLevel(side.Level());
+        member.Fame = Fame(side.Fame());
+    }
+    PracticeSquad* squad = _game.Squads().Find(fighter.Squad);
+    const PracticeMember* known = squad ? squad->Find(fighter.Name) : nullptr;
+    member.InSquad = known != nullptr;
+    if (known) member.Role = static_cast<SquadRole>(known->Role);
+    std::vector<Halvex::SquadWarAttack>& attacks = member.Attacks.emplace();
+    for (const PracticeWarAttack& attack : war.Attacks)
+        if (attack.Attacker == fighter.Name) attacks.push_back(Describe(attack));
+    if (const auto online = _hub.Onlines().find(fighter.Name); online != _hub.Onlines().end()) {
+        member.OnlineData = online->second;
+        member.OnlineVersion = online->second.Version;
+    }
+    return member;
+}
+
+Halvex::SquadWarAttack PracticeSquadWars::Describe(const PracticeWarAttack& attack) const {
+    Halvex::SquadWarAttack described;
+    described.DefenderName = UserName(attack.Defender);
+    described.StartAt = DateTime::FromUnixSeconds(attack.StartedAt);
+    if (Now() < attack.EndedAt) return described;
+    described.EndAt = described.ReplayCreatedAt = DateTime::FromUnixSeconds(attack.EndedAt);
+    described.Stars = Stars(attack.Stars);
+    described.DamagePercent = DamagePercent(attack.Percent);
+    if (const Dictionary* raid = _archive.SummaryWith("id", attack.Raid))
+        described.ReplayIdent = InstantReplayIdent(TextIn(*raid, "ident"));
+    described.Rewards = SquadWarAttackRewards{.War = std::vector<DroppedItem>{
+                                                  {.Type = PassRewardType::minerals, .Count = attack.Minerals},
+                                                  {.Type = PassRewardType::uranium, .Count = attack.Uranium},
+                                                  {.Type = PassRewardType::gold_ore, .Count = attack.GoldOre}}};
+    return described;
+}
+
+// ---- War bases
+
+void PracticeSquadWars::Visit(PracticeExchange& exchange, const Dictionary& command) {
+    const PracticeWar* war = Wars().Of(SquadOf(exchange.Player), Int(command, "squadwar_id", 0));
+    const PracticeFighter* fighter = war ? war->Find(TextIn(command, "opponent_uid", "")) : nullptr;
+    const PracticePlayer* host = fighter ? _game.Squads().PlayerNamed(fighter->Name) : nullptr;
+    exchange.NeedsWorld = !host; // The visitor of nobody comes home.
+    if (!host) return;
+    exchange.Answer->Set("visit_world", Wars().WorldOf(*host));
+    exchange.Answer->Set("visit_squadbase", true);
+    exchange.System->Set("squadwar_id", war->Id);
+    exchange.System->Set("visit_username", host->Name);
+    exchange.System->Set("visit_userlevel", RaidSide{.World = host->World}.Level());
+}
+
+// The rules for the home base arrange the war base as well.
+std::string PracticeSquadWars::Arrange(PracticePlayer& player, const Dictionary& command) {
+    const PracticeWar* war = Wars().Now(SquadOf(player));
+    const bool isTime = war && war->Id == Int(command, "squadwar_id", 0) && Now() < war->Start;
+    if (!isTime || !war->Find(player.Name)) return "bad action";
+    const Ref<Dictionary> world = Wars().WorldOf(player), home = command.Copy();
+    home->Set("cmd", "apply_base_edit");
+    const std::string error = _game.Rules().Carry(world, *home);
+    if (error.empty()) Wars().SetMapOf(player, Ref((*world)["map"].AsDictionary()));
+    return error;
+}
+
+const PracticeFeature::Registered<PracticeSquadWars> feature;
+
+} // namespace
+} // namespace orvanta

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/base/Describe.h"
+#include "engine/base/Ref.h"
+
+namespace orvanta {
+
+struct PracticeWarAttack {
+    std::string Attacker, Defender;
+    int32_t StartedAt = 0, EndedAt = 0; // server seconds
+    int32_t Stars = 0, Percent = 0;
+    int32_t Minerals = 0, Uranium = 0, GoldOre = 0; // The war's end pays a share of these.
+    int32_t Raid = 0;                               // 0: a computer's attack is only reckoned, and has no replay.
+    BOOST_DESCRIBE_CLASS(PracticeWarAttack, (),
+                         (Attacker, Defender, StartedAt, EndedAt, Stars, Percent, Minerals, Uranium, GoldOre, Raid), (),
+                         ())
+};
+
+struct PracticeFighter {
+    std::string Name;
+    int32_t Squad = 0;
+    int32_t Health = 0; // all hit points of his war base
+    BOOST_DESCRIBE_CLASS(PracticeFighter, (), (Name, Squad, Health), (), ())
+};
+
+// Two squads at war. Of all attacks on a base only the best one counts.
+class PracticeWar : public RefCounted {
+public:
+    int32_t Id = 0, Prepare = 0, Start = 0, End = 0; // server seconds
+    int32_t Squad = 0, Enemy = 0;                    // There may be no enemy, and no fighters either.
+    std::vector<PracticeFighter> Fighters;           // the strongest first
+    std::vector<PracticeWarAttack> Attacks;          // the oldest first
+    bool IsPaid = false;
+
+    const PracticeFighter* Find(std::string_view player) const;
+    std::vector<const PracticeFighter*> Side(int32_t squad) const;
+    const PracticeWarAttack* BestOn(std::string_view defender) const;
+    int32_t AttacksBy(std::string_view player) const;
+    int32_t DamageTo(const PracticeFighter& defender) const;
+    int32_t DamageToSquad(int32_t squad) const;
+    int32_t StarsOf(int32_t squad) const; // that it has taken from the other side
+
+    BOOST_DESCRIBE_CLASS(PracticeWar, (), (Id, Prepare, Start, End, Squad, Enemy, Fighters, Attacks, IsPaid), (), ())
+};
+
+} // namespace orvanta

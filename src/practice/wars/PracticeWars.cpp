@@ -1,0 +1,229 @@
+#include "practice/wars/PracticeWars.h"
+
+#include "config/ClassIds.h"
+#include "config/ConfigConstants.h"
+#include "config/ConfigQueryHelpers.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Strings.h"
+#include "model/modifiers/BattleModifier.h"
+#include "model/modifiers/ModifierValues.h"
+#include "practice/PracticeGame.h"
+#include "practice/PracticePlayer.h"
+#include "practice/battles/Raid.h"
+#include "practice/squads/PracticeSquads.h"
+
+namespace orvanta {
+
+using namespace rules;
+
+static constexpr int32_t minute = 60, hour = 60 * minute;
+static constexpr int32_t preparation = 4 * hour, fighting = 8 * hour, truce = 4 * hour;
+static constexpr int32_t wholeRound = preparation + fighting + truce, lengthOfAttack = 3 * minute;
+
+int32_t PracticeWars::Seconds() const {
+    return static_cast<int32_t>(_game.NowMilliseconds() / 1000);
+}
+
+// ---- The clock
+
+// A war lies behind the one with which a situation begins.
+PracticeWars::Round PracticeWars::Present() {
+    Dictionary& kept = *_game.State().Kept;
+    const Value* phase = FindPath(&_game.Played().Recipe(), {"squad", "at_war"});
+    if (!kept.Contains("first_war") && phase) {
+        const std::string begun = phase->ToText();
+        const int32_t behind = begun == "truce"    ? preparation + fighting + 10 * minute
+                               : begun == "active" ? preparation + hour
+                                                   : preparation - 30 * minute;
+        kept.Set("first_war", Seconds() - behind - wholeRound);
+    }
+    const int32_t first = Int(kept, "first_war", 0);
+    return first == 0 ? Round() : RoundNumbered((Seconds() - first) / wholeRound + 1);
+}
+
+PracticeWars::Round PracticeWars::RoundNumbered(int32_t id) {
+    const int32_t prepare = Int(*_game.State().Kept, "first_war", 0) + (id - 1) * wholeRound;
+    return {id, prepare, prepare + preparation, prepare + preparation + fighting};
+}
+
+SquadWarState PracticeWars::StateOf(int32_t squad) {
+    const PracticeWar* war = Now(squad);
+    if (!war || war->Enemy == 0) return SquadWarState::none;
+    return Seconds() < war->Start ? SquadWarState::preparing
+           : Seconds() < war->End ? SquadWarState::active
+                                  : SquadWarState::results;
+}
+
+// ---- Who fights whom
+
+PracticeWar* PracticeWars::Of(int32_t squad, int32_t round) {
+    if (squad == 0 || round < 1 || round > Present().Id) return nullptr;
+    std::vector<Ref<PracticeWar>>& wars = _game.State().Wars;
+    const auto isMeant = [&](const Ref<PracticeWar>& war) {
+        return war->Id == round && (war->Squad == squad || war->Enemy == squad);
+    };
+    auto found = std::ranges::find_if(wars, isMeant);
+    if (found == wars.end()) {
+        if (!_game.Squads().Find(squad)) return nullptr;
+        std::erase_if(wars, [&](const Ref<PracticeWar>& war) { return war->Id < Present().Id - 2; });
+        found = wars.insert(wars.end(), Declare(squad, RoundNumbered(round)));
+    }
+    LetComputersAttack(**found);
+    return found->get();
+}
+
+static int32_t CenterOf(const PracticePlayer& player) {
+    return RaidSide{.World = player.World}.CenterLevel();
+}
+
+std::vector<const PracticePlayer*> PracticeWars::FightersOf(const PracticeSquad& squad) const {
+    std::vector<const PracticePlayer*> ready;
+    for (const PracticeMember& member : squad.Members) {
+        const PracticePlayer* player = _game.Squads().PlayerNamed(member.Name);
+        if (player && member.InWars && member.Role != SquadMemberRole::apprentice) ready.push_back(player);
+    }
+    std::ranges::stable_sort(ready, std::greater(), [](const auto* player) { return CenterOf(*player); });
+    if (std::ssize(ready) > ConfigConstants::squad_war_members_limit)
+        ready.resize(ConfigConstants::squad_war_members_limit);
+    return ready;
+}
+
+static int32_t Distance(std::span<const PracticePlayer* const> ours, std::span<const PracticePlayer* const> theirs) {
+    constexpr int32_t missing = 12;
+    int32_t distance = 0;
+    for (size_t i = 0; i < ours.size(); ++i)
+        distance += i < theirs.size() ? std::abs(CenterOf(*ours[i]) - CenterOf(*theirs[i])) : missing;
+    return distance;
+}
+
+PracticeSquad* PracticeWars::EnemyFor(const PracticeSquad& squad, int32_t round) {
+    const auto ours = FightersOf(squad);
+    PracticeSquad* best = nullptr;
+    int32_t nearest = INT32_MAX;
+    for (const Ref<PracticeSquad>& other : _game.Squads().All()) {
+        const auto isTaken = [&](const Ref<PracticeWar>& war) {
+            return war->Id == round && (war->Squad == other->Id || war->Enemy == other->Id);
+        };
+        if (other.get() == &squad || std::ranges::any_of(_game.State().Wars, isTaken)) continue;
+        const int32_t distance = Distance(ours, FightersOf(*other));
+        if (distance < nearest) best = other.get();
+        nearest = std::min(nearest, distance);
+    }
+    return best;
+}
+
+static int32_t HealthOf(const Dictionary& map) {
+    int32_t health = 0;
+    for (const auto& [id, object] : map) {
+        const Dictionary* item = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(
+            DictionaryUtils::GetIntOrDefault(object.AsDictionary(), "code", 0));
+        if (!item) continue;
+        const Value& classes = (*item)["classes"];
+        if (!BattleModifier::CanNotBeDestroyed(classes) && !Lists(classes, "wall") && !Lists(classes, "bomb"))
+            health += Int(*item, "Hitpoints", 0);
+    }
+    return health;
+}
+
+Ref<PracticeWar> PracticeWars::Declare(int32_t squad, const Round& round) {
+    constexpr size_t fewest = 2;
+    const auto war = New<PracticeWar>();
+    war->Id = round.Id;
+    war->Prepare = round.Prepare;
+    war->Start = round.Start;
+    war->End = round.End;
+    war->Squad = squad;
+    auto ours = FightersOf(*_game.Squads().Find(squad));
+    const PracticeSquad* enemy = ours.size() < fewest ? nullptr : EnemyFor(*_game.Squads().Find(squad), round.Id);
+    auto theirs = enemy ? FightersOf(*enemy) : std::vector<const PracticePlayer*>();
+    const size_t count = std::min(ours.size(), theirs.size());
+    if (enemy && count >= fewest) {
+        war->Enemy = enemy->Id;
+        ours.resize(count);
+        theirs.resize(count);
+    } else {
+        theirs.clear();
+    }
+    for (const auto& [fighters, side] : {std::pair(&ours, squad), std::pair(&theirs, war->Enemy)}) {
+        for (const PracticePlayer* player : *fighters)
+            war->Fighters.push_back({player->Name, side, HealthOf(*(*player->World)["map"].AsDictionary())});
+    }
+    return war;
+}
+
+// ---- The computer's attacks
+
+static int32_t Chance(std::string_view seed, int32_t round, int32_t most) {
+    return static_cast<int32_t>((Strings::Hash(seed) + uint32_t(round) * 7919U) >> 8 & 0xffff) % most;
+}
+
+void PracticeWars::LetComputersAttack(PracticeWar& war) const {
+    struct Plan {
+        int32_t At;
+        const PracticeFighter* Fighter;
+    };
+    std::vector<Plan> plans;
+    for (const PracticeFighter& fighter : war.Fighters) {
+        if (war.Enemy == 0 || !_game.Squads().IsComputer(fighter.Name)) continue;
+        const int32_t first = war.Start + 10 * minute + Chance(fighter.Name, war.Id, fighting / 3);
+        for (int32_t number = war.AttacksBy(fighter.Name); number < 2; ++number)
+            plans.push_back({first + number * fighting / 2, &fighter});
+    }
+    std::ranges::stable_sort(plans, {}, &Plan::At);
+    for (const auto& [at, fighter] : plans) {
+        if (at > Seconds()) break;
+        const auto enemies = war.Side(fighter->Squad == war.Squad ? war.Enemy : war.Squad);
+        const auto need = [&](const PracticeFighter* enemy) { // He goes where most is to be won, and never twice.
+            const PracticeWarAttack* best = war.BestOn(enemy->Name);
+            const bool isKnown = std::ranges::any_of(war.Attacks, [&](const PracticeWarAttack& attack) {
+                return attack.Attacker == fighter->Name && attack.Defender == enemy->Name;
+            });
+            return isKnown ? INT32_MAX : best ? best->Percent : -1;
+        };
+        war.Attacks.push_back(Reckon(*fighter, **std::ranges::min_element(enemies, {}, need), at));
+    }
+}
+
+PracticeWarAttack PracticeWars::Reckon(const PracticeFighter& attacker, const PracticeFighter& defender,
+                                       int32_t at) const {
+    constexpr int32_t percents[] = {31, 54, 72, 86, 95, 100};
+    const PracticePlayer *from = _game.Squads().PlayerNamed(attacker.Name),
+                         *to = _game.Squads().PlayerNamed(defender.Name);
+    const int32_t lead = from && to ? CenterOf(*from) - CenterOf(*to) : 0;
+    PracticeWarAttack attack{attacker.Name, defender.Name, at, at + lengthOfAttack};
+    attack.Stars = std::clamp(2 + lead / 2 + Chance(attacker.Name + defender.Name, at, 3), 0, 5);
+    attack.Percent = percents[attack.Stars];
+    const Dictionary* center = to ? StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(
+                                        RaidSide{.World = to->World}.Number("upgrades", "40100"))
+                                  : nullptr;
+    const auto loot = [&](const char* key) {
+        return DictionaryUtils::GetIntOrDefault(center, key, 0) * attack.Percent / 100;
+    };
+    attack.Minerals = loot("squad_war_minerals");
+    attack.Uranium = loot("squad_war_uranium");
+    attack.GoldOre = loot("squad_war_gold_ore");
+    return attack;
+}
+
+// ---- War bases
+
+// A war base begins as the home does when somebody first asks for it, and takes no part in what is built there later.
+Ref<Dictionary> PracticeWars::WorldOf(const PracticePlayer& player) {
+    const Ref<Dictionary> world = Value(player.World).DeepCopy().AsDictionary();
+    PracticePlayer* known = _game.State().Named(player.Name);
+    if (!known) return world; // The computer's players defend their homes.
+    const Dictionary* base = (*known->Kept)["war_base"].AsDictionary();
+    if (!base || Int(*base, "round", 0) != Present().Id) {
+        SetMapOf(*known, Ref((*world)["map"].AsDictionary()));
+        return world;
+    }
+    world->Set("map", (*base)["map"].DeepCopy());
+    return world;
+}
+
+void PracticeWars::SetMapOf(PracticePlayer& player, const Ref<Dictionary>& map) {
+    player.Kept->Set("war_base", Record({{"round", Present().Id}, {"map", Value(map).DeepCopy()}}));
+}
+
+} // namespace orvanta
