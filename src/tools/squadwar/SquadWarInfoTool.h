@@ -1,13 +1,37 @@
 #pragma once
 
 #include "tools/chain/ToolBase.h"
+#include "ui/squadwar/UIFormSquadsWarInfo.h"
 
 namespace orvanta {
 
-class SquadWarInfoTool : public ToolBase { // It shows both sides of a squad war.
+class SquadWarInfoTool : public ToolBase { // It shows the attacks and both sides of a squad war.
 public:
-    static Ref<SquadWarInfoTool> GetTool(MapView* view,
-                                         const Value& data); // It restores what Save gave, or gives none.
+    using SheetType = UIFormSquadsWarInfo::SheetType;
+
+    SquadWarInfoTool(MapView* view, SheetType openSheetType); // None opens the sheet that was last looked at.
+    static Ref<SquadWarInfoTool> GetTool(MapView* view, const Value& data);
+
+protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void AddAllForms() override;
+    virtual void Listen(bool listen);
+    virtual Ref<SquadInfo> ShownSquad() const; // It may be none.
+    virtual bool ShowsWarEvents() const;
+    virtual UIFormSquadsWarInfo* Form() const;
+    void SubscribeToFormSquadWarInfoEvents(UIFormSquadsWarInfo& form);
+    void RefreshForm(UIFormSquadsWarInfo& form);
+    static SheetType GetDefaultSheetToOpen();
+
+private:
+    void SquadInfoLoaded();
+    void SheetChangedHandler();
+    void UpdateUserStatus();
+    void UpdateSquadWarMembersStatus() const;
+    void ViewOnMap(Ref<SquadWarMember> member);
+
+    inline static SheetType _currentSheet = SheetType::None;
 };
 
 } // namespace orvanta

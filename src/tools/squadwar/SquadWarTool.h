@@ -1,15 +1,106 @@
 #pragma once
 
+#include "engine/base/OrderedMap.h"
+#include "sync/records/SquadInfo.h"
+#include "sync/records/Waypoint.h"
 #include "tools/chain/ToolBase.h"
+#include "visuals/campaign/GlobalMapFlyPath.h"
 
 namespace orvanta {
 
+class AsteroidViewController;
+class BuilderMapView;
+class CameraModeChangeHelper;
 class SquadWarAsteroid;
+class UIFormSquadWarMain;
 
-class SquadWarTool : public ToolBase { // It is the root tool of the first kind of squad war.
+// It is the root tool of a squad war's map, where each member of both squads has an asteroid. A tap on one shows what
+// can be done there, and the attacks that it has seen. This is the first kind of war; SquadWarV2Tool derives from it.
+class SquadWarTool : public ToolBase {
 public:
-    static void ResetLastWaypoint();
-    void RestoreAsteroidSelection(const SquadWarAsteroid& asteroid); // His member chooses the asteroid.
+    using Asteroids = std::vector<Ref<SquadWarAsteroid>>;
+    using WarMembers = SquadInfo::WarMembers;
+
+    SquadWarTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper);
+    ~SquadWarTool() override;
+    bool Ready() const override { return _squadInfoReceived; }
+    Task<> SetupTool(CancellationToken cancellationToken) override;
+    void Destroy(bool stopAllJobs) override;
+    CameraMode GetToolCameraMode() const override;
+    void SquadWarStateChangedHandler() override;
+
+    static void ResetLastWaypoint() { LastWaypoint.reset(); }
+    SquadWarAsteroid* FindAsteroidByMember(std::string_view name) const;
+    static void ShowOnMap(const SquadWarAsteroid* asteroid);
+    virtual void RestoreAsteroidSelection(const SquadWarAsteroid& asteroid); // His member chooses the asteroid.
+
+protected:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void AddAllForms() override;
+    virtual void Listen(bool listen);
+    BuilderMapView* Base() const;
+
+    // ---- The squad whose war is shown
+
+    virtual Ref<SquadInfo> ShownSquad() const;
+    virtual void RequestSquadInfo();
+    virtual void SquadInfoLoaded();
+    virtual void SquadInfoChangedHandler();
+    virtual void OnlineUpdatedHandler(const std::string& uid);
+    virtual void RefreshMainForm();
+    virtual void ReturnHomeHandler();
+
+    // ---- Asteroids
+
+    static std::vector<std::string> AsteroidCodes(const WarMembers& members);
+    void RefreshAsteroids(const Asteroids& asteroids, const WarMembers& members) const;
+    virtual void OnRaycastHit(const Ray& ray, float distance);
+    void AsteroidTouchHandler(SquadWarAsteroid& asteroid);
+    void DeselectSelectedAsteroid();
+    void ShowCentralAsteroid(const Asteroids& side) const;
+
+    // ---- Attacks, as paths from asteroid to asteroid (SquadWarTool.Paths.cpp)
+
+    struct AsteroidAttack {
+        Ref<orvanta::SquadWarAttack> Attack;
+        SquadWarAsteroid *Attacker = nullptr, *Defender = nullptr; // The map may lack them.
+        bool Live = false;
+    };
+    using Attacks = std::vector<AsteroidAttack>;
+    virtual bool ShowsAttacks() const { return true; }
+    virtual bool ShowsLiveAttacks() const { return true; }
+    Attacks GetAttacksForAsteroid(const SquadWarAsteroid& asteroid) const;
+    void BeginShowPathJob();
+    void CheckLivePathes();
+    void ClearLivePathes();
+
+    CameraModeChangeHelper& _cameraModeChangeHelper;
+    bool _squadInfoReceived = false, _resetWaypoint = false;
+    Asteroids _ourAsteroids, _enemyAsteroids;
+    Ref<SquadWarAsteroid> _selectedAsteroid;
+
+private:
+    using Paths = std::vector<Handle<GlobalMapFlyPathAnimation>>;
+    class PathPlan;
+
+    Task<> CreateAsteroids(bool isEnemy);
+    void SetupFormSquadWarMain(UIFormSquadWarMain& form);
+    void SquadWarInfoHandler(const UIEventArgs& args);
+    void SquadWarBattle(const Halvex::SquadWarBattleResponse& response);
+    void BeforeCameraModeChangedHandler(CameraMode oldMode, CameraMode newMode);
+    void SetSquadWarZoom() const;
+    int32_t AddLiveAttacks(const WarMembers& members);
+    Attacks GetLiveAttacksData() const;
+    static GlobalMapFlyPath::FLY_PATH_TYPE GetAttackPathType(const AsteroidAttack& attack);
+    Task<> ShowPathRoutine(Attacks attacks, Paths& list, CancellationToken token);
+    Task<> NextLivePathRefeshRoutine(int32_t refreshTime, CancellationToken token);
+    static void ReleasePathList(Paths& list);
+
+    inline static std::optional<Waypoint> LastWaypoint; // where the camera was when a visit or battle began
+    OrderedMap<std::string, std::string> _liveAttacks;  // the defender by attacker
+    Paths _livePathList, _flyPathList;
+    RunSlot _showPathJob, _showLivePathJob, _nextLivePathRefresh;
 };
 
 } // namespace orvanta

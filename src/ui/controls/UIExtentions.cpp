@@ -32,6 +32,10 @@ static void SetTextsGray(const Component& button, bool isGray) {
         text->SetGrayScale(isGray);
 }
 
+void UIExtentions::SetGrayScaleOfAll(const SceneObject& root, bool isGray) {
+    for (UiBehaviour* part : root.GetComponentsBelow<UiBehaviour>(Search::ActiveOnly)) SetGrayScale(part, isGray);
+}
+
 void UIExtentions::SetGrayScale(Component* element, bool isGray) {
     if (!element) return;
     const std::type_info& type = typeid(*element);

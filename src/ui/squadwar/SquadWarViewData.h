@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/world/PassRewardData.h"
-#include "sync/records/Badge.h"
+#include "sync/records/SquadInfo.h"
 
 namespace orvanta {
 
@@ -11,7 +11,6 @@ struct ResourcesSW2VisitData { // This is what an enemy's base in a squad war ca
 };
 
 struct FormSquadWarResultMVVMVDataModel {
-    enum class ButtleResult : int32_t { Draw = 0, Victory = 1, Defeated = 2 };
     ButtleResult Result = ButtleResult::Draw;
     std::string MySquadName, EnemySquadName;
     int32_t MySquadLevel = 0, EnemySquadLevel = 0;

@@ -129,7 +129,7 @@ void Complex::Deselect(const Ref<SquadWarMember>& member, bool enemy, SquadWarSt
 }
 
 void Complex::Setup(const Ref<SquadWarMember>& member, bool enemy, SquadWarState state) {
-    const SquadWarVisualStates war = SquadWarHelper().CurrentSquadWarVisualState();
+    const SquadWarVisualStates war = Services::SquadWarHelper->CurrentSquadWarVisualState();
     const Ref<SquadWarAttack> attack = member->GetEnemyBestAttack(member->SquadInfo.Get());
     if (VisualState != VisualStates::Selected)
         VisualState = attack ? VisualStates::Attacked : VisualStates::NotAttacked;

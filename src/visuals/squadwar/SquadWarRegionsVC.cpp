@@ -82,7 +82,10 @@ Centres FillRegionCenterMap(const std::vector<JsonRegion>& regions, float scale)
 std::vector<RegionMeshes> FindMeshes(const Transform& root) {
     std::vector<RegionMeshes> found;
     for (Renderer* renderer : root.GetSceneObject().GetComponentsBelow<Renderer>(Search::WithInactive)) {
-        std::vector<std::string> parts = Strings::Split(renderer->Name(), '_');
+        const Transform* region = renderer->GetTransform().Parent();
+        const bool isPart = region && !renderer->Name().starts_with("region");
+        std::vector<std::string> parts =
+            Strings::Split(isPart ? region->Name() + "_" + renderer->Name() : renderer->Name(), '_');
         if (parts[0] != "region") continue;
         const bool isEnemy = parts.size() > 1 && parts[1] == "enemy";
         if (isEnemy) parts.erase(parts.begin() + 1);
@@ -91,10 +94,10 @@ std::vector<RegionMeshes> FindMeshes(const Transform& root) {
             zoLog::Error("SquadWarRegionsVC", "No region is called " + renderer->Name());
             continue;
         }
-        auto region = std::ranges::find_if(
+        auto known = std::ranges::find_if(
             found, [&](const RegionMeshes& one) { return one.IsEnemy == isEnemy && one.Index == *index; });
-        if (region == found.end()) region = found.insert(region, RegionMeshes{isEnemy, *index});
-        if (Handle<Renderer>* mesh = region->Find(parts[2])) *mesh = renderer;
+        if (known == found.end()) known = found.insert(known, RegionMeshes{isEnemy, *index});
+        if (Handle<Renderer>* mesh = known->Find(parts[2])) *mesh = renderer;
     }
     return found;
 }

@@ -34,8 +34,8 @@ public:
 };
 
 // The map of a squad war: each member has a region, whose colour fades with his defence. The meshes below the root are
-// called "region_N_KIND" and "region_enemy_N_KIND"; the kinds are plane, outline, edge and vertical. A text has the
-// regions' centres.
+// called "region_N_KIND" and "region_enemy_N_KIND", or KIND below an object "region_N"; the kinds are plane, outline,
+// edge and vertical. A text has the regions' centres.
 class SquadWarRegionsVC : public Component {
 public:
     enum class Side : int32_t { ALLY = 0, ENEMY = 1 };

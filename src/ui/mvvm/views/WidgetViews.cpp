@@ -21,9 +21,7 @@ void GrayScaledView::Show(Transform& element, const bool& value) {
         return;
     }
     SceneObject& object = element.GetSceneObject();
-    if (hierarchically)
-        for (UiBehaviour* part : object.GetComponentsBelow<UiBehaviour>(Search::ActiveOnly))
-            UIExtentions::SetGrayScale(part, isGray);
+    if (hierarchically) UIExtentions::SetGrayScaleOfAll(object, isGray);
     if (UiBehaviour* own = object.GetComponent<UiBehaviour>()) UIExtentions::SetGrayScale(own, isGray);
 }
 

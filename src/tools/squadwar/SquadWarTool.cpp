@@ -1,0 +1,281 @@
+#include "tools/squadwar/SquadWarTool.h"
+
+#include "app/root/AppViews.h"
+#include "config/ConfigConstants.h"
+#include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
+#include "config/texts/DialogStrings.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
+#include "engine/base/tasks/Frame.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "features/squad/SquadDataLoaderHelper.h"
+#include "model/world/LibModel.h"
+#include "net/messages/SquadWarMessages.h"
+#include "platform/account/UserInfo.h"
+#include "sync/records/SyncData.h"
+#include "tools/campaign/AsteroidSelectTool.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
+#include "views/base/BuilderMapView.h"
+#include "visuals/camera/CameraModeChangeHelper.h"
+#include "visuals/camera/CameraRaycastControl.h"
+#include "visuals/camera/CameraTracks.h"
+#include "visuals/camera/FlyBy.h"
+#include "visuals/camera/GameCamera.h"
+#include "visuals/camera/ISelectableSceneObject.h"
+#include "visuals/camera/TargetWatcher.h"
+#include "visuals/campaign/AsteroidViewController.h"
+#include "visuals/squadwar/SquadWarAsteroid.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Tool = SquadWarTool;
+using Texts = GlobalConstants::DialogStrings;
+
+static const Registered<SquadWarTool> registered;
+
+static constexpr std::string_view playersAsteroid = "500101", warPostfix = ".sw";
+static constexpr int32_t asteroidKinds = 9;
+static constexpr Vector3 groupOffset{27.5f, 0, 27.5f}; // The enemy's group stands there, and ours opposite.
+
+Tool::SquadWarTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper)
+    : ToolBase(view)
+    , _cameraModeChangeHelper(cameraModeChangeHelper) {
+    if (!Base()) return;
+    view->Mode = BuilderMode::squad_war;
+    view->SaveNewTotalSquadwarEvents();
+}
+
+Tool::~SquadWarTool() = default;
+
+BuilderMapView* Tool::Base() const {
+    return dynamic_cast<BuilderMapView*>(View());
+}
+
+CameraMode Tool::GetToolCameraMode() const {
+    return CameraMode::SquadWar;
+}
+
+Task<> Tool::SetupTool(CancellationToken cancellationToken) {
+    const Ref self(this);
+    const auto isOver = [&] { return cancellationToken.IsCancelled() || IsDestroying(); };
+    co_await ToolBase::SetupTool(cancellationToken);
+    if (isOver()) co_return;
+    RequestSquadInfo();
+    co_await Frame::Until([&] { return Ready() || isOver(); }, cancellationToken).Quietly();
+    if (isOver()) co_return;
+    co_await _cameraModeChangeHelper.SwitchGameCameraMode(GetToolCameraMode(), cancellationToken);
+    if (isOver()) co_return;
+    Holder::AppViews->DisablePreloaderAndBlur();
+    _cameraModeChangeHelper.SetCameraTargetHeightScale(1);
+    SetSquadWarZoom();
+}
+
+void Tool::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    wire(Holder::GameCamera->RaycastControl()->OnRaycastHit, &Tool::OnRaycastHit);
+    wire(Holder::GameCamera->BeforeCameraModeChanged, &Tool::BeforeCameraModeChangedHandler);
+    wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::SquadInfoLoaded);
+    if (!Base()) return;
+    wire(Base()->OnlineUpdatedForUid, &Tool::OnlineUpdatedHandler);
+    wire(Base()->SquadWarStateChangedCallback, &Tool::SquadWarStateChangedHandler);
+    wire(Base()->SquadWarBattleCallback, &Tool::SquadWarBattle);
+}
+
+void Tool::Destroy(bool stopAllJobs) {
+    if (IsDestroying()) return;
+    const Ref self(this);
+    if (View()) View()->SaveNewTotalSquadwarEvents();
+    if (_resetWaypoint) ResetLastWaypoint();
+    DeselectSelectedAsteroid();
+    for (const Asteroids* side : {&_ourAsteroids, &_enemyAsteroids})
+        for (const Ref<SquadWarAsteroid>& asteroid : *side) asteroid->Destroy();
+    Holder::TargetWatcher->Stop();
+    ClearAllMessages();
+    ClearLivePathes();
+    ToolBase::Destroy(stopAllJobs);
+}
+
+// ---- The squad whose war is shown
+
+Ref<SquadInfo> Tool::ShownSquad() const {
+    return Holder::LibModel->OurSquadInfo();
+}
+
+void Tool::RequestSquadInfo() {
+    SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/false, {});
+}
+
+void Tool::SquadInfoLoaded() {
+    const Ref<SquadInfo> squad = ShownSquad();
+    const bool isAtWar = squad && SyncData::WarStateIsActiveOrPreparingOrResults(squad->squad_war_state);
+    if (!isAtWar || !Holder::LibModel->IsInSquad()) {
+        zoLog::Warn(this, "_libModel.OurSquadInfo is null or state none or search");
+        return ReturnHomeHandler();
+    }
+    if (_squadInfoReceived) {
+        SquadInfoChangedHandler();
+    } else {
+        for (const bool isEnemy : {false, true}) CreateAsteroids(isEnemy).Forget();
+        RefreshMainForm();
+        _squadInfoReceived = true;
+    }
+    CheckLivePathes();
+}
+
+void Tool::SquadInfoChangedHandler() {
+    const Ref<SquadInfo> squad = ShownSquad();
+    if (!squad) return zoLog::Warn(this, "_libModel.OurSquadInfo is null");
+    RefreshAsteroids(_ourAsteroids, squad->squad_war);
+    RefreshAsteroids(_enemyAsteroids, squad->squad_war_enemy);
+    BeginShowPathJob();
+    RefreshMainForm();
+}
+
+void Tool::OnlineUpdatedHandler(const std::string& uid) {
+    CheckLivePathes();
+    for (const Ref<SquadWarAsteroid>& asteroid : _ourAsteroids)
+        if (asteroid->Uid() == uid) asteroid->UpdateBubble();
+}
+
+void Tool::SquadWarStateChangedHandler() {
+    if (!Ready()) return;
+    const Ref<SquadBasicInfo>& squad = Holder::LibModel->m_ourSquadBasicInfo;
+    if (!squad || squad->squad_war_state <= SquadWarState::searching) return ReturnHomeHandler();
+    ClearLivePathes();
+    DeselectSelectedAsteroid();
+    SquadInfoChangedHandler();
+    ToolBase::SquadWarStateChangedHandler();
+}
+
+void Tool::SquadWarBattle(const Halvex::SquadWarBattleResponse& response) {
+    const std::string attacker = response.AttackerName.ToString();
+    if (response.BattleOver || attacker == Holder::UserInfo->userName()) return;
+    ShowMessage(FormatOrAsIs(Texts::SquadwarBattle.Text(), attacker, response.AttackerSquadName.ToString(),
+                             response.DefenderName.ToString(), response.DefenderSquadName.ToString()));
+}
+
+void Tool::ReturnHomeHandler() {
+    if (!Base()) return;
+    _resetWaypoint = true;
+    Base()->BackToMainBuilderMode();
+}
+
+// ---- Asteroids
+
+std::vector<std::string> Tool::AsteroidCodes(const WarMembers& members) {
+    std::vector<std::string> codes;
+    int32_t kind = 0;
+    for (const Ref<SquadWarMember>& member : members) {
+        const bool isPlayer = Holder::UserInfo->CheckOurNameOrUid(member->name);
+        codes.push_back((isPlayer ? std::string(playersAsteroid) : std::to_string(kind++ % asteroidKinds + 1)) +
+                        std::string(warPostfix));
+    }
+    return codes;
+}
+
+static Vector3 PlaceInGroup(size_t index) {
+    const Dictionary* constant =
+        Holder::ConfigQueryHelpers->GetConfigConstantByCode("asteroid_" + std::to_string(index));
+    return ConfigConstants::ConvertStringToVector(ConfigLoader::GetValueFromConfig<std::string>(constant, "value"));
+}
+
+// The enemy's group is ours, turned by half a turn about the middle.
+Task<> Tool::CreateAsteroids(bool isEnemy) {
+    const Ref self(this);
+    const Ref<SquadInfo> squad = ShownSquad();
+    const WarMembers& members = isEnemy ? squad->squad_war_enemy : squad->squad_war;
+    if (members.empty()) co_return zoLog::Warn(this, "squad war data is empty");
+    const std::vector<std::string> codes = AsteroidCodes(members);
+    Asteroids side;
+    for (size_t i = 0; i < members.size(); ++i) {
+        const Vector3 place = PlaceInGroup(i), ours = place - groupOffset;
+        const Vector3 position = isEnemy ? Vector3{-ours.x, place.y, -ours.z} : Vector3{ours.x, place.y, ours.z};
+        side.push_back(New<SquadWarAsteroid>(members[i], codes[i], isEnemy, position));
+    }
+    (isEnemy ? _enemyAsteroids : _ourAsteroids) = side;
+    for (const Ref<SquadWarAsteroid>& asteroid : side) {
+        co_await asteroid->Instantiate(ToolCancellationToken());
+        if (IsDestroying()) co_return;
+    }
+    CheckLivePathes();
+}
+
+void Tool::RefreshAsteroids(const Asteroids& asteroids, const WarMembers& members) const {
+    for (const Ref<SquadWarMember>& member : members) {
+        const auto found = std::ranges::find(asteroids, member->name, &SquadWarAsteroid::Uid);
+        if (found != asteroids.end()) (*found)->RefreshData(member);
+    }
+}
+
+SquadWarAsteroid* Tool::FindAsteroidByMember(std::string_view name) const {
+    for (const Asteroids* side : {&_ourAsteroids, &_enemyAsteroids})
+        for (const Ref<SquadWarAsteroid>& asteroid : *side)
+            if (asteroid->Uid() == name) return asteroid.get();
+    return nullptr;
+}
+
+void Tool::ShowOnMap(const SquadWarAsteroid* asteroid) {
+    if (asteroid && asteroid->AsteroidObj())
+        Holder::TargetWatcher->SetTarget(&asteroid->AsteroidObj()->GetTransform(), /*shouldStart=*/true,
+                                         /*persistent=*/false, /*speed=*/1.5f);
+}
+
+void Tool::ShowCentralAsteroid(const Asteroids& side) const {
+    if (!side.empty()) ShowOnMap(side.front().get());
+}
+
+void Tool::RestoreAsteroidSelection(const SquadWarAsteroid& asteroid) {
+    if (SquadWarAsteroid* found = FindAsteroidByMember(asteroid.Uid())) AsteroidTouchHandler(*found);
+}
+
+void Tool::OnRaycastHit(const Ray& ray, float /*distance*/) {
+    for (ISelectableSceneObject* selectable : CameraRaycastControl::CastSelectable(ray)) {
+        if (!selectable->OnHit()) continue;
+        const auto* view = dynamic_cast<AsteroidViewController*>(selectable);
+        if (auto* asteroid = view ? dynamic_cast<SquadWarAsteroid*>(view->ParentObject()) : nullptr)
+            AsteroidTouchHandler(*asteroid);
+        return;
+    }
+    DeselectSelectedAsteroid();
+}
+
+void Tool::AsteroidTouchHandler(SquadWarAsteroid& asteroid) {
+    const Ref<SquadWarAsteroid> touched(&asteroid), selected = _selectedAsteroid;
+    DeselectSelectedAsteroid();
+    if (touched == selected) return;
+    touched->Select();
+    _selectedAsteroid = touched;
+    if (!touched->AvailableActions().empty())
+        AddChildTool(FactorySlot<AsteroidSelectTool>().Create(View(), touched)).Forget();
+    BeginShowPathJob();
+}
+
+void Tool::DeselectSelectedAsteroid() {
+    RemoveChildTool(/*stopAllJobs=*/false);
+    const Ref<SquadWarAsteroid> selected = std::exchange(_selectedAsteroid, nullptr);
+    BeginShowPathJob();
+    if (selected) selected->Deselect();
+}
+
+// ---- The camera. After a visit or a battle it is where it was.
+
+void Tool::BeforeCameraModeChangedHandler(CameraMode oldMode, CameraMode /*newMode*/) {
+    if (_resetWaypoint) return ResetLastWaypoint();
+    if (oldMode != CameraMode::SquadWar) return;
+    LastWaypoint = CameraPlayer::GetCurrentWaypoint(*Holder::GameCamera);
+    zoLog::Debug("RememberLastWaypoint", "LastWaypoint : pos = " + LastWaypoint->ToString());
+}
+
+void Tool::SetSquadWarZoom() const {
+    if (LastWaypoint) return Track::SetCameraToTheTargetPosition(*Holder::GameCamera, LastWaypoint);
+    const Vector3 first = PlaceInGroup(0);
+    Holder::FlyBy->CameraZoomIn({-2 * first.x, 0, -2 * first.z}, /*endPercent=*/100).Forget();
+}
+
+} // namespace orvanta
