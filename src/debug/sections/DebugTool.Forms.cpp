@@ -9,6 +9,7 @@
 #include "features/story/ComicsHelper.h"
 #include "sync/records/InboxMessage.h"
 #include "tools/hud/MainBuilderTool.h"
+#include "tools/inbox/InboxToolOld.h"
 #include "tools/inventory/InventoryV2Tool.h"
 #include "tools/pass/PassSeasonStartedTool.h"
 #include "tools/port/GotNewDipStatusTool.h"
@@ -37,6 +38,7 @@ void DebugTool::AddFormsMenu() {
     };
     add("Open tournament FAQ",
         [](MapView* view) -> Ref<ToolBase> { return TournamentFAQTool::Create(view, TournamentFAQTool::Tabs::Rules); });
+    add("FormInboxOld", [](MapView* view) -> Ref<ToolBase> { return InboxToolOld::GetTool(view, {}); });
     add("NewInventory", [](MapView* view) -> Ref<ToolBase> { return InventoryV2Tool::Create(view); });
     AddButton(DebugMenu::FormsMenu, "FormTasks Christmas Mode", [this] {
         CloseForm();

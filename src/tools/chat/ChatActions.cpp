@@ -3,6 +3,8 @@
 #include "app/managers/MessagesManager.h"
 #include "app/managers/StreamingManager.h"
 #include "config/ConfigConstants.h"
+#include "config/texts/DialogStrings.h"
+#include "config/texts/FormInboxConstants.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "config/texts/SquadErrorCodes.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -10,26 +12,37 @@
 #include "engine/base/Container.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/ui/RectTransform.h"
+#include "features/chat/ChatMuteHelper.h"
 #include "features/donations/FragmentsDonateHelper.h"
 #include "features/events/SpecialEventsHelper.h"
 #include "features/squad/OnlineStateManager.h"
+#include "localisation/LocaleManager.h"
 #include "model/world/CostValueType.h"
 #include "model/world/LibModel.h"
 #include "sync/records/ChatMessage.h"
-#include "tools/chain/ToolBase.h"
+#include "tools/chain/ToolForms.h"
 #include "tools/chain/Tools.h"
+#include "tools/dialogs/MessageBoxTool.h"
 #include "tools/donations/DonateUnitsTool.h"
+#include "tools/profile/UserProfileTool.h"
+#include "tools/squad/SquadInfoTool.h"
 #include "ui/chat/UIChatFormBase.h"
 #include "ui/chat/UIChatMessageWidget.h"
+#include "ui/chat/UIGlobalChatForm.h"
+#include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/donations/UIChatDonateInfoContentWidget.h"
 #include "ui/replay/ReplayHelper.h"
+#include "ui/widgets/UIDeckContentTextWidget.h"
 #include "ui/widgets/UIPopupInfoTextWidget.h"
 #include "ui/widgets/UIPopupWidget.h"
+#include "ui/widgets/UITextWidget.h"
 
 namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
 using Arrow = UIUniversalPopupWidget::ArrowPosition;
+using Dialogs = GlobalConstants::DialogStrings;
+using Rules = GlobalConstants::FormInboxConstants;
 
 void ChatActions::Donate(ToolBase& tool, const Ref<ChatMessage>& message) {
     if (message->fragment) return FragmentsDonateHelper::DonateCardFragment(*message);
@@ -50,6 +63,53 @@ void ChatActions::WatchLive(std::string_view name, std::string_view uid) {
     if (!battle) return;
     Holder::StreamingManager->CreateStreamingToolAndBlur(battle->Attacker, battle->Ident, {}).Forget();
     Holder::ToolsRoot->SaveHierarchy();
+}
+
+void ChatActions::AskToMute(ToolBase& tool, std::string_view name, bool forGood, Callback<void()> yes) {
+    const auto& text = forGood ? Dialogs::MutePlayerDialogMessage : Dialogs::MutePlayerThisSessionDialogMessage;
+    AskYesOrNo(tool, Dialogs::MutePlayerDialogTitle, FormatOrAsIs(text.Text(), name), std::move(yes));
+}
+
+static Task<> FillRules(Handle<UIFormMessageBox> box, CancellationToken token) {
+    const Handle<UIDeckContentTextWidget> content =
+        co_await box->GetInvariantContentWidget<UIDeckContentTextWidget>(/*aboveButtons=*/true, token);
+    if (!content || token.IsCancelled()) co_return;
+    const auto text = New<TextWidgetData>(Rules::CommunicationRulesMessage);
+    text->AlignmentMode = Holder::LocaleManager->IsRtlLocale() ? TextAnchor::MiddleRight : TextAnchor::MiddleLeft;
+    text->SkipFramesCount = 2;
+    content->Refresh(text);
+}
+
+static void ShowRules(ToolBase& tool) {
+    const auto setUp = [token = tool.ToolCancellationToken()](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesClose, Rules::CommunicationRulesTitle, "", {}, {},
+                        UIFormMessageBox::WindowMode::OnlyInvariantContent);
+        form.SetupButtonsTexts(Rules::CommunicationRulesConfirmButtonText, "");
+        FillRules(Handle(&form), token).Forget();
+    };
+    tool.AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
+}
+
+void ChatActions::Serve(ToolBase& tool, UIGlobalChatForm& form) {
+    const auto subscribe = [&tool](const auto& action, auto handler) { tool.Subscribe(action, handler); };
+    subscribe(form.RulesEvent, [&tool](const UIEventArgs&) { ShowRules(tool); });
+    subscribe(form.CanSendMessageLabelBecameInThePastEvent,
+              [&form](const UIEventArgs&) { form.ControlAvailableTimeToSendMessage(); });
+    subscribe(form.OnVisitEvent, [&tool](std::string name) {
+        tool.Visit(name, name, /*isBot=*/false, /*squadwarBase=*/false, /*squad_id=*/-1);
+    });
+    subscribe(form.OnProfileEvent, [&tool](std::string name) {
+        tool.AddProfileTool(std::move(name), "", /*showViewSquadButton=*/true);
+    });
+    subscribe(form.OnViewSquadEvent, [&tool](int32_t squadId) {
+        if (squadId != 0 && tool.OpenLoginCheck())
+            tool.AddChildTool(SquadInfoTool::Create(tool.View(), squadId)).Forget();
+    });
+    subscribe(form.OnReportEvent, [&tool](const UIGlobalChatForm::Sender& sender) {
+        AskYesOrNo(tool, Dialogs::ReportPlayerDialogTitle,
+                   FormatOrAsIs(Dialogs::ReportPlayerDialogMessage.Text(), sender.Name),
+                   [sender] { ChatMuteHelper::Report(sender.Name, sender.Message); });
+    });
 }
 
 // ---- The bubble. A press while it is open only closes it.

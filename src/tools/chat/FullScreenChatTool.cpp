@@ -133,15 +133,14 @@ void Tool::AddAllForms() {
 
 void Tool::SetupFormChat(Form& form) {
     using Message = Ref<ChatMessage>;
+    ChatActions::Serve(*this, form);
     Subscribe(form.CloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
-    Subscribe(form.RulesEvent, &Tool::ShowRules);
     Subscribe(form.ChatModeChangedEvent, &Tool::ChatModeChanged);
     Subscribe(form.FormModeChangedEvent, &Tool::FormModeChanged);
     Subscribe(form.FullScreenButtonClickedEvent, &Tool::FullScreenButtonClicked);
     Subscribe(form.ShowHideFormButtonClickedEvent, &Tool::ShowOrHide);
     Subscribe(form.JumpToChatStartEvent,
               [this](const UIEventArgs&) { GetForm<Form>()->ActiveChatScroll()->JumpTo(0); });
-    Subscribe(form.CanSendMessageLabelBecameInThePastEvent, &Tool::ControlCanSendMessage);
     Subscribe(form.OnSendMessageEvent, [this](std::string text) { Send(std::move(text)).Forget(); });
     Subscribe(form.LoadNextMessagesEvent, [this](const UIEventArgs&) { LoadChatHistory(true); });
     Subscribe(form.OnDonateChatMessageEvent, [this](Message message) { ChatActions::Donate(*this, message); });
@@ -159,14 +158,7 @@ void Tool::SetupFormChat(Form& form) {
     Subscribe(form.JoinSquadEvent, [this](const UIEventArgs&) {
         if (const auto root = As<MainBuilderTool>(View()->ActiveTool())) root->OnSquadHandler();
     });
-    Subscribe(form.OnVisitEvent, [this](std::string name) {
-        Visit(name, name, /*isBot=*/false, /*squadwarBase=*/false, /*squad_id=*/-1);
-    });
-    Subscribe(form.OnProfileEvent,
-              [this](std::string name) { AddProfileTool(std::move(name), "", /*showViewSquadButton=*/true); });
-    Subscribe(form.OnViewSquadEvent, &Tool::ViewSquad);
     Subscribe(form.OnMuteEvent, &Tool::AskToMute);
-    Subscribe(form.OnReportEvent, &Tool::AskToReport);
     const Options options = _options; // Each change of the form is told back.
     form.MarkAllScrollsNeedToRefresh();
     form.SetIsModal(options.IsModal);
@@ -239,43 +231,13 @@ Task<> Tool::Send(std::string text) {
     ControlCanSendMessage();
 }
 
-void Tool::ViewSquad(int32_t squadId) {
-    if (squadId != 0 && OpenLoginCheck()) AddChildTool(SquadInfoTool::Create(View(), squadId)).Forget();
-}
-
-// ---- Mutes, reports and rules
-
-void Tool::Ask(std::string title, std::string text, Callback<void()> yes) {
-    const auto setUp = [=](UIFormMessageBox& form) {
-        form.SetMessage(ButtonsSetup::YesNo, title, text);
-        form.SetupButtonsTexts(Dialogs::Yes, Dialogs::No);
-    };
-    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = [yes](const UIEventArgs&) { yes(); }}).Forget();
-}
-
 void Tool::AskToMute(Form::Sender sender) {
-    const auto& text = Feature::SaveToPrefMutedPlayersInChat() ? Dialogs::MutePlayerDialogMessage
-                                                               : Dialogs::MutePlayerThisSessionDialogMessage;
-    Ask(Dialogs::MutePlayerDialogTitle, FormatOrAsIs(text.Text(), sender.Name), [this, name = sender.Name] {
+    const std::string name = sender.Name;
+    ChatActions::AskToMute(*this, name, /*forGood=*/Feature::SaveToPrefMutedPlayersInChat(), [this, name] {
         GlobalChatIsAvailable() ? ChatMuteHelper::Mute(name) : ChatMuteHelper::MuteInSquadChat(name);
-        GetUIForm<Form>([](Form& form) { form.ShowRefreshMessagesChatScroll(); });
+        GetUIForm<Form>(&Form::ShowRefreshMessagesChatScroll);
         LoadChatHistory(/*forceLoadNextMessages=*/false);
     });
-}
-
-void Tool::AskToReport(Form::Sender sender) {
-    Ask(Dialogs::ReportPlayerDialogTitle, FormatOrAsIs(Dialogs::ReportPlayerDialogMessage.Text(), sender.Name),
-        [sender] { ChatMuteHelper::Report(sender.Name, sender.Message); });
-}
-
-void Tool::ShowRules() {
-    const auto setUp = [](UIFormMessageBox& form) {
-        form.SetMessage(ButtonsSetup::YesClose, Rules::CommunicationRulesTitle, Rules::CommunicationRulesMessage, {},
-                        {}, UIFormMessageBox::WindowMode::Normal, ResourceType::none, {}, /*redNoButtonStyle=*/false,
-                        TextAnchor::MiddleLeft);
-        form.SetupButtonsTexts(Rules::CommunicationRulesConfirmButtonText, "");
-    };
-    AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
 }
 
 // ---- What the chat service asks for

@@ -80,10 +80,6 @@ private:
     void ScrollTo(ChatMode chat, int32_t index) const;
     void StepUp(ChatMode chat) const;
     void AskToMute(Form::Sender sender);
-    void AskToReport(Form::Sender sender);
-    void Ask(std::string title, std::string text, Callback<void()> yes);
-    void ShowRules();
-    void ViewSquad(int32_t squadId);
 
     Options _options; // The two modes follow the form.
     ChatsHelper& _chats;

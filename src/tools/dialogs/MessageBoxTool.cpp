@@ -1,9 +1,19 @@
 #include "tools/dialogs/MessageBoxTool.h"
 
+#include "config/texts/DialogStrings.h"
 #include "tools/chain/ToolForms.h"
 #include "ui/dialogs/UIFormMessageBox.h"
 
 namespace orvanta {
+
+void AskYesOrNo(ToolBase& tool, std::string title, std::string text, Callback<void()> yes, std::string yesText) {
+    using Texts = GlobalConstants::DialogStrings;
+    const auto setUp = [=](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesNo, title, text);
+        form.SetupButtonsTexts(yesText.empty() ? Texts::Yes.Text() : yesText, Texts::No);
+    };
+    tool.AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = [yes](const UIEventArgs&) { yes(); }}).Forget();
+}
 
 MessageBoxTool::MessageBoxTool(MapView* view, MessageBoxOptions options)
     : ToolBase(view, true)

@@ -20,6 +20,8 @@ struct MessageBoxOptions {
     Handler Destroyed;                      // once, with the option chosen last: see MessageBoxTool::ChosenOption
 };
 
+void AskYesOrNo(ToolBase& tool, std::string title, std::string text, Callback<void()> yes, std::string yesText = {});
+
 class MessageBoxTool : public ToolBase { // the one dialog for questions and short messages
 public:
     enum class ChosenOption : int32_t { None = 0, Yes = 1, No = 2, Close = 3 };

@@ -9,6 +9,7 @@
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "model/world/PassRewardData.h"
+#include "platform/friends/FriendsManager.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "render/pools/MasterAudioHelper.h"
 #include "sync/commands/BasicAction.h"
@@ -27,39 +28,19 @@
 
 namespace orvanta {
 
-using Tool = InboxTool;
+using Tool = InboxMessagesTool;
 using Form = UIFormMVVMInbox;
 using Row = UIInboxMVVMItemWidget;
 using Holder = StaticDependenciesHolder;
 
-Ref<Tool> Tool::Create(MapView* view) {
-    return FactorySlot<Tool>().Create(view);
-}
-
-Ref<Tool> Tool::GetTool(MapView* view, const Value&) {
-    return Create(view);
-}
-
-Tool::InboxTool(MapView* view) : ToolBase(view) {}
-Tool::~InboxTool() = default;
+Tool::~InboxMessagesTool() = default;
 
 void Tool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(Holder::LibModel->InboxMessageAdded, &Tool::InboxMessageAddedHandler);
     wire(Row::OnOptionButtonClickedEvent, &Tool::OnOptionButtonClicked);
+    wire(Row::OnShouldActivateScrollLockerEvent, &Tool::ActivateScrollLocker);
     wire(ZoText::TimeBecameInThePast, &Tool::OnTimeBecameInThePast);
-}
-
-void Tool::AddAllForms() {
-    ShowFormModal<Form>(std::bind_front(&Tool::SetupFormInbox, this));
-}
-
-void Tool::SetupFormInbox(Form& form) {
-    Subscribe(form.OnCloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
-    Subscribe(form.OnCommunicationEvent, [this](const UIEventArgs&) {
-        AddChildTool(FullScreenChatTool::Create(View(), {})).Forget();
-    });
-    UpdateInboxMessages();
 }
 
 void Tool::Destroy(bool stopAllJobs) {
@@ -71,13 +52,16 @@ void Tool::Destroy(bool stopAllJobs) {
     ToolBase::Destroy(stopAllJobs);
 }
 
-void Tool::UpdateInboxMessages() {
-    GetUIForm<Form>([](Form& form) { form.ShowMessages(InboxHelper::GetInboxMessages()); });
+void Tool::InboxMessageAddedHandler() {
+    ResetInboxScrollPosition();
+    UpdateInboxMessages();
+    RebindFriendsAndRefreshInboxMessagesScroll().Forget();
 }
 
-void Tool::InboxMessageAddedHandler() {
-    GetUIForm<Form>([](Form& form) { form.ResetInboxScrollPosition(); });
-    UpdateInboxMessages();
+Task<> Tool::RebindFriendsAndRefreshInboxMessagesScroll() {
+    const Ref self(this);
+    const auto bound = co_await Holder::FriendsManager->BindFriendsWithTimeout(ToolCancellationToken()).Quietly();
+    if (!bound.Cancelled && !IsDestroying()) UpdateInboxMessages();
 }
 
 void Tool::OnTimeBecameInThePast(ZoText& text) {
@@ -171,6 +155,44 @@ void Tool::CheckInboxSubscriptionsAndUpdateInboxMessages() {
     const int32_t active = Holder::LibModel->GetFromOurWorldNoDry("user", "subscriptions", "active");
     if (active != 0) Holder::LibModel->CheckAndAddSubscriptionToInbox(active, /*raiseEvent=*/true);
     UpdateInboxMessages();
+}
+
+// ---- The inbox
+
+Ref<InboxTool> InboxTool::Create(MapView* view) {
+    return FactorySlot<InboxTool>().Create(view);
+}
+
+Ref<InboxTool> InboxTool::GetTool(MapView* view, const Value&) {
+    return Create(view);
+}
+
+InboxTool::InboxTool(MapView* view) : InboxMessagesTool(view), _viewModel(New<FormMVVMInboxViewModel>()) {}
+InboxTool::~InboxTool() = default;
+
+void InboxTool::AddAllForms() {
+    ShowFormModal<Form>(std::bind_front(&InboxTool::SetupFormInbox, this));
+}
+
+void InboxTool::SetupFormInbox(Form& form) {
+    Subscribe(form.OnOpenedEvent, &InboxTool::UpdateInboxMessages);
+    Subscribe(_viewModel->OnCloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
+    Subscribe(_viewModel->OnCommunicationEvent,
+              [this](const UIEventArgs&) { AddChildTool(FullScreenChatTool::Create(View(), {})).Forget(); });
+    _viewModel->UpdateStaticData();
+    form.SetViewModel(_viewModel);
+}
+
+void InboxTool::UpdateInboxMessages() {
+    _viewModel->RefreshInboxScroll();
+}
+
+void InboxTool::ResetInboxScrollPosition() {
+    _viewModel->ResetInboxScrollPosition();
+}
+
+void InboxTool::ActivateScrollLocker(bool active) {
+    _viewModel->ActivateScrollLocker(active);
 }
 
 } // namespace orvanta

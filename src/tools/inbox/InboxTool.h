@@ -4,28 +4,28 @@
 
 namespace orvanta {
 
+class FormMVVMInboxViewModel;
 class InboxMessage;
 class UIFormMVVMInbox;
 class UIInboxMVVMItemWidget;
 class ZoText;
 
-class InboxTool : public ToolBase { // It shows the inbox, and does what the player takes from it.
+class InboxMessagesTool : public ToolBase { // It does what the player takes from his inbox, however that looks.
 public:
-    static Ref<InboxTool> Create(MapView* view);
-    static Ref<InboxTool> GetTool(MapView* view, const Value& data); // It restores what Save gave, or gives none.
-    explicit InboxTool(MapView* view);
-    ~InboxTool() override;
+    ~InboxMessagesTool() override;
     void Destroy(bool stopAllJobs) override;
-    void UpdateInboxMessages();
+    virtual void UpdateInboxMessages() = 0;
 
 protected:
+    using ToolBase::ToolBase;
     void Initialize() override { Listen(true); }
     void UnsubscribeToEvents() override { Listen(false); }
-    void AddAllForms() override;
+    virtual void Listen(bool listen);
+    virtual void ResetInboxScrollPosition() = 0;
+    virtual void ActivateScrollLocker(bool active) = 0; // Its list takes no touches.
+    Task<> RebindFriendsAndRefreshInboxMessagesScroll(); // Their pictures may be known then.
 
 private:
-    void Listen(bool listen);
-    void SetupFormInbox(UIFormMVVMInbox& form);
     void InboxMessageAddedHandler();
     void OnTimeBecameInThePast(ZoText& text);
 
@@ -36,6 +36,25 @@ private:
     void ExecuteInboxAction(Handle<UIInboxMVVMItemWidget> row, const Ref<InboxMessage>& message);
     void FinishAction(Handle<UIInboxMVVMItemWidget> row, const InboxMessage& message, const std::string& error);
     void CheckInboxSubscriptionsAndUpdateInboxMessages();
+};
+
+class InboxTool : public InboxMessagesTool {
+public:
+    static Ref<InboxTool> Create(MapView* view);
+    static Ref<InboxTool> GetTool(MapView* view, const Value& data); // It restores what Save gave, or gives none.
+    explicit InboxTool(MapView* view);
+    ~InboxTool() override;
+    void UpdateInboxMessages() override;
+
+protected:
+    void AddAllForms() override;
+    void ResetInboxScrollPosition() override;
+    void ActivateScrollLocker(bool active) override;
+
+private:
+    void SetupFormInbox(UIFormMVVMInbox& form);
+
+    const Ref<FormMVVMInboxViewModel> _viewModel;
 };
 
 } // namespace orvanta

@@ -162,14 +162,6 @@ void Tool::ProfileHandler(std::string name) {
 
 // ---- Boxes
 
-void Tool::Ask(std::string title, std::string text, std::string yes, Callback<void()> answer) {
-    const auto setUp = [=](UIFormMessageBox& form) {
-        form.SetMessage(ButtonsSetup::YesNo, title, text);
-        form.SetupButtonsTexts(yes, Dialogs::No);
-    };
-    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = [answer](const UIEventArgs&) { answer(); }}).Forget();
-}
-
 void Tool::Tell(std::string title, std::string text) {
     const auto setUp = [=](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesClose, title, text);
@@ -196,8 +188,9 @@ void Tool::JoinClicked() {
     if (!_options.Squad) return;
     if (Holder::UserInfo->fame < _options.Squad->min_fame)
         return ShowMessage(Texts::NotEnoughFame, MessageDetailsType::Critical);
-    Ask(Dialogs::AreYouSure, FormatOrAsIs(Dialogs::JoinSquadQuestionFormat.Text(), _options.Squad->name), Dialogs::Yes,
-        {this, &Tool::ProcessJoinSquad});
+    AskYesOrNo(*this, Dialogs::AreYouSure,
+               FormatOrAsIs(Dialogs::JoinSquadQuestionFormat.Text(), _options.Squad->name),
+               {this, &Tool::ProcessJoinSquad});
 }
 
 void Tool::ProcessJoinSquad() {
@@ -216,8 +209,8 @@ void Tool::ProcessJoinSquad() {
 }
 
 void Tool::SaveClicked() {
-    Ask(Dialogs::AreYouSure, Texts::SaveSquadSettings, GlobalConstants::FormBaseEditorConstants::SaveButtonTextText,
-        {this, &Tool::ProcessSavingSettings});
+    AskYesOrNo(*this, Dialogs::AreYouSure, Texts::SaveSquadSettings, {this, &Tool::ProcessSavingSettings},
+               GlobalConstants::FormBaseEditorConstants::SaveButtonTextText);
 }
 
 void Tool::ProcessSavingSettings() {

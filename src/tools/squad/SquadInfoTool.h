@@ -46,7 +46,6 @@ private:
     void SaveClicked();
     void ProcessSavingSettings();
     bool HasHall(); // It tells what is missing.
-    void Ask(std::string title, std::string text, std::string yes, Callback<void()> answer);
     void Tell(std::string title, std::string text);
     void WaitBehindBox(std::string_view text);
     Task<> WaitForOurSquad(CancellationToken token);

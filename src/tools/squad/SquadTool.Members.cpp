@@ -44,16 +44,6 @@ using RequestTexts = GlobalConstants::FormSelectedObjectConstants;
 
 // ---- Questions, and the commands that follow
 
-void Tool::Ask(Question question) {
-    const auto setUp = [title = question.Title, text = question.Text](UIFormMessageBox& form) {
-        form.SetMessage(ButtonsSetup::YesNo, title, text);
-        form.SetupButtonsTexts(Dialogs::Yes, Dialogs::No);
-    };
-    AddMessageBoxTool(
-        {.Modal = true, .SetUp = setUp, .Yes = [yes = std::move(question.Yes)](const UIEventArgs&) { yes(); }})
-        .Forget();
-}
-
 void Tool::ShowConnectingMsgBox(std::string_view text) {
     const auto setUp = [message = std::string(text)](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::NoButtons, Dialogs::Connecting, message);
@@ -92,7 +82,7 @@ void Tool::AskAboutRole(ControlForm::RoleChange change) {
     const LocalizedText& title = change.Role == Role::commander ? Texts::DialogTitleAttention
                                  : change.IsPromotion           ? Texts::DialogTitlePromote
                                                                 : Texts::DialogTitleDemote;
-    Ask({std::string(title.Text()), FormatOrAsIs(text->Text(), change.Member), [this, change] { ChangeRole(change); }});
+    AskYesOrNo(*this, std::string(title.Text()), FormatOrAsIs(text->Text(), change.Member), [this, change] { ChangeRole(change); });
 }
 
 void Tool::ChangeRole(ControlForm::RoleChange change) {
@@ -119,26 +109,26 @@ void Tool::ChangeRole(ControlForm::RoleChange change) {
 }
 
 void Tool::AskToKick(std::string name) {
-    Ask({Texts::DialogTitleKickOut, FormatOrAsIs(Texts::KickOutDialogText.Text(), name),
-         [this, name] { Run(CommandOn<SquadKickAction>(*_squad, name)); }});
+    AskYesOrNo(*this, Texts::DialogTitleKickOut, FormatOrAsIs(Texts::KickOutDialogText.Text(), name),
+         [this, name] { Run(CommandOn<SquadKickAction>(*_squad, name)); });
 }
 
 // ---- Applicants
 
 void Tool::AskAboutApplicant(const std::string& name, bool accept) {
     const LocalizedText& text = accept ? Dialogs::AcceptPlayerFormat : Dialogs::RejectPlayerFormat;
-    Ask({Dialogs::AreYouSure, FormatOrAsIs(text.Text(), name),
-         [this, name, accept] { AnswerApplicants({name}, accept); }});
+    AskYesOrNo(*this, Dialogs::AreYouSure, FormatOrAsIs(text.Text(), name),
+         [this, name, accept] { AnswerApplicants({name}, accept); });
 }
 
 void Tool::AskAboutAllApplicants(bool accept) {
-    Ask({Dialogs::AreYouSure, accept ? Dialogs::AcceptAllInvitees : Dialogs::RejectAllInvitees, [this, accept] {
+    AskYesOrNo(*this, Dialogs::AreYouSure, accept ? Dialogs::AcceptAllInvitees : Dialogs::RejectAllInvitees, [this, accept] {
              std::vector<std::string> names;
              if (const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo())
                  for (const Ref<SquadMember>& member : squad->members)
                      if (Role(member->type) == Role::apprentice) names.push_back(member->name);
              AnswerApplicants(names, accept);
-         }});
+         });
 }
 
 void Tool::AnswerApplicants(const std::vector<std::string>& names, bool accept) {
@@ -162,7 +152,7 @@ static const LocalizedText& LeaveText() {
 }
 
 void Tool::SquadLeaveHandler() {
-    Ask({Dialogs::AreYouSure, LeaveText(), [this] { LeaveSquad(); }});
+    AskYesOrNo(*this, Dialogs::AreYouSure, LeaveText(), [this] { LeaveSquad(); });
 }
 
 void Tool::LeaveSquad() {
@@ -188,9 +178,9 @@ void Tool::SquadWarSetupHandler(std::string name) {
                          SyncData::WarStateIsActiveOrPreparing(Holder::LibModel->GetWarState());
     if (!Holder::UserInfo->CheckOurNameOrUid(name) || isAtWar || !own) return;
     const bool takesPart = own->participate_in_wars;
-    Ask({takesPart ? Texts::SquadWarExit : Texts::SquadWarEnter,
+    AskYesOrNo(*this, takesPart ? Texts::SquadWarExit : Texts::SquadWarEnter,
          takesPart ? Texts::SquadWarExitMessage : Texts::SquadWarEnterMessage,
-         [this, takesPart] { SetWarParticipation(!takesPart); }});
+         [this, takesPart] { SetWarParticipation(!takesPart); });
 }
 
 void Tool::SetWarParticipation(bool participates) {

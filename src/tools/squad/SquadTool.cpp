@@ -296,16 +296,14 @@ void Tool::VisitHandler(std::string name) {
 }
 
 void Tool::AskToMute(std::string name) {
-    const auto& text = Feature::SaveToPrefMutedPlayersInSquadChat() ? Dialogs::MutePlayerDialogMessage
-                                                                    : Dialogs::MutePlayerThisSessionDialogMessage;
-    Ask({Dialogs::MutePlayerDialogTitle, FormatOrAsIs(text.Text(), name), [this, name] {
-             ChatMuteHelper::MuteInSquadChat(name);
-             GetUIForm<ControlForm>([](ControlForm& form) {
-                 form.ClearChatScroll();
-                 form.ShowLoadingMessage();
-             });
-             _chats.LoadSquadChatHistory(/*forceLoadNextMessages=*/false).Forget();
-         }});
+    ChatActions::AskToMute(*this, name, /*forGood=*/Feature::SaveToPrefMutedPlayersInSquadChat(), [this, name] {
+        ChatMuteHelper::MuteInSquadChat(name);
+        GetUIForm<ControlForm>([](ControlForm& form) {
+            form.ClearChatScroll();
+            form.ShowLoadingMessage();
+        });
+        _chats.LoadSquadChatHistory(/*forceLoadNextMessages=*/false).Forget();
+    });
 }
 
 // ---- The chat

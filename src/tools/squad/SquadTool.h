@@ -92,11 +92,6 @@ private:
     Task<> CheckHighlights();
 
     // ---- Its members (SquadTool.Members.cpp)
-    struct Question {
-        std::string Title, Text;
-        Callback<void()> Yes;
-    };
-    void Ask(Question question);
     void Run(const Ref<ActionBase>& action);
     Task<> InitWhenChanged();
     void ShowConnectingMsgBox(std::string_view text);

@@ -115,6 +115,7 @@ void Form::SendButtonClicked() {
     HideButtonsMenu(/*animation=*/true);
     const std::string text = InputText();
     if (text.empty() || !MayType()) return;
+    input->SetMessage(""); // else the end of the input would send it, too
     BreakInput();
     OnMessageComplete(text, /*cancelled=*/false);
 }

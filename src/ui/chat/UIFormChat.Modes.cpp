@@ -53,7 +53,7 @@ void Form::SetIsModal(bool isModal) {
 }
 
 void Form::AfterFormOpened() {
-    UIChatFormBase::AfterFormOpened();
+    UIGlobalChatForm::AfterFormOpened();
     _formWasOpened = true;
     ShowElements();
     Place(_mode, FormMode::None, /*immediately=*/true, {});
@@ -89,12 +89,6 @@ void Form::ShowElements() {
     if (ScrollUpDownButtonsController) ScrollUpDownButtonsController->ResetupScroll(ActiveChatScroll());
     SetShown(FilterButtonsLayout, isShown && isSquadChat && Holder::LibModel->IsInSquad());
     SetShown(RulesButton, isReady && !isSquadChat && _mode == FormMode::FullScreen);
-}
-
-void Form::UpdateFormElementsActivity() {
-    const bool lacksSquad = _chatMode == ChatScrollMode::SquadChat && !Holder::LibModel->IsInSquad();
-    SetShown(NotInSquadGroup, lacksSquad);
-    SetShown(MainContentGroup, !lacksSquad);
 }
 
 UILostRequestsPointer* Form::LostRequestsPointer() const {

@@ -39,13 +39,9 @@ static const Registered<UIFormChat> registered;
 Form::~UIFormChat() = default;
 
 void Form::OnEnable() {
-    UIChatFormBase::OnEnable();
+    UIGlobalChatForm::OnEnable();
     SquadChatSwitchButton->SetText(Texts::SquadChat.Text());
     GlobalChatSwitchButton->SetText(Texts::GlobalChat.Text());
-    ShowText(JoinOrCreateSquadSprite, Texts::JoinOrCreateSquad.Text());
-    ShowText(JoinSquadProfitSprite, Texts::JoinSquadProfit.Text());
-    JoinSquadButton->SetText(SquadTexts::SquadInfoJoinButton.Text());
-    ControlAvailableTimeToSendMessage();
     Listen(true);
 }
 
@@ -54,17 +50,12 @@ void Form::OnDisable() {
     for (const Handle<AnimationCurves>& animation : {NormalModeAnimation, HiddenModeAnimation})
         if (animation) animation->StopAnimation();
     _fullScreenJob.Cancel();
-    UIChatFormBase::OnDisable();
+    UIGlobalChatForm::OnDisable();
 }
 
 void Form::Listen(bool listen) {
     const Wiring wire(this, listen);
-    wire(ZoText::TimeBecameInThePast, &Form::OnTimePassed);
     wire.Signal<ScreenDimensionChangeSignal>(*_signalBus, &Form::OnScreenChanged);
-}
-
-void Form::OnTimePassed(ZoText& text) {
-    if (&text == CanSendMessageLabel.Get()) InvokeUIAction(CanSendMessageLabelBecameInThePastEvent);
 }
 
 void Form::OnScreenChanged(const ScreenDimensionChangeSignal&) {
@@ -93,11 +84,6 @@ UIScrollList* Form::ChatScroll(ChatScrollMode mode) const {
     if (mode == ChatScrollMode::GlobalChat)
         return (isFull ? ChatScrollListGlobalChatFS : ChatScrollListGlobalChat).Get();
     return (isFull ? ChatScrollListSquadChatFS : ChatScrollListSquadChat).Get();
-}
-
-bool Form::HistoryIsCompleted() const {
-    return _chatMode == ChatScrollMode::GlobalChat ? Holder::HalvexGameChat->GlobalChatHistoryCompleted()
-                                                   : Holder::HalvexGameChat->SquadHistoryCompleted();
 }
 
 void Form::SetChatMode(ChatScrollMode mode) {
@@ -167,74 +153,9 @@ void Form::UnlockLostRequestPointerAndStart() {
     CheckInvisibleDonateRequests();
 }
 
-void Form::SetJoinSquadButtonGrayscale(bool gray) {
-    UIExtentions::SetGrayScale(JoinSquadButton.Get(), gray);
-}
-
-// ---- Who may write
-
 int32_t Form::MaxMessageLength() const {
     return _isModal && _mode == FormMode::FullScreen ? ConfigConstants::full_screen_chat_message_max_chars
                                                      : UIChatFormBase::MaxMessageLength();
-}
-
-std::string Form::BanText() {
-    const bool isBanned = Holder::UserInfo->global_chat_banned || ChatMuteHelper::BannedByCCLevel();
-    return isBanned || !Holder::LibModel->IsInSquad() ? ChatMuteHelper::GetGlobalChatBannedText() : "";
-}
-
-bool Form::MayType() const {
-    return _chatMode != ChatScrollMode::GlobalChat ||
-           (BanText().empty() && CanSendGlobalChatMessageHelper::CanSendMessage());
-}
-
-void Form::ControlAvailableTimeToSendMessage() {
-    const std::string ban = _chatMode == ChatScrollMode::GlobalChat ? BanText() : "";
-    const bool mayType = MayType();
-    ShowText(ChatBannedTextSprite, ban, !ban.empty());
-    SetShown(InputGroup, mayType);
-    if (!mayType) BreakInput();
-    ChatMessageSendButton->SetInteractable(mayType);
-    UIExtentions::SetGrayScale(ChatMessageSendButton.Get(), !mayType);
-    ShowText(CanSendMessageLabel,
-             FormatOrAsIs(GlobalConstants::FormInboxConstants::CanSendMessageInLabel.Text(),
-                          CanSendGlobalChatMessageHelper::GetAvailableToSendMessageTime()),
-             !mayType && ban.empty());
-}
-
-// ---- The menu of an entry
-
-void Form::ChatMessageWidgetMenuButtonClicked(Component* sender) {
-    HideButtonsMenu(/*animation=*/false);
-    BreakInput();
-    _selectedMessageData = MessageOf(sender);
-    const Ref<ChatMessage> message = _selectedMessageData;
-    if (!message || message->fragment || message->special_event || message->IsItOurs()) return;
-    UIButtonsMenu::Texts entries;
-    if (_chatMode == ChatScrollMode::GlobalChat) {
-        entries.push_back(Entries::Visit);
-        if (Feature::UserProfile()) entries.push_back(SquadTexts::Profile);
-        if (message->squad_id != 0) entries.push_back(Entries::ViewSquad);
-        entries.push_back(Entries::Report);
-    }
-    entries.push_back(Entries::Mute);
-    ButtonsMenu->SetupButtonsWithAutoAlignment(sender->GetSceneObject().GetComponent<RectTransform>(),
-                                               ActiveChatScroll(), entries, /*pinToEdges=*/true);
-    ButtonsMenu->Show();
-}
-
-void Form::OnMenuButtonClicked(Component* sender) {
-    const auto* button = dynamic_cast<ZO_Btn*>(sender);
-    if (!button || !_selectedMessageData) return;
-    const std::string entry = button->ContentString;
-    const Ref<ChatMessage> message = std::exchange(_selectedMessageData, nullptr);
-    HideButtonsMenu(/*animation=*/false);
-    const Sender who{message->sender_name, message->message};
-    if (entry == Entries::Visit.Text()) return InvokeUIAction(OnVisitEvent, who.Name);
-    if (entry == SquadTexts::Profile.Text()) return InvokeUIAction(OnProfileEvent, who.Name);
-    if (entry == Entries::ViewSquad.Text()) return InvokeUIAction(OnViewSquadEvent, message->squad_id);
-    if (entry == Entries::Mute.Text()) return InvokeUIAction(OnMuteEvent, who);
-    if (entry == Entries::Report.Text()) InvokeUIAction(OnReportEvent, who);
 }
 
 } // namespace orvanta

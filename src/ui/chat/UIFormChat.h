@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/chat/UIChatFormBase.h"
+#include "ui/chat/UIGlobalChatForm.h"
 #include "ui/scroll/ListPointers.h"
 #include "ui/scroll/UIScrollList.h"
 
@@ -12,15 +12,12 @@ class SignalBus;
 
 // The chat of the squad or of all players: a window over the whole screen, or a panel at its left edge, which slides in
 // and out and can be widened. Both have their own lists, and only the list that is seen is filled.
-class UIFormChat : public UIChatFormBase {
+class UIFormChat : public UIGlobalChatForm {
 public:
     enum class FormMode : int32_t { Hidden = 0, Normal = 1, FullScreen = 2, None = 3 }; // Normal: the panel
     BOOST_DESCRIBE_NESTED_ENUM(FormMode, Hidden, Normal, FullScreen, None)
     enum class ChatScrollMode : int32_t { SquadChat = 0, GlobalChat = 1, None = 2 };
     BOOST_DESCRIBE_NESTED_ENUM(ChatScrollMode, SquadChat, GlobalChat, None)
-    struct Sender { // of an entry, with his words
-        std::string Name, Message;
-    };
 
     ~UIFormChat() override;
     void Construct(SignalBus& signalBus) { _signalBus = &signalBus; }
@@ -28,11 +25,8 @@ public:
     void OnDisable() override;
     void OnLateFrame() override;
 
-    UIAction<> CloseEvent, RulesEvent, ChatModeChangedEvent, FormModeChangedEvent, FullScreenButtonClickedEvent,
-        ShowHideFormButtonClickedEvent, JumpToChatStartEvent, JoinSquadEvent, CanSendMessageLabelBecameInThePastEvent;
-    UIAction<std::string> OnVisitEvent, OnProfileEvent; // a player
-    UIAction<int32_t> OnViewSquadEvent;
-    UIAction<Sender> OnMuteEvent, OnReportEvent;
+    UIAction<> ChatModeChangedEvent, FormModeChangedEvent, FullScreenButtonClickedEvent, ShowHideFormButtonClickedEvent,
+        JumpToChatStartEvent;
 
     // ---- How it stands on the screen (UIFormChat.Modes.cpp)
     FormMode Mode() const { return _mode; }
@@ -43,7 +37,6 @@ public:
     void SetIsModal(bool isModal);
     bool ChatFormIsHidden() const { return _mode == FormMode::Hidden || _mode == FormMode::None; }
     void SetAnchorsNoStretch(Vector2 size);
-    void UpdateFormElementsActivity(); // A player without a squad is told where to find one.
 
     // ---- Its lists
     UIScrollList* ChatScroll(ChatScrollMode mode) const; // of the present form mode
@@ -56,14 +49,10 @@ public:
     void UpdateActiveChatScrollList(const Messages& messages, Callback<void()> callback);
     void CheckInvisibleDonateRequests();
     void UnlockLostRequestPointerAndStart();
-    void ControlAvailableTimeToSendMessage();
-    void SetJoinSquadButtonGrayscale(bool gray);
 
-    Handle<SceneObject> Root, MainContentGroup, NotInSquadGroup, FilterButtonsLayout, InputGroup, ChatScrollContainer;
-    Handle<ZO_Btn> SquadChatSwitchButton, GlobalChatSwitchButton, RulesButton, JoinSquadButton, CloseButton,
-        ShowHideFormButton, FullScreenButton;
+    Handle<SceneObject> Root, FilterButtonsLayout, ChatScrollContainer;
+    Handle<ZO_Btn> SquadChatSwitchButton, GlobalChatSwitchButton, CloseButton, ShowHideFormButton, FullScreenButton;
     Handle<ZOBtnStyle> ChatSwitchButtonOnStyle, ChatSwitchButtonOffStyle;
-    Handle<ZoText> JoinOrCreateSquadSprite, JoinSquadProfitSprite, ChatBannedTextSprite, CanSendMessageLabel;
     Handle<UIScrollList> ChatScrollListSquadChat, ChatScrollListGlobalChat; // of the panel
     Handle<UIScrollList> ChatScrollListSquadChatFS, ChatScrollListGlobalChatFS;
     Handle<UILostRequestsPointer> SquadLostRequestsPointer, SquadLostRequestsPointerFS;
@@ -77,18 +66,11 @@ public:
     void FullScreenButtonClickedHandler();
     void ShowHideFormButtonClickedHandler() { InvokeUIAction(ShowHideFormButtonClickedEvent); }
     void JumpToChatStartHandler() { InvokeUIAction(JumpToChatStartEvent); }
-    void OnRulesButtonClickedHandler() { InvokeUIAction(RulesEvent); }
-    void JoinSquadButtonClicked() { InvokeUIAction(JoinSquadEvent); }
-    void YesButtonClicked() { HideButtonsMenu(/*animation=*/true); }
-    void NoButtonClicked() { HideButtonsMenu(/*animation=*/true); }
-    void ChatMessageWidgetMenuButtonClicked(Component* sender);
-    void OnMenuButtonClicked(Component* sender);
 
 protected:
-    bool HistoryIsCompleted() const override;
-    bool FiltersCount() const override { return _chatMode == ChatScrollMode::SquadChat; }
+    bool IsGlobalChat() const override { return _chatMode == ChatScrollMode::GlobalChat; }
+    bool NeedsSquad() const override { return _chatMode == ChatScrollMode::SquadChat; }
     int32_t MaxMessageLength() const override;
-    bool MayType() const override;
     void ChatFilled() override;
     void AfterFormOpened() override;
 
@@ -96,9 +78,7 @@ private:
     using Done = std::function<void()>;
 
     void Listen(bool listen);
-    void OnTimePassed(ZoText& text);
     void OnScreenChanged(const ScreenDimensionChangeSignal&);
-    static std::string BanText(); // why he may not write to all, or ""
 
     void ApplyMode();
     void ShowElements();
@@ -115,23 +95,18 @@ private:
     ChatScrollMode _chatMode = ChatScrollMode::None;
     bool _isModal = false, _formWasOpened = false;
     std::set<UIScrollList*> _filled; // and not stale
-    Ref<ChatMessage> _selectedMessageData;
     Done _afterScrollPopulatedAction; // The panel slides in once its list is there.
     std::optional<float> _slidesInAt, _refillsAt; // real seconds
     RunSlot _fullScreenJob;
-    BOOST_DESCRIBE_CLASS(UIFormChat, (UIChatFormBase),
-                         (Root, MainContentGroup, NotInSquadGroup, FilterButtonsLayout, InputGroup,
-                          ChatScrollContainer, SquadChatSwitchButton, GlobalChatSwitchButton, RulesButton,
-                          JoinSquadButton, CloseButton, ShowHideFormButton, FullScreenButton, ChatSwitchButtonOnStyle,
-                          ChatSwitchButtonOffStyle, JoinOrCreateSquadSprite, JoinSquadProfitSprite,
-                          ChatBannedTextSprite, CanSendMessageLabel, ChatScrollListSquadChat, ChatScrollListGlobalChat,
+    BOOST_DESCRIBE_CLASS(UIFormChat, (UIGlobalChatForm),
+                         (Root, FilterButtonsLayout, ChatScrollContainer, SquadChatSwitchButton, GlobalChatSwitchButton,
+                          CloseButton, ShowHideFormButton, FullScreenButton, ChatSwitchButtonOnStyle,
+                          ChatSwitchButtonOffStyle, ChatScrollListSquadChat, ChatScrollListGlobalChat,
                           ChatScrollListSquadChatFS, ChatScrollListGlobalChatFS, SquadLostRequestsPointer,
                           SquadLostRequestsPointerFS, ScrollUpDownButtonsController, NormalModeAnimation,
                           HiddenModeAnimation, NotFullScreenModeFormWidth, ExpandCollapseFullScreenSpeed, CloseClicked,
                           SquadChatSwitchButtonClickedHandler, GlobalChatSwitchButtonClickedHandler,
-                          FullScreenButtonClickedHandler, ShowHideFormButtonClickedHandler, JumpToChatStartHandler,
-                          OnRulesButtonClickedHandler, JoinSquadButtonClicked, YesButtonClicked, NoButtonClicked,
-                          ChatMessageWidgetMenuButtonClicked, OnMenuButtonClicked),
+                          FullScreenButtonClickedHandler, ShowHideFormButtonClickedHandler, JumpToChatStartHandler),
                          (), ())
 };
 

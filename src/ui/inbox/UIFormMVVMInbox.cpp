@@ -1,26 +1,40 @@
 #include "ui/inbox/UIFormMVVMInbox.h"
 
-#include "localisation/L10N.h"
-#include "sync/records/InboxMessage.h"
-#include "ui/forms/Shown.h"
-#include "ui/scroll/UIScrollList.h"
-#include "ui/text/ZoText.h"
+#include "config/texts/FormInboxConstants.h"
+#include "features/inbox/InboxHelper.h"
+#include "ui/mvvm/ViewModelService.h"
 
 namespace orvanta {
 
-static const Registered<UIFormMVVMInbox> registered;
+using Inbox = FormMVVMInboxViewModel;
+using Texts = GlobalConstants::FormInboxConstants;
 
-UIFormMVVMInbox::~UIFormMVVMInbox() = default;
+static const BindableViewModel<FormMVVMInboxViewModel> members;
+static const Registered<UIFormMvvmInboxViewModelHolder> registeredHolder;
+static const Registered<UIFormMVVMInbox> registeredForm;
 
-void UIFormMVVMInbox::ShowMessages(const std::vector<Ref<InboxMessage>>& messages) {
-    ShowText(NoMessagesText, L10N::GetLocalizedL10NInfo("ds_no_new_messages_text"), messages.empty());
-    if (messages.empty()) return InboxMessages->Clear();
-    InboxMessages->StopScroll();
-    InboxMessages->Refresh(std::vector<Ref<IScrollItemData>>(messages.begin(), messages.end()));
+Inbox::~FormMVVMInboxViewModel() = default;
+
+void Inbox::UpdateStaticData() {
+    InboxButtonText.SetValue(Texts::InboxButton);
+    CommunicationButtonText.SetValue(Texts::CommunicationButton);
+    ActivateScrollLocker(false);
+    RefreshInboxScroll();
 }
 
-void UIFormMVVMInbox::ResetInboxScrollPosition() {
-    InboxMessages->JumpTo(0);
+void Inbox::RefreshInboxScroll() {
+    std::vector<Ref<InboxMessage>> messages = InboxHelper::GetInboxMessages();
+    IsEmpty.SetValue(messages.empty());
+    InboxMessages.SetRange(std::move(messages));
+}
+
+void Inbox::ResetInboxScrollPosition() {
+    if (InboxMessages.Count() > 0) InboxMessages.FocusItem(0, /*smooth=*/false);
+}
+
+void UIFormMVVMInbox::AfterFormOpened() {
+    UIForm::AfterFormOpened();
+    InvokeUIAction(OnOpenedEvent);
 }
 
 } // namespace orvanta

@@ -1,29 +1,47 @@
 #pragma once
 
+#include "sync/records/InboxMessage.h"
 #include "ui/forms/UIForm.h"
+#include "ui/mvvm/Property.h"
+#include "ui/mvvm/ViewModelHolder.h"
+#include "ui/mvvm/ViewModelList.h"
 
 namespace orvanta {
 
-class InboxMessage;
-class UIScrollList;
-class ZoText;
-
-class UIFormMVVMInbox : public UIForm { // the player's messages
+class FormMVVMInboxViewModel : public RefCounted, public IViewModel { // the player's messages
 public:
-    ~UIFormMVVMInbox() override;
+    ~FormMVVMInboxViewModel() override;
 
     UIAction<> OnCloseEvent, OnCommunicationEvent;
-    void ShowMessages(const std::vector<Ref<InboxMessage>>& messages);
+    Property<std::string> InboxButtonText, CommunicationButtonText;
+    Property<bool> ScrollLockerIsActive, IsEmpty;
+    ScrollItemDataViewList<InboxMessage> InboxMessages;
+
+    void UpdateStaticData() override;
+    void RefreshInboxScroll();
+    void ActivateScrollLocker(bool active) { ScrollLockerIsActive.SetValue(active); }
     void ResetInboxScrollPosition();
-
-    Handle<UIScrollList> InboxMessages;
-    Handle<ZoText> NoMessagesText;
-
-    void OnClose() { InvokeUIAction(OnCloseEvent); }
-    void OnCommunication() { InvokeUIAction(OnCommunicationEvent); }
+    void OnClose() { OnCloseEvent.ActionReference()(UIEventArgs(this)); }
+    void OnCommunication() { OnCommunicationEvent.ActionReference()(UIEventArgs(this)); }
 
 private:
-    BOOST_DESCRIBE_CLASS(UIFormMVVMInbox, (UIForm), (InboxMessages, NoMessagesText, OnClose, OnCommunication), (), ())
+    BOOST_DESCRIBE_CLASS(FormMVVMInboxViewModel, (),
+                         (InboxButtonText, CommunicationButtonText, ScrollLockerIsActive, IsEmpty, InboxMessages,
+                          OnClose, OnCommunication),
+                         (), ())
+};
+
+class UIFormMvvmInboxViewModelHolder : public ViewModelHolder<FormMVVMInboxViewModel> {
+    BOOST_DESCRIBE_CLASS(UIFormMvvmInboxViewModelHolder, (ViewModelHolderBase), (), (), ())
+};
+
+class UIFormMVVMInbox : public UIForm {
+public:
+    UIAction<> OnOpenedEvent; // It is wholly there.
+
+private:
+    void AfterFormOpened() override;
+    BOOST_DESCRIBE_CLASS(UIFormMVVMInbox, (UIForm), (), (), ())
 };
 
 } // namespace orvanta

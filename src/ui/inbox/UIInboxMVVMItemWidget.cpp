@@ -9,6 +9,7 @@
 #include "ui/forms/Shown.h"
 #include "ui/inbox/UINewItemNotification.h"
 #include "ui/motion/CounterSpriteAnimation.h"
+#include "ui/scroll/RowCollapse.h"
 #include "ui/text/ZoText.h"
 
 namespace orvanta {
@@ -39,18 +40,36 @@ void Widget::Refresh(const Ref<IScrollItemData>& data) {
     ShowText(ImageCounterText, TextHelper::ToDigitNumber(count), count > 0);
 }
 
+// ---- A message that is dealt with fades, and its place closes.
+
 void Widget::HideWidget(Callback<void()> completedCallback) {
     Hidden();
     _hidden = std::move(completedCallback);
     if (!HideController || !IsActiveAndEnabled()) return Hidden();
-    HideController->StartAnimation([this](CounterSpriteAnimation& animation, bool) {
-        animation.Restore();
-        Hidden();
-    });
+    OnShouldActivateScrollLockerEvent(true);
+    HideController->StartAnimation(
+        [this](CounterSpriteAnimation&, bool) { Collapse(_collapse.Restart({DestroyToken()})).Forget(); });
+}
+
+Task<> Widget::Collapse(CancellationToken token) {
+    co_await CollapseRow(Handle<UIScrollItem>(this), token);
+    if (token.IsCancelled()) co_return;
+    HideController->Restore();
+    Hidden();
+}
+
+void Widget::Hidden() {
+    if (!_hidden) return;
+    OnShouldActivateScrollLockerEvent(false);
+    std::exchange(_hidden, {})();
 }
 
 void Widget::OnDisable() {
-    if (HideController) HideController->StopAnimation();
+    _collapse.Cancel();
+    if (HideController) {
+        HideController->StopAnimation();
+        HideController->Restore();
+    }
     Hidden();
     UIScrollItem::OnDisable();
 }

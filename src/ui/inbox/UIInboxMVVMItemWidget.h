@@ -13,6 +13,7 @@ class ZoText;
 class UIInboxMVVMItemWidget : public UIScrollItem {
 public:
     inline static Event<UIInboxMVVMItemWidget&> OnOptionButtonClickedEvent;
+    inline static Event<bool> OnShouldActivateScrollLockerEvent; // while a row goes
 
     ~UIInboxMVVMItemWidget() override;
     void Refresh(const Ref<IScrollItemData>& data) override;
@@ -29,9 +30,11 @@ public:
     void OnOptionButtonClicked() { OnOptionButtonClickedEvent(*this); }
 
 private:
-    void Hidden() { std::exchange(_hidden, {})(); }
+    Task<> Collapse(CancellationToken token);
+    void Hidden();
 
     Callback<void()> _hidden;
+    RunSlot _collapse;
     BOOST_DESCRIBE_CLASS(UIInboxMVVMItemWidget, (UIScrollItem),
                          (ImageCounter, iconMarker, ImageCounterText, OptionalButton, HideController,
                           OnOptionButtonClicked),

@@ -1,0 +1,115 @@
+#include "tools/inbox/InboxToolOld.h"
+
+#include "config/Feature.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "features/chat/CanSendGlobalChatMessageHelper.h"
+#include "features/chat/ChatMuteHelper.h"
+#include "features/chat/ChatsHelper.h"
+#include "features/inbox/InboxHelper.h"
+#include "sync/records/InboxMessage.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chat/ChatActions.h"
+#include "tools/chat/FullScreenChatTool.h"
+#include "tools/hud/MainBuilderTool.h"
+#include "ui/inbox/UIFormInbox.h"
+#include "ui/scroll/UIScrollList.h"
+
+namespace orvanta {
+
+using Tool = InboxToolOld;
+
+Ref<Tool> Tool::GetTool(MapView* view, const Value&) {
+    return FactorySlot<Tool>().Create(view);
+}
+
+Tool::InboxToolOld(MapView* view, ChatsHelper& chats) : InboxMessagesTool(view), _chats(chats) {}
+Tool::~InboxToolOld() = default;
+
+void Tool::AddAllForms() {
+    ShowFormModal<Form>(std::bind_front(&Tool::SetupFormInbox, this));
+}
+
+void Tool::Listen(bool listen) {
+    InboxMessagesTool::Listen(listen);
+    listen ? _chats.RegisterToGlobalChat(*this) : _chats.DeregisterFromGlobalChat(*this);
+}
+
+void Tool::SetupFormInbox(Form& form) {
+    ChatActions::Serve(*this, form);
+    Subscribe(form.CloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
+    Subscribe(form.JoinSquadEvent, &Tool::JoinSquad);
+    Subscribe(form.ChatFullScreenEvent, [this](const UIEventArgs&) {
+        AddChildTool(FullScreenChatTool::Create(View(), {.ModalInitMessage = GetForm<Form>()->InputText()})).Forget();
+    });
+    Subscribe(form.OnSendMessageEvent, [this](std::string text) { Send(std::move(text)).Forget(); });
+    Subscribe(form.LoadNextMessagesEvent, [this](const UIEventArgs&) {
+        _chats.LoadGlobalChatHistory(/*forceLoadNextMessages=*/true).Forget();
+    });
+    Subscribe(form.TranslateMessageClickedEvent,
+              [this](Ref<ChatMessage> message) { _chats.TranslateGlobalChatMessage(message).Forget(); });
+    Subscribe(form.OnMuteEvent, [this](const Form::Sender& sender) {
+        ChatActions::AskToMute(*this, sender.Name, /*forGood=*/Feature::SaveToPrefMutedPlayersInChat(),
+                               [this, name = sender.Name] {
+                                   ChatMuteHelper::Mute(name);
+                                   _chats.LoadGlobalChatHistory(/*forceLoadNextMessages=*/false).Forget();
+                               });
+    });
+    form.UpdateFormElementsActivity();
+    UpdateInboxMessages();
+    RebindFriendsAndRefreshInboxMessagesScroll().Forget();
+    _chats.LoadGlobalChatHistory(/*forceLoadNextMessages=*/false).Forget();
+}
+
+void Tool::JoinSquad() {
+    const Ref<MainBuilderTool> root(FindParentToolInHierarchy<MainBuilderTool>());
+    if (!root) return;
+    GetFormProxy<Form>()->CloseImmediately();
+    root->OnSquadHandler();
+}
+
+Task<> Tool::Send(std::string text) {
+    const Ref self(this);
+    CanSendGlobalChatMessageHelper::SendMsgGlobalChatUpdateState();
+    GetUIForm<Form>(&Form::ControlAvailableTimeToSendMessage);
+    co_await _chats.SendMessageToGlobalChat(std::move(text), {});
+}
+
+// What the player has not sent stays in the line.
+void Tool::OnBeforeChildRemoved(ToolBase& child) {
+    InboxMessagesTool::OnBeforeChildRemoved(child);
+    const auto* chat = dynamic_cast<FullScreenChatTool*>(&child);
+    const std::string text = chat ? chat->GetInputMessage() : "";
+    if (!text.empty()) GetUIForm<Form>([&](Form& form) { form.RestoreMessage(text); });
+}
+
+// ---- Its lists
+
+void Tool::UpdateInboxMessages() {
+    GetUIForm<Form>([](Form& form) { form.UpdateInboxMessagesScrollList(InboxHelper::GetInboxMessages()); });
+}
+
+void Tool::ResetInboxScrollPosition() {
+    GetUIForm<Form>(&Form::ResetInboxScrollPositions);
+}
+
+void Tool::ActivateScrollLocker(bool active) {
+    GetUIForm<Form>([active](Form& form) { form.LockScrollTouches(active); });
+}
+
+void Tool::GlobalChatJumpTo(int32_t index) {
+    GetUIForm<Form>([index](Form& form) { form.ChatScrollList->JumpTo(index); });
+}
+
+void Tool::GlobalChatScrollTo(int32_t index) {
+    GetUIForm<Form>([index](Form& form) { form.ChatScrollList->ScrollTo(index, /*smooth=*/true); });
+}
+
+void Tool::GlobalChatStepUp() {
+    GetUIForm<Form>([](Form& form) { form.ChatScrollList->StepUp(); });
+}
+
+void Tool::RefreshGlobalChat(IGlobalChat::Messages messages, Callback<void()> callback) {
+    GetUIForm<Form>([&](Form& form) { form.UpdateChatScrollList(messages, std::move(callback)); });
+}
+
+} // namespace orvanta

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "features/chat/IChats.h"
+#include "tools/inbox/InboxTool.h"
+
+namespace orvanta {
+
+class ChatMessage;
+class ChatsHelper;
+class UIFormInbox;
+
+class InboxToolOld : public InboxMessagesTool, public IGlobalChat { // the inbox beside the chat; the debug menu opens it
+public:
+    static Ref<InboxToolOld> GetTool(MapView* view, const Value& data);
+    InboxToolOld(MapView* view, ChatsHelper& chats);
+    ~InboxToolOld() override;
+    void UpdateInboxMessages() override;
+    void OnBeforeChildRemoved(ToolBase& child) override;
+
+    bool GlobalChatIsAvailable() const override { return true; }
+    void GlobalChatMarkNeedToRefresh() override {}
+    void GlobalChatJumpTo(int32_t index) override;
+    void GlobalChatScrollTo(int32_t index) override;
+    void GlobalChatStepUp() override;
+    void RefreshGlobalChat(IGlobalChat::Messages messages, Callback<void()> callback) override;
+
+protected:
+    void AddAllForms() override;
+    void Listen(bool listen) override;
+    void ResetInboxScrollPosition() override;
+    void ActivateScrollLocker(bool active) override;
+
+private:
+    using Form = UIFormInbox;
+
+    void SetupFormInbox(Form& form);
+    void JoinSquad();
+    Task<> Send(std::string text);
+
+    ChatsHelper& _chats;
+};
+
+} // namespace orvanta
