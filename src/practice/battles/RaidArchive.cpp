@@ -1,5 +1,6 @@
 #include "practice/battles/RaidArchive.h"
 
+#include "config/ConfigConstants.h"
 #include "engine/base/text/Json.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/KeptJson.h"
@@ -50,6 +51,26 @@ void RaidArchive::Store(const Raid& raid) const {
 
 void RaidArchive::Forget(int32_t id) {
     KeptJson::Delete(PathOf(id));
+}
+
+Ref<Raid> RaidArchive::PlanShow(const PracticePlayer& attacker, const PracticePlayer& defender, int32_t units) {
+    constexpr int32_t interval = 200;
+    const Ref<Raid> raid = Begin(attacker, defender);
+    raid->Recruit(units);
+    raid->PlanAttack(ConfigConstants::battle_time, interval);
+    Store(*raid);
+    Waiting().Add(raid->Id);
+    return raid;
+}
+
+// The rules tell how it ended.
+void RaidArchive::ConcludeShow(Raid& raid) {
+    if (SummaryWith("ident", raid.Ident())) return;
+    raid.Command->Set("at", raid.ScannedAt);
+    raid.Command->Set("battle_trophies", raid.Trophies());
+    _game.Rules().CarryBattle(raid.Attacker.CopyOfWorld(), raid.Defender.CopyOfWorld(), raid.Command,
+                              /*claimsChanges=*/false);
+    Publish(raid).Set("is_checked", true);
 }
 
 Dictionary& RaidArchive::Publish(const Raid& raid) {

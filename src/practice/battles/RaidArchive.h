@@ -17,6 +17,10 @@ public:
     void Store(const Raid& raid) const;
     void Forget(int32_t id);
 
+    // A battle between players of the computer, which the checker fights. It changes nobody's world.
+    Ref<Raid> PlanShow(const PracticePlayer& attacker, const PracticePlayer& defender, int32_t units);
+    void ConcludeShow(Raid& raid); // Then it is found among the summaries as all others are.
+
     Dictionary& Publish(const Raid& raid);                                   // It gives the new summary.
     Dictionary* SummaryWith(std::string_view key, const Value& value) const; // It finds the newest.
     Ref<List> SummariesWith(std::string_view key, const Value& value) const; // The newest comes first.

@@ -2,30 +2,52 @@
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
+#include "practice/PracticeLetters.h"
 #include "practice/PracticePlayer.h"
+#include "practice/squads/PracticeSquads.h"
 
 namespace orvanta {
 namespace {
 
 using rules::Record;
 
-// The inbox holds the gifts that a player has not taken yet.
+constexpr int32_t messageFromSquad = 2;
+
+// The inbox holds the gifts that a player has not taken yet, and the letters that others have written to him.
 class PracticeInbox : public PracticeFeature {
 public:
     explicit PracticeInbox(const Server& server) : _game(server.Game) {
         _game.OnWorld([this](PracticeExchange& exchange) {
             exchange.Answer->Set("actions_to_execute", Messages(exchange.Player));
         });
+        _game.OnRequest([](PracticeExchange& exchange) {
+            const Ref<List> letters = PracticeLetters(exchange.Player).TakeNew();
+            if (letters->Count() > 0 && !exchange.NeedsWorld) exchange.Answer->Set("actions_to_execute", letters);
+        });
+        for (const char* name : {"read_letter", "squad_join_open"}) {
+            _game.OnCommand(name, [](PracticeExchange& exchange, const Dictionary& command) {
+                PracticeLetters(exchange.Player).Remove(rules::Int(command, "action_id", 0));
+            });
+        }
+        for (const char* name : {"reload_inbox", "update_inbox"}) {
+            _game.OnCommand(name, [this](PracticeExchange& exchange, const Dictionary&) {
+                exchange.Answer->Set("actions_to_execute", Messages(exchange.Player));
+            });
+        }
+        _game.OnCommand("send_message_to_squad", [this](PracticeExchange& exchange, const Dictionary& command) {
+            if (!exchange.IsRepeated) Deliver(exchange.Player, command["name"].ToText(), command["message"].ToText());
+        });
     }
 
 private:
-    Ref<List> Messages(const PracticePlayer& player) const;
+    Ref<List> Messages(PracticePlayer& player) const;
+    void Deliver(const PracticePlayer& writer, const std::string& reader, const std::string& text);
 
     PracticeGame& _game;
 };
 
-Ref<List> PracticeInbox::Messages(const PracticePlayer& player) const {
-    const auto messages = New<List>();
+Ref<List> PracticeInbox::Messages(PracticePlayer& player) const {
+    const auto messages = New<List>(PracticeLetters(player).All());
     const Dictionary* gifts = (*_game.Content().Config())["gifts"].AsDictionary();
     if (gifts == nullptr) return messages;
     for (const auto& [id, gift] : *gifts) {
@@ -40,6 +62,24 @@ Ref<List> PracticeInbox::Messages(const PracticePlayer& player) const {
                               {"inbox_params", (*gift.AsDictionary())["inbox_params"]}}));
     }
     return messages;
+}
+
+// Without a reader's name it goes to the whole squad.
+void PracticeInbox::Deliver(const PracticePlayer& writer, const std::string& reader, const std::string& text) {
+    const PracticeSquad* squad = _game.Squads().Of(writer.Name);
+    if (!squad) return;
+    for (const std::string& mate : _game.Squads().MatesOf(writer.Name)) {
+        PracticePlayer* player = reader.empty() || reader == mate ? _game.State().Named(mate) : nullptr;
+        if (!player) continue; // The computer's players read nothing.
+        PracticeLetters(*player).Add(Record({{"cmd", "read_letter"}, {"object_code", 40101}, {"object_id", 1}}),
+                                     Record({{"type", messageFromSquad},
+                                             {"title", writer.Name},
+                                             {"text", text},
+                                             {"squad_id", squad->Id},
+                                             {"squad_badge", WriteField(squad->Badge)},
+                                             {"show_button", true},
+                                             {"button_text", "ds_ok"}}));
+    }
 }
 
 const PracticeFeature::Registered<PracticeInbox> feature;

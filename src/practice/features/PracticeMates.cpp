@@ -1,77 +1,227 @@
 #include "config/ConfigConstants.h"
+#include "config/ConfigQueryHelpers.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "core/settings/BuildSettingsAsset.h"
 #include "engine/base/tasks/Frame.h"
 #include "features/squad/SquadMembersHelper.h"
+#include "model/modifiers/ModifierValues.h"
 #include "net/messages/SquadMessages.h"
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
+#include "practice/PracticeLetters.h"
 #include "practice/PracticePlayer.h"
+#include "practice/battles/RaidArchive.h"
 #include "practice/squads/PracticeSquads.h"
 #include "sync/records/ChatMessage.h"
+#include "sync/records/SquadType.h"
 
 namespace orvanta {
 namespace {
 
 using namespace Halvex;
+using rules::Int;
+using rules::Record;
 
-// What the computer's players do in a squad of their own accord. Once the player has asked for units, one of his mates
-// asks too, and a pilot of another squad applies.
+// What the computer's players do in a squad of their own accord, once the player has done the like: a mate asks for
+// units or a fragment, a pilot of another squad applies, and a battle is shown around. Who has no squad is invited.
 class PracticeMates : public PracticeFeature {
 public:
-    explicit PracticeMates(const Server& server) : _game(server.Game), _hub(server.Hub), _life(server.Life) {
-        _game.OnCommand("send_request", [this](PracticeExchange& exchange, const Dictionary&) {
-            if (!exchange.IsRepeated) Answer(exchange.Player.Name).Forget();
-        });
+    explicit PracticeMates(const Server& server)
+        : _game(server.Game)
+        , _hub(server.Hub)
+        , _archive(server.Game)
+        , _life(server.Life) {
+        const auto answer = [this](const char* command, void (PracticeMates::*deed)(PracticeSquad&, PracticePlayer&)) {
+            _game.OnCommand(command, [this, deed](PracticeExchange& exchange, const Dictionary&) {
+                if (!exchange.IsRepeated) Answer(Ref(&exchange.Player), deed).Forget();
+            });
+        };
+        answer("send_request", &PracticeMates::AskForUnits);
+        answer("send_request", &PracticeMates::Apply);
+        answer("send_request", &PracticeMates::PlanReplay);
+        answer("send_card_request", &PracticeMates::AskForFragment);
+        answer("squad_join_open", &PracticeMates::Welcome);
+        _game.OnWorld([this](PracticeExchange& exchange) { Invite(exchange.Player); });
     }
 
 private:
-    Task<> Answer(std::string player);
-    void AskForUnits(PracticeSquad& squad, const std::string& player);
-    void Apply(PracticeSquad& squad, const std::string& player);
+    Task<> Answer(Ref<PracticePlayer> player, void (PracticeMates::*deed)(PracticeSquad&, PracticePlayer&));
+    void AskForUnits(PracticeSquad& squad, PracticePlayer& player);
+    void AskForFragment(PracticeSquad& squad, PracticePlayer& player);
+    void Apply(PracticeSquad& squad, PracticePlayer& player);
+    void PlanReplay(PracticeSquad& squad, PracticePlayer& player);
+    Task<> ShareReplay(int32_t squadId, std::string mate, int32_t raidId);
+    void Welcome(PracticeSquad& squad, PracticePlayer& player);
+    void Invite(PracticePlayer& player);
+    const PracticePlayer* MateOf(const PracticePlayer& player) const; // of the computer
 
     PracticeGame& _game;
     PracticeHub& _hub;
+    RaidArchive _archive;
     CancellationToken _life;
 };
 
-Task<> PracticeMates::Answer(std::string player) {
+Task<> PracticeMates::Answer(Ref<PracticePlayer> player, void (PracticeMates::*deed)(PracticeSquad&, PracticePlayer&)) {
     constexpr float hesitation = 8;
     if (co_await Frame::Delay(hesitation, TimeKind::Real, _life).Quietly()) co_return;
-    PracticeSquad* squad = _game.Squads().Of(player);
+    PracticeSquad* squad = _game.Squads().Of(player->Name);
     if (!squad) co_return;
-    AskForUnits(*squad, player);
-    Apply(*squad, player);
+    (this->*deed)(*squad, *player);
     _game.Save();
 }
 
-void PracticeMates::AskForUnits(PracticeSquad& squad, const std::string& player) {
-    constexpr int32_t limit = 20;
-    for (const std::string& mate : _game.Squads().MatesOf(player)) {
-        if (!_game.Squads().IsComputer(mate)) continue;
-        _hub.ChangeOnline(mate, [&](OnlineRecordData& record) {
-            record.DonateState = DonateState{.SquadId = squad.Id, .Limit = limit, .LimitLeft = limit};
-            record.DonatedUsers.emplace();
-            record.DonatedUnits.emplace();
-        });
-        const auto message = New<ChatMessage>();
-        message->type = ChatMessageMode::DonateMessage;
-        message->message = "Anything that shoots is welcome!";
-        return _hub.SayToSquad(squad, mate, *message);
-    }
+const PracticePlayer* PracticeMates::MateOf(const PracticePlayer& player) const {
+    for (const std::string& mate : _game.Squads().MatesOf(player.Name))
+        if (_game.Squads().IsComputer(mate)) return _game.Squads().PlayerNamed(mate);
+    return nullptr;
 }
 
-void PracticeMates::Apply(PracticeSquad& squad, const std::string& player) {
+// ---- Requests
+
+void PracticeMates::AskForUnits(PracticeSquad& squad, PracticePlayer& player) {
+    constexpr int32_t limit = 20;
+    const PracticePlayer* mate = MateOf(player);
+    if (!mate) return;
+    _hub.ChangeOnline(mate->Name, [&](OnlineRecordData& record) {
+        record.DonateState = DonateState{.SquadId = squad.Id, .Limit = limit, .LimitLeft = limit};
+        record.DonatedUsers.emplace();
+        record.DonatedUnits.emplace();
+    });
+    const auto message = New<ChatMessage>();
+    message->type = ChatMessageMode::DonateMessage;
+    message->message = "Anything that shoots is welcome!";
+    _hub.SayToSquad(squad, mate->Name, *message);
+}
+
+static int32_t FragmentOf(const PracticePlayer& player) { // one that he could give
+    const Dictionary* fragments = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigFragments();
+    for (const auto& [code, record] : *fragments) {
+        const Dictionary& fragment = *record.AsDictionary();
+        const int32_t count =
+            DictionaryUtils::Get(*player.World, "cards", std::to_string(Int(fragment, "card_class_id")),
+                                 std::to_string(Int(fragment, "fragment_num")));
+        if (count > 0) return Int(fragment, "code");
+    }
+    return 0;
+}
+
+void PracticeMates::AskForFragment(PracticeSquad& squad, PracticePlayer& player) {
+    constexpr int32_t limit = 3;
+    const PracticePlayer* mate = MateOf(player);
+    const int32_t fragment = FragmentOf(player);
+    if (!mate || fragment == 0) return;
+    _hub.ChangeOnline(mate->Name, [&](OnlineRecordData& record) {
+        record.FragmentState = Counts();
+        for (const char* key : {"l", "ll"}) (*record.FragmentState)[key] = limit;
+        (*record.FragmentState)["ul"] = 1;
+        (*record.FragmentState)["cc"] = fragment;
+        record.FragmentDonated.emplace();
+    });
+    const auto message = New<ChatMessage>();
+    message->type = ChatMessageMode::DonateMessage;
+    message->fragment = true;
+    _hub.SayToSquad(squad, mate->Name, *message);
+}
+
+void PracticeMates::Apply(PracticeSquad& squad, PracticePlayer& player) {
     const auto hasApplied = [](const PracticeMember& member) { return member.Role == SquadMemberRole::apprentice; };
     if (std::ranges::any_of(squad.Members, hasApplied)) return;
     for (const Ref<PracticeSquad>& other : _game.Squads().All()) {
         if (other.get() == &squad) continue;
         for (const PracticeMember& pilot : other->Members) {
             if (!_game.Squads().IsComputer(pilot.Name) || pilot.Role != SquadMemberRole::recruit) continue;
-            _game.Squads().Join(squad, std::string(pilot.Name), SquadMemberRole::apprentice);
-            if (PracticeSession* session = _hub.Named(UserName(player)))
+            const std::string name = pilot.Name;
+            _game.Squads().Join(squad, name, SquadMemberRole::apprentice);
+            if (PracticeSession* session = _hub.Named(UserName(player.Name)))
                 PracticeHub::Tell(*session, "OnSquadChanged", SquadChangedResponse{SquadId(squad.Id)});
-            return;
+            const auto message = New<ChatMessage>(); // The client's own words ask the question.
+            message->type = ChatMessageMode::YesNoMessage;
+            return _hub.SayToSquad(squad, name, *message);
         }
+    }
+}
+
+// ---- A battle that a mate has fought
+
+void PracticeMates::PlanReplay(PracticeSquad& squad, PracticePlayer& player) {
+    constexpr int32_t units = 40;
+    const PracticePlayer* mate = MateOf(player);
+    if (!mate || player.Kept->Contains("saw_replay")) return;
+    for (const Ref<PracticePlayer>& opponent : _game.ComputerPlayers()) {
+        if (_game.Squads().Of(opponent->Name) == &squad) continue;
+        player.Kept->Set("saw_replay", true);
+        return ShareReplay(squad.Id, mate->Name, _archive.PlanShow(*mate, *opponent, units)->Id).Forget();
+    }
+}
+
+Task<> PracticeMates::ShareReplay(int32_t squadId, std::string mate, int32_t raidId) {
+    Ref<Raid> raid;
+    for (raid = _archive.Load(raidId); raid && raid->IsPlan; raid = _archive.Load(raidId))
+        if (co_await Frame::Delay(1, TimeKind::Real, _life).Quietly()) co_return;
+    const PracticeSquad* squad = _game.Squads().Find(squadId);
+    if (!raid || !squad) co_return;
+    _archive.ConcludeShow(*raid);
+    const Ref<Dictionary> summary = raid->Summary();
+    const auto message = New<ChatMessage>();
+    message->type = ChatMessageMode::ShareReplayMessage;
+    message->message = raid->Attacker.Name + " - " + raid->Defender.Name;
+    message->replay_ident = raid->Ident();
+    message->attacker_name = raid->Attacker.Name;
+    message->defender_name = raid->Defender.Name;
+    message->attacker_squad = squad->Name;
+    message->attacker_squad_badge = New<Badge>(squad->Badge);
+    message->is_attack = true;
+    message->stars = Int(*summary, "stars", 0);
+    message->damage_percent = Int(*summary, "damage_percent", 0);
+    message->trophy_count = Int(*summary, "fame_for_attacker", 0);
+    message->ai_version = BuildSettingsAsset().aiVersion;
+    _hub.SayToSquad(*squad, mate, *message);
+    _game.Save();
+}
+
+// ---- Letters
+
+static void Write(PracticePlayer& reader, const PracticeSquad& squad, Ref<Dictionary> command, Dictionary shown) {
+    constexpr int32_t messageFromSquad = 2;
+    shown.Add("type", messageFromSquad);
+    shown.Set("squad_id", squad.Id);
+    shown.Set("squad_badge", WriteField(squad.Badge));
+    shown.Set("show_button", true);
+    PracticeLetters(reader).Add(std::move(command), New<Dictionary>(shown));
+}
+
+void PracticeMates::Welcome(PracticeSquad& squad, PracticePlayer& player) {
+    const auto commander = std::ranges::find(squad.Members, SquadMemberRole::commander, &PracticeMember::Role);
+    if (commander == squad.Members.end() || !_game.Squads().IsComputer(commander->Name)) return;
+    Write(player, squad, Record({{"cmd", "read_letter"}, {"object_code", 40101}, {"object_id", 1}}),
+          {{"title", commander->Name}, {"text", "practice_squad_welcome"}, {"button_text", "ds_ok"}});
+}
+
+// A squad that is open to him writes once. He needs a hall for it.
+void PracticeMates::Invite(PracticePlayer& player) {
+    if (player.IsGuest || player.Kept->Contains("invited") || _game.Squads().Of(player.Name) ||
+        DictionaryUtils::Get(*player.World, "user", "squad", "built") < 1)
+        return;
+    const int32_t fame = DictionaryUtils::Get(*player.World, "user", "stats", "fame");
+    const auto isOpen = [fame](const Ref<PracticeSquad>& squad) {
+        return squad->Type == SquadType::open && squad->MinFame <= fame;
+    };
+    const auto found = std::ranges::find_if(_game.Squads().All(), isOpen);
+    for (const auto& [id, object] : *(*player.World)["map"].AsDictionary()) {
+        const int32_t code = Int(*object.AsDictionary(), "code", 0);
+        if (found == _game.Squads().All().end() || code / 100 != ConfigConstants::squad_build_code / 100) continue;
+        player.Kept->Set("invited", true);
+        return Write(player, **found,
+                     Record({{"cmd", "squad_join_open"},
+                             {"object_code", code},
+                             {"object_id", rules::Int(id)},
+                             {"squad_id", (*found)->Id}}),
+                     {{"type", 0},
+                      {"title", (*found)->Name},
+                      {"text", "practice_squad_invitation"},
+                      {"button_text", "fsqc_join_button"}});
     }
 }
 

@@ -1,4 +1,3 @@
-#include "config/ConfigConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
@@ -59,12 +58,8 @@ void PracticeTv::Plan(int32_t level) {
     for (int32_t number = planned.Count(); number < battlesOfLevel; ++number) {
         const PracticePlayer* defender = defenders[number];
         std::erase(attackers, defender);
-        const Ref<Raid> raid = _archive.Begin(*attackers[number], *defender);
-        raid->Recruit(10 + 25 * number); // so that not all end alike
-        raid->PlanAttack(ConfigConstants::battle_time, 200);
-        _archive.Store(*raid);
-        _archive.Waiting().Add(raid->Id);
-        planned.Add(raid->Id);
+        const int32_t units = 10 + 25 * number; // so that not all end alike
+        planned.Add(_archive.PlanShow(*attackers[number], *defender, units)->Id);
     }
 }
 
@@ -101,15 +96,8 @@ void PracticeTv::AddSide(Dictionary& entry, std::string side, const RaidSide& pl
     entry.Set(side + "_squad_badge", WriteField(squad->Badge));
 }
 
-// The rules tell how the battle ended. It changes nobody's world, and is found among the summaries as all others are.
 Ref<Dictionary> PracticeTv::EntryOf(Raid& raid, int32_t level, int32_t aiVersion) {
-    if (!_archive.SummaryWith("ident", raid.Ident())) {
-        raid.Command->Set("at", raid.ScannedAt);
-        raid.Command->Set("battle_trophies", raid.Trophies());
-        _game.Rules().CarryBattle(raid.Attacker.CopyOfWorld(), raid.Defender.CopyOfWorld(), raid.Command,
-                                  /*claimsChanges=*/false);
-        _archive.Publish(raid).Set("is_checked", true);
-    }
+    _archive.ConcludeShow(raid);
     const Ref<Dictionary> entry = raid.Summary();
     AddSide(*entry, "attacker", raid.Attacker);
     AddSide(*entry, "defender", raid.Defender);

@@ -98,9 +98,8 @@ void ChatActions::Serve(ToolBase& tool, UIGlobalChatForm& form) {
     subscribe(form.OnVisitEvent, [&tool](std::string name) {
         tool.Visit(name, name, /*isBot=*/false, /*squadwarBase=*/false, /*squad_id=*/-1);
     });
-    subscribe(form.OnProfileEvent, [&tool](std::string name) {
-        tool.AddProfileTool(std::move(name), "", /*showViewSquadButton=*/true);
-    });
+    subscribe(form.OnProfileEvent,
+              [&tool](std::string name) { tool.AddProfileTool(std::move(name), "", /*showViewSquadButton=*/true); });
     subscribe(form.OnViewSquadEvent, [&tool](int32_t squadId) {
         if (squadId != 0 && tool.OpenLoginCheck())
             tool.AddChildTool(SquadInfoTool::Create(tool.View(), squadId)).Forget();

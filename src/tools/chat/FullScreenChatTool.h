@@ -46,9 +46,7 @@ public:
     void SquadChatMessageFadeout(const Ref<ChatMessage>& msg) override;
     void OnlineUpdated(const std::string&, bool) override {}
     void RefreshSquadChat(ISquadChat::Messages messages, Callback<void()> callback) override;
-    bool GlobalChatIsAvailable() const override {
-        return !ChatFormIsHidden() && _options.Chat == ChatMode::GlobalChat;
-    }
+    bool GlobalChatIsAvailable() const override { return !ChatFormIsHidden() && _options.Chat == ChatMode::GlobalChat; }
     void GlobalChatMarkNeedToRefresh() override;
     void GlobalChatJumpTo(int32_t index) override { JumpTo(ChatMode::GlobalChat, index); }
     void GlobalChatScrollTo(int32_t index) override { ScrollTo(ChatMode::GlobalChat, index); }

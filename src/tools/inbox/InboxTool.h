@@ -22,7 +22,7 @@ protected:
     void UnsubscribeToEvents() override { Listen(false); }
     virtual void Listen(bool listen);
     virtual void ResetInboxScrollPosition() = 0;
-    virtual void ActivateScrollLocker(bool active) = 0; // Its list takes no touches.
+    virtual void ActivateScrollLocker(bool active) = 0;  // Its list takes no touches.
     Task<> RebindFriendsAndRefreshInboxMessagesScroll(); // Their pictures may be known then.
 
 private:

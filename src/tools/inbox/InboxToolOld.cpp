@@ -42,9 +42,8 @@ void Tool::SetupFormInbox(Form& form) {
         AddChildTool(FullScreenChatTool::Create(View(), {.ModalInitMessage = GetForm<Form>()->InputText()})).Forget();
     });
     Subscribe(form.OnSendMessageEvent, [this](std::string text) { Send(std::move(text)).Forget(); });
-    Subscribe(form.LoadNextMessagesEvent, [this](const UIEventArgs&) {
-        _chats.LoadGlobalChatHistory(/*forceLoadNextMessages=*/true).Forget();
-    });
+    Subscribe(form.LoadNextMessagesEvent,
+              [this](const UIEventArgs&) { _chats.LoadGlobalChatHistory(/*forceLoadNextMessages=*/true).Forget(); });
     Subscribe(form.TranslateMessageClickedEvent,
               [this](Ref<ChatMessage> message) { _chats.TranslateGlobalChatMessage(message).Forget(); });
     Subscribe(form.OnMuteEvent, [this](const Form::Sender& sender) {

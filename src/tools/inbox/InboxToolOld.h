@@ -9,7 +9,8 @@ class ChatMessage;
 class ChatsHelper;
 class UIFormInbox;
 
-class InboxToolOld : public InboxMessagesTool, public IGlobalChat { // the inbox beside the chat; the debug menu opens it
+class InboxToolOld : public InboxMessagesTool,
+                     public IGlobalChat { // the inbox beside the chat; the debug menu opens it
 public:
     static Ref<InboxToolOld> GetTool(MapView* view, const Value& data);
     InboxToolOld(MapView* view, ChatsHelper& chats);

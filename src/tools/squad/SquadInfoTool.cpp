@@ -188,8 +188,7 @@ void Tool::JoinClicked() {
     if (!_options.Squad) return;
     if (Holder::UserInfo->fame < _options.Squad->min_fame)
         return ShowMessage(Texts::NotEnoughFame, MessageDetailsType::Critical);
-    AskYesOrNo(*this, Dialogs::AreYouSure,
-               FormatOrAsIs(Dialogs::JoinSquadQuestionFormat.Text(), _options.Squad->name),
+    AskYesOrNo(*this, Dialogs::AreYouSure, FormatOrAsIs(Dialogs::JoinSquadQuestionFormat.Text(), _options.Squad->name),
                {this, &Tool::ProcessJoinSquad});
 }
 

@@ -96,8 +96,9 @@ void Tool::SquadInfoHandler(Ref<SquadInfo> squad) {
 void Tool::CreateSquadHandler() {
     const JoinForm* form = GetForm<JoinForm>();
     if (!form) return;
-    AskYesOrNo(*this, Dialogs::AreYouSure, FormatOrAsIs(Dialogs::CreateSquadQuestionFormat.Text(), form->NewSquadName()),
-         [this] { ProcessCreateSquadInternal().Forget(); });
+    AskYesOrNo(*this, Dialogs::AreYouSure,
+               FormatOrAsIs(Dialogs::CreateSquadQuestionFormat.Text(), form->NewSquadName()),
+               [this] { ProcessCreateSquadInternal().Forget(); });
 }
 
 Task<bool> Tool::ValidateSquadParams(std::string name, std::string description) {

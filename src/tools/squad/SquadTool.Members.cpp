@@ -82,7 +82,8 @@ void Tool::AskAboutRole(ControlForm::RoleChange change) {
     const LocalizedText& title = change.Role == Role::commander ? Texts::DialogTitleAttention
                                  : change.IsPromotion           ? Texts::DialogTitlePromote
                                                                 : Texts::DialogTitleDemote;
-    AskYesOrNo(*this, std::string(title.Text()), FormatOrAsIs(text->Text(), change.Member), [this, change] { ChangeRole(change); });
+    AskYesOrNo(*this, std::string(title.Text()), FormatOrAsIs(text->Text(), change.Member),
+               [this, change] { ChangeRole(change); });
 }
 
 void Tool::ChangeRole(ControlForm::RoleChange change) {
@@ -110,7 +111,7 @@ void Tool::ChangeRole(ControlForm::RoleChange change) {
 
 void Tool::AskToKick(std::string name) {
     AskYesOrNo(*this, Texts::DialogTitleKickOut, FormatOrAsIs(Texts::KickOutDialogText.Text(), name),
-         [this, name] { Run(CommandOn<SquadKickAction>(*_squad, name)); });
+               [this, name] { Run(CommandOn<SquadKickAction>(*_squad, name)); });
 }
 
 // ---- Applicants
@@ -118,17 +119,18 @@ void Tool::AskToKick(std::string name) {
 void Tool::AskAboutApplicant(const std::string& name, bool accept) {
     const LocalizedText& text = accept ? Dialogs::AcceptPlayerFormat : Dialogs::RejectPlayerFormat;
     AskYesOrNo(*this, Dialogs::AreYouSure, FormatOrAsIs(text.Text(), name),
-         [this, name, accept] { AnswerApplicants({name}, accept); });
+               [this, name, accept] { AnswerApplicants({name}, accept); });
 }
 
 void Tool::AskAboutAllApplicants(bool accept) {
-    AskYesOrNo(*this, Dialogs::AreYouSure, accept ? Dialogs::AcceptAllInvitees : Dialogs::RejectAllInvitees, [this, accept] {
-             std::vector<std::string> names;
-             if (const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo())
-                 for (const Ref<SquadMember>& member : squad->members)
-                     if (Role(member->type) == Role::apprentice) names.push_back(member->name);
-             AnswerApplicants(names, accept);
-         });
+    AskYesOrNo(*this, Dialogs::AreYouSure, accept ? Dialogs::AcceptAllInvitees : Dialogs::RejectAllInvitees,
+               [this, accept] {
+                   std::vector<std::string> names;
+                   if (const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo())
+                       for (const Ref<SquadMember>& member : squad->members)
+                           if (Role(member->type) == Role::apprentice) names.push_back(member->name);
+                   AnswerApplicants(names, accept);
+               });
 }
 
 void Tool::AnswerApplicants(const std::vector<std::string>& names, bool accept) {
@@ -179,8 +181,8 @@ void Tool::SquadWarSetupHandler(std::string name) {
     if (!Holder::UserInfo->CheckOurNameOrUid(name) || isAtWar || !own) return;
     const bool takesPart = own->participate_in_wars;
     AskYesOrNo(*this, takesPart ? Texts::SquadWarExit : Texts::SquadWarEnter,
-         takesPart ? Texts::SquadWarExitMessage : Texts::SquadWarEnterMessage,
-         [this, takesPart] { SetWarParticipation(!takesPart); });
+               takesPart ? Texts::SquadWarExitMessage : Texts::SquadWarEnterMessage,
+               [this, takesPart] { SetWarParticipation(!takesPart); });
 }
 
 void Tool::SetWarParticipation(bool participates) {

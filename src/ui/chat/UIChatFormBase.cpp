@@ -127,7 +127,8 @@ void Form::OnMessageComplete(std::string message, bool cancelled) {
 }
 
 void Form::OnMessageChanged(std::string message) {
-    if (Feature::GoogleFeaturing()) UIExtentions::SetGrayScale(ChatMessageSendButton.Get(), message.empty() || !MayType());
+    if (Feature::GoogleFeaturing())
+        UIExtentions::SetGrayScale(ChatMessageSendButton.Get(), message.empty() || !MayType());
 }
 
 // ---- Buttons of the entries

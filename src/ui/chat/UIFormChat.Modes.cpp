@@ -1,10 +1,10 @@
 // How the chat stands on the screen: which of its parts are seen, and how the panel moves.
 #include "ui/chat/UIFormChat.h"
 
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/ui/RectTransform.h"
 #include "model/world/LibModel.h"
-#include "core/services/StaticDependenciesHolder.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/motion/AnimationCurves.h"
@@ -80,8 +80,8 @@ void Form::ShowElements() {
     SetShown(Root, isShown);
     if (isShown) UpdateFormElementsActivity();
     const UIScrollList* active = isReady ? ActiveChatScroll() : nullptr;
-    for (const Handle<UIScrollList>& list : {ChatScrollListSquadChat, ChatScrollListGlobalChat,
-                                             ChatScrollListSquadChatFS, ChatScrollListGlobalChatFS})
+    for (const Handle<UIScrollList>& list :
+         {ChatScrollListSquadChat, ChatScrollListGlobalChat, ChatScrollListSquadChatFS, ChatScrollListGlobalChatFS})
         SetShown(list, list && list.Get() == active);
     const UILostRequestsPointer* pointer = isReady ? LostRequestsPointer() : nullptr;
     for (const Handle<UILostRequestsPointer>& one : {SquadLostRequestsPointer, SquadLostRequestsPointerFS})

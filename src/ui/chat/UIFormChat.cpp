@@ -1,5 +1,6 @@
 #include "ui/chat/UIFormChat.h"
 
+#include "app/signals/ScreenDimensionChangeSignal.h"
 #include "config/ConfigConstants.h"
 #include "config/Feature.h"
 #include "config/texts/DialogStrings.h"
@@ -8,7 +9,6 @@
 #include "config/texts/FormSquadControlConstants.h"
 #include "config/texts/SelectedItemMenuConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
-#include "app/signals/ScreenDimensionChangeSignal.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "features/chat/CanSendGlobalChatMessageHelper.h"

@@ -94,8 +94,8 @@ private:
     FormMode _mode = FormMode::None;
     ChatScrollMode _chatMode = ChatScrollMode::None;
     bool _isModal = false, _formWasOpened = false;
-    std::set<UIScrollList*> _filled; // and not stale
-    Done _afterScrollPopulatedAction; // The panel slides in once its list is there.
+    std::set<UIScrollList*> _filled;              // and not stale
+    Done _afterScrollPopulatedAction;             // The panel slides in once its list is there.
     std::optional<float> _slidesInAt, _refillsAt; // real seconds
     RunSlot _fullScreenJob;
     BOOST_DESCRIBE_CLASS(UIFormChat, (UIGlobalChatForm),

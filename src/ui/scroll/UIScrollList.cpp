@@ -633,9 +633,14 @@ void UIScrollList::ScrollTo(int32_t index, bool smooth) {
             co_yield orvanta::Step();
         }
         self->scrollRect->StopMovement();
-        if (self->ContentSizeLessThenScrollSize() || self->FirstVisibleIndex() == index) {
+        const bool isSeen = self->FirstVisibleIndex() == index;
+        const bool isCutOff = isSeen && index == 0 && Length(self->content->AnchoredPosition()) >= 1;
+        if (self->ContentSizeLessThenScrollSize() || (isSeen && !isCutOff)) {
             self->ResetPreviousOffset();
             self->ScrollToCompleted(*self);
+        } else if (smooth && isCutOff) {
+            self->_targetPosition = {};
+            self->_scrolling = true;
         } else if (smooth) {
             self->_targetIndex = index;
         } else {

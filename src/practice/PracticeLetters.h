@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/base/Value.h"
+
+namespace orvanta {
+
+class PracticePlayer;
+
+// Letters to a player wait in his inbox, with the server, until he has pressed their button.
+class PracticeLetters {
+public:
+    explicit PracticeLetters(PracticePlayer& reader) : _reader(reader) {}
+
+    // The command is what the button orders; `shown` becomes "inbox_params".
+    void Add(Ref<Dictionary> command, Ref<Dictionary> shown);
+    void Remove(int32_t id); // the command's "action_id"
+    const List& All() const { return Kept("letters"); }
+    Ref<List> TakeNew(); // those that he has not been told of
+
+private:
+    List& Kept(std::string_view name) const;
+
+    PracticePlayer& _reader;
+};
+
+} // namespace orvanta
