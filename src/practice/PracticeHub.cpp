@@ -10,6 +10,7 @@
 #include "net/messages/NoticeMessages.h"
 #include "net/messages/StatisticsMessages.h"
 #include "net/messages/SyncMessages.h"
+#include "practice/PracticeFiles.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
 #include "practice/squads/PracticeSquads.h"
@@ -281,7 +282,20 @@ ChatHistoryResponse PracticeHub::GlobalHistory(PracticeSession&, const ChatHisto
     return History(globalRoom, request);
 }
 
-// Notes: the player's key-value store
+// Notes: the player's key-value store, and what the maker writes for all
+
+using PracticeNotes = OrderedMap<std::string, PracticeNote>;
+
+static PracticeNotes ReadNews(const PracticeGame& game) {
+    PracticeNotes notes;
+    const Ref<Dictionary> news = PracticeFiles::Tree(game.Content().Folder() + "/news.json");
+    for (const auto& [key, texts] : *news) notes[std::string(key)] = {Json::Write(texts), /*Version=*/1};
+    return notes;
+}
+
+static PracticeNotes NotesFor(const PracticeSession& session, const PracticeGame& game, std::optional<bool> isPublic) {
+    return isPublic.value_or(false) ? ReadNews(game) : session.Player->Notes;
+}
 
 static TavikKeyValuePair PairOf(const std::string& key, const PracticeNote* note) {
     TavikKeyValuePair pair;
@@ -295,13 +309,15 @@ static TavikKeyValuePair PairOf(const std::string& key, const PracticeNote* note
 
 TavikKeyValuePairResponse PracticeHub::GetNote(PracticeSession& session, const PrefsGetKeyRequest& request) {
     const std::string key = request.Key.value_or("");
-    return {PairOf(key, session.Player->Notes.Find(key))};
+    const PracticeNotes notes = NotesFor(session, _game, request.PublicKey);
+    return {PairOf(key, notes.Find(key))};
 }
 
 TavikKeyValuePairResponse PracticeHub::GetNewerNote(PracticeSession& session,
                                                     const PrefsGetUpdatedKeyRequest& request) {
     const std::string key = request.Key.value_or("");
-    const PracticeNote* note = session.Player->Notes.Find(key);
+    const PracticeNotes notes = NotesFor(session, _game, request.PublicKey);
+    const PracticeNote* note = notes.Find(key);
     return {PairOf(key, note && note->Version > request.Version.value_or(0) ? note : nullptr)};
 }
 
@@ -320,7 +336,7 @@ TavikKeyValuePairResponse PracticeHub::SetNote(PracticeSession& session, const P
 TavikKeyValuePairListResponse PracticeHub::ListNotes(PracticeSession& session, const PrefsListKeysRequest& request) {
     TavikKeyValuePairListResponse response;
     response.KeyValuePairs.emplace();
-    for (const auto& [key, note] : session.Player->Notes) {
+    for (const auto& [key, note] : NotesFor(session, _game, request.PublicKey)) {
         if (!key.starts_with(request.Filter.value_or(""))) continue;
         response.KeyValuePairs->push_back(PairOf(key, &note));
         if (!request.WithData.value_or(false)) response.KeyValuePairs->back().Value.reset();

@@ -64,6 +64,7 @@ public:
     inline static Event<bool> SCROLL_MASK_SWITCHED;  // The deploy bars then clip their cards, or cease to.
     inline static bool EnableAsyncInstantiateUnits = true;
     inline static bool ShowShieldActivationAfterAttackMessage = false;
+    inline static bool DontSaveWhatsNewInPrefs = false;             // The news are told at every start.
     inline static bool UsePassDebugValues = false;                  // The season pass then takes this date for today.
     inline static int32_t PassDay = 0, PassMonth = 0, PassYear = 0; // A part that is not set stays today's.
     inline static std::vector<int32_t> QueuedBuildingUnlocks; // The home view writes these classes into the world.

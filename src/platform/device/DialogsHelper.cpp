@@ -5,6 +5,8 @@
 #include "engine/base/text/Strings.h"
 #include "localisation/L10N.h"
 #include "platform/device/TTSManager.h"
+#include "ui/story/EngineerData.h"
+#include "ui/story/Render3DRandomAnimationsController.h"
 
 namespace orvanta {
 
@@ -94,6 +96,25 @@ Task<> DialogsHelper::PlayTTS(std::string message, std::string messageCode, std:
     Listen(true);
     const std::string code = messageCode.empty() ? message : messageCode;
     co_await _ttsManager.LoadClipAndPlay(message, code, avatarProfile);
+}
+
+// He talks as long as his line is heard.
+void DialogsHelper::PlayTTSOnEngineerItemViewModel(Ref<EngineerItemViewModel> model,
+                                                   Handle<SceneObject> objectToRender) {
+    using Animations = Render3DRandomAnimationsController;
+    if (!objectToRender) return ResetTTS();
+    if (!model) {
+        ResetTTS();
+        return Animations::PlayAvatarAnimations(objectToRender.Get(), 0, /*randomNoAttention=*/false);
+    }
+    const AvatarSetup avatar = model->Avatar;
+    Animations::PlayAvatarAnimations(objectToRender.Get(), 0, /*randomNoAttention=*/false, avatar.TalkAnimationIndex);
+    const auto fallSilent = [objectToRender, avatar] {
+        Animations::StopForcedAnimation(objectToRender.Get());
+        Animations::PlayAvatarAnimations(objectToRender.Get(), avatar.MainAnimationIndex,
+                                         avatar.RandomNoAttentionAnimation);
+    };
+    PlayTTS(model->TtsMessage(), model->TtsMessageCode, std::string(avatar.TtsProfile), fallSilent).Forget();
 }
 
 } // namespace orvanta

@@ -41,6 +41,7 @@ public:
     Task<> PlayTTS(std::string message, std::string messageCode, std::string avatarProfile,
                    Callback<void()> ttsPlayedCallback);
     void ResetTTS();
+    void PlayTTSOnEngineerItemViewModel(Ref<EngineerItemViewModel> model, Handle<SceneObject> objectToRender);
 
 private:
     void OnSoundPlayed(bool);

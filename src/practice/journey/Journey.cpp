@@ -27,6 +27,7 @@
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
+#include "features/inbox/WhatsNewHelper.h"
 #include "features/story/ComicsHelper.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
@@ -37,9 +38,9 @@
 #include "platform/account/UserInfo.h"
 #include "platform/links/DeepLinkProcessor.h"
 #include "platform/links/GameDeepLinkProcessorHelpers.h"
+#include "practice/PracticeFiles.h"
 #include "practice/journey/JourneyWatch.h"
 #include "practice/journey/JourneyWords.h"
-#include "practice/PracticeFiles.h"
 #include "sync/commands/BasicAction.h"
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/ChatMessage.h"
@@ -115,7 +116,9 @@ std::string RunCommand(const std::string& name, int32_t object, const Ref<Script
 } // namespace
 
 Journey::Journey(JourneyOptions options) : _options(std::move(options)) {
-    ComicsHelper::ShowsIntro = TextOf(_options.File).find("-- with the intro comic") != std::string::npos;
+    const std::string text = TextOf(_options.File);
+    ComicsHelper::ShowsIntro = text.find("-- with the intro comic") != std::string::npos;
+    WhatsNewHelper::LooksForNews = text.find("-- with the news") != std::string::npos;
     const auto now = std::chrono::system_clock::now().time_since_epoch(); // from here on the clock is ours
     _clock.SetUtc(DateTime::FromUnixSeconds(std::chrono::duration_cast<std::chrono::seconds>(now).count()));
 }

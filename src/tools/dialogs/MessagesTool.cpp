@@ -23,7 +23,7 @@
 #include "tools/story/EngineerTool.h"
 #include "ui/dialogs/UIFormMessages.h"
 #include "ui/forms/UIFormManager.h"
-#include "ui/story/EngineerData.h"
+#include "ui/story/EngineerItems.h"
 
 namespace orvanta {
 
@@ -190,10 +190,8 @@ void MessagesTool::AdviseBreak() {
     message->MessageProperty.SetValue(
         L10N::GetPluralized(GlobalConstants::DialogStrings::TimeToPersonalBreak, {minutes}));
     message->Avatar = Avatars::EngineerWithoutDroneAvatarSetup;
-    const auto data = New<EngineerData>();
-    data->ContentViewModel = message;
     constexpr bool isModal = true, staysAfterLastItem = false;
-    AddChildTool(_engineerTools.Create(View(), {data}, isModal, staysAfterLastItem)).Forget();
+    AddChildTool(_engineerTools.Create(View(), {New<EngineerData>(message)}, isModal, staysAfterLastItem)).Forget();
 }
 
 } // namespace orvanta

@@ -1,14 +1,11 @@
 #pragma once
 
-#include "engine/base/Maths.h"
+#include "engine/ui/layout/LayoutGroup.h"
 
 namespace orvanta {
 
 struct AvatarSetup { // who speaks in a dialog, and how he is shown
-    struct Edges {
-        int32_t Left = 0, Right = 0, Top = 0, Bottom = 0;
-    };
-    Edges MainContentPadding, BackgroundOffset;
+    Padding MainContentPadding, BackgroundOffset;
     Vector2 RendererPosition;
     std::string_view NameKey, BlueLabelKey, YellowLabelKey;
     std::string_view RenderModelId;

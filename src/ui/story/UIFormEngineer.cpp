@@ -5,6 +5,7 @@
 namespace orvanta {
 
 static const Registered<UIFormEngineer> registered;
+static const Registered<UIFormEngineerHolder> holder;
 
 void UIFormEngineer::FormOpened() {
     UIForm::FormOpened();

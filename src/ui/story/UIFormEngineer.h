@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/forms/UIForm.h"
+#include "ui/story/EngineerDataViewModel.h"
 
 namespace orvanta {
 
@@ -9,6 +10,10 @@ public:
     UIAction<> FormOpenedEvent;
     void FormOpened() override;
     BOOST_DESCRIBE_CLASS(UIFormEngineer, (UIForm), (), (), ())
+};
+
+class UIFormEngineerHolder : public ViewModelHolder<EngineerDataViewModel> {
+    BOOST_DESCRIBE_CLASS(UIFormEngineerHolder, (ViewModelHolderBase), (), (), ())
 };
 
 } // namespace orvanta

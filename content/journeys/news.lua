@@ -1,0 +1,17 @@
+-- with the news, which other journeys do not hear
+-- The engineer tells what is new, once, and what comes next.
+wait_for_map()
+local function reads(name)
+    wait_for_object("UIFormEngineer/" .. name)
+    wait_frames(60)
+    picture("engineer_" .. text_of("UIFormEngineer/#SubTitle"):lower():gsub("%W", "_"))
+    tap_at(middle().x, 40) -- A touch anywhere will do.
+    wait_frames(30)
+end
+reads("=News")
+reads("=Coming soon")
+wait_until("the engineer's leave", function() return not sees("UIFormEngineer") end)
+restart()
+wait_for_map()
+pass(4)
+expect("whether he tells it again", sees("UIFormEngineer"), false)

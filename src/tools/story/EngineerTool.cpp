@@ -1,0 +1,75 @@
+#include "tools/story/EngineerTool.h"
+
+#include "app/managers/MessagesManager.h"
+#include "core/log/zoLog.h"
+#include "engine/base/ClassInfo.h"
+#include "tools/chain/ToolForms.h"
+#include "ui/story/EngineerDataViewModel.h"
+#include "ui/story/UIFormEngineer.h"
+
+namespace orvanta {
+
+using Tool = EngineerTool;
+
+Tool::EngineerTool(MapView* view, std::vector<Ref<EngineerData>> dialogs, bool modal,
+                   bool dontDestroyOnAllDialogsCompleted, MessagesManager& messagesManager)
+    : ToolBase(view, /*logging=*/true)
+    , _viewModel(New<EngineerDataViewModel>())
+    , _dialogs(dialogs.begin(), dialogs.end())
+    , _modal(modal)
+    , _dontDestroyOnAllDialogsCompleted(dontDestroyOnAllDialogsCompleted)
+    , _messagesManager(messagesManager) {
+    ++_activeCount;
+}
+
+Tool::~EngineerTool() = default;
+
+void Tool::Initialize() {
+    if (!_modal) _messagesManager.StopCurrentInboxNotification();
+}
+
+void Tool::AddAllForms() {
+    RegisterProxy<UIFormEngineer>([this](UIFormEngineer& form) { SetupForm(form); })->Show("TopCanvas");
+}
+
+void Tool::SetupForm(UIFormEngineer& form) {
+    form.SetViewModel(_viewModel, /*ifNotSetYet=*/true);
+    StartNextDialog();
+    Subscribe(_viewModel->OnContentChangedEvent, &Tool::OnContentChangedEventHandler);
+    Subscribe(_viewModel->OnCompleteDialogEvent, &Tool::OnCompleteDialogEventHandler);
+}
+
+void Tool::OnContentChangedEventHandler(Component* content) {
+    if (!content)
+        return zoLog::Error(this, "OnContentChangedEventHandler -> (args as UIEventArgsWithObj)?.param is null");
+    zoLog::Debug(this, Format("OnContentChangedEventHandler -> content: {0}", ClassInfo::Of(*content).Name()));
+}
+
+void Tool::StartNextDialog() {
+    SetupUIForm<UIFormEngineer>([this](UIFormEngineer&) {
+        if (_dialogs.empty()) {
+            zoLog::Debug(this, "StartNextDialog -> dialogs completed");
+            if (!_dontDestroyOnAllDialogsCompleted) Destroy(false);
+            return;
+        }
+        const Ref<EngineerData> next = _dialogs.front();
+        _dialogs.pop_front();
+        _viewModel->ShouldHideDialogContentByAlphaOnCloseEvent = _dialogs.empty();
+        _viewModel->SetModel(next);
+    });
+}
+
+void Tool::OnCompleteDialogEventHandler() {
+    const Ref self(this);
+    MessageDisplayedEvent(_viewModel->Model->MessageId);
+    StartNextDialog();
+}
+
+void Tool::Destroy(bool stopAllJobs) {
+    const Ref self(this);
+    _viewModel->Dispose();
+    if (!IsDestroying()) --_activeCount;
+    ToolBase::Destroy(stopAllJobs);
+}
+
+} // namespace orvanta
