@@ -1,10 +1,14 @@
 -- situation: muster
--- Every class fights on both sides, at a base with every tower and trap. The same battle gives the same log again.
-local function fight(seed)
+-- Every class fights on both sides, at a base with every tower and trap. The same battle gives the same log again, with
+-- other frames and without models, as the checker has none.
+local function fight(seed, has_models)
     scan("Thorne")
     local before = effects_in_use()
     muster_whole_roster(seed)
-    wait_until("the battle's end", function() return log_of_muster() ~= "" end, 400)
+    wait_until("the battle's end", function()
+        if not has_models then hide_models() end
+        return log_of_muster() ~= ""
+    end, 400)
     pass(1)
     wait_for_battle("over", 400)
     expect_quiet_battlefield(before)
@@ -15,7 +19,9 @@ end
 announce("Not prewarmed") -- The muster is in nobody's army.
 announce("00.shot") -- Spaceports are mute otherwise.
 wait_for_map()
-local first, second = fight(1), fight(1)
+local first = fight(1, true)
+set_frame_rate(7)
+local second = fight(1, false)
 local entries = second:gmatch("[^;]+")
 for entry in first:gmatch("[^;]+") do expect("an entry of the second log", entries(), entry) end
 expect("the length of the second log", #second, #first)

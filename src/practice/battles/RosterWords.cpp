@@ -1,3 +1,4 @@
+#include "app/root/App.h"
 #include "app/root/AppViews.h"
 #include "battle/heroes/Hero.h"
 #include "battle/perks/HeroPerk.h"
@@ -117,6 +118,8 @@ const JourneyWords words([](ScriptHost& script) {
             if (log->empty()) *log = BattleLogBuilder::Instance().ToString();
         });
     });
+    // The server's next response shows them again.
+    script.SetFunction("hide_models", [] { App::TestCheckMode = true; });
     script.SetFunction("log_of_muster", [log] { return *log; });
 });
 

@@ -2,6 +2,7 @@
 
 #include "app/managers/StreamingManager.h"
 #include "app/signals/LiveReplaySignals.h"
+#include "battle/ai/AI.h"
 #include "battle/ai/BattleStates.h"
 #include "battle/combat/UnitParams.h"
 #include "battle/heroes/Hero.h"
@@ -260,7 +261,8 @@ void BattleMapView::ControlPerkUsedHandler(MapObject& hero) {
 // In a campaign defence the player drops perks on the waves.
 
 bool BattleMapView::DeployDefencePerk(int32_t perkCode, const Vector3& hit) {
-    const int64_t time = _syncQueue->ServerTime();
+    // The tap comes between two frames, and a replay must not let the perk go before what has already happened.
+    const int64_t time = std::max(_syncQueue->ServerTime(), AI->LastPerformedActionTime + 1);
     const auto uses = DefenceCampaignPerks.find(perkCode);
     if (!Perk::PerkIsAvailable(perkCode, time) || !_newPerkCanBeDeployed) return false;
     if (uses == DefenceCampaignPerks.end() || uses->second == 0) return false;
