@@ -53,6 +53,7 @@ std::string Raid::Ident() const {
 
 // What the attacker has won or lost, and what the defender has.
 static std::pair<int32_t, int32_t> FameAtStake(const Raid& raid) {
+    if (raid.War != 0) return {};
     const Ref<Dictionary> trophies = raid.Trophies();
     const std::string stars = std::to_string(Int(*raid.Command, "stars", 0));
     if (stars == "0") return {-Int(*trophies, "on_lose_attacker_lose"), Int(*trophies, "on_lose_opponent_gain")};
@@ -78,6 +79,9 @@ Ref<Dictionary> Raid::Summary() const {
                       {"defender_fame", Defender.Fame()},
                       {"fame", forDefender},
                       {"fame_for_attacker", forAttacker}});
+    if (War != 0) { // The war's own map tells of it.
+        for (const char* key : {"attacker_uid", "defender_uid", "can_revenge"}) summary->Remove(key);
+    }
     for (const char* key : {"stars", "damage_percent", "attack_info", "attack_info_destroyed"})
         SetAll(*summary, {{key, command[key]}});
     for (const std::string name : {"minerals", "uranium", "gold_ore"})
@@ -97,6 +101,7 @@ void Raid::AnswerScan(Dictionary& answer, Dictionary& system) const {
                     {"visit_username", Defender.Name},
                     {"visit_userlevel", Defender.Level()},
                     {"revenge_id", AvengedId}});
+    if (War != 0) SetAll(system, {{"squadwar_opponent", true}, {"squadwar_id", War}, {"battle_type", "SquadWar"}});
 }
 
 void Raid::AnswerReplay(Dictionary& answer, Dictionary& system) const {
@@ -132,7 +137,7 @@ bool Raid::Allows(const Dictionary& command) const {
     const bool collectsInTime = Int(command, "fixed_collect", 0) <= Int(command, "at");
     return TextIn(command, "opponent_uid", "") == Defender.Uid && Int(command, "opponent_world_id", 0) == Id &&
            command.Contains("mission") == (Mission != 0) && Int(command, "mission", 0) == Mission &&
-           !Bool(command, "squadwar", false) && collectsInTime;
+           Bool(command, "squadwar", false) == (War != 0) && Int(command, "squadwar_id", 0) == War && collectsInTime;
 }
 
 Ref<Dictionary> Raid::WorldOfWaves(const std::string& waves) const {

@@ -26,7 +26,7 @@ class Raid : public RefCounted {
 public:
     int32_t Id = 0, ScannedAt = 0;
     RaidSide Attacker, Defender;
-    int32_t Mission = 0, Asteroid = 0, AvengedId = 0;
+    int32_t Mission = 0, Asteroid = 0, AvengedId = 0, War = 0;
     Ref<Dictionary> Command; // It is the last one saved, and in the end the one carried out, with its results.
     bool IsPlan = false;     // A computer has only said where it deploys: the checker has still to fight it.
     bool IsCutShort = false; // Its end never came, and the last save counts.
@@ -46,8 +46,8 @@ public:
     void PlanAttack(int32_t battleTime, int32_t interval); // Both are milliseconds.
 
     BOOST_DESCRIBE_CLASS(Raid, (),
-                         (Id, ScannedAt, Attacker, Defender, Mission, Asteroid, AvengedId, Command, IsPlan, IsCutShort,
-                          Fought),
+                         (Id, ScannedAt, Attacker, Defender, Mission, Asteroid, AvengedId, War, Command, IsPlan,
+                          IsCutShort, Fought),
                          (), ())
 };
 

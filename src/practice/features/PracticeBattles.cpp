@@ -4,12 +4,15 @@
 #include "engine/base/text/Json.h"
 #include "model/modifiers/ModifierValues.h"
 #include "net/messages/InstantReplayMessages.h"
+#include "net/messages/SquadWarMessages.h"
 #include "net/messages/SystemRequest.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
 #include "practice/PracticePlayer.h"
 #include "practice/battles/RaidChecker.h"
+#include "practice/squads/PracticeSquads.h"
 #include "practice/tops/PracticeCrowd.h"
+#include "practice/wars/PracticeWars.h"
 
 namespace orvanta {
 namespace {
@@ -32,6 +35,8 @@ private:
     std::string MissionValue(int32_t mission, std::string_view key) const; // An unknown mission or key gives "".
     const PracticePlayer* OpponentFor(const PracticePlayer& player, const Dictionary& scan);
     void Scan(PracticeExchange& exchange, const Dictionary& command);
+    void ScanInWar(PracticeExchange& exchange, const Dictionary& command);
+    static void TellNobodyFound(PracticeExchange& exchange);
     void Visit(PracticeExchange& exchange, const Dictionary& command);
 
     std::string KeepSave(PracticeExchange& exchange, const Dictionary& command);
@@ -40,6 +45,7 @@ private:
     std::string Conclude(PracticePlayer& player, Raid& raid, bool claimsChanges);
     void Settle(PracticePlayer& player);
     void ShowLive(const Raid& raid, int32_t until);
+    void ShowLiveInWar(const Raid& raid, int32_t until);
 
     void ComeHome(PracticeExchange& exchange);
     void PlanAttackOn(PracticePlayer& player, const Dictionary& wish = {});
@@ -73,13 +79,14 @@ PracticeBattles::PracticeBattles(const Server& server)
     , _archive(server.Game)
     , _checker(server, _archive) {
     OnWish("scan", &PracticeBattles::Scan);
+    OnWish("SquadWarStartBattle", &PracticeBattles::ScanInWar);
     OnWish("visit", &PracticeBattles::Visit);
     OnWish("replay", &PracticeBattles::Replay);
     OnWish("process_url", &PracticeBattles::ReplayOfLink);
     _game.OnCommand("load_replays", std::bind_front(&PracticeBattles::ListReplays, this));
-    for (const char* name : {"save_battle", "PVESaveBattle"})
+    for (const char* name : {"save_battle", "PVESaveBattle", "SquadWarSaveBattle"})
         _game.SetJudge(name, std::bind_front(&PracticeBattles::KeepSave, this));
-    for (const char* name : {"battle", "PVEBattle"})
+    for (const char* name : {"battle", "PVEBattle", "SquadWarBattle"})
         _game.SetJudge(name, std::bind_front(&PracticeBattles::JudgeBattle, this));
     _game.SetJudge("PVEDefenceBattle", std::bind_front(&PracticeBattles::JudgeDefence, this));
     _game.OnWorld(std::bind_front(&PracticeBattles::ComeHome, this));
@@ -159,12 +166,7 @@ void PracticeBattles::Scan(PracticeExchange& exchange, const Dictionary& command
     Settle(player);
     const bool defends = MissionValue(Int(command, "mission", 0), "mission_type") == "defence";
     const PracticePlayer* opponent = defends ? &player : OpponentFor(player, command);
-    if (!opponent || (opponent == &player && !defends)) {
-        exchange.Answer->Set("scan_failure", true);
-        exchange.Answer->Set("shield", RaidSide{.World = player.World}.Number("other", "shield"));
-        exchange.Answer->Set("resources", *FindPath(player.World.get(), {"user", "resources"}));
-        return;
-    }
+    if (!opponent || (opponent == &player && !defends)) return TellNobodyFound(exchange);
     const Ref<Raid> raid = _archive.Begin(player, *opponent);
     raid->Mission = Int(command, "mission", 0);
     raid->Asteroid = Int(command, "asteroid_id", 0);
@@ -182,6 +184,28 @@ void PracticeBattles::Scan(PracticeExchange& exchange, const Dictionary& command
         exchange.System->Set("battle_type", "PVE");
         exchange.System->Set("defence_battle_type", "Default");
     }
+    exchange.NeedsWorld = true;
+}
+
+void PracticeBattles::TellNobodyFound(PracticeExchange& exchange) {
+    const PracticePlayer& player = exchange.Player;
+    exchange.Answer->Set("scan_failure", true);
+    exchange.Answer->Set("shield", RaidSide{.World = player.World}.Number("other", "shield"));
+    exchange.Answer->Set("resources", *FindPath(player.World.get(), {"user", "resources"}));
+}
+
+void PracticeBattles::ScanInWar(PracticeExchange& exchange, const Dictionary& command) {
+    PracticePlayer& player = exchange.Player;
+    Settle(player);
+    const int32_t war = Int(command, "squadwar_id", 0);
+    const PracticePlayer* opponent = _game.Wars().TargetOf(player, war, TextIn(command, "opponent_uid", ""));
+    if (!opponent) return TellNobodyFound(exchange);
+    const Ref<Raid> raid = _archive.Begin(player, *opponent);
+    _game.Wars().Begin(*raid, war);
+    _archive.Store(*raid);
+    player.Kept->Set(openKey, raid->Id);
+    raid->AnswerScan(*exchange.Answer, *exchange.System);
+    ShowLive(*raid, raid->ScannedAt + secondsBeforeBattle + ConfigConstants::battle_time / 1000);
     exchange.NeedsWorld = true;
 }
 
@@ -237,6 +261,7 @@ std::string PracticeBattles::Conclude(PracticePlayer& player, Raid& raid, bool c
         _game.Rules().CarryBattle(player.World, raid.Defender.CopyOfWorld(), raid.Command, claimsChanges);
     if (!error.empty()) return error;
     player.Kept->Remove(openKey);
+    if (raid.War != 0) _game.Wars().Finish(raid);
     ShowLive(raid, 0);
     if (Dictionary* avenged = _archive.SummaryWith("id", raid.AvengedId)) avenged->Set("can_revenge", false);
     if (raid.Mission != 0) {
@@ -255,6 +280,7 @@ void PracticeBattles::Settle(PracticePlayer& player) {
     raid->IsCutShort = true;
     if (raid->Command && Conclude(player, *raid, /*claimsChanges=*/false).empty()) return;
     player.Kept->Remove(openKey);
+    if (raid->War != 0) _game.Wars().Forget(*raid);
     ShowLive(*raid, 0);
     _archive.Forget(raid->Id);
 }
@@ -262,6 +288,7 @@ void PracticeBattles::Settle(PracticePlayer& player) {
 // The squad sees in the online records who fights whom, and may watch.
 void PracticeBattles::ShowLive(const Raid& raid, int32_t until) {
     if (raid.Mission != 0) return;
+    if (raid.War != 0) return ShowLiveInWar(raid, until);
     const std::string ident = "raid" + std::to_string(raid.Id);
     _hub.ChangeOnline(raid.Attacker.Name, [&](Halvex::OnlineRecordData& record) {
         record.LiveBattleSectionAttacker = {raid.Defender.Name, ident, until};
@@ -269,6 +296,28 @@ void PracticeBattles::ShowLive(const Raid& raid, int32_t until) {
     _hub.ChangeOnline(raid.Defender.Name, [&](Halvex::OnlineRecordData& record) {
         record.LiveBattleSectionDefender = {raid.Attacker.Name, ident, until};
     });
+}
+
+// Both squads hear of it.
+void PracticeBattles::ShowLiveInWar(const Raid& raid, int32_t until) {
+    const std::string ident = "raid" + std::to_string(raid.Id);
+    _hub.ChangeOnline(raid.Attacker.Name, [&](Halvex::OnlineRecordData& record) {
+        record.LiveBattleSectionAttackerSquadWar = {raid.Defender.Name, ident, until};
+    });
+    _hub.ChangeOnline(raid.Defender.Name, [&](Halvex::OnlineRecordData& record) {
+        record.LiveBattleSectionDefenderSquadWar = {raid.Attacker.Name, ident, until};
+    });
+    const PracticeSquad *attackers = _game.Squads().Of(raid.Attacker.Name),
+                        *defenders = _game.Squads().Of(raid.Defender.Name);
+    if (!attackers || !defenders) return;
+    const Halvex::SquadWarBattleResponse news{.AttackerName = Halvex::UserName(raid.Attacker.Name),
+                                              .AttackerSquadName = Halvex::SquadName(attackers->Name),
+                                              .DefenderName = Halvex::UserName(raid.Defender.Name),
+                                              .DefenderSquadName = Halvex::SquadName(defenders->Name),
+                                              .CanShowLiveReplay = until != 0,
+                                              .DefenderLockedTill = DateTime::FromUnixSeconds(until),
+                                              .BattleOver = until == 0};
+    for (const PracticeSquad* squad : {attackers, defenders}) _hub.TellSquad(*squad, "OnSquadWarBattle", news);
 }
 
 // The computer's battles. They go by the day's own clock, however fast the game's may run.

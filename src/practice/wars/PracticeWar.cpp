@@ -27,6 +27,12 @@ int32_t PracticeWar::AttacksBy(std::string_view player) const {
     return static_cast<int32_t>(std::ranges::count(Attacks, player, &PracticeWarAttack::Attacker));
 }
 
+bool PracticeWar::HasMet(std::string_view attacker, std::string_view defender) const {
+    return std::ranges::any_of(Attacks, [&](const PracticeWarAttack& attack) {
+        return attack.Attacker == attacker && attack.Defender == defender;
+    });
+}
+
 int32_t PracticeWar::DamageTo(const PracticeFighter& defender) const {
     const PracticeWarAttack* best = BestOn(defender.Name);
     return best ? static_cast<int32_t>(int64_t{defender.Health} * best->Percent / 100) : 0;

@@ -36,6 +36,7 @@ public:
     std::vector<const PracticeFighter*> Side(int32_t squad) const;
     const PracticeWarAttack* BestOn(std::string_view defender) const;
     int32_t AttacksBy(std::string_view player) const;
+    bool HasMet(std::string_view attacker, std::string_view defender) const;
     int32_t DamageTo(const PracticeFighter& defender) const;
     int32_t DamageToSquad(int32_t squad) const;
     int32_t StarsOf(int32_t squad) const; // that it has taken from the other side

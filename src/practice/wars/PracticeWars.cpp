@@ -8,6 +8,7 @@
 #include "engine/base/text/Strings.h"
 #include "model/modifiers/BattleModifier.h"
 #include "model/modifiers/ModifierValues.h"
+#include "model/world/ResourceType.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
 #include "practice/battles/Raid.h"
@@ -176,9 +177,7 @@ void PracticeWars::LetComputersAttack(PracticeWar& war) const {
         const auto enemies = war.Side(fighter->Squad == war.Squad ? war.Enemy : war.Squad);
         const auto need = [&](const PracticeFighter* enemy) { // He goes where most is to be won, and never twice.
             const PracticeWarAttack* best = war.BestOn(enemy->Name);
-            const bool isKnown = std::ranges::any_of(war.Attacks, [&](const PracticeWarAttack& attack) {
-                return attack.Attacker == fighter->Name && attack.Defender == enemy->Name;
-            });
+            const bool isKnown = war.HasMet(fighter->Name, enemy->Name);
             return isKnown ? INT32_MAX : best ? best->Percent : -1;
         };
         war.Attacks.push_back(Reckon(*fighter, **std::ranges::min_element(enemies, {}, need), at));
@@ -194,16 +193,22 @@ PracticeWarAttack PracticeWars::Reckon(const PracticeFighter& attacker, const Pr
     PracticeWarAttack attack{attacker.Name, defender.Name, at, at + lengthOfAttack};
     attack.Stars = std::clamp(2 + lead / 2 + Chance(attacker.Name + defender.Name, at, 3), 0, 5);
     attack.Percent = percents[attack.Stars];
-    const Dictionary* center = to ? StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(
-                                        RaidSide{.World = to->World}.Number("upgrades", "40100"))
-                                  : nullptr;
+    TakeLoot(attack);
+    return attack;
+}
+
+// As much as the defender's command center promises for all of his base.
+void PracticeWars::TakeLoot(PracticeWarAttack& attack) const {
+    const PracticePlayer* defender = _game.Squads().PlayerNamed(attack.Defender);
+    const Dictionary* center = defender ? StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(
+                                              RaidSide{.World = defender->World}.Number("upgrades", "40100"))
+                                        : nullptr;
     const auto loot = [&](const char* key) {
         return DictionaryUtils::GetIntOrDefault(center, key, 0) * attack.Percent / 100;
     };
     attack.Minerals = loot("squad_war_minerals");
     attack.Uranium = loot("squad_war_uranium");
     attack.GoldOre = loot("squad_war_gold_ore");
-    return attack;
 }
 
 // ---- War bases
@@ -224,6 +229,82 @@ Ref<Dictionary> PracticeWars::WorldOf(const PracticePlayer& player) {
 
 void PracticeWars::SetMapOf(PracticePlayer& player, const Ref<Dictionary>& map) {
     player.Kept->Set("war_base", Record({{"round", Present().Id}, {"map", Value(map).DeepCopy()}}));
+}
+
+// ---- A player's battle
+
+const PracticePlayer* PracticeWars::TargetOf(const PracticePlayer& attacker, int32_t round, std::string_view defender) {
+    const PracticeWar* war = Now(_game.Squads().IdOf(attacker.Name));
+    if (!war || war->Id != round || Seconds() < war->Start || Seconds() >= war->End) return nullptr;
+    const PracticeFighter *from = war->Find(attacker.Name), *to = war->Find(defender);
+    const bool isBusy = std::ranges::any_of(war->Attacks, [&](const PracticeWarAttack& attack) {
+        return attack.Defender == defender && attack.StartedAt <= Seconds() && Seconds() < attack.EndedAt;
+    });
+    const bool isFree = from && to && from->Squad != to->Squad && !isBusy && !war->HasMet(from->Name, to->Name) &&
+                        war->AttacksBy(from->Name) < ConfigConstants::squad_war_max_attacks_count;
+    return isFree ? _game.Squads().PlayerNamed(defender) : nullptr;
+}
+
+// The attacker sees in the storages what he gets at once of the loot that the command center promises.
+static void PutLootIntoStorages(const Dictionary& world) {
+    const ConfigQueryHelpers& config = *StaticDependenciesHolder::ConfigQueryHelpers;
+    const Dictionary* center = config.GetConfigItemByCode(FindPath(&world, {"user", "upgrades", "40100"})->ToInt());
+    for (const ResourceType type : {ResourceType::minerals, ResourceType::uranium, ResourceType::gold_ore}) {
+        const std::string name(NameOf(type));
+        std::vector<Dictionary*> storages;
+        for (const auto& [id, object] : *world["map"].AsDictionary()) {
+            const Dictionary* item = config.GetConfigItemByCode(Int(*object.AsDictionary(), "code", 0));
+            if (item && Lists((*item)["classes"], "storage") && TextIn(*item, "Resource", "") == name)
+                storages.push_back(object.AsDictionary());
+        }
+        const int32_t loot = DictionaryUtils::GetIntOrDefault(center, "squad_war_" + name, 0) *
+                             DictionaryUtils::GetIntOrDefault(config.GetConfigSquadWarV2BattleLoot(), name, 0) / 100;
+        for (Dictionary* storage : storages) {
+            storage->Set("resource_type", static_cast<int32_t>(type));
+            storage->Set("resource_count", loot / static_cast<int32_t>(storages.size()));
+        }
+    }
+}
+
+// The rules count from what the defender's world tells of the war so far.
+void PracticeWars::Begin(Raid& raid, int32_t round) {
+    PracticeWar& war = *Now(_game.Squads().IdOf(raid.Attacker.Name));
+    const PracticeFighter& defender = *war.Find(raid.Defender.Name);
+    const PracticeWarAttack* best = war.BestOn(defender.Name);
+    int32_t health = 0;
+    for (const PracticeFighter* fighter : war.Side(defender.Squad)) health += fighter->Health;
+    raid.War = round;
+    raid.Defender.World = WorldOf(*_game.Squads().PlayerNamed(defender.Name));
+    PutLootIntoStorages(*raid.Defender.World);
+    (*raid.Defender.World)["user"].AsDictionary()->Set("squad_war",
+                                                       Record({{"health", health},
+                                                               {"damage", war.DamageToSquad(defender.Squad)},
+                                                               {"base_health", defender.Health},
+                                                               {"base_damage", war.DamageTo(defender)},
+                                                               {"stars", best ? best->Stars : 0}}));
+    const int32_t latest = Seconds() + minute + ConfigConstants::battle_time / 1000;
+    war.Attacks.push_back({raid.Attacker.Name, defender.Name, Seconds(), latest, .Raid = raid.Id});
+}
+
+PracticeWarAttack* PracticeWars::AttackOf(const Raid& raid) {
+    PracticeWar* war = Of(_game.Squads().IdOf(raid.Attacker.Name), raid.War);
+    if (!war) return nullptr;
+    const auto found = std::ranges::find(war->Attacks, raid.Id, &PracticeWarAttack::Raid);
+    return found == war->Attacks.end() ? nullptr : &*found;
+}
+
+void PracticeWars::Finish(const Raid& raid) {
+    PracticeWarAttack* attack = AttackOf(raid);
+    if (!attack) return;
+    attack->EndedAt = std::min(attack->EndedAt, Seconds());
+    attack->Stars = Int(*raid.Command, "stars", 0);
+    attack->Percent = Int(*raid.Command, "damage_percent", 0);
+    TakeLoot(*attack);
+}
+
+void PracticeWars::Forget(const Raid& raid) {
+    PracticeWar* war = Of(_game.Squads().IdOf(raid.Attacker.Name), raid.War);
+    if (war) std::erase_if(war->Attacks, [&](const PracticeWarAttack& attack) { return attack.Raid == raid.Id; });
 }
 
 } // namespace orvanta

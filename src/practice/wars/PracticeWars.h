@@ -9,6 +9,7 @@ class Dictionary;
 class PracticeGame;
 class PracticePlayer;
 class PracticeSquad;
+class Raid;
 
 // The wars of squads. They follow the clock: each round has a time to prepare, one to fight and a truce. A squad meets
 // its enemy when somebody first asks for its war; the computer's players then attack at their hours.
@@ -31,12 +32,20 @@ public:
     Ref<Dictionary> WorldOf(const PracticePlayer& player);
     void SetMapOf(PracticePlayer& player, const Ref<Dictionary>& map);
 
+    // A player's battle. It counts as an attack from its begin on, unless nothing of it is ever saved.
+    const PracticePlayer* TargetOf(const PracticePlayer& attacker, int32_t round, std::string_view defender);
+    void Begin(Raid& raid, int32_t round);
+    void Finish(const Raid& raid);
+    void Forget(const Raid& raid);
+
 private:
     int32_t Seconds() const;
     Ref<PracticeWar> Declare(int32_t squad, const Round& round);
     std::vector<const PracticePlayer*> FightersOf(const PracticeSquad& squad) const;
     PracticeSquad* EnemyFor(const PracticeSquad& squad, int32_t round);
     void LetComputersAttack(PracticeWar& war) const;
+    PracticeWarAttack* AttackOf(const Raid& raid);
+    void TakeLoot(PracticeWarAttack& attack) const;
     PracticeWarAttack Reckon(const PracticeFighter& attacker, const PracticeFighter& defender, int32_t at) const;
 
     PracticeGame& _game;
