@@ -130,7 +130,7 @@ void BattleMapView::PerkDeployedHandler(MapObject& obj) {
         if (IsLiveBattle()) ++_aliveUnits;
         if (IsReplay()) ++_deployedUnitsCounter;
     }
-    InstantiateShipEffect(perk);
+    if (!perk->SummonedUnit) InstantiateShipEffect(perk); // A replay hears of those that a trap has released, too.
     OnPerkCooldownChanged();
 }
 
