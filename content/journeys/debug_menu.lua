@@ -2,20 +2,24 @@
 -- A swipe from the left edge opens the debug menu; a tester walks its sections, searches, opens a screen from there and
 -- finds a switch as he has left it.
 wait_for_base()
--- The first row is the section MISC.
+-- The first row is the section BATTLE.
 local function open_menu()
     drag(20, 300, 220, 300)
     wait_for_object("UIFormDebugPanel/#button")
     settle()
 end
+local function search(text)
+    tap("UIFormDebugPanel/#Search")
+    type_text(text)
+    settle()
+end
 open_menu()
 settled_picture("debug_root")
 tap("UIFormDebugPanel/#button")
-settled_picture("debug_misc")
+settled_picture("debug_battle")
 tap("UIFormDebugPanel/#backButton")
 settle()
-tap("UIFormDebugPanel/#Search")
-type_text("inventory")
+search("inventory")
 settled_picture("debug_search")
 tap("UIFormDebugPanel/=NewInventory")
 wait_for_object("UIFormInventoryV2")

@@ -1,9 +1,9 @@
 // What each answer of the server does.
+#include "app/root/App.h"
 #include "app/managers/BlurScreenManager.h"
 #include "app/managers/MessagesManager.h"
 #include "app/managers/PopupsManager.h"
 #include "app/managers/StreamingManager.h"
-#include "app/root/App.h"
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppServices.h"
 #include "app/root/AppViews.h"
@@ -152,8 +152,8 @@ Task<bool> App::ApplyBattle(Ref<SyncData> response, EQueueState status) {
 
 Task<bool> App::ApplyBase(Ref<SyncData> response) {
     Ref self(this);
-    if (Feature::TestServer() && DebugTool::MapSectionDebug.ReplaceMapSection && response->world) {
-        response->world->Set("map", DebugTool::MapSectionDebug.MapSection);
+    if (DebugTool::MapSectionDebugData.ReplaceMapSection() && response->world) {
+        response->world->Set("map", DebugTool::MapSectionDebugData.MapSection);
         response->world->Remove("heroes");
     }
     if (std::exchange(_clearQueueWhenWorldInResponse, true)) _s->SyncQueue->StopAll(true, true);

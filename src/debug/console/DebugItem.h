@@ -25,6 +25,7 @@ public:
         , _name(std::move(text)) {}
 
     std::string Name() const override { return _name; }
+    void SetName(std::string name) { _name = std::move(name); }
     bool IsCheckBox() const { return ItemType == DebugItemType::checkbox; }
 
     ClickHandler OnClick;
@@ -35,7 +36,7 @@ public:
     std::string Icon;
 
 private:
-    const std::string _name;
+    std::string _name;
 };
 
 } // namespace orvanta

@@ -1,33 +1,38 @@
 #include "debug/console/DebugTool.h"
 
+#include "app/managers/MessagesManager.h"
+#include "app/root/AppViews.h"
 #include "app/signals/SyncSignals.h"
 #include "config/Feature.h"
+#include "config/texts/DialogStrings.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/BuildSettingsAsset.h"
+#include "core/settings/PlatformHelper.h"
 #include "debug/console/DebugHelper.h"
 #include "debug/console/DebugMenu.h"
+#include "debug/console/TestEnvironment.h"
 #include "debug/console/UIFormDebugPanel.h"
+#include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
-#include "platform/prefs/PlayerPrefsManager.h"
+#include "model/rules/LibProcessor.h"
+#include "sync/commands/BasicAction.h"
 #include "tools/chain/ToolForms.h"
+#include "ui/dialogs/AddMessageInputToolHelper.h"
+#include "ui/dialogs/UIFormMessageInputYesNo.h"
 #include "ui/text/InputProxy.h"
+#include "views/base/HomeMapView.h"
 
 namespace orvanta {
 
-bool DebugTool::SHOW_LOGS_ON_SCREEN() {
-    PlayerPrefsManager* prefs = StaticDependenciesHolder::StoredPrefsManager.Get();
-    return prefs && prefs->GetInt(LogsOnScreenPrefsKey) != 0 && Feature::TestServer();
-}
-
-void DebugTool::SetShowLogsOnScreen(bool show) {
-    StaticDependenciesHolder::StoredPrefsManager->SetInt(LogsOnScreenPrefsKey, show ? 1 : 0);
-    OnLogOnScreenChangedEvent();
+bool MapSectionDebug::ReplaceMapSection() const {
+    return MapSection && Feature::TestServer();
 }
 
 DebugTool::DebugTool(MapView* view, Container& services, DebugHelper& debugHelper)
     : ToolBase(view)
     , _services(services)
-    , _debugHelper(debugHelper) {}
+    , _debugHelper(debugHelper)
+    , _fakeUids(TestEnvironment::Get().Players) {}
 
 DebugTool::~DebugTool() = default;
 
@@ -60,35 +65,156 @@ std::string DebugTool::RootMenu() {
 void DebugTool::CreateSections() {
     const std::string root = RootMenu();
     _debugHelper.CreateRootSection(root);
-    for (const auto& [id, parent] : DebugMenu::Sections) _debugHelper.AddSection(id, parent.empty() ? root : parent);
+    for (const auto& [id, parent, title] : DebugMenu::Sections) {
+        if (id == DebugMenu::SteamMenu && !PlatformHelper::IsSteam()) continue;
+        _debugHelper.AddSection(id, parent.empty() ? root : parent, title);
+    }
+    AddAbTestsSection();
     OnCreateSections();
 }
 
 void DebugTool::CreateElements() {
-    AddFormsMenu();
-    AddAdsMenu();
-    AddMiscMenu();
-    AddRateMenu();
-    AddChangeAsteroidForm();
-    AddLuaMenu();
+    using Add = void (DebugTool::*)();
+    using Tool = DebugTool;
+    for (const Add add : {&Tool::AddOrvantaPassMenu,
+                          &Tool::AddMicroPassMenu,
+                          &Tool::AddComicsMenu,
+                          &Tool::AddWebViewMenu,
+                          &Tool::AddUnlockShopItemsMenu,
+                          &Tool::AddFormsMenu,
+                          &Tool::AddLandskinsMenu,
+                          &Tool::AddAdsMenu,
+                          &Tool::AddBenchmarkMenu,
+                          &Tool::AddPrewarmMenu,
+                          &Tool::AddMiscMenu,
+                          &Tool::AddPreviewMenu,
+                          &Tool::AddSocialMenu,
+                          &Tool::AddBattleMenu,
+                          &Tool::AddRateMenu,
+                          &Tool::AddCampaignpreviewMenu,
+                          &Tool::AddRuzozCampaignPreviewMenu,
+                          &Tool::AddSquadWarsMenu,
+                          &Tool::AddSquadWarsV2Menu,
+                          &Tool::AddChangeAsteroidForm,
+                          &Tool::AddCameraMenu,
+                          &Tool::AddGraphicsMenu,
+                          &Tool::AddPercsMenu,
+                          &Tool::AddSquadMenu,
+                          &Tool::AddRubinMenu,
+                          &Tool::AddHeroesSkinsMenu,
+                          &Tool::AddPhisicsMenu,
+                          &Tool::AddAddressablesMenu,
+                          &Tool::AddFirebaseMenu,
+                          &Tool::AddPlatformsMenu,
+                          &Tool::AddReplayMenu,
+                          &Tool::AddStorageMenu,
+                          &Tool::AddTestGameFreezeMenu,
+                          &Tool::AddSteamMenu,
+                          &Tool::ComposeRuzozSection,
+                          &Tool::AddTavikMenu,
+                          &Tool::AddEmbassyMenu,
+                          &Tool::AddSpecialEventsMenu,
+                          &Tool::AddTtsMenu,
+                          &Tool::AddSelectModuleMenu,
+                          &Tool::AddModuleInfoForm,
+                          &Tool::AddLuaMenu})
+        (this->*add)();
     OnCreateElements();
 }
 
-void DebugTool::AddButton(std::string_view section, std::string label, Callback<void()> onClick) {
-    _debugHelper.AddElement(
-        New<DebugItem>(std::move(label), [onClick](const Ref<DebugItem>&, const Value&) { onClick(); }), section);
+// ---- Rows
+
+Ref<DebugItem> DebugTool::AddButton(std::string_view section, std::string label, Click onClick) {
+    auto item = New<DebugItem>(std::move(label), [onClick](const Ref<DebugItem>&, const Value&) { onClick(); });
+    _debugHelper.AddElement(item, section);
+    return item;
 }
 
-void DebugTool::AddCheckBox(std::string_view section, std::string label, bool value, Callback<void()> onClick) {
-    _debugHelper.AddElement(New<DebugItem>(
-                                std::move(label), [onClick](const Ref<DebugItem>&, const Value&) { onClick(); },
-                                Value(), DebugItemType::checkbox, value),
-                            section);
+void DebugTool::AddInput(std::string_view section, std::string label, Callback<void(const std::string&)> onClick) {
+    const auto click = [onClick](const Ref<DebugItem>&, const Value& text) { onClick(text.ToText()); };
+    _debugHelper.AddElement(New<DebugItem>(std::move(label), click, "", DebugItemType::buttonWithInput), section);
+}
+
+Ref<DebugItem> DebugTool::AddCheckBox(std::string_view section, std::string label, bool value, Click onClick) {
+    auto item = New<DebugItem>(
+        std::move(label), [onClick](const Ref<DebugItem>&, const Value&) { onClick(); }, Value(),
+        DebugItemType::checkbox, value);
+    _debugHelper.AddElement(item, section);
+    return item;
 }
 
 void DebugTool::AddSwitch(std::string_view section, std::string label, bool& value) {
     AddCheckBox(section, std::move(label), value, [&value] { value = !value; });
 }
+
+void DebugTool::AddSwitch(std::string_view section, std::string label, const StoredSwitch& value) {
+    AddCheckBox(section, std::move(label), value, [&value] { value.Flip(); });
+}
+
+// ---- What rows do
+
+void DebugTool::AskForText(std::string title, std::string prompt, Callback<void(const std::string&)> answer) {
+    CloseForm();
+    const auto setUp = [title, prompt](UIFormMessageInputYesNo& form) {
+        UIFormMessageInputYesNo::Setup setup;
+        setup.TitleText = title;
+        setup.PromptText = prompt;
+        setup.ApplyButtonText = GlobalConstants::DialogStrings::Ok;
+        setup.CancelButtonText = GlobalConstants::DialogStrings::Cancel;
+        setup.GenerateApplyCallbackEvenIfMessageIsEmpty = true;
+        form.SetupForm(std::move(setup));
+    };
+    _services.Get<AddMessageInputToolHelper>().AddMessageInputTool(*this, {.SetUp = setUp, .Apply = std::move(answer)});
+}
+
+void DebugTool::Restart() {
+    CloseForm();
+    StaticDependenciesHolder::Signals->Fire(RestartAppSignal(false));
+}
+
+void DebugTool::RestartAndReinitPlatformItems() {
+    Restart();
+    Init();
+}
+
+BuilderMapView* DebugTool::Home() {
+    return StaticDependenciesHolder::AppViews->CityMapView();
+}
+
+void DebugTool::OpenAtHome(const std::function<Ref<ToolBase>(MapView*)>& make) {
+    HomeMapView* home = dynamic_cast<HomeMapView*>(Home());
+    const Ref<ToolBase> root = home ? home->ActiveTool() : nullptr;
+    if (!root) return;
+    CloseForm();
+    if (const Ref<ToolBase> tool = make(home)) root->AddChildTool(tool).Forget();
+}
+
+Ref<ActionBase> DebugTool::TestCommand(std::string_view name, Ref<Dictionary> parameters) {
+    return New<BasicAction>(ActionBase::GlobalCode, ActionBase::GlobalObjectId, ActionBase::AnyState,
+                            parameters ? parameters : New<Dictionary>(), name);
+}
+
+bool DebugTool::Run(const Ref<ActionBase>& command) {
+    if (!command->ExecuteAction()) {
+        ShowMessage(command->Result, MessageDetailsType::Critical);
+        return false;
+    }
+    StaticDependenciesHolder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+    return true;
+}
+
+void DebugTool::ForceRun(const Ref<ActionBase>& command) {
+    command->RealRun();
+    StaticDependenciesHolder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+}
+
+void DebugTool::RunAndRestart(std::string_view testCommand) {
+    if (!TestCommand(testCommand)->ExecuteAction()) return;
+    StaticDependenciesHolder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+    Restart();
+}
+
+// ---- The menu's form
 
 void DebugTool::AddAllForms() {
     RegisterProxy<UIFormDebugPanel>([this](UIFormDebugPanel& form) { SetupFormDebugPanel(form); });
@@ -115,6 +241,7 @@ void DebugTool::RefreshForm() {
 }
 
 void DebugTool::CloseForm() {
+    _ctsPrewarm.Cancel();
     HideUIForm<UIFormDebugPanel>();
 }
 
@@ -137,16 +264,6 @@ void DebugTool::EmptySearchEventHandler() {
     GetUIForm<UIFormDebugPanel>([](UIFormDebugPanel& form) {
         if (!form.input->Message().empty()) form.input->SetMessage("");
     });
-}
-
-void DebugTool::Restart() {
-    CloseForm();
-    StaticDependenciesHolder::Signals->Fire(RestartAppSignal(false));
-}
-
-void DebugTool::RestartAndReinitPlatformItems() {
-    Restart();
-    Init();
 }
 
 } // namespace orvanta

@@ -24,14 +24,6 @@ namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
 
-void DebugTool::OpenAtHome(const std::function<Ref<ToolBase>(MapView*)>& make) {
-    HomeMapView* home = dynamic_cast<HomeMapView*>(Holder::AppViews->CityMapView());
-    const Ref<ToolBase> root = home ? home->ActiveTool() : nullptr;
-    if (!root) return;
-    CloseForm();
-    root->AddChildTool(make(home)).Forget();
-}
-
 void DebugTool::AddFormsMenu() {
     const auto add = [this](std::string_view label, Ref<ToolBase> (*make)(MapView*)) {
         AddButton(DebugMenu::FormsMenu, std::string(label), [this, make] { OpenAtHome(make); });

@@ -38,23 +38,7 @@ static int32_t InstalledAt() {
     return Strings::ParseInt(Holder::StoredPrefsManager->GetString(InstalledKey)).value_or(Now());
 }
 
-void DebugTool::AddRateMenu() {
-    constexpr std::string_view menu = DebugMenu::RateMenu;
-    AddButton(menu, "Rate Info", [] { RateInfoHandler().Forget(); });
-    AddButton(menu, "-1 Day Ask For Rate Me", [] { AddOneDayPassedToRateInfoHandler().Forget(); });
-    AddButton(menu, "-1 Day Game Installed",
-              [] { Holder::StoredPrefsManager->SetString(InstalledKey, std::to_string(InstalledAt() - Day)); });
-    AddButton(menu, "Rate Info Reset", [] {
-        Holder::StoredPrefsManager->SetString(InstalledKey, std::to_string(Now()));
-        Holder::StoredPrefsManager->DeleteKey(ReviewKey);
-    });
-    AddButton(menu, "Show Forced", [this] {
-        CloseForm();
-        Holder::AskForReviewSupport->ShowRateMeDialogIfNeed(/*force=*/true).Forget();
-    });
-}
-
-Task<> DebugTool::RateInfoHandler() {
+static Task<> RateInfoHandler() {
     const std::optional<AskForReviewData> data = co_await Holder::AskForReviewSupport->ReadAskForReviewPrefs({});
     const auto daysSince = [](int32_t at) { return std::to_string((Now() - at) / Day) + " days ago.\n"; };
     const std::string choice = !data                   ? "None"
@@ -74,11 +58,27 @@ Task<> DebugTool::RateInfoHandler() {
     co_await Holder::PopupsManager->ShowPopups({popup});
 }
 
-Task<> DebugTool::AddOneDayPassedToRateInfoHandler() {
+static Task<> AddOneDayPassedToRateInfoHandler() {
     const std::optional<AskForReviewData> stored = co_await Holder::AskForReviewSupport->ReadAskForReviewPrefs({});
     AskForReviewData data = stored.value_or(AskForReviewData());
     data.LastAskDate = (data.LastAskDate > 0 ? data.LastAskDate : Now()) - Day;
     Holder::StoredPrefsManager->SetStringEncrypted(ReviewKey, Json::WriteRecord(data), {});
+}
+
+void DebugTool::AddRateMenu() {
+    constexpr std::string_view menu = DebugMenu::RateMenu;
+    AddButton(menu, "Rate Info", [] { RateInfoHandler().Forget(); });
+    AddButton(menu, "-1 Day Ask For Rate Me", [] { AddOneDayPassedToRateInfoHandler().Forget(); });
+    AddButton(menu, "-1 Day Game Installed",
+              [] { Holder::StoredPrefsManager->SetString(InstalledKey, std::to_string(InstalledAt() - Day)); });
+    AddButton(menu, "Rate Info Reset", [] {
+        Holder::StoredPrefsManager->SetString(InstalledKey, std::to_string(Now()));
+        Holder::StoredPrefsManager->DeleteKey(ReviewKey);
+    });
+    AddButton(menu, "Show Forced", [this] {
+        CloseForm();
+        Holder::AskForReviewSupport->ShowRateMeDialogIfNeed(/*force=*/true).Forget();
+    });
 }
 
 } // namespace orvanta

@@ -4,12 +4,14 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Feature.h"
 #include "config/texts/PushManagerMessages.h"
 #include "config/texts/ShareStrings.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
+#include "debug/console/DebugTool.h"
 #include "engine/base/Container.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "features/micropass/MicroPassHelper.h"
@@ -238,14 +240,14 @@ void PushManager::AddOrvantaPassPushes(Pushes& pushes) const {
 }
 
 void PushManager::AddSquadsTournamentsPushes(Pushes& pushes) const {
-    constexpr int32_t halfADay = 43200;
+    const int32_t before = Feature::TestServer() && DebugTool::AddTournamentPushBeforeStart5min ? 300 : 43200;
     if (!Holder::LibModel->TutorialCompleted()) return;
     const Ref<SquadTournamentData> data = Holder::SquadEventHelper->GetCurrentSquadTournamentData();
     if (!data || data->TournamentStartDate == 0 || data->EventState == SquadTournamentData::EventStates::Finished ||
         data->SquadState != SquadTournamentData::SquadStates::Participates) {
         return;
     }
-    if (const int32_t left = SecondsFrom(data->TournamentStartDate - halfADay); left > 0) {
+    if (const int32_t left = SecondsFrom(data->TournamentStartDate - before); left > 0) {
         AddPush(pushes, left, Messages::SquadTournamentCommingMessage, Messages::SquadTournamentCommingTitle);
     }
     if (const int32_t left = SecondsFrom(data->TournamentEndDate); left > 0) {

@@ -402,7 +402,8 @@ bool SyncQueue::FollowPlayer() {
 
 void SyncQueue::SendAction(Ref<SystemRequest> request, ActionType type) {
     if (_player.empty()) _player = _host.UserUid();
-    if (request->NeedWorld == 1) _isWaitingForSession = false;
+    if (request->NeedWorld == 1) _isWaitingForSession = _debugPause = false;
+    if (_debugPause) return; // It was given in a world that is only shown.
     _actionsQueue.push_back({request, type});
     _hasUnstoredActions = true;
     UpdateNextQueueLaunchOnNewAction(*request, type);

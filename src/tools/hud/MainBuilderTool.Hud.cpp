@@ -381,7 +381,7 @@ void MainBuilderTool::SetupIgaWorksButton(UIFormIgaWorksButton& form) {
 }
 
 void MainBuilderTool::SetupFormBenchmarkResults(UIFormBenchmarkResults& form) {
-    Subscribe(form.CloseEvent, &Tool::BenchmarkResultsFormClosedHandler);
+    Subscribe(form.OnCloseEvent, &Tool::BenchmarkResultsFormClosedHandler);
     form.Refresh(Holder::BenchmarkManager->BenchmarkResults);
 }
 

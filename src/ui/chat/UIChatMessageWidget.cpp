@@ -11,6 +11,7 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/BuildSettingsAsset.h"
+#include "debug/console/DebugTool.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/ui/Image.h"
@@ -206,7 +207,7 @@ void Widget::ShowRequest(const Message& message) {
     if (ScaleSprite)
         ScaleSprite->SetFillAmount(limit > 0 ? static_cast<float>(donated) / static_cast<float>(limit) : 0);
 
-    const bool canGive = isLoaded && message.CanDonate() && !isOurs;
+    const bool canGive = isLoaded && message.CanDonate() && (!isOurs || DebugTool::DONATE_TO_SELF);
     SetShown(DonateButton, canGive);
     if (DonateButton) {
         DonateButton->SetText(Texts::ChatDonateButtonText.Text());

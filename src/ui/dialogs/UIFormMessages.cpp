@@ -240,7 +240,7 @@ void UIFormMessages::StopCurrentNotification() {
 // ---- The log on the screen
 
 void UIFormMessages::OnShowLogsChanged() {
-    const bool isOn = DebugTool::SHOW_LOGS_ON_SCREEN();
+    const bool isOn = DebugTool::SHOW_LOGS_ON_SCREEN;
     _log = isOn ? std::make_unique<ScreenLog>() : nullptr;
     if (DebugLogsText) DebugLogsText->SetText("");
     SetShown(LogOnScreenLayout, isOn);

@@ -3,6 +3,7 @@
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormOrvantaPort.h"
 #include "config/texts/PassConstants.h"
+#include "debug/console/DebugTool.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/RectTransform.h"
@@ -170,6 +171,7 @@ void Form::RefreshFormOnlyOrvantaPassItems(const Ref<orvanta::OrvantaPassData>& 
     if (OrvantaPassWidget) OrvantaPassWidget->Refresh(data, passRewardIdToPoint);
     if (!SeasonTillLabel) return;
     SeasonTillLabel->SetEmptyTimeFormatStrings();
+    if (DebugTool::FULL_SEASON_TIME) SeasonTillLabel->TimeFormat = TimeFormatType::DHMSNoZeros;
     SeasonTillLabel->SetText(
         FormatOrAsIs(GlobalConstants::PassConstants::SeasonTill2str.Text(), Format("#@{0}##", data->SeasonTill)));
 }

@@ -5,6 +5,7 @@
 #include "config/GlobalConstants.h"
 #include "config/Icons.h"
 #include "core/settings/PlatformHelper.h"
+#include "debug/console/DebugTool.h"
 #include "engine/scene/Fields.h"
 #include "localisation/L10N.h"
 #include "localisation/SystemLanguageHelper.h"
@@ -65,6 +66,7 @@ std::vector<std::string> Form::DeviceLanguageFirst(std::vector<std::string> loca
 }
 
 ScrollItems Form::CreateScrollItems() const {
+    if (DebugTool::debugScroll) return CreateTestItems();
     const bool portalDecides = PlatformHelper::IsZoIdWebGlPlatform() && _zoIdWebGLLibHelper->CanUseZoIdLocales();
     std::vector<std::string> locales =
         portalDecides ? _zoIdWebGLLibHelper->SupportedLocales() : ConfigConstants::supported_languages;
@@ -76,6 +78,18 @@ ScrollItems Form::CreateScrollItems() const {
         rows.push_back(PopulateScrollItem(locale, int32_t(rows.size()), /*translator=*/false));
     if (Feature::TranslatorItem() && !_zoIdWebGLLibHelper->IsLanguageHintDisabled())
         rows.push_back(PopulateScrollItem("en", int32_t(rows.size()), /*translator=*/true));
+    return rows;
+}
+
+ScrollItems Form::CreateTestItems() const {
+    Scroll->usePool = !*DebugTool::debugScroll;
+    const int32_t count = Scroll->usePool ? 1000 : DebugTool::scrollItemsCount;
+    ScrollItems rows;
+    for (int32_t number = 0; number < count; ++number) {
+        const Ref<LanguageSelectItem> row = PopulateScrollItem("en", number, /*translator=*/false);
+        row->LanguageName += " " + std::to_string(number);
+        rows.push_back(row);
+    }
     return rows;
 }
 

@@ -28,6 +28,7 @@ public:
 
 private:
     ScrollItems CreateScrollItems() const;
+    ScrollItems CreateTestItems() const; // a long list, for developers
     static Ref<LanguageSelectItem> PopulateScrollItem(const std::string& locale, int32_t number, bool translator);
     void HideLoadingText(UIScrollList&);
     void OnScrollItemClick(UIScrollItem* item);

@@ -34,6 +34,7 @@ class UIFormShop : public UIForm {
 public:
     UIFormShop();
     ~UIFormShop() override;
+    inline static bool usePool = true; // Without one, each card has a widget of its own.
 
     UIAction<> CloseFormEvent, OpenShopCategoryEvent, AsteroidCategoryClickEvent, ItemClickEvent,
         SubcategoryItemClickEvent, BackClickEvent, OnScrollWasDragged;

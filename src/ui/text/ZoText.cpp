@@ -200,8 +200,8 @@ void ZoText::ControlFontStyle(bool dontControlGrayScale) {
     SetParagraphSpacing(style.ParSpacing);
     SetWordSpacing(style.WordSpacing);
 
-    const bool both = EnableOutline && EnableShadows && style.outlineAndShadowsEnabled();
-    const bool outline = EnableOutline && style.outlineEnabled(), shadow = EnableShadows && style.shadowEnabled();
+    const bool both = HasOutline() && HasShadows() && style.outlineAndShadowsEnabled();
+    const bool outline = HasOutline() && style.outlineEnabled(), shadow = HasShadows() && style.shadowEnabled();
     ControlPreset(both, outline, shadow);
     if (!IsRTL())
         DestroyArabicCopy();
@@ -265,11 +265,11 @@ void ZoText::ControlMaterialPresetsByFontSize(float size) {
     const auto* entry = _zoFontStyle->fontBestFitTable->GetMap(size);
     if (!entry) return;
     Handle<Material> preset;
-    if (EnableOutline && EnableShadows && _zoFontStyle->outlineAndShadowsEnabled())
+    if (HasOutline() && HasShadows() && _zoFontStyle->outlineAndShadowsEnabled())
         preset = entry->outlineAndShadowPreset;
-    else if (EnableOutline && _zoFontStyle->outlineEnabled())
+    else if (HasOutline() && _zoFontStyle->outlineEnabled())
         preset = entry->outlinePreset;
-    else if (EnableShadows && _zoFontStyle->shadowEnabled())
+    else if (HasShadows() && _zoFontStyle->shadowEnabled())
         preset = entry->shadowPreset;
     if (preset) SetMaterial(preset);
 }

@@ -77,6 +77,9 @@ public:
     void SetGrayScale(bool gray);
 
     bool EnableOutline = true, EnableShadows = true;
+    inline static bool OUTLINE_SWITCHED_ON = true, SHADOWS_SWITCHED_ON = true; // of all texts, for developers
+    bool HasOutline() const { return EnableOutline && OUTLINE_SWITCHED_ON; }
+    bool HasShadows() const { return EnableShadows && SHADOWS_SWITCHED_ON; }
     bool CanColorByTags = true, CanColorByTagsOnGrayscale = false;
     bool OverrideColorGradientOnGrayscale = false, IgnoreGrayscale = false;
     bool DontSwitchOffRaycastTarget = false;

@@ -112,8 +112,10 @@ void HomeMapView::SeeNewBuildingKinds(const Dictionary* previousItem, const Dict
 }
 
 void HomeMapView::AddUnlockedBuildings(Notices& newObjectsToSee) {
-    for (const int32_t classId : std::exchange(DebugTool::QueuedBuildingUnlocks, {}))
-        _libModel->Debug_SetToWorldDirectly("buildings", "unlocked", IntKey(classId), 1);
+    if (std::exchange(DebugTool::UnlockShopItems, false)) {
+        for (const auto& [classId, lock] : std::exchange(DebugTool::LockedShopItems, {}))
+            _libModel->Debug_SetToWorldDirectly("buildings", "unlocked", classId, 1);
+    }
     const Dictionary* unlocked = _libModel->GetUnlockedBuildings();
     if (!unlocked) return;
     const Dictionary* seen = _libModel->GetSeenUnlockedBuildings();

@@ -122,7 +122,7 @@ void MapView::PerformanceStatusChangedHandler() {
 
 void MapView::CheckShadows() {
     zoLog::Info(this, "CheckShadows called");
-    if (_benchmarkManager->_isBenchmarkNow && PlatformHelper::IsMobilePlatform()) {
+    if (_benchmarkManager->IsBenchmarkNow() && PlatformHelper::IsMobilePlatform()) {
         zoLog::Error(this, "Shadow: disable while benchmark");
         _graphicSettingsMgr->DisableShadows();
     }

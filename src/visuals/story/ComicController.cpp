@@ -1,19 +1,7 @@
 #include "visuals/story/ComicController.h"
 
-#include "core/scene/TransformHelper.h"
-#include "core/services/StaticDependenciesHolder.h"
-#include "core/settings/PlatformHelper.h"
-#include "engine/draw/Camera.h"
 #include "engine/motion/ComicPlayer.h"
-#include "engine/motion/VirtualCamera.h"
-#include "engine/ui/input/Input.h"
-#include "visuals/camera/CameraDragControl.h"
-#include "visuals/camera/CameraHeightControl.h"
-#include "visuals/camera/CameraRotationControl.h"
-#include "visuals/camera/CameraViewControl.h"
-#include "visuals/camera/GameCamera.h"
-#include "visuals/camera/UICamera.h"
-#include "visuals/controllers/ViewTools.h"
+#include "engine/scene/Fields.h"
 
 namespace orvanta {
 
@@ -42,56 +30,6 @@ void ComicController::OnFrame() {
     ends ? LastStepEvent() : PenultimateStepEvent();
 }
 
-class CameraTargeter : public Component { // It takes the game's camera over, for filming.
-public:
-    static constexpr float FarClip = 500, SpeedStep = 1.1f;
-
-    Handle<Texture> cursor;
-
-    void OnStart() override {
-        GameCamera& rig = *StaticDependenciesHolder::GameCamera;
-        if (auto* virtualCamera = GetComponent<VirtualCamera>()) {
-            virtualCamera->SetFollow(&rig.ViewControl()->mainCameraTransform());
-            virtualCamera->SetLookAt(&rig.GetTransform());
-        }
-        rig.MainCamera()->SetEnabled(false);
-        rig.ViewControl()->mainCamera = GetComponent<Camera>();
-        rig.RotationControl()->lerpSpeed = rig.DragControl()->DragLerpSpeed = 1;
-        rig.RotationControl()->rotationSpeed = 0.5f;
-        rig.HeightControl()->comebackLerpSpeed = 0.1f;
-        for (Camera* camera : {rig.EnvironmentBackgroundLayerCamera.Get(), rig.FlyingObjectsLayerCamera.Get(),
-                               rig.NoZOrderCamera.Get(), rig.BubblesCamera()})
-            if (camera) TransformHelper::LinkAndResetTransform(&GetTransform(), &camera->GetTransform());
-        Input::SetCursor(cursor, {50, 50});
-    }
-
-    void OnFrame() override {
-        GameCamera& rig = *StaticDependenciesHolder::GameCamera;
-        if (rig.FlyingObjectsLayerCamera) rig.FlyingObjectsLayerCamera->SetFarClip(FarClip);
-        if (PlatformHelper::IsMobilePlatform()) return;
-        if (Input::KeyDown(KeyCode::RightBracket)) return Hasten(rig, SpeedStep);
-        if (Input::KeyDown(KeyCode::LeftBracket)) return Hasten(rig, 1 / SpeedStep);
-        if (Input::KeyDown(_hidesGui ? KeyCode::G : KeyCode::H)) {
-            _hidesGui = !_hidesGui;
-            return StaticDependenciesHolder::UICamera->ShowHideGUI();
-        }
-        for (int32_t i = 0; i < 6; ++i)
-            if (Input::KeyDown(KeyCode(int32_t(KeyCode::F1) + i))) return Time::SetScale(1 / float(i + 1));
-    }
-
-private:
-    static void Hasten(GameCamera& rig, float factor) {
-        rig.RotationControl()->lerpSpeed *= factor;
-        rig.RotationControl()->rotationSpeed *= factor;
-        rig.DragControl()->DragLerpSpeed *= factor;
-        rig.HeightControl()->comebackLerpSpeed *= factor;
-    }
-
-    bool _hidesGui = false;
-
-    BOOST_DESCRIBE_CLASS(CameraTargeter, (Component), (cursor), (), ())
-};
-
-static const AllRegistered<ComicController, CameraTargeter> registered;
+static const Registered<ComicController> registered;
 
 } // namespace orvanta

@@ -1,0 +1,190 @@
+#include "debug/console/DebugTool.h"
+#include "app/managers/MessagesManager.h"
+#include "assets/prewarm/PrewarmDataHolder.h"
+#include "assets/prewarm/PrewarmMakeList.h"
+#include "assets/resources/ResourcesManager.h"
+#include "config/ClassIds.h"
+#include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "debug/console/DebugMenu.h"
+#include "engine/base/Container.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Strings.h"
+#include "engine/scene/Resources.h"
+#include "features/skins/SkinsHelper.h"
+#include "features/zerg/RuzozHelper.h"
+#include "platform/statistics/StatSenderTransport.h"
+#include "views/base/BuilderMapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+
+// ---- Labels of the asset catalogue
+
+Task<> DebugTool::PrewarmLabels(Ref<DebugTool> self, std::vector<std::string> labels) {
+    self->_ctsPrewarm = CancellationSource::Create();
+    const CancellationToken token = self->_ctsPrewarm.Token();
+    co_await Holder::ResourcesManager->CatalogPrewarmLabelsAsync(std::move(labels), MapState::Both, token,
+                                                                 /*showSpinner=*/true);
+    if (token.IsCancelled()) co_return;
+    self->ShowMessage("Labels was loaded");
+    zoLog::Info(self.get(), "PrewarmAllLabels completed");
+}
+
+static std::vector<std::string> AllLabels() {
+    std::vector<std::string> labels;
+    if (const auto* lists = Resources::Load<PrewarmDataHolder>("PrewarmDataHolder"))
+        for (const PrewarmUnit& unit : lists->Units) labels.push_back(unit.Name);
+    return labels;
+}
+
+static std::vector<std::string> SkinLabels() {
+    std::vector<std::string> labels;
+    const Dictionary* cards = Holder::ConfigQueryHelpers->GetConfigCards();
+    if (!cards) return labels;
+    for (const int32_t hero : GlobalConstants::HeroesClassIds::IdsList) {
+        for (const int32_t cardClass : SkinsHelper::CardsClassIdsForHero(hero)) {
+            for (const auto& [key, value] : *cards) {
+                const Dictionary* card = value.AsDictionary();
+                if (card && DictionaryUtils::GetIntOrDefault(card, "class_id", 0) == cardClass)
+                    labels.push_back(Format("skin_{0}", DictionaryUtils::GetIntOrDefault(card, "code", 0)));
+            }
+        }
+    }
+    return labels;
+}
+
+// ---- Lists of what each entity needs, written into the working directory
+
+static Handle<PrewarmMakeList> running; // one at a time
+
+static void PrewarmMakeListCompletedEventHandler() {
+    if (running) DestroyObject(&std::exchange(running, {})->GetSceneObject());
+    StatSenderTransport::DisableStats = false;
+}
+
+static void StartList(Container& services, void (PrewarmMakeList::*start)()) {
+    if (running) return;
+    StatSenderTransport::DisableStats = true;
+    running = services.Get<Factory<PrewarmMakeList>>().Create();
+    running->CompletedEvent.Add(&PrewarmMakeListCompletedEventHandler);
+    (running.Get()->*start)();
+}
+
+static int32_t SearchClassConfig(int32_t code, std::string_view section) {
+    const Value entries = Holder::ConfigLoader->Value({section});
+    if (!entries.AsDictionary()) return 0;
+    for (const auto& [key, entry] : *entries.AsDictionary())
+        if (DictionaryUtils::GetIntOrDefault(entry.AsDictionary(), "code", 0) == code)
+            return DictionaryUtils::GetIntOrDefault(entry.AsDictionary(), "class_id", 0);
+    return 0;
+}
+
+static int32_t SearchClassCardItemConfig(int32_t cardClass) { // the hero or the object that wears it
+    const Dictionary* cards = Holder::ConfigQueryHelpers->GetConfigCards();
+    if (!cards) return 0;
+    for (const auto& [key, card] : *cards) {
+        if (DictionaryUtils::GetIntOrDefault(card.AsDictionary(), "class_id", 0) != cardClass) continue;
+        const int32_t hero = DictionaryUtils::GetIntOrDefault(card.AsDictionary(), "hero_class_id", 0);
+        return hero > 0 ? hero : DictionaryUtils::GetIntOrDefault(card.AsDictionary(), "obj_class_id", 0);
+    }
+    return 0;
+}
+
+static int32_t ClassOf(const std::string& name, int32_t number) {
+    if (name.starts_with("skin_class_")) return SearchClassCardItemConfig(number);
+    if (name.starts_with("skin_")) return SearchClassConfig(number, "cards");
+    for (const std::string_view section : {"units", "heroes", "items"})
+        if (const int32_t classId = SearchClassConfig(number, section); classId > 0) return classId;
+    return 0;
+}
+
+static void FillEntityClass() {
+    auto* lists = Resources::Load<PrewarmDataHolder>("PrewarmDataHolder");
+    if (!lists) return;
+    for (PrewarmUnit& unit : lists->Units) {
+        if (unit.Name.find("common") != std::string::npos) continue;
+        const std::string text = unit.Name.substr(unit.Name.rfind('_') + 1);
+        const std::optional<int32_t> number = Strings::ParseInt(text);
+        const int32_t classId = number ? ClassOf(unit.Name, *number) : 0;
+        if (!number)
+            zoLog::Warn("DebugTool", "Enity " + text + " not int!");
+        else if (classId < 1)
+            zoLog::Warn("DebugTool", "Enity " + unit.Name + " class not found!");
+        else
+            unit.Class = std::to_string(classId);
+    }
+    zoLog::Info("DebugTool", "Fill entity class completed");
+}
+
+void DebugTool::AddPrewarmMenu() {
+    constexpr std::string_view menu = DebugMenu::PrewarmMenu;
+    AddCheckBox(menu, "Filter prewarm", !PrewarmFilterSetting::Disabled(),
+                [] { PrewarmFilterSetting::SetDisabled(!PrewarmFilterSetting::Disabled()); });
+    AddSwitch(menu, "Add to lists of a former run", UnionWithExistPrewarmDataFile);
+    using List = PrewarmMakeList;
+    const std::pair<std::string_view, void (List::*)()> lists[] = {
+        {"units", &List::StartPrewarmUnits},
+        {"perk units", &List::StartPrewarmPerkUnits},
+        {"heroes", &List::StartPrewarmHeroes},
+        {"cards of heroes", &List::StartPrewarmCardsHeroes},
+        {"buildings in battle", &List::StartPrewarmBuilding},
+        {"buildings at home", &List::StartPrewarmBuildingBuilder},
+        {"factories at home", &List::StartPrewarmFactoryBuildingBuilder},
+        {"obstacles at home", &List::StartPrewarmObstacleBuildingBuilder},
+        {"ships", &List::StartPrewarmShipBuilding}};
+    for (const auto& [kind, start] : lists) {
+        AddButton(menu, Format("Write list: {0}", kind), [this, start = start] {
+            CloseForm();
+            StartList(_services, start);
+        });
+    }
+    AddButton(menu, "Find the class of each entity", [] { FillEntityClass(); });
+}
+
+void DebugTool::AddAddressablesMenu() {
+    constexpr std::string_view menu = DebugMenu::AddressablesMenu;
+    AddSwitch(menu, "Show/Hide addressables logs extended", ShowCatalogLogs);
+    AddSwitch(menu, "Show/Hide buildings destroys log", ShowDestroysLogs);
+    AddSwitch(menu, "Enable async instantiate units", EnableAsyncInstantiateUnits);
+    AddButton(menu, "Prewarm all labels", [this] { PrewarmLabels(this, AllLabels()).Forget(); });
+    AddButton(menu, "Clear cache for labels", [this] {
+        Holder::ResourcesManager->CatalogClearDependencyCache();
+        CloseForm();
+    });
+}
+
+// ---- What used to freeze the game: many loads at once, and the black hole with them
+
+void DebugTool::LoadWithBlackHole(std::vector<std::string> labels) {
+    BuilderMapView* home = Home();
+    if (!home) return;
+    Holder::RuzozHelper->SetBuilderBlackHoleStateTest(BuilderBlackHoleStates::CampaignAvailable);
+    PrewarmLabels(this, std::move(labels)).Forget();
+    home->CreateRuzozCampaignObjectsControllerTest();
+    zoLog::Info(this, "Load Black Hole complete");
+}
+
+void DebugTool::AddTestGameFreezeMenu() {
+    constexpr std::string_view menu = DebugMenu::TestGameFreezeMenu;
+    AddSwitch(menu, "Test mode Black Hole", BuilderBlackHoleStateChangeTest);
+    AddSwitch(menu, "Mode Addressables Prewarm Labels Request By One Async", CatalogPrewarmLabelsRequestByOneAsyncTest);
+    AddSwitch(menu, "Mode Addressables Prewarm Label Assets Request By One Async",
+              CatalogPrewarmLabelAssetsRequestByOneAsyncTest);
+    AddCheckBox(menu, "Mode Addressables Prewarm Label LocationHandle No Release",
+                CatalogPrewarmLabelLocationHandleNoRelease, [] {
+                    bool& isOn = CatalogPrewarmLabelLocationHandleNoRelease;
+                    isOn = !isOn;
+                    if (isOn) CatalogPrewarmLabelLocationHandleAtOnceRelease = false;
+                });
+    AddSwitch(menu, "Mode Addressables Prewarm Label LocationHandle At Once Release",
+              CatalogPrewarmLabelLocationHandleAtOnceRelease);
+    AddButton(menu, "Load ALL labels addressables and Black Hole", [this] { LoadWithBlackHole(AllLabels()); });
+    AddButton(menu, "Load SKIN UNITS addressables and Black Hole", [this] { LoadWithBlackHole(SkinLabels()); });
+}
+
+} // namespace orvanta
