@@ -11,6 +11,7 @@
 
 namespace orvanta {
 
+class BattleResultInfo;
 class BuilderMapView;
 class Container;
 class DebugHelper;
@@ -158,16 +159,16 @@ private:
     // One for each section or group of rows
     void AddOrvantaPassMenu(), AddMicroPassMenu(), AddEmbassyMenu(), AddSpecialEventsMenu(), AddComicsMenu(),
         AddWebViewMenu(), AddUnlockShopItemsMenu(), AddLandskinsMenu(), AddFormsMenu(), AddBattleResults(),
-        AddTestScreens(), AddSelectModuleMenu(), AddModuleInfoForm(), AddChangeAsteroidForm(), AddAdsMenu(),
-        AddLuaMenu(), AddRateMenu(), AddTestGameFreezeMenu(), AddBenchmarkMenu(), AddSimulations(),
-        AddShipSimulations(), AddCustomSimulations(), AddPrewarmMenu(), AddAddressablesMenu(), AddMiscMenu(),
-        AddSessionRows(), AddInterfaceRows(), AddDeviceRows(), AddProfilingMenues(), AddMiscBatteryMenu(), AddEffects(),
-        AddScrollMenu(), AddThresholdMenus(), AddPreviewMenu(), AddSocialMenu(), AddPlatformsMenu(), AddSteamMenu(),
-        AddTtsMenu(), AddFirebaseMenu(), AddRubinMenu(), AddBattleMenu(), AddBuffs(), AddCrystalDrops(), AddUnitLists(),
-        AddVisualDebug(), AddPathfinderMenu(), AddPercsMenu(), AddReplayMenu(), AddCampaignpreviewMenu(),
-        AddRuzozCampaignPreviewMenu(), ComposeRuzozSection(), AddSquadMenu(), AddSquadEventMenu(), AddSquadWarsMenu(),
-        AddSquadWarsV2Menu(), AddCameraMenu(), AddGraphicsMenu(), AddPhisicsMenu(), AddHeroesSkinsMenu(),
-        AddContainers(), AddSkins(), AddStorageMenu(), AddTavikMenu(), AddAbTestsSection();
+        AddSelectModuleMenu(), AddModuleInfoForm(), AddChangeAsteroidForm(), AddAdsMenu(), AddLuaMenu(), AddRateMenu(),
+        AddTestGameFreezeMenu(), AddBenchmarkMenu(), AddSimulations(), AddShipSimulations(), AddCustomSimulations(),
+        AddPrewarmMenu(), AddAddressablesMenu(), AddMiscMenu(), AddSessionRows(), AddInterfaceRows(), AddDeviceRows(),
+        AddProfilingMenues(), AddMiscBatteryMenu(), AddEffects(), AddScrollMenu(), AddThresholdMenus(),
+        AddPreviewMenu(), AddSocialMenu(), AddPlatformsMenu(), AddSteamMenu(), AddTtsMenu(), AddFirebaseMenu(),
+        AddRubinMenu(), AddBattleMenu(), AddBuffs(), AddCrystalDrops(), AddUnitLists(), AddVisualDebug(),
+        AddPathfinderMenu(), AddPercsMenu(), AddReplayMenu(), AddCampaignpreviewMenu(), AddRuzozCampaignPreviewMenu(),
+        ComposeRuzozSection(), AddSquadMenu(), AddSquadEventMenu(), AddSquadWarsMenu(), AddSquadWarsV2Menu(),
+        AddCameraMenu(), AddGraphicsMenu(), AddPhisicsMenu(), AddHeroesSkinsMenu(), AddContainers(), AddSkins(),
+        AddStorageMenu(), AddTavikMenu(), AddAbTestsSection();
     void AddABTestKeySection(const std::string& key);
 
     // Battles
@@ -189,6 +190,8 @@ private:
     void ListSquadWarPlayers(std::string_view group, bool enemy);
     static Task<> CreateSquadWarMembersMenu(Ref<DebugTool> self);
     void FillSquadWarMembersMenu(std::string_view group, const std::optional<Halvex::SquadWarSquad>& squad);
+
+    void ShowBattleResult(const Ref<BattleResultInfo>& info);
 
     // Skins, cards and lands
     void AddFragment(int32_t cardClass, int32_t fragment);

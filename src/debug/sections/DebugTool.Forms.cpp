@@ -1,54 +1,239 @@
 #include "debug/console/DebugTool.h"
 #include "app/managers/MessagesManager.h"
-#include "app/root/AppViews.h"
 #include "app/signals/AppSignals.h"
+#include "config/ClassIds.h"
+#include "config/ConfigConstants.h"
+#include "config/texts/DialogStrings.h"
+#include "config/texts/FormBuildingUpgradeConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "debug/console/DebugMenu.h"
+#include "debug/screens/SkinsTestTool.h"
+#include "debug/screens/TestProgressBarMvvpTool.h"
+#include "debug/screens/TestScrollMvvcTool.h"
 #include "engine/base/SignalBus.h"
+#include "engine/base/text/Format.h"
 #include "features/profile/DiplomacyRanks.h"
+#include "features/settings/PrivacyPolicyHelper.h"
+#include "features/skins/CardsHelper.h"
 #include "features/story/ComicsHelper.h"
+#include "localisation/L10N.h"
+#include "localisation/LocaleManager.h"
+#include "model/world/DialogData.h"
+#include "platform/account/UserInfo.h"
+#include "platform/prefs/PlayerPrefsManager.h"
+#include "sync/queue/SyncQueue.h"
 #include "sync/records/InboxMessage.h"
+#include "tools/chain/ProjectExtentions.h"
+#include "tools/donations/RequestFragmentsTools.h"
+#include "tools/friends/FriendsTool.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/inbox/InboxToolOld.h"
 #include "tools/inventory/InventoryV2Tool.h"
 #include "tools/pass/PassSeasonStartedTool.h"
 #include "tools/port/GotNewDipStatusTool.h"
 #include "tools/port/OrvantaPortTool.h"
+#include "tools/quests/TestEffectsTool.h"
+#include "tools/research/EvolutionTool.h"
 #include "tools/research/SelectModuleMVVMTool.h"
+#include "tools/rewards/OpenObjectEffectTool.h"
 #include "tools/roulette/RouletteTool.h"
 #include "tools/skins/FragmentsInfoTool.h"
 #include "tools/squadevents/TournamentFAQTool.h"
+#include "tools/squadwar/SquadWarDamageDoneTool.h"
+#include "tools/story/DialogsTool.h"
+#include "tools/story/EngineerTool.h"
+#include "tools/upgrade/CommandCenterProgressInfoTool.h"
+#include "tools/upgrade/ModuleInfoTool.h"
+#include "tools/zerg/RuzozInfoTool.h"
+#include "tools/zerg/RuzozResourcesTool.h"
+#include "tools/zerg/ZikkuratRuzozTool.h"
+#include "ui/boxes/OpenObjectSetupData.h"
+#include "ui/story/DialogAvatars.h"
+#include "ui/story/EngineerData.h"
 #include "views/base/HomeMapView.h"
 
 namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
+using Texts = GlobalConstants::DialogStrings;
+
+// ---- Test data
+
+static std::vector<Ref<DialogData>> TestDialog() {
+    constexpr std::string_view russian = "Привет! Меня зовут Джейн! Погнали! Для того, чтобы начать следующий диалог, "
+                                         "тапни по любому месту экрана!",
+                               english = "Hello! My name is Jane! Tap to start next Dialog!";
+    const bool isRussian = Holder::LocaleManager->GetCurrentLocale() == "ru";
+    std::vector<Ref<DialogData>> lines;
+    for (const char* avatar :
+         {"duru_dialog_avatar_halloween", "engineer_dialog_avatar", "female_base_enforcer_dialog_avatar_halloween",
+          "male_mad_acolyte_dialog_avatar_halloween", "pumpkin_prophet_masked_dialog_avatar_halloween",
+          "pumpkin_prophet_maskless_dialog_avatar_halloween", "seeres_witch_dialog_avatar"}) {
+        const size_t number = lines.size() + 1;
+        auto line = New<DialogData>();
+        line->Avatar = New<SpriteDialogAvatar>("", avatar);
+        if (isRussian)
+            line->SetMessage(Format("{0}) {1}", number, russian));
+        else
+            line->SetMessage(number == 2 || number == 3 ? Format("{0} {1}", english, number) : std::string(english));
+        lines.push_back(line);
+    }
+    return lines;
+}
+
+static std::vector<Ref<EngineerData>> TestEngineerMessages() {
+    static constexpr std::pair<const AvatarSetup*, std::string_view> messages[] = {
+        {&Avatars::EngineerAvatarSetup, "Это тестовое сообщение инженера №1"},
+        {&Avatars::EngineerAvatarSetup,
+         "Это тестовое сообщение инженера №2. Тесттируем перенос текста на следующую строку."},
+        {&Avatars::DuruAvatarSetup, "Это тестовое сообщение инженера №3. Тесттируем очередь сообщений и их сетап."},
+        {&Avatars::ZergQueenAvatarSetup, "Это тестовое сообщение Vaze №4. Тесттируем очередь сообщений и их сетап."},
+        {&Avatars::DazuAvatarSetup, "Это тестовое сообщение Dazu. Тесттируем очередь сообщений и их сетап."}};
+    std::vector<Ref<EngineerData>> entries;
+    for (const auto& [avatar, text] : messages) {
+        auto content = New<EngineerMessageItemViewModel>();
+        content->Avatar = *avatar;
+        content->MessageProperty.SetValue(std::string(text));
+        auto entry = New<EngineerData>();
+        entry->ContentViewModel = content;
+        entries.push_back(entry);
+    }
+    return entries;
+}
+
+static std::vector<OpenObjectSetupData> TestPresentations() {
+    using Upgrade = GlobalConstants::FormBuildingUpgradeConstants;
+    const int32_t level = Holder::UserInfo->level;
+    std::vector<OpenObjectSetupData> items(5);
+    items[0].Renderer3DPathForModel = "Other/Ruby_Blue";
+    items[0].UpLabelText = Texts::RubyReceivedTitle;
+    items[0].DescriptionText =
+        Format("{0}\n{1}", Texts::RubyReceivedLabel.Text(),
+               Format(Texts::WorkingTillFormat.Text(), Holder::SyncQueue->ServerTimeSec() + 10000));
+    items[0].OptionalButtonText = Texts::ShouldSee;
+    items[0].OptionalButtonAction = [] {};
+    items[0].FallbackTTSCode = "ds_ruby_received_title";
+    items[1].Renderer3DPathForModel = "Units/6200_1.1";
+    items[1].BottomLabelText = Texts::ReceivedCapital;
+    items[2].Renderer3DPathForModel = "Units/6200_2.1";
+    items[2].FallbackTTSCode = "11000";
+    for (OpenObjectSetupData* unit : {&items[1], &items[2]}) {
+        unit->UpLabelText = Texts::ReceivedNewUnitCapital;
+        unit->DescriptionText = L10N::GetLocalizedL10NInfo("11000");
+    }
+    items[3].Renderer3DPathForModel = "MapObjects/CCCannonModule_1_forInfo";
+    items[3].Renderer3DItemCode = "42001";
+    items[3].UpLabelText = Texts::ReceivedNewBuildingCapital;
+    items[3].BottomLabelText = Upgrade::InfoCcCannonTitleNewItemText;
+    items[3].DescriptionText = Upgrade::InfoCcCannonDescriptionNewItemText;
+    items[3].FallbackTTSCode = "fbu_info_cc_cannon_description_new_item";
+    for (OpenObjectSetupData* grown : {&items[0], &items[3]}) {
+        grown->FadeInStartScale = 0;
+        grown->FadeInCompletedScale = 1;
+    }
+    items[4].Renderer3DPathForModel = "MapObjects/90107.1";
+    items[4].UpLabelText = Texts::NewLevelTitle;
+    items[4].BottomLabelText = Format(Texts::LevelFormatCapital.Text(), level);
+    items[4].DescriptionText =
+        Format(Texts::NewLevelRestPointsDescription.Text(), ConfigConstants::lvlup_rest_points, level);
+    items[4].FadeInStartAnchoredPosition = items[4].FadeInCompletedAnchoredPosition = Vector2{0, -70};
+    items[4].FadeInStartScale = items[4].FadeInCompletedScale = 1.5f;
+    items[4].NewLevelData = true;
+    items[4].FallbackTTSCode = "ds_new_level_capital";
+    return items;
+}
+
+// ---- The rows. All tools hang in the chain of the home view, so that something owns them.
+
+using MakeTool = Ref<ToolBase> (*)(MapView* home);
+struct FormRow {
+    std::string_view Label;
+    MakeTool Make;
+};
+
+static constexpr FormRow beforeResults[] = {
+    {"Open tournament FAQ",
+     [](MapView* home) -> Ref<ToolBase> { return TournamentFAQTool::Create(home, TournamentFAQTool::Tabs::Rules); }},
+    {"NewInventory", [](MapView* home) -> Ref<ToolBase> { return InventoryV2Tool::Create(home); }},
+    {" CommandCenterProgressInfoForm",
+     [](MapView* home) -> Ref<ToolBase> { return CommandCenterProgressInfoTool::Create(home); }},
+};
+
+static constexpr FormRow afterResults[] = {
+    {"FormDialog", [](MapView* home) -> Ref<ToolBase> { return DialogsTool::Create(home, {.Dialogs = TestDialog()}); }},
+    {"FormInboxOld", [](MapView* home) -> Ref<ToolBase> { return InboxToolOld::GetTool(home, {}); }},
+    {"FormOrvantaPort", [](MapView* home) -> Ref<ToolBase> { return OrvantaPortTool::Create(home, {}); }},
+    {"FormFriends",
+     [](MapView* home) -> Ref<ToolBase> { return FriendsTool::Create(home, FriendsTool::TabMode::friends); }},
+    {"New Item Form Test",
+     [](MapView* home) -> Ref<ToolBase> { return OpenObjectEffectTool::Create(home, TestPresentations()); }},
+    {"Donate Request Card Fragments",
+     [](MapView* home) -> Ref<ToolBase> { return New<RequestDonateCardFragmentsTool>(home); }},
+    {"Select Ruzoz Form", [](MapView* home) -> Ref<ToolBase> { return Holder::ZikkuratToolFactory->Create(home); }},
+    {"Test MVVM Form", [](MapView* home) -> Ref<ToolBase> { return New<TestMvvcTool>(home); }},
+    {"FormEvolution",
+     [](MapView* home) -> Ref<ToolBase> { return Holder::EvolutionToolFactory->Create(home, Ref<MapObject>()); }},
+    {"UIFormOrvantaPassStarted",
+     [](MapView* home) -> Ref<ToolBase> { return PassSeasonStartedTool::Create(home, {}); }},
+    {"FormEngineerTest",
+     [](MapView* home) -> Ref<ToolBase> {
+         return Holder::EngineerToolFactory->Create(home, TestEngineerMessages(), /*modal=*/true,
+                                                    /*dontDestroyOnAllDialogsCompleted=*/false);
+     }},
+    {"Test MVVM Progress bar", [](MapView* home) -> Ref<ToolBase> { return New<TestProgressBarMvvpTool>(home); }},
+    {"Test MVVM Scroll", [](MapView* home) -> Ref<ToolBase> { return New<TestScrollMvvcTool>(home); }},
+    {"Squad war damage done MVVM Slider bar",
+     [](MapView* home) -> Ref<ToolBase> { return Holder::SquadWarDamageDoneToolFactory->Create(home); }},
+    {"Embassy Status Form",
+     [](MapView* home) -> Ref<ToolBase> {
+         return New<GotNewDipStatusTool>(home, DiplomacyRanks::GeneralConsul, /*darkMatterCost=*/100);
+     }},
+    {"Ruzoz Resources Form",
+     [](MapView* home) -> Ref<ToolBase> { return Holder::RuzozResourcesToolFactory->Create(home); }},
+    {"Ruzoz Info Tool",
+     [](MapView* home) -> Ref<ToolBase> {
+         return RuzozInfoTool::Create(home, {.Code = 1801, .ViewMode = InfoItemData::ViewMode::Upgrade});
+     }},
+    {"Nucleotids Info Form", [](MapView* home) -> Ref<ToolBase> { return New<NucleotidsInfoTool>(home); }},
+    {"Check Inline Sprites", [](MapView* home) -> Ref<ToolBase> { return New<TestCheckInlineSpritesTool>(home); }},
+    {"Roulette Form", [](MapView* home) -> Ref<ToolBase> { return RouletteTool::Create(home, 0); }},
+    {"Test Effects Form", [](MapView* home) -> Ref<ToolBase> { return TestEffectsTool::Create(home); }},
+};
 
 void DebugTool::AddFormsMenu() {
-    const auto add = [this](std::string_view label, Ref<ToolBase> (*make)(MapView*)) {
-        AddButton(DebugMenu::FormsMenu, std::string(label), [this, make] { OpenAtHome(make); });
+    constexpr std::string_view menu = DebugMenu::FormsMenu;
+    const auto add = [this, menu](const FormRow& row) {
+        AddButton(menu, std::string(row.Label), [this, make = row.Make] { OpenAtHome(make); });
     };
-    add("Open tournament FAQ",
-        [](MapView* view) -> Ref<ToolBase> { return TournamentFAQTool::Create(view, TournamentFAQTool::Tabs::Rules); });
-    add("FormInboxOld", [](MapView* view) -> Ref<ToolBase> { return InboxToolOld::GetTool(view, {}); });
-    add("NewInventory", [](MapView* view) -> Ref<ToolBase> { return InventoryV2Tool::Create(view); });
-    AddButton(DebugMenu::FormsMenu, "FormTasks Christmas Mode", [this] {
+    for (const FormRow& row : beforeResults) add(row);
+    AddButton(menu, "ComicsNavigate", [this] {
+        if (!dynamic_cast<HomeMapView*>(Home())) return;
         CloseForm();
-        const MapView* home = Holder::AppViews->CityMapView();
-        const Ref<ToolBase> root = home ? home->ActiveTool() : nullptr;
-        if (MainBuilderTool* tool = dynamic_cast<MainBuilderTool*>(root.get()))
+        _services.Get<ComicsHelper>().ShowComics(std::string("Comics/Start/StarterPassComicBook"), {}).Forget();
+    });
+    AddSwitch(menu, "Old BattleResultForm", OldBattleResult);
+    AddSwitch(menu, "Not Modern Skin Battle Result", OldSkinBattleResult);
+    AddBattleResults();
+    AddButton(menu, "FormTasks Christmas Mode", [this] {
+        CloseForm();
+        const Ref<ToolBase> root = Home() ? Home()->ActiveTool() : nullptr;
+        if (auto* tool = dynamic_cast<MainBuilderTool*>(root.get()))
             tool->OpenQuestTool(QuestControlTool::LayoutType::SantaTree, QuestControlTool::OpenModes::Christmas);
     });
-    add("FormOrvantaPort", [](MapView* view) -> Ref<ToolBase> { return OrvantaPortTool::Create(view, {}); });
-    AddButton(DebugMenu::FormsMenu, "Connection failed", [this] {
+    for (const FormRow& row : afterResults) add(row);
+    AddButton(menu, "Connection failed", [this] {
         ShowConnectionProblemFormSignal signal;
         signal.Message = "Test message";
-        signal.Title = "Connecting";
+        signal.Title = Texts::Connecting;
         Holder::Signals->Fire(signal);
         CloseForm();
     });
-    add("UIFormOrvantaPassStarted",
-        [](MapView* view) -> Ref<ToolBase> { return PassSeasonStartedTool::Create(view, {}); });
+    AddSwitch(menu, "Force Show Old Settings Form", ForceShowOldSettingsForm);
+    AddButton(menu, "Privacy Policy", [this] {
+        CloseForm();
+        Holder::StoredPrefsManager->DeleteKey(PrivacyPolicyHelper::AcceptedPrefsKey);
+        ProjectExtentions::AddNotification(Home(), Holder::PrivacyPolicyHelper->AsNotification());
+    });
     AddButton(DebugMenu::MiscMenu, "Fake inbox message", [] {
         auto message = New<InboxMessage>();
         message->title = "Error";
@@ -57,17 +242,31 @@ void DebugTool::AddFormsMenu() {
         Holder::MessagesManager->AddInboxMessageNotification(
             {message, InboxMessagePositionType::Top, InboxMessageStyle::Dark});
     });
-    add("Roulette Form", [](MapView* view) -> Ref<ToolBase> { return RouletteTool::Create(view, 0); });
-    add("Select Module Menu", [](MapView* view) -> Ref<ToolBase> {
-        SelectModuleMVVMTool::ToolInputData input;
-        input.AttachTargetClassId = 10100;
-        return SelectModuleMVVMTool::Create(view, std::move(input));
+}
+
+void DebugTool::AddSelectModuleMenu() {
+    AddButton(DebugMenu::FormsMenu, "Select Module Menu", [this] {
+        OpenAtHome([](MapView* home) -> Ref<ToolBase> {
+            SelectModuleMVVMTool::ToolInputData input;
+            input.AttachTargetClassId = GlobalConstants::ObjectsClassIds::Cannon;
+            return SelectModuleMVVMTool::Create(home, std::move(input));
+        });
+    });
+}
+
+void DebugTool::AddModuleInfoForm() {
+    AddButton(DebugMenu::FormsMenu, "Module Info Form", [this] {
+        constexpr int32_t moduleClass = 29;
+        const std::vector<CardItem> cards = Holder::CardsHelper->GetCards(moduleClass, {}, {}, CardType::module);
+        if (cards.empty()) return;
+        OpenAtHome(
+            [&](MapView* home) -> Ref<ToolBase> { return ModuleInfoTool::Create(home, {.CardItem = cards.front()}); });
     });
 }
 
 void DebugTool::AddChangeAsteroidForm() {
     AddButton(DebugMenu::MiscMenu, "Change Asteroid Form", [this] {
-        if (BuilderMapView* home = Holder::AppViews->CityMapView()) home->EnterChangeAsteroidMode().Forget();
+        if (Home()) Home()->EnterChangeAsteroidMode().Forget();
         CloseForm();
     });
 }
