@@ -49,7 +49,7 @@
 #include "tools/zerg/ZikkuratRuzozTool.h"
 #include "ui/boxes/OpenObjectSetupData.h"
 #include "ui/story/DialogAvatars.h"
-#include "ui/story/EngineerData.h"
+#include "ui/story/EngineerItems.h"
 #include "views/base/HomeMapView.h"
 
 namespace orvanta {
@@ -94,9 +94,7 @@ static std::vector<Ref<EngineerData>> TestEngineerMessages() {
         auto content = New<EngineerMessageItemViewModel>();
         content->Avatar = *avatar;
         content->MessageProperty.SetValue(std::string(text));
-        auto entry = New<EngineerData>();
-        entry->ContentViewModel = content;
-        entries.push_back(entry);
+        entries.push_back(New<EngineerData>(content));
     }
     return entries;
 }
