@@ -10,6 +10,11 @@ for class in army_in_battle():gmatch("%d%d%d%d") do try_deploy(tonumber(class), 
 for perk = 2000, 2900, 100 do
     pass(3)
     try_deploy(perk, 0, -8)
+    try_focus(perk % 7 * 3 - 9, -6)
+    for hero = 6000, 6300, 100 do
+        coroutine.yield() -- A frame has one tap for an order.
+        try_order(hero, 0, perk // 100 - 30)
+    end
 end
 finish_battle()
 local log, outcome = battle_log(), battle_outcome()

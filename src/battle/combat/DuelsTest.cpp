@@ -272,6 +272,17 @@ TEST_F(Duels, WhatAFallenUnitWasDoingOutlivesItsModel) {
     EXPECT_TRUE(fallen.HasControlledTarget());
 }
 
+TEST_F(Duels, AHeroWhoIsWokenByAHeavyBlowCastsHisPerkThen) {
+    Unit& hero = Defender({0, 0},
+                          R"("class_id": 6000, "BaseAbilityPerkClass": 7100, "BaseAbilityPerkLevel": 1, )"
+                          R"("perk_cast_duration": 800)",
+                          "HeroDefender");
+    hero.Deploy(/*time=*/0);
+    hero.ReceiveDamage({.Damage = 600, .Time = start + 5000});
+    ASSERT_TRUE(hero.ObjStateIs<PerkCastingState>());
+    EXPECT_EQ(hero.NextAction->At, start + 5800);
+}
+
 TEST_F(Duels, TheSquadSendsOnlyADefenderThatCanReachTheIntruder) {
     Unit& walker = Defender({}, R"("class_id": 400)");
     Unit& gunner = Defender(

@@ -57,6 +57,8 @@ void HeroDefender::ActivateHero(int64_t time) {
 
 void HeroDefender::ReceiveDamage(const Hit& hit) {
     HeroKind::ReceiveDamage(hit);
+    // The blow that wakes him may let him cast his perk, which then begins now and not when he began to wait.
+    if (ObjStateIs<DefenderHeroWaitingState>()) LastActionAt = std::max(LastActionAt, hit.Time);
     if (ShouldCastPerk() && !CastOwnPerk(hit.Time)) return;
     if (ObjStateIs<DefenderHeroWaitingState>()) ActivateHero(hit.Time);
 }

@@ -3,8 +3,10 @@
 #include "app/managers/StreamingManager.h"
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
+#include "battle/combat/DeployHeroControlResult.h"
 #include "battle/results/BattleLogBuilder.h"
 #include "battle/units/Unit.h"
+#include "config/ClassIds.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/StartSettings.h"
 #include "engine/base/text/Json.h"
@@ -16,6 +18,7 @@
 #include "sync/queue/SyncQueue.h"
 #include "views/battle/BattleMapView.h"
 #include "views/battle/BattleViewHelperBase.h"
+#include "views/battle/DeployUnitType.h"
 
 namespace orvanta {
 namespace {
@@ -88,6 +91,14 @@ const JourneyWords words([](ScriptHost& script) {
     });
     script.SetFunction("try_deploy_zerg", [](int32_t cell, int32_t x, int32_t y) {
         return View().DeployUnit(View().ZergDeployHelper->ZergClass(cell), {x, y}, /*ignoreOnlineLimit=*/false, cell);
+    });
+    script.SetFunction("try_order", [](int32_t heroClass, int32_t x, int32_t y) {
+        return View().DeployHeroControlByClass(Int2(x, y).ToVector3_XZ(), heroClass) ==
+               DeployHeroControlResult::Success;
+    });
+    script.SetFunction("try_focus", [](int32_t x, int32_t y) {
+        return View().DeployFocusPerkByClass(Int2(x, y).ToVector3_XZ(), GlobalConstants::PerksClassIds::FocusPerk) ==
+               DeployFocusPerkResult::Success;
     });
     script.SetFunction("save_battle", [] {
         View().ViewHelper->SaveBattleImmediately(View());

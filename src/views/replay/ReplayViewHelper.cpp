@@ -49,7 +49,9 @@ DeployUnitType TypeOf(const ReplayViewHelper::DeployData& deploy) {
     if (deploy.Hero) return DeployUnitType::Hero;
     if (deploy.HeroId >= 1) return DeployUnitType::HeroPerk;
     if (deploy.InvasionUnit) return DeployUnitType::InvasionPerk;
-    return BattleMapView::IsListedPerk(deploy.Code) ? DeployUnitType::Perk : DeployUnitType::Unit;
+    const bool isPerk = BattleMapView::IsListedPerk(deploy.Code) ||
+                        StaticDependenciesHolder::LibProcessor->IsSpecialPerkByCode(std::to_string(deploy.Code));
+    return isPerk ? DeployUnitType::Perk : DeployUnitType::Unit;
 }
 
 } // namespace
