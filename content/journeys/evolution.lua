@@ -8,7 +8,6 @@ for _, building in ipairs({ object_of(45000), chamber }) do
     command("upgrade", building)
     finish(building)
 end
-close_effects()
 tap_place("chamber")
 tap("96100_upgrade_unit")
 look("UIFormEvolution", "chamber")

@@ -81,3 +81,39 @@ function rules.giveFirstLarvae()
     if not isFirst("initial_larva_added") then return refused end
     world.set("user", "resources", "larva", math.max(world.get("user", "resources", "larva"), 20))
 end
+
+-- The cells of the ziggurat open with experience, which feeding brings. Each holds one zerg.
+
+local function cellIsOpen(cell)
+    local needed = record("constants", "ruzoz_cells_unit_exp").value[cell]
+    return needed and world.get("user", "resources", "zerg_unit_exp") >= math.tointeger(tonumber(needed))
+end
+
+function rules.buildZerg(_, command)
+    local cell, unit = command.cell_index, unitOfClass(command.unit_class_id)
+    if not unit or not is(unit, "ruzoz") or not cellIsOpen(cell) then return refused end
+    if world.get("ruzoz_cells", cell, "unit_class") ~= 0 then return refused end
+    world.update("ruzoz_cells", cell, { unit_class = unit.class_id, [unit.Resource] = unit.Cost })
+    return firstOf(needsHive(unit), pay(unit.Resource, unit.Cost))
+end
+
+local function factoryWith(class)
+    for _, factory in ipairs(model_get_keys("zerg_base_factory_units")) do
+        if world.get("zerg_base_factory_units", factory, class) > 0 then return factory end
+    end
+end
+
+-- What a kind of unit changes stands in ZergReforge, under the code of its first level.
+function rules.feedZerg(_, command)
+    local cell, class = command.cell_index, command.unit_class
+    local zerg, eaten, factory = unitOfClass(world.get("ruzoz_cells", cell, "unit_class")), unitOfClass(class),
+        factoryWith(class)
+    if not zerg or not factory then return refused end
+    local housing = world.get("ruzoz_cells", cell, "housing") + eaten.HousingSpace
+    if housing > zerg.SacrificeHousingSpaceLimit then return refused end
+    world.add("zerg_base_factory_units", factory, class, -1)
+    world.add("zerg_base_factory_units", factory, "total", -eaten.HousingSpace)
+    world.set("ruzoz_cells", cell, "housing", housing)
+    world.add("user", "resources", "zerg_unit_exp", 100 * eaten.HousingSpace)
+    return { action_params = { eaten_code = class + 1, zerg_code = zerg.code, chance = command.at + housing } }
+end

@@ -16,12 +16,12 @@ void RuzozBaseHelper::OnTouchDownHandler(const Ray& ray, float) {
         Physics::RaycastInto(_raycastHitBuffer, ray, Physics::Unlimited, 1 << ZergBaseCommonFactory::ZergBaseLayer());
     const auto buildings = _createdObjects; // Selecting one may end the base.
     Ref<ZergBaseObjectHelper> tapped;
-    if (hits > 0) {
-        const RaycastHit& nearest = _raycastHitBuffer.front();
-        const auto found =
-            std::ranges::find_if(buildings, [&](const auto& one) { return one->CheckObjectByRaycastHit(nearest); });
-        if (found != buildings.end() && (*found)->SelectionState() != SelectionState::SELECTED) tapped = *found;
+    for (int32_t i = 0; i < hits && !tapped; ++i) { // A drone may fly in front of the building.
+        const auto found = std::ranges::find_if(
+            buildings, [&](const auto& one) { return one->CheckObjectByRaycastHit(_raycastHitBuffer[i]); });
+        if (found != buildings.end()) tapped = *found;
     }
+    if (tapped && tapped->SelectionState() == SelectionState::SELECTED) tapped = nullptr;
     if (tapped) {
         tapped->SetSelectionState(SelectionState::SELECTED);
         tapped->WrapperObj().OnSelect();

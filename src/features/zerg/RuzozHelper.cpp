@@ -9,6 +9,7 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "debug/console/DebugTool.h"
+#include "engine/base/Container.h"
 #include "engine/base/Enums.h"
 #include "localisation/L10N.h"
 #include "model/rules/LibProcessor.h"
@@ -18,6 +19,7 @@
 #include "sync/commands/AsteroidActions.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/story/DialogsTool.h"
+#include "tools/zerg/ZergBaseTutorial.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/story/DialogAvatars.h"
 #include "views/base/BuilderMapView.h"
@@ -29,6 +31,9 @@ namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
 using enum BuilderBlackHoleStates;
+
+RuzozHelper::RuzozHelper() = default;
+RuzozHelper::~RuzozHelper() = default;
 
 // ---- The state
 
@@ -76,6 +81,19 @@ void RuzozHelper::InitialZergBaseActions() {
         New<AddInitialLarvaAction>()->RealRun();
         process();
     }
+}
+
+void RuzozHelper::CheckZergBaseTutor(bool force) {
+    StopZergBaseTutor();
+    BuilderMapView* home = Holder::AppViews->CityMapView();
+    if (!home) return;
+    _zergBaseTutorial = FactorySlot<ZergBaseTutorialTool>().Create(static_cast<MapView*>(home));
+    _zergBaseTutorial->SetForce(force);
+    _zergBaseTutorial->SetupTool(home->CancellationToken).Forget();
+}
+
+void RuzozHelper::StopZergBaseTutor() {
+    if (const auto tutorial = std::exchange(_zergBaseTutorial, nullptr)) tutorial->Destroy(/*stopAllJobs=*/false);
 }
 
 // ---- What the missions bring

@@ -8,6 +8,7 @@ namespace orvanta {
 class BlackHoleObject;
 class Dictionary;
 class Image;
+class ZergBaseTutorialTool;
 enum class ObjectPrefabType : int32_t;
 
 enum class BuilderBlackHoleStates : int32_t {
@@ -24,6 +25,9 @@ class RuzozHelper {
 public:
     static constexpr std::string_view AsteroidsBlackHoleObjectCode = "RuzozBlackHole";
 
+    RuzozHelper();
+    ~RuzozHelper();
+
     BuilderBlackHoleStates BuilderBlackHoleState() const;
     bool IsMissionsAvailable() const { return BuilderBlackHoleState() == BuilderBlackHoleStates::CampaignAvailable; }
     bool IsCampaignCompleted() const { return BuilderBlackHoleState() > BuilderBlackHoleStates::CampaignAvailable; }
@@ -32,8 +36,9 @@ public:
 
     void GoToAsteroidsMap();
     void GoToRuzozBase();
-    void InitialZergBaseActions(); // what the hive needs when it is new; each runs once
-    void CheckZergBaseTutor(bool force);
+    void InitialZergBaseActions();       // what the hive needs when it is new; each runs once
+    void CheckZergBaseTutor(bool force); // It leads on where the player has left off, or through all of the hive.
+    void StopZergBaseTutor();
 
     static std::vector<MissionReward> GetMissionReward(int32_t missionCode);
     static std::vector<MissionRewardData> GetMissionRewardData(int32_t missionCode);
@@ -60,6 +65,7 @@ public:
 
 private:
     BuilderBlackHoleStates _builderBlackHoleState{};
+    Ref<ZergBaseTutorialTool> _zergBaseTutorial;
     Handle<BlackHoleObject> _asteroidsBlackHoleObject;
 };
 

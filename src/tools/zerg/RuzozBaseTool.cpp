@@ -79,6 +79,11 @@ void Tool::Listen(bool listen) {
     wire(Holder::LibProcessor->QuestCheckedCallback, &Tool::OnQuestChecked);
 }
 
+void Tool::UnsubscribeToEvents() {
+    Listen(false);
+    _ruzozHelper.StopZergBaseTutor();
+}
+
 // ---- Forms
 
 void Tool::AddAllForms() {

@@ -32,7 +32,7 @@ public:
 
 protected:
     void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
+    void UnsubscribeToEvents() override;
     void AddAllForms() override;
 
 private:

@@ -1,6 +1,7 @@
 #include "engine/ui/input/PointerHits.h"
 
 #include "engine/draw/Camera.h"
+#include "engine/scene/Fields.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/input/PointerCaster.h"
 #include "engine/ui/input/PointerEvents.h"
@@ -8,6 +9,9 @@
 #include "engine/world/Physics.h"
 
 namespace orvanta {
+
+static const Registered<PointerCaster> registered;
+
 namespace {
 
 template <class... Interfaces> bool HearsAny(SceneObject& object) {

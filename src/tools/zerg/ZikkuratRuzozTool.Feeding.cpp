@@ -1,0 +1,123 @@
+// The player chooses a kind of unit from his hive's army, and each tap on the ziggurat feeds one to the chosen zerg.
+#include "tools/zerg/ZikkuratRuzozTool.h"
+#include "app/signals/ZergBaseSignals.h"
+#include "battle/buildings/GeneticLabBuilderMapObject.h"
+#include "config/texts/FormBuildingUpgradeConstants.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/SignalBus.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/input/PointerData.h"
+#include "features/zerg/RuzozBaseHelper.h"
+#include "model/rules/LibProcessor.h"
+#include "sync/commands/ProductionActions.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/zerg/ZikkuratTutorial.h"
+#include "ui/zerg/RuzozInfoItemViewModel.h"
+#include "ui/zerg/UIFormSelectRuzoz.h"
+#include "ui/zerg/UIFormZergFeeding.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+using Tool = ZikkuratRuzozTool;
+using States = ItemToFeedZerg::States;
+using Action = ZikkuratTutorial::EStateEvent;
+
+static constexpr std::string_view DeployPlaneTagName = "ZikkuratDeployPlane";
+static constexpr int32_t unlimited = std::numeric_limits<int32_t>::max();
+
+void Tool::SetupFormZergFeeding(UIFormZergFeeding& form) {
+    Subscribe(ItemToFeedZergViewModel::OnClickedEvent, &Tool::OnItemToFeedZergClickedHandler);
+    RefreshItemsScrollToFeedZerg(/*resetScroll=*/false);
+    _zergFeedingViewModel->ShowHideItems(/*show=*/false, /*instantly=*/true);
+    form.SetViewModel(_zergFeedingViewModel);
+}
+
+int32_t Tool::GetSelectedZergAvailableHousingSpace() const {
+    return _zergUnitInfoViewModel->Model ? _zergUnitInfoViewModel->Model->CurrentAvailableHousing() : unlimited;
+}
+
+// What the zerg has no room for is locked, and the kind that was chosen before stays chosen.
+std::vector<Ref<ItemToFeedZerg>> Tool::ItemsToFeed(int32_t housing) const {
+    const auto items =
+        _tutorial->IsStarted() ? _tutorial->GetItemsToFeedRuzoz() : _ruzozBaseHelper.GetItemsToFeedRuzoz(View());
+    const Ref<ItemToFeedZergViewModel> selected = _zergFeedingViewModel->SelectedViewModelItem();
+    const int32_t selectedClass = selected ? selected->Model->class_id : 0;
+    for (const Ref<ItemToFeedZerg>& item : items)
+        if (housing < item->HousingSpace)
+            item->State = States::Locked;
+        else if (item->State != States::Locked && item->class_id == selectedClass)
+            item->State = States::Selected;
+    return items;
+}
+
+void Tool::RefreshItemsScrollToFeedZerg(bool resetScroll) {
+    const auto items = ItemsToFeed(GetSelectedZergAvailableHousingSpace());
+    if (resetScroll)
+        _zergFeedingViewModel->SetModel({items});
+    else
+        _zergFeedingViewModel->UpdateItemsScroll(items);
+}
+
+void Tool::UpdateZergFeedingForTutor() {
+    _zergFeedingViewModel->SetModel({ItemsToFeed(unlimited)});
+}
+
+void Tool::ShowItemsToFeedZergUnit(bool resetScroll) {
+    if (_tutorial->IsStarted())
+        UpdateZergFeedingForTutor();
+    else
+        RefreshItemsScrollToFeedZerg(resetScroll);
+    _zergFeedingViewModel->ShowHideItems(/*show=*/true, /*instantly=*/false);
+}
+
+void Tool::OnItemToFeedZergClickedHandler(ItemToFeedZergViewModel& item) {
+    const Ref<ItemToFeedZerg> chosen = item.Model;
+    if (chosen->State != States::Locked) {
+        _zergFeedingViewModel->Select(chosen->class_id);
+        _tutorial->SetState(Action::ZergFeeding);
+    } else if (!_tutorial->IsStarted() && GetSelectedZergAvailableHousingSpace() < chosen->HousingSpace) {
+        ShowMessage(GlobalConstants::FormBuildingUpgradeConstants::ZergHousingLimitReachedMessage);
+    }
+}
+
+// ---- Taps
+
+void Tool::OnClickWithPointerEventDataEvent(UITrigger&, PointerData* data) {
+    if (data && data->PressHit && data->PressHit->Tag() == DeployPlaneTagName)
+        _deployTaps.push_back(data->PressWorldPosition);
+}
+
+void Tool::PerformTaps() {
+    const Ref self(this);
+    for (const Vector3& tap : std::exchange(_deployTaps, {})) PerformDeploy(tap);
+}
+
+void Tool::PerformDeploy(const Vector3& hit) {
+    const Ref<ZergCellViewModel> cell = _formSelectZergViewModel->SelectedCell();
+    const Ref<ItemToFeedZergViewModel> unit = _zergFeedingViewModel->SelectedViewModelItem();
+    if (!cell || cell->Model->State != ZergCellData::States::Busy || !cell->Model->ZergItem || !unit) return;
+    const auto& lab = View()->GeneticLabZergBuilding;
+    if (!lab) return zoLog::Error(this, "SacrificeUnitAction -> genLab == null");
+
+    const int32_t cellId = cell->Model->CellId;
+    const Ziggurat_ZergFeedSignal fed{{cell->Model->ZergItem->Code, unit->Model->class_id, unit->Model->code, hit}};
+    if (_tutorial->IsStarted()) {
+        ZergBuffData buff{
+            .Tutor = _tutorial.get(), .ZergCode = fed.Info.ZergCode, .CellId = cellId, .UnitCode = fed.Info.UnitCode};
+        _zergUnitInfoViewModel->RefreshParameters(/*setupZergBuffParamsInstantly=*/false, &buff);
+        return _tutorial->OnFed(fed);
+    }
+    if (!ExecuteAction(New<SacrificeUnitAction>(lab->Code(), lab->ObjectId(), cellId, fed.Info.UnitClassId),
+                       /*showMessage=*/false))
+        return;
+    StaticDependenciesHolder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+    RefreshItemsScrollToFeedZerg(/*resetScroll=*/false);
+    _signalBus.Fire(fed);
+    _zergUnitInfoViewModel->RefreshZergHousingInfo();
+    _zergUnitInfoViewModel->RefreshParameters(/*setupZergBuffParamsInstantly=*/false, nullptr);
+    _formSelectZergViewModel->RefreshCanFeedInfo();
+}
+
+} // namespace orvanta
