@@ -195,6 +195,8 @@ void WorldMaker::AddHive() {
              WishFor(Ids::ZergBaseFactory), {WishFor(Ids::ZergUnitsLab).Item, 1});
     constexpr int32_t canBeEntered = 10;
     Set("zerg", "campaign_state", "state", canBeEntered);
+    constexpr int32_t finished = 2; // Its owner has been shown everything there.
+    for (const char* tour : {"zergbase_tutorial", "zikkurat_tutorial"}) Set("client_values", tour, "state", finished);
 }
 
 void WorldMaker::AddOthers() {

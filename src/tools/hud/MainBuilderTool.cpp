@@ -16,6 +16,7 @@
 #include "features/offers/OffersHelper.h"
 #include "features/settings/PrivacyPolicyHelper.h"
 #include "features/skins/LandSkinsHelper.h"
+#include "features/zerg/RuzozHelper.h"
 #include "model/world/LibModel.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "platform/social/SocialConnectionHelper.h"
@@ -86,6 +87,7 @@ Task<> MainBuilderTool::SetupTool(CancellationToken cancellationToken) {
     _initialized = true;
     _signalBus->Fire(MainBuilderToolInitializedSignal{.Tool = this});
     CheckAndExecuteData(ToolCancellationToken()).Forget();
+    if (Holder::RuzozHelper->IsZergBaseAvailable()) Holder::RuzozHelper->CheckZergBaseTutor(/*force=*/false);
 }
 
 void MainBuilderTool::Destroy(bool stopAllJobs) {

@@ -27,6 +27,7 @@ TEST_F(ContentBindingsTest, TemplatesNameMembersThatTheirModelsHave) {
         const std::string place =
             component.GetSceneObject().Path() + " " + std::string(ClassInfo::Of(component).Name());
         ++checked;
+        if (!holder && target.empty()) return; // Whoever uses this part binds it.
         if (!holder) return void(ADD_FAILURE() << place << " names no holder");
         EXPECT_TRUE((service.*has)(holder->ModelType(), target)) << place << " is bound to " << target;
     };

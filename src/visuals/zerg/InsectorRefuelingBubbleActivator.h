@@ -1,12 +1,22 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "visuals/bubbles/HintBubbleActivator.h"
 
 namespace orvanta {
 
-class InsectorRefuelingBubbleActivator : public Component { // It tells over the insector ship when it is refuelled.
+class RefuelingBubbleViewModel;
+
+class InsectorRefuelingBubbleActivator : public HintBubbleActivator { // Until then the ship can't fly to the hive.
 public:
-    void ShowBubble();
+    InsectorRefuelingBubbleActivator() : HintBubbleActivator("refueling_bubble") {}
+    void OnCreate() override;
+    void OnSeenByCamera(bool seen) override;
+    void ShowBubble(); // The bubble appears once more.
+
+private:
+    void CreateBubble();
+    void OnRefuelled() { DestroyObject(this); }
+    BOOST_DESCRIBE_CLASS(InsectorRefuelingBubbleActivator, (Component), (), (), ())
 };
 
 } // namespace orvanta
