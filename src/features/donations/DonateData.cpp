@@ -5,7 +5,7 @@
 #include "features/donations/FragmentsDonateHelper.h"
 #include "features/events/SpecialEventsHelper.h"
 #include "features/squad/OnlineStateManager.h"
-#include "net/hub/HalvexSafeHub.h"
+#include "net/hub/HalvexGameDonate.h"
 #include "net/messages/DonationMessages.h"
 #include "platform/account/UserInfo.h"
 
@@ -76,7 +76,7 @@ void DonateData::SendActionToHub(const DonateData& data) {
     request.Token = Halvex::OnlineToken(data.Token);
     request.DonateType = data.Type();
     request.SquadWarId = Halvex::SquadWarId(data.SquadWarId);
-    Services::HalvexSafeHub->DonateUnitToSquad(std::move(request), {}).Forget();
+    Services::HalvexGameDonate->DonateUnit(std::move(request), {}).Forget();
 }
 
 void DonateData::ConfirmDonate(std::string_view recipientUid, std::string_view token) {

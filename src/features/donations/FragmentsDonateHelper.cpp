@@ -87,7 +87,7 @@ void FragmentsDonateHelper::DonateCardFragment(const ChatMessage& message) {
     const int32_t code = GetRequestedFragmentCode(*online);
     if (!Services::ConfigQueryHelpers->GetConfigFragmentByCode(code)) return;
     if (FragmentsOwned(code) < 1) return Refuse(Texts::DonateErrorNotEnoughCards);
-    switch (DonateData::EnqueueCardAction(message.sender_uid, "", code).Code) {
+    switch (DonateData::EnqueueCardAction(online->name, "", code).Code) {
     case DonateData::ReserverResultCode::no_limit_left:
         return Refuse(Texts::NoLimitLeft);
     case DonateData::ReserverResultCode::no_user_limit_left:

@@ -100,8 +100,7 @@ void Helper::DonateSpecialEventResource(const ChatMessage& message) {
     const ResourceType resource = GetSpecialEventResourceType(event);
     if (resource == ResourceType::none) return refuse(Says::DonateSpecialEventNotAvailable);
     if (GetSpecialEventResourcesCount(resource) == 0) return refuse(Says::DonateErrorNotEnoughSpecialEventResource);
-    refuse(
-        RefusalOf(DonateData::EnqueueSpecialEventResourceAction(message.sender_uid, message.sender_name, event).Code));
+    refuse(RefusalOf(DonateData::EnqueueSpecialEventResourceAction(record->name, record->name, event).Code));
 }
 
 void Helper::ExecutePassRewardAction(ToolBase& tool, int32_t objectCode, int32_t objectId,

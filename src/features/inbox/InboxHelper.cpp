@@ -119,7 +119,7 @@ bool InboxHelper::ShouldDownloadTexture2D(const InboxMessage* message) {
 }
 
 bool InboxHelper::ShouldLoadFromResources(const InboxMessage* message) {
-    return !message || message->image_id.empty() || message->image_id.find("r:") != std::string::npos;
+    return !message || message->image_id.empty() || message->image_id.starts_with("r:");
 }
 
 InboxHelper::InboxIconType InboxHelper::GetIconSetupType(const InboxMessage* message) {
@@ -203,12 +203,14 @@ std::vector<InboxItemNotificationData> InboxHelper::GetNotShownInboxItemsNotific
 }
 
 void InboxHelper::SetAllInboxNotificationsAsShown() {
+    InitializeInboxNotifications(); // else what was saved before would be lost
     RemoveOutDatedInboxNotifications();
     for (const Ref<InboxMessage>& message : _libModel.Get().InboxActions()) _shownMessageIds.insert(message->GetId());
     Save();
 }
 
 void InboxHelper::AddToShownInboxMessageId(const InboxMessage& message) {
+    InitializeInboxNotifications();
     if (_shownMessageIds.insert(message.GetId()).second) Save();
 }
 

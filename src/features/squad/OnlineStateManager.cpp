@@ -80,10 +80,12 @@ void OnlineAndVersion::UpdateFullPatch() {
     OnlineStateManager::Instance().SetDirty(name);
 }
 
+// Others seed the shared generator, and a token that comes again would end the wrong donation.
 std::string OnlineAndVersion::GenerateToken() {
+    static SeededRandom random;
     static constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
     std::string token;
-    for (int32_t i = 0; i < TOKEN_LENGTH; ++i) token += letters[Random::Range(0, static_cast<int32_t>(letters.size()))];
+    for (int32_t i = 0; i < TOKEN_LENGTH; ++i) token += letters[random.Next(static_cast<int32_t>(letters.size()))];
     return token;
 }
 

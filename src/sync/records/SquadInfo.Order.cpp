@@ -1,12 +1,12 @@
 // The orders in which lists show the members of a squad.
 
+#include "sync/records/SquadInfo.h"
 #include "app/root/AppGlobalState.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
 #include "features/squadevents/SquadTasksHelper.h"
 #include "platform/account/UserInfo.h"
 #include "sync/queue/SyncQueue.h"
-#include "sync/records/SquadInfo.h"
 
 namespace orvanta {
 
@@ -128,6 +128,22 @@ void SquadInfo::SortSquadMembersListByActivity(Members& list, bool tournamentMod
     const int32_t now = StaticDependenciesHolder::SyncQueue->ServerTimeSec(); // one moment for the whole order
     SortByRankWithin(list, tournamentMode,
                      [now](const SquadMember& member) { return member.online_status ? now : member.last_activity; });
+}
+
+bool SquadInfo::SortSquadMembersByEvent(Members& list) {
+    const auto works = [](const Ref<SquadMember>& member) {
+        return SquadTasksHelper::GetPoints(member->name) > 0 || SquadTasksHelper::GetActiveTask(member->name) > 0;
+    };
+    const bool isActive = SquadTasksHelper::SquadEventIsActive(StaticDependenciesHolder::UserInfo->userName());
+    if (!isActive || std::ranges::none_of(list, works)) return false;
+    const auto order = [](const SquadMember& member) {
+        return std::tuple(-SquadTasksHelper::GetPoints(member.name),
+                          -SquadTasksHelper::GetActiveTaskProgress(member.name), -member.fame,
+                          Strings::Lower(member.name));
+    };
+    SortGroups(list, [&](const SquadMember& a, const SquadMember& b) { return order(a) < order(b); });
+    SetPlaces(list, &SquadMember::rank);
+    return true;
 }
 
 void SquadInfo::SortSquadMembersByPoints(Members& list) {

@@ -120,6 +120,7 @@ public:
     // Orders of members, best first; apprentices stand below all others. They set ranks where a rank is what they show.
     void SortSquadMembers();
     static void SortSquadMembersList(Members& list);
+    static bool SortSquadMembersByEvent(Members& list); // only while a squad event runs and somebody works for it
     static void SortSquadMembersByTournamentScore(Members& list);
     static void SortSquadMembersListByDonate(Members& list, bool tournamentMode);
     static void SortSquadMembersListByActivity(Members& list, bool tournamentMode);

@@ -47,7 +47,7 @@ void ToolBase::AddSquadInfoTool(Ref<SquadInfo> squad) {
     options.Squad = std::move(squad);
     options.Mode = mayEdit ? Form::Mode::EditDescription : Form::Mode::ViewDescription;
     options.Content = mayEdit ? Form::ContentType::DescriptionEdit : Form::ContentType::Description;
-    AddChildTool(FactorySlot<SquadInfoTool>().Create(View(), std::move(options))).Forget();
+    AddChildTool(SquadInfoTool::Create(View(), std::move(options))).Forget();
 }
 
 Ref<SquadLevelsTool> ToolBase::AddSquadLevelsTool(Ref<SquadInfo> squad) {

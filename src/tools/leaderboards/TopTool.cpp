@@ -178,7 +178,11 @@ void TopTool::ViewSquadHandler(std::optional<int32_t> squadId) {
     if (!squadId) return;
     RemoveChildTool(false);
     const Ref<MainBuilderTool> root = As<MainBuilderTool>(View()->ActiveTool());
-    if (root && root->OpenLoginCheck()) AddChildTool(SquadInfoTool::Create(View(), *squadId)).Forget();
+    if (!root || !root->OpenLoginCheck()) return;
+    SquadInfoTool::Options options{.SquadId = *squadId, .TournamentMode = _sheet == Sheet::Tournament};
+    if (_sheet == Sheet::Tournament || _sheet == Sheet::TournamentTopPlayers)
+        options.TournamentId = TournamentTopsRequest(/*force=*/false).tournamentId;
+    AddChildTool(SquadInfoTool::Create(View(), std::move(options))).Forget();
 }
 
 void TopTool::InviteToSquadHandler(const std::string& name) {

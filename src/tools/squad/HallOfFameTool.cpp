@@ -67,7 +67,9 @@ void HallOfFameTool::FillHallOfFameSquads() {
 }
 
 void HallOfFameTool::OnSquadInfoEventHandler(const HallOfFameSquadInfo& squad) {
-    AddChildTool(SquadInfoTool::Create(View(), squad.SquadId)).Forget();
+    SquadInfoTool::Options options{.SquadId = squad.SquadId, .TournamentMode = true, .HallOfFameInfo = true};
+    options.TournamentId = squad.SquadTournamentId;
+    AddChildTool(SquadInfoTool::Create(View(), std::move(options))).Forget();
 }
 
 } // namespace orvanta

@@ -15,11 +15,13 @@
 #include "features/profile/UserProfileHelper.h"
 #include "features/squad/FavouriteSquads.h"
 #include "features/squad/SquadDataLoaderHelper.h"
+#include "features/squadevents/SquadEventHelper.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "sync/commands/SquadActions.h"
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/SquadType.h"
+#include "tools/campaign/AsteroidsCampaignTool.h"
 #include "tools/chain/CommandOn.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Tools.h"
@@ -42,7 +44,11 @@ using JoinTexts = GlobalConstants::FormSearchJoinCreateSquadConstants;
 using Dialogs = GlobalConstants::DialogStrings;
 
 Ref<Tool> Tool::Create(MapView* view, int32_t squadId) {
-    return FactorySlot<Tool>().Create(view, Options{.SquadId = squadId});
+    return Create(view, Options{.SquadId = squadId});
+}
+
+Ref<Tool> Tool::Create(MapView* view, Options options) {
+    return FactorySlot<Tool>().Create(view, std::move(options));
 }
 
 Tool::SquadInfoTool(MapView* view, Options options) : ToolBase(view), _options(std::move(options)) {
@@ -126,6 +132,8 @@ void Tool::Loaded(const Ref<SquadInfo>& squad, std::optional<int32_t> tournament
     if (IsDestroying()) return;
     if (!squad) return Destroy(/*stopAllJobs=*/false);
     squad->ForceTournamentInfoGuiMode = _options.TournamentMode || (_options.TournamentId && tournamentId);
+    squad->ForceShowAllSquadMembersInTournament =
+        SquadEventHelper::GetCurrentEventState() == SquadTournamentData::EventStates::Started;
     squad->RefreshOnlines();
     _options.Squad = squad;
     UpdateSquadInfo();
@@ -173,7 +181,9 @@ void Tool::Tell(std::string title, std::string text) {
 bool Tool::HasHall() {
     if (!View()->FindSquad()) {
         BuildSquadMessage([this](const UIEventArgs& args) {
-            if (const auto root = As<MainBuilderTool>(View()->ActiveTool())) root->OnOkMessageBoxHandler(args);
+            const Ref<ToolBase> active(View()->ActiveTool());
+            if (const auto root = As<MainBuilderTool>(active)) root->OnOkMessageBoxHandler(args);
+            if (const auto space = As<AsteroidsCampaignTool>(active)) space->OkMessageBoxHandler(args);
         });
         return false;
     }
@@ -237,7 +247,7 @@ Task<> Tool::WaitForOurSquad(CancellationToken token) {
     const auto isThere = [] { return Holder::LibModel->OurSquadInfo() != nullptr; };
     if (co_await Frame::Until(isThere, token).Quietly()) co_return;
     const Handle<SquadTool> window(dynamic_cast<SquadTool*>(ParentTool()));
-    if (!window) co_return ParentTool()->RemoveChildTool(false);
+    if (!window) co_return View()->ActiveTool()->RemoveChildTool(false);
     Destroy(/*stopAllJobs=*/false);
     if (window) window->RefreshSquadData();
 }

@@ -17,6 +17,7 @@ public:
     };
 
     static Ref<SquadInfoTool> Create(MapView* view, int32_t squadId);
+    static Ref<SquadInfoTool> Create(MapView* view, Options options);
     static Ref<SquadInfoTool> GetTool(MapView* view, const Value& data); // It restores what Save gave, or gives none.
     SquadInfoTool(MapView* view, Options options);
     ~SquadInfoTool() override;

@@ -6,6 +6,7 @@
 #include "config/texts/FormSelectedObjectConstants.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "core/settings/PlatformHelper.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "features/donations/FragmentsDonateHelper.h"
@@ -180,15 +181,20 @@ void Tool::SquadWarSetupHandler(std::string name) {
                          SyncData::WarStateIsActiveOrPreparing(Holder::LibModel->GetWarState());
     if (!Holder::UserInfo->CheckOurNameOrUid(name) || isAtWar || !own) return;
     const bool takesPart = own->participate_in_wars;
-    AskYesOrNo(*this, takesPart ? Texts::SquadWarExit : Texts::SquadWarEnter,
-               takesPart ? Texts::SquadWarExitMessage : Texts::SquadWarEnterMessage,
-               [this, takesPart] { SetWarParticipation(!takesPart); });
+    const auto setUp = [takesPart](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesNo, takesPart ? Texts::SquadWarExit : Texts::SquadWarEnter,
+                        takesPart ? Texts::SquadWarExitMessage : Texts::SquadWarEnterMessage, {}, {},
+                        UIFormMessageBox::WindowMode::Normal, ResourceType::none, {}, /*redNoButtonStyle=*/true);
+        form.SetupButtonsTexts(Dialogs::Yes, Dialogs::No);
+    };
+    const auto yes = [this, takesPart](const UIEventArgs&) { SetWarParticipation(!takesPart); };
+    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = yes}).Forget();
 }
 
 void Tool::SetWarParticipation(bool participates) {
     if (!ExecuteAction(New<SquadWarParticipateAction>(participates), /*showMessage=*/true)) return;
     if (const Ref<SquadMember> own = OwnEntry()) own->participate_in_wars = participates;
-    UpdateUserStatus();
+    GetUIForm<ControlForm>([](ControlForm& form) { form.UpdateSquadInfoData(Holder::LibModel->OurSquadInfo()); });
 }
 
 // ---- Requests
@@ -199,6 +205,12 @@ void Tool::SquadRequestHandler() {
     ReinforcementRequest(_squad.Get());
 }
 
+static bool HasKeyboard() {
+    using Platform = PlatformHelper;
+    return Platform::IsStandaloneDefineOrEditor() || Platform::IsSteam() || Platform::IsMailRu() ||
+           Platform::IsWsaStandaloneOrEditor();
+}
+
 void Tool::SendRequestDonate(const Value&) {
     const auto setUp = [](UIFormMessageInputYesNo& form) {
         form.SetupForm({.TitleText = RequestTexts::RequestNowTitle,
@@ -207,7 +219,8 @@ void Tool::SendRequestDonate(const Value&) {
                         .PromptText = Dialogs::NeedsReinforcementUnits,
                         .SetupPromptTextAsMessageIfMessageIsEmpty = true,
                         .RememberOutMessageAndShowOnStartNextTime = true,
-                        .MaxMessageSymbolsCount = ConfigConstants::chat_message_max_chars});
+                        .MaxMessageSymbolsCount = ConfigConstants::chat_message_max_chars,
+                        .StartInputOnEnabled = HasKeyboard()});
     };
     const auto refresh = [self = Handle(this)] {
         if (self) self->UpdateRequestsButton();

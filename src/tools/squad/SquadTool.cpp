@@ -138,6 +138,8 @@ void Tool::Destroy(bool stopAllJobs) {
 void Tool::ServerHasRefused() {
     if (dynamic_cast<MessageBoxTool*>(ChildTool().get())) RemoveChildTool(false);
     KillAllJobs();
+    LibModel& model = *Holder::LibModel;
+    if (model.SquadsSearchRandomLoadingState == LoadingStateEnum::LOADING) model.ResetSquadsFindToJoinResults();
 }
 
 void Tool::RequestExpired() {
@@ -333,12 +335,20 @@ void Tool::OnlineUpdated(const std::string&, bool ourMessageHandled) {
     if (ourMessageHandled) UpdateRequestsButton();
     GetUIForm<ControlForm>([](ControlForm& form) {
         form.EventPlate->SetupSquadPlateVisualStyle(InvasionCampaignHelper::GetSquadRewardProgress());
+        form.UpdateScrollSquadMembers();
     });
     SetupEventPlate();
 }
 
 void Tool::RefreshSquadChat(ISquadChat::Messages messages, Callback<void()> callback) {
-    GetUIForm<ControlForm>([&](ControlForm& form) { form.UpdateChatScrollList(messages, std::move(callback)); });
+    UpdateUserStatus();
+    const auto shown = [self = Handle(this), told = std::move(callback)] {
+        if (!self || self->IsDestroying()) return;
+        told();
+        if (!OnlineStateManager::Instance().Dirty)
+            self->GetUIForm<ControlForm>([](ControlForm& form) { form.LostRequestPointer->UnlockAndStart(); });
+    };
+    GetUIForm<ControlForm>([&](ControlForm& form) { form.UpdateChatScrollList(messages, shown); });
 }
 
 } // namespace orvanta

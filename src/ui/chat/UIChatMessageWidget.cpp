@@ -19,6 +19,7 @@
 #include "features/events/SpecialEventsHelper.h"
 #include "features/skins/SkinsHelper.h"
 #include "localisation/L10N.h"
+#include "localisation/LocaleManager.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "render/quality/DeviceFeatures.h"
@@ -60,6 +61,7 @@ Message* Widget::ChatMessage() const {
 
 void Widget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
+    AlignWords();
     const Message* message = ChatMessage();
     _messageMode = message ? message->type : Mode::Message;
     ResetContent();
@@ -97,6 +99,13 @@ void Widget::Refresh(const Ref<IScrollItemData>& data) {
     }
     ControlMenuButton(*message);
     ControlTranslateButton(*message);
+}
+
+void Widget::AlignWords() { // as the player's language runs
+    if (!MessageTextSprite) return;
+    if (!_initMessageTextAlignment) _initMessageTextAlignment = MessageTextSprite->Alignment();
+    MessageTextSprite->SetAlignment(Holder::LocaleManager->IsRtlLocale() ? MessageTextAlignmentForRtl
+                                                                         : *_initMessageTextAlignment);
 }
 
 void Widget::ResetContent() {

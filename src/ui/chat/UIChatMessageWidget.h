@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/text/Text.h"
 #include "net/messages/ChatMessageMode.h"
 #include "ui/scroll/UIScrollItem.h"
 
@@ -48,9 +49,11 @@ public:
     Handle<ZoFontStyle> CommanderRoleFontStyle, SergeantRoleFontStyle;
     Handle<UIMaskableGraphicAnimator> StarsAnimator;
     Handle<CounterSpriteAnimation> FadeoutAnimation;
+    TextAlignment MessageTextAlignmentForRtl = TextAlignment::MiddleRight;
     float SpinnerRotationAngle = -30, SpinnerChangeAngleintervalSec = 0.1f;
 
 private:
+    void AlignWords();
     void ResetContent();
     void ShowSender(const orvanta::ChatMessage& message);
     void ShowRole(const orvanta::ChatMessage& message);
@@ -67,6 +70,7 @@ private:
     bool ItemIsVisible() const;
 
     ChatMessageMode _messageMode{};
+    std::optional<TextAlignment> _initMessageTextAlignment; // as laid out
     float _lastSpinnerUpdateTime = 0;
     bool _spinerMessageSent = false;
     BOOST_DESCRIBE_CLASS(UIChatMessageWidget, (UIScrollItem),
@@ -78,8 +82,8 @@ private:
                           INeedCardFragmentsLabel, YouHaveTextCounter, FragmentsSentThisRequest, SpecialResourceIcon,
                           ScaleSprite, Spinner, CardFragmentIcon, DonateCardFragmentsPopupMarker, Badge,
                           ShareReplayPlayersBadge, CommanderRoleFontStyle, SergeantRoleFontStyle, StarsAnimator,
-                          FadeoutAnimation, SpinnerRotationAngle, SpinnerChangeAngleintervalSec,
-                          DonateCardFragmentsInfoClicked),
+                          FadeoutAnimation, MessageTextAlignmentForRtl, SpinnerRotationAngle,
+                          SpinnerChangeAngleintervalSec, DonateCardFragmentsInfoClicked),
                          (), ())
 };
 

@@ -90,8 +90,8 @@ UISquadRequestButtons::~UISquadRequestButtons() = default;
 
 void UISquadRequestButtons::OnEnable() {
     UIBase::OnEnable();
-    ShowText(DonateUnitsButtonText, Texts::DonateUnitsButtonText.Text());
-    ShowText(DonateCardsButtonText, Texts::DonateCardsButtonText.Text());
+    if (DonateUnitsButtonText) DonateUnitsButtonText->SetText(Texts::DonateUnitsButtonText); // A timer may hide it.
+    if (DonateCardsButtonText) DonateCardsButtonText->SetText(Texts::DonateCardsButtonText);
 }
 
 void UISquadRequestButtons::SetupRequestCostValue(const Ref<CostValueType>& value, bool showIcon,

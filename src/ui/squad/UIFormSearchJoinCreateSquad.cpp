@@ -47,7 +47,7 @@ std::string Form::ControlName(const std::string& text) const {
 }
 
 void Form::InitialSheetsSetup() {
-    Editor->Setup(SquadType::open, 0, "", Badge::GetDefaultBage());
+    Editor->Setup(SquadType::open, 0, "", /*own=*/nullptr);
     ShowText(SearchSquadLoadingTextSprite, Texts::SearchSquadSearchSheetMessagePanelAcceptText.Text());
 }
 

@@ -9,6 +9,7 @@
 #include "ui/controls/UIExtentions.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/Shown.h"
+#include "ui/motion/CounterSpriteAnimation.h"
 #include "ui/text/ZoText.h"
 
 namespace orvanta {
@@ -28,11 +29,13 @@ void Form::OnEnable() {
     UIForm::OnEnable();
     if (ConfigConstants::squad_war_version != 2) return RefreshSquadWarButton(SquadWarVisualStates::None);
     _signalBus->Subscribe<CurrentSquadWarVisualStateChangedSignal>(this, &Form::OnWarStateChanged);
+    ZoText::TimeBecameInThePast.Add(this, &Form::OnTimePassed);
     RefreshSquadWarButton(_squadWarHelper->CurrentSquadWarVisualState());
 }
 
 void Form::OnDisable() {
     _signalBus->TryUnsubscribe<CurrentSquadWarVisualStateChangedSignal>(this, &Form::OnWarStateChanged);
+    ZoText::TimeBecameInThePast.Remove(this, &Form::OnTimePassed);
     UIForm::OnDisable();
 }
 
@@ -61,7 +64,13 @@ void Form::HideSquadWarButton() {
 }
 
 void Form::ShowHideSquadButton(bool show) {
+    if (!SquadButton || SquadButton->GetSceneObject().ActiveSelf() == show) return;
     SetShown(SquadButton, show);
+    if (SquadButtonAppears && show) SquadButtonAppears->StartAnimation();
+}
+
+void Form::OnTimePassed(ZoText& text) {
+    if (&text == squadWarButtonTimeCounterText.Get()) SetShown(timeGroup, false);
 }
 
 void Form::OnWarStateChanged(const CurrentSquadWarVisualStateChangedSignal& signal) {

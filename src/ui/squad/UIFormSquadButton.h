@@ -4,6 +4,7 @@
 
 namespace orvanta {
 
+class CounterSpriteAnimation;
 class CurrentSquadWarVisualStateChangedSignal;
 class SignalBus;
 class SquadWarHelper;
@@ -35,19 +36,21 @@ public:
     Handle<ZoText> squadWarButtonTimeDescriptionText, squadWarButtonTimeCounterText;
     Handle<SceneObject> SquadMessagesCounterGroup, SquadWarMessagesCounterGroup, timeGroup;
     Handle<ZoText> SquadCounterMessages, SquadWarCounterMessages;
+    Handle<CounterSpriteAnimation> SquadButtonAppears;
     Handle<ZOBtnStyle> defaultStyle, preparingStyle, warStyle;
 
 private:
     void RefreshSquadWarButton(SquadWarVisualStates state);
     void OnWarStateChanged(const CurrentSquadWarVisualStateChangedSignal& signal);
+    void OnTimePassed(ZoText& text);
 
     SquadWarHelper* _squadWarHelper = nullptr;
     SignalBus* _signalBus = nullptr;
     BOOST_DESCRIBE_CLASS(UIFormSquadButton, (UIForm),
                          (SquadButton, SquadWarButton, squadWarButtonTimeDescriptionText, squadWarButtonTimeCounterText,
                           SquadMessagesCounterGroup, SquadWarMessagesCounterGroup, timeGroup, SquadCounterMessages,
-                          SquadWarCounterMessages, defaultStyle, preparingStyle, warStyle, OnSquadButtonClicked,
-                          SquadWarButtonClicked),
+                          SquadWarCounterMessages, SquadButtonAppears, defaultStyle, preparingStyle, warStyle,
+                          OnSquadButtonClicked, SquadWarButtonClicked),
                          (), ())
 };
 

@@ -5,11 +5,9 @@
 #include "config/texts/FormSquadControlConstants.h"
 #include "config/texts/SelectedItemMenuConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
-#include "engine/base/text/Strings.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "features/squadevents/SquadEventHelper.h"
-#include "features/squadevents/SquadTasksHelper.h"
 #include "features/squadwar/SquadWarHelper.h"
 #include "localisation/TextHelper.h"
 #include "model/world/LibModel.h"
@@ -144,30 +142,14 @@ bool Form::ShowsTournament() const {
                                                                /*onlyForCurrentTournament=*/true);
 }
 
-static int32_t GroupOf(const SquadMember& member) { // members, the separator, applicants
-    if (member.is_separator) return 1;
-    return Role(member.type) == Role::apprentice ? 2 : 0;
-}
-
 void Form::SortRows() {
     Rows& rows = _squadMembersScrollItemData;
-    const auto works = [](const Ref<SquadMember>& member) {
-        return SquadTasksHelper::GetPoints(member->name) > 0 || SquadTasksHelper::GetActiveTask(member->name) > 0;
-    };
-    if (SquadTasksHelper::SquadEventIsActive(Holder::UserInfo->userName()) && std::ranges::any_of(rows, works)) {
-        const auto order = [](const Ref<SquadMember>& member) {
-            return std::tuple(GroupOf(*member), -SquadTasksHelper::GetPoints(member->name),
-                              -SquadTasksHelper::GetActiveTaskProgress(member->name), -member->fame,
-                              Strings::Lower(member->name));
-        };
-        std::ranges::stable_sort(rows, {}, order);
-    } else if (_sortingSpecialMode == SortSpecialMode::ByDonate) {
+    if (SquadInfo::SortSquadMembersByEvent(rows)) return;
+    if (_sortingSpecialMode == SortSpecialMode::ByDonate)
         return SquadInfo::SortSquadMembersListByDonate(rows, ShowsTournament());
-    } else if (_sortingSpecialMode == SortSpecialMode::ByActivity) {
+    if (_sortingSpecialMode == SortSpecialMode::ByActivity)
         return SquadInfo::SortSquadMembersListByActivity(rows, ShowsTournament());
-    } else {
-        ShowsTournament() ? SquadInfo::SortSquadMembersByTournamentScore(rows) : SquadInfo::SortSquadMembersList(rows);
-    }
+    ShowsTournament() ? SquadInfo::SortSquadMembersByTournamentScore(rows) : SquadInfo::SortSquadMembersList(rows);
     for (size_t place = 0; place < rows.size(); ++place) rows[place]->rank = static_cast<int32_t>(place) + 1;
 }
 

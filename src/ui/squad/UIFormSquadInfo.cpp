@@ -12,6 +12,7 @@
 #include "localisation/TextHelper.h"
 #include "platform/account/UserInfo.h"
 #include "sync/records/SquadMember.h"
+#include "tools/chain/Wiring.h"
 #include "ui/controls/UIExtentions.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
@@ -43,11 +44,19 @@ void Form::OnEnable() {
     SaveChangesButton->SetText(GlobalConstants::FormBaseEditorConstants::SaveButtonTextText.Text());
     ShowLoadingMessage(Texts::LoadingSquadInfo.Text());
     ClearSelection();
-    const auto populated = Callback<void(UIScrollList&)>::WithoutArguments(this, &Form::OnMembersPopulated);
-    SquadMembersScrollList->ScrollPopulated.Remove(populated);
-    SquadMembersScrollList->ScrollPopulated.Add(populated);
-    SquadMembersScrollList->ScrollMoved.Remove(this, &Form::OnMembersTouched);
-    SquadMembersScrollList->ScrollMoved.Add(this, &Form::OnMembersTouched);
+    Listen(true);
+}
+
+void Form::OnDisable() {
+    Listen(false);
+    UIForm::OnDisable();
+}
+
+void Form::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    wire(SquadMembersScrollList->ScrollPopulated, &Form::OnMembersPopulated);
+    wire(SquadMembersScrollList->ScrollMoved, &Form::OnMembersMoved);
+    wire(SquadMembersScrollList->MouseWheelHappend, &Form::ClearSelection);
 }
 
 void Form::ShowLoadingMessage(std::string_view text) {
@@ -137,7 +146,7 @@ bool Form::ShowsTournament() const {
 }
 
 void Form::SetupFavoriteButtons(const SquadInfo& data) {
-    const bool isOn = ConfigConstants::enable_favorite_squads == 1 && _currentMode == Mode::View;
+    const bool isOn = ConfigConstants::enable_favorite_squads == 1 && _currentMode != Mode::EditDescription;
     SetShown(AddSquadToFavouriteBtn, isOn && !data.is_favorite);
     SetShown(RemoveSquadFromFavouriteBtn, isOn && data.is_favorite);
 }
@@ -156,8 +165,10 @@ void Form::ShowMembers() {
     SquadInfo::Members members = _squadInfoData->GetSquadMembers(_squadInfoData->ForceTournamentInfoGuiMode &&
                                                                  !_squadInfoData->ForceShowAllSquadMembersInTournament);
     _squadInfoData->SetSquadForMembers(&members);
-    ShowsTournament() ? SquadInfo::SortSquadMembersByTournamentScore(members)
-                      : SquadInfo::SortSquadMembersList(members);
+    if (!SquadInfo::SortSquadMembersByEvent(members)) {
+        ShowsTournament() ? SquadInfo::SortSquadMembersByTournamentScore(members)
+                          : SquadInfo::SortSquadMembersList(members);
+    }
     if (!members.empty()) {
         ShowLoadingMessage(GlobalConstants::DialogStrings::Loading.Text());
         return SquadMembersScrollList->Refresh(ScrollItems(members.begin(), members.end()));
@@ -175,7 +186,7 @@ void Form::ClearSelection() {
     _selectedSquadMemberName.clear();
 }
 
-void Form::OnMembersTouched(UIScrollList& list) {
+void Form::OnMembersMoved(UIScrollList& list) {
     if (list.Dragging()) ClearSelection();
 }
 

@@ -25,6 +25,7 @@ public:
     ~UIFormSquadInfo() override;
     void Construct(SquadEventHelper& squadEventHelper) { _squadEventHelper = &squadEventHelper; }
     void OnEnable() override;
+    void OnDisable() override;
 
     UIAction<> OnCloseCallback, OnBackCallback, OnJoinSquadCallback, OnSaveSquadEditChangesCallback;
     UIAction<> OnAddSquadToFavouriteCallback, OnRemoveSquadFromFavouriteCallback;
@@ -63,11 +64,12 @@ public:
     void OnMenuButtonClicked(Component* sender);
 
 private:
+    void Listen(bool listen);
     void SetupContent();
     void ShowMembers();
     bool ShowsTournament() const;
     void OnMembersPopulated() { ShowLoadingMessage(""); }
-    void OnMembersTouched(UIScrollList& list);
+    void OnMembersMoved(UIScrollList& list);
     void ClearSelection();
 
     SquadEventHelper* _squadEventHelper = nullptr;
