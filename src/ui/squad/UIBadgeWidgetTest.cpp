@@ -66,6 +66,8 @@ TEST_F(UIBadgeWidgetTest, ABadgeIsDrawnOnce) {
 TEST(BadgeGeneratorTest, EachPlaceHasItsOwnBadge) {
     TestGame game(
         R"({"constants": {"color1": {"value": ["253", "255", "67"]}, "color2": {"value": ["131", "131", "131"]}}})");
+    ConfigConstants::squad_badge_colors = {"color1", "color2"}; // Other tests may have emptied these.
+    ConfigConstants::squad_badge_images = {"image_1", "image_2", "image_3"};
     BadgeGenerator generator(1000);
     const Ref<Badge> first = generator.GetBadge(), next = generator.GetNextBadge();
     EXPECT_FALSE(next->Equals(first.get()));

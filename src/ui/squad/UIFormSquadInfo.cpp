@@ -98,6 +98,7 @@ void Form::SetupContent() {
     SetShown(SquadDescriptionGroup, _currentContentType == ContentType::Description);
     SetShown(SquadDescriptionEditGroup, _currentContentType == ContentType::DescriptionEdit);
     SetShown(InfoButton, hasMembers);
+    SetShown(JoinButton, _currentMode == Mode::View);
     SetShown(SquadLevelGroup, ConfigConstants::show_squads_level == 1);
     const bool hasName = _squadInfoData && !_squadInfoData->name.empty();
     ShowText(FormTitleSprite, hasName ? _squadInfoData->name : Texts::ViewSquadTitle.Text());
