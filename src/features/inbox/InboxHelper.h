@@ -1,13 +1,11 @@
 #pragma once
 
-#include "engine/base/Callback.h"
 #include "engine/base/Ref.h"
 
 namespace orvanta {
 
 class Badge;
 class ConfigQueryHelpers;
-class Image;
 class InboxMessage;
 class LibModel;
 class PlayerPrefsManager;
@@ -51,7 +49,6 @@ public:
     static bool ShouldLoadTexture2DImage(const InboxMessage* message) {
         return ShouldDownloadTexture2D(message) || ShouldLoadFromResources(message);
     }
-    void SetupFriendsPhoto(const std::string& friendName, Image* image, Callback<void(bool)> callback);
 
     // Messages
     static std::vector<Ref<InboxMessage>> GetInboxMessages(); // those that this player can use

@@ -94,6 +94,11 @@ void MainBuilderTool::OnQuestStarted(int32_t questCode) {
     if (LibModel::IsVideoReward(questCode)) _tasksHelper->ScrollToTopEarnDeduvasTool(ChildTool().get());
 }
 
+void MainBuilderTool::RefreshSocialAchievements() {
+    for (const auto& quest : _tasksHelper->SocialAchievementQuests()) TasksHelper::SetProgress(*quest);
+    _tasksHelper->UpdateEarnDeduvasTool(ChildTool().get());
+}
+
 void MainBuilderTool::OnQuestFinished(int32_t questCode) {
     const bool isNewOnTop = _tasksHelper->OnQuestFinishedInternal(this, questCode);
     _tasksHelper->UpdateTaskManagerTool(ChildTool().get());

@@ -48,7 +48,6 @@ public:
     void UpdateScrollMembersData(const Ref<SquadInfo>& data);
     void UpdateScrollSquadMembers();
     void ShowLoadingMessageAndHideContent();
-    void SetupSquadEventTasksCounter(int32_t value);
     void SetSortingSpecialMode(SortSpecialMode mode);
 
     // Its chat
