@@ -45,4 +45,12 @@ listens("farewell")
 wait_until("the end of the tutorial", function() return world("user", "tutor", "completed") == 1 end, 30)
 wait_frames(60)
 picture("tutorial_over")
+
+-- Another lesson waits until he asks for it.
+follows("more", "UIFormRecommendAchButton/#Button")
+listens("center")
+pass(1)
+picture("tutorial_arrow")
+tap_object(object_of(40100))
+wait_until("the end of the lesson", function() return world("client_values", "tutorial", "center") == 1 end, 30)
 wait_until_sent()

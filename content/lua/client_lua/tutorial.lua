@@ -88,11 +88,44 @@ function tutorialOfTheStart()
     return { Id = "start_" .. lesson(), Steps = steps, NextTutorial = "tutorialOfTheStart", Type = 0 }
 end
 
+-- ---- Later lessons, each once, for whoever has gone through those of the start
+
+function tutorialLearned(params) set_client_value("tutorial", params.name, 1) end
+
+local function once(name, ...)
+    if not isDone() or lesson() ~= 3 or get_client_value("tutorial", name) ~= 0 then return nil end
+    local steps = { ... }
+    steps[#steps + 1] = call("tutorialLearned", { name = name })
+    return { Id = name, Steps = steps, Type = 0 }
+end
+
+local function firstObjectOf(class)
+    for _, id in ipairs(model_get_keys("map", "")) do
+        if model_get("map", id, "code") // 100 == class // 100 then return id end
+    end
+end
+
+function getInboxTutorial() -- The player begins it with the button at the top.
+    local center = firstObjectOf(40100)
+    local lessonOfTheCenter = center and once("center",
+        { Message = { Avatar = engineer, Message = { Key = "tutorial_center" }, AddAsFirst = true }, TimeLimit = 600 },
+        { Arrow = { Target = "obj." .. center, CameraFocus = { Speed = 2 } }, CameraFocus = { Target = "obj." .. center },
+          TimeLimit = 60 })
+    if lessonOfTheCenter then lessonOfTheCenter.Type = 4 end
+    return lessonOfTheCenter
+end
+
+function getTutorialOnWorldChange(change)
+    if change.p0 ~= "user" or change.p1 ~= "buildings" or change.p2 ~= "10100" or change.value < 2 then return nil end
+    local lessonOfTowers = once("towers", tell(engineer, "tutorial_towers"))
+    if lessonOfTowers then lessonOfTowers.Type = 2 end
+    return lessonOfTowers
+end
+
 function onToolChanged(question)
     if question.toolName == "MainBuilderTool" then return tutorialOfTheStart() end
     if question.toolName == "DeployTool" then return lessonOfTheBattle() end
+    if question.toolName == "TopTool" then return once("ranks", tell(duru, "tutorial_ranks")) end
 end
 
 function getTutorialByTimer() return tutorialOfTheStart() end
-function getTutorialOnWorldChange(_) return nil end
-function getInboxTutorial() return nil end

@@ -46,3 +46,22 @@ function rules.payTreeGift(_, command)
     world.set("map", id, "reward", gift.code)
     return giveReward(gift.RewardType, "", gift.RewardValue)
 end
+
+-- The squad helps with ornaments. Requests and gifts stand with the server.
+function rules.askForOrnaments(_, command)
+    local refusal = rules.duringEvent()
+    if refusal then return refusal end
+    if world.get("special_event", "data", "request_at") >= command.at then return { code = "you have active request" } end
+    local constants = global_config.constants
+    world.set("special_event", "data", "request_at", command.at + constants.special_event_resource_request_interval)
+    return { action_params = { _special_event_code = runningEvent(),
+                               _limit = constants.special_event_resource_request_limit,
+                               _user_limit = constants.special_event_resource_one_user_donate_limit } }
+end
+
+function rules.giveOrnament() return rules.duringEvent() or pay("ornament", 1) end
+
+function rules.takeOrnaments(_, command)
+    world.add("user", "resources", "ornament", command.res_count)
+    return { action_params = { _special_event_code = runningEvent() } }
+end

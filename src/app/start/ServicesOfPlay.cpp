@@ -39,7 +39,7 @@
 namespace orvanta {
 
 void BindServicesOfPlay(Container& container) {
-    container.Bind<AchievementsHelper>();
+    container.Bind<AchievementsHelper>().Eager(); // It listens to the world.
     container.Bind<AdsHelper>();
     container.Bind<TasksHelper>();
     container.Bind<ChristmasHelper>();

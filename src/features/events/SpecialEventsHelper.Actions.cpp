@@ -3,6 +3,7 @@
 #include "app/root/AppGlobalState.h"
 #include "app/signals/EconomySignals.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/SantaTreeConstants.h"
 #include "core/log/zoLog.h"
@@ -11,7 +12,9 @@
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "features/squad/OnlineStateManager.h"
+#include "localisation/L10N.h"
 #include "model/rules/LibProcessor.h"
+#include "model/world/LibModel.h"
 #include "sync/commands/PassActions.h"
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/ChatMessage.h"
@@ -101,6 +104,21 @@ void Helper::DonateSpecialEventResource(const ChatMessage& message) {
     if (resource == ResourceType::none) return refuse(Says::DonateSpecialEventNotAvailable);
     if (GetSpecialEventResourcesCount(resource) == 0) return refuse(Says::DonateErrorNotEnoughSpecialEventResource);
     refuse(RefusalOf(DonateData::EnqueueSpecialEventResourceAction(record->name, record->name, event).Code));
+}
+
+bool Helper::CheckDonateRequestAvailability(bool showError) {
+    using Errors = GlobalConstants::ActionsErrorsCodes;
+    const auto textOf = [](std::string_view code) { return L10N::FormatActionErrorMessage({{"code", code}}); };
+    const auto refuse = [showError](const std::string& why) {
+        if (showError) Services::MessagesManager->ShowMessage(why, MessageDetailsType::Critical);
+        return false;
+    };
+    if (!Services::LibModel->IsInSquad()) return refuse(GlobalConstants::DialogStrings::NotInSquadText);
+    if (GetCurrentSpecialEventState() != ESpecialEventState::started_available)
+        return refuse(textOf(Errors::SpecialEventIsNotStartedAvailableState));
+    if (NextDonateRequest() >= Services::SyncQueue->ServerTimeSec())
+        return refuse(textOf(Errors::YouHaveActiveRequest));
+    return true;
 }
 
 void Helper::ExecutePassRewardAction(ToolBase& tool, int32_t objectCode, int32_t objectId,

@@ -37,6 +37,9 @@ public:
         on("send_card_request", &PracticeDonations::AskForFragments);
         on("donate_unit", &PracticeDonations::GiveUnit);
         on("donate_card", &PracticeDonations::GiveFragment);
+        on("send_special_event_resource_request", &PracticeDonations::AskForOrnaments);
+        on("donate_event_resource", &PracticeDonations::GiveOrnament);
+        on("transfer_special_event_resources_from_online", &PracticeDonations::CollectOrnaments);
         on("refresh_daily_donate_limit", &PracticeDonations::RefreshDay);
         _game.SetJudge("remove_unit_from_squad", [this](PracticeExchange& exchange, const Dictionary& command) {
             return Dismiss(exchange.Player, command);
@@ -54,11 +57,15 @@ private:
     void AskForFragments(PracticeExchange& exchange, const Dictionary& command);
     void GiveUnit(PracticeExchange& exchange, const Dictionary& command);
     void GiveFragment(PracticeExchange& exchange, const Dictionary& command);
+    void AskForOrnaments(PracticeExchange& exchange, const Dictionary& command);
+    void GiveOrnament(PracticeExchange& exchange, const Dictionary& command);
+    void CollectOrnaments(PracticeExchange& exchange, const Dictionary& command);
     void RefreshDay(PracticeExchange& exchange, const Dictionary& command);
     std::string Dismiss(const PracticePlayer& player, const Dictionary& command);
     std::string Collect(PracticePlayer& player, const Dictionary& command);
     Task<> AnswerRequest(std::string player);
     Task<> AnswerFragmentRequest(std::string player);
+    Task<> AnswerOrnamentRequest(std::string player, std::string event);
 
     OnlineRecordData RecordOf(const std::string& player) const {
         const auto known = _hub.Onlines().find(player);
@@ -95,12 +102,12 @@ bool PracticeDonations::Accepts(const std::string& donor, const DonateUnitReques
     if (donor == recipient || !squad || squad != _game.Squads().Of(recipient)) return false;
     const OnlineRecordData record = RecordOf(recipient);
     const auto given = [&](const std::optional<Counts>& users) { return users ? users->Get(donor, 0) : 0; };
-    if (request.DonateType == DonateType::Fragment) {
-        const auto limit = [&](const char* key) {
-            return record.FragmentState ? record.FragmentState->Get(key, 0) : 0;
-        };
-        return limit("ll") > 0 && given(record.FragmentDonated) < limit("ul");
-    }
+    const auto allows = [&](const std::optional<Counts>& state, const std::optional<Counts>& users) {
+        return state && state->Get("ll", 0) > 0 && given(users) < state->Get("ul", 0);
+    };
+    if (request.DonateType == DonateType::Fragment) return allows(record.FragmentState, record.FragmentDonated);
+    if (request.DonateType == DonateType::SpecialEvent)
+        return allows(record.SpecialEventState, record.SpecialEventDonated);
     if (request.DonateType != DonateType::Squad) return request.DonateType == DonateType::SquadWar;
     return RoomLeft(recipient) >= request.UnitLimit.AsPrimitive() &&
            given(record.DonatedUsers) < ConfigConstants::one_user_donate_limit;
@@ -122,6 +129,9 @@ DonateUnitResponse PracticeDonations::Donate(PracticeSession& session, const Don
             if (request.DonateType == DonateType::Fragment) {
                 --At(record.FragmentState, "ll");
                 ++At(record.FragmentDonated, donor);
+            } else if (request.DonateType == DonateType::SpecialEvent) {
+                --At(record.SpecialEventState, "ll");
+                ++At(record.SpecialEventDonated, donor);
             } else if (request.DonateType == DonateType::Squad) {
                 const int32_t left = RoomLeft(recipient);
                 DonateState& state = record.DonateState ? *record.DonateState : record.DonateState.emplace();
@@ -281,6 +291,64 @@ void PracticeDonations::GiveFragment(PracticeExchange& exchange, const Dictionar
     _hub.ChangeOnline(
         exchange.Player.Name, [](OnlineRecordData& record) { ++At(record.DailyDonateLimit, "c"); },
         rules::TextIn(command, "daily_donate_token", ""));
+}
+
+// ---- Ornaments of the holiday
+
+void PracticeDonations::AskForOrnaments(PracticeExchange& exchange, const Dictionary& command) {
+    PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
+    if (!squad) return;
+    const int32_t event = DictionaryUtils::Get(*exchange.Player.World, "special_event", "data", "code");
+    _hub.ChangeOnline(
+        exchange.Player.Name,
+        [&](OnlineRecordData& record) {
+            record.SpecialEventState = Counts();
+            At(record.SpecialEventState, "evc") = event;
+            At(record.SpecialEventState, "l") = At(record.SpecialEventState, "ll") =
+                ConfigConstants::special_event_resource_request_limit;
+            At(record.SpecialEventState, "ul") = ConfigConstants::special_event_resource_one_user_donate_limit;
+            record.SpecialEventDonated.emplace();
+        },
+        rules::TextIn(command, "online_token", ""));
+    const auto message = New<ChatMessage>();
+    message->type = ChatMessageMode::DonateMessage;
+    message->special_event = true;
+    _hub.SayToSquad(*squad, exchange.Player.Name, *message);
+    AnswerOrnamentRequest(exchange.Player.Name, std::to_string(event)).Forget();
+}
+
+Task<> PracticeDonations::AnswerOrnamentRequest(std::string player, std::string event) {
+    constexpr int32_t gift = 3;
+    for (const std::string& mate : _game.Squads().MatesOf(player)) {
+        if (!_game.Squads().IsComputer(mate) ||
+            RecordOf(player).SpecialEventState.value_or(Counts()).Get("ll", 0) < gift)
+            continue;
+        if (co_await Frame::Delay(4, TimeKind::Real, _life).Quietly()) co_return;
+        _hub.ChangeOnline(player, [&](OnlineRecordData& record) {
+            At(record.SpecialEventState, "ll") -= gift;
+            At(record.SpecialEventDonated, mate) += gift;
+            At(record.SpecialEventUsers, event) += gift; // It holds ornaments, whatever its name.
+        });
+    }
+    _game.Save();
+}
+
+void PracticeDonations::GiveOrnament(PracticeExchange&, const Dictionary& command) {
+    _hub.ChangeOnline(
+        command["recipient_name"].ToText(),
+        [&](OnlineRecordData& record) { ++At(record.SpecialEventUsers, command["unit_code"].ToText()); },
+        rules::TextIn(command, "online_token", ""));
+}
+
+void PracticeDonations::CollectOrnaments(PracticeExchange& exchange, const Dictionary& command) {
+    const std::string event = command["_special_event_code"].ToText();
+    _hub.ChangeOnline(
+        exchange.Player.Name,
+        [&](OnlineRecordData& record) {
+            int32_t& waiting = At(record.SpecialEventUsers, event);
+            waiting = std::max(waiting - rules::Int(command, "res_count"), 0);
+        },
+        rules::TextIn(command, "online_token", ""));
 }
 
 void PracticeDonations::RefreshDay(PracticeExchange& exchange, const Dictionary&) {

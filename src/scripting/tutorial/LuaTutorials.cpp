@@ -14,9 +14,11 @@
 #include "engine/scene/Files.h"
 #include "model/world/ChangeValue.h"
 #include "model/world/LibModel.h"
+#include "platform/AnalyticsEvents.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "scripting/lua/LuaHelper.h"
 #include "scripting/tutorial/LuaTutorialData.h"
+#include "scripting/tutorial/TutorialStatTracker.h"
 #include "tools/chain/INotification.h"
 #include "tools/chain/Tools.h"
 #include "tools/hud/MainBuilderTool.h"
@@ -25,6 +27,8 @@
 #include "visuals/camera/TouchControl.h"
 
 namespace orvanta {
+
+using Phase = AnalyticsEventTutorialProgressPhase;
 
 namespace {
 
@@ -40,12 +44,14 @@ private:
 
 } // namespace
 
-LuaTutorials::LuaTutorials(LuaHelper& luaHelper, AppViews& appViews, Tools& tools, LibModel& libModel)
+LuaTutorials::LuaTutorials(LuaHelper& luaHelper, AppViews& appViews, Tools& tools, LibModel& libModel,
+                           TutorialStatTracker& analytics)
     : SecondsBeforeNextCheck(ConfigConstants::lua_tutorial_delay)
     , _luaHelper(luaHelper)
     , _appViews(appViews)
     , _tools(tools)
-    , _libModel(libModel) {
+    , _libModel(libModel)
+    , _analytics(analytics) {
     _tools.TopToolChanged.Add(this, &LuaTutorials::TopToolChanged);
     _libModel.ModelChangedCallback.Add(this, &LuaTutorials::OnModelChanged);
 }
@@ -194,8 +200,17 @@ Task<> LuaTutorials::RunTutorial(Ref<LuaTutorialData> tutorial) {
 }
 
 Task<> LuaTutorials::RunChain(Ref<LuaTutorialData> tutorial, CancellationToken token) {
-    while (tutorial && co_await RunSteps(tutorial, token))
+    while (tutorial) {
+        Report(*tutorial, Phase::Start, 0);
+        if (!co_await RunSteps(tutorial, token)) co_return;
+        Report(*tutorial, Phase::Finish, tutorial->Steps.size() - 1);
         tutorial = tutorial->NextTutorial.empty() ? nullptr : GetTutorFromLua(tutorial->NextTutorial, {});
+    }
+}
+
+void LuaTutorials::Report(const LuaTutorialData& tutorial, Phase phase, size_t step) {
+    _analytics.SendEvent(tutorial.Id, phase, static_cast<AnalyticsEventTutorialProgressTutorialType>(tutorial.Type),
+                         int32_t(step));
 }
 
 Task<bool> LuaTutorials::RunSteps(Ref<LuaTutorialData> tutorial, CancellationToken token) {
@@ -206,11 +221,13 @@ Task<bool> LuaTutorials::RunSteps(Ref<LuaTutorialData> tutorial, CancellationTok
         if (step) _passedSteps.push_back(step);
         if (!step || !co_await step->Run(token) || token.IsCancelled()) {
             zoLog::Warn(Logger, token.IsCancelled() ? "Tutor cancelled" : "Tutor failed");
+            if (step) Report(*tutorial, Phase::Cancel, i);
             ClearPassedSteps();
             TouchControl::UnlockTouchControlAndGUI(); // A pointer may have left them locked.
             co_return false;
         }
         zoLog::Info(Logger, Format("Step {0} completed", int32_t(i)));
+        Report(*tutorial, Phase::Step, i);
     }
     ClearPassedSteps();
     co_return true;

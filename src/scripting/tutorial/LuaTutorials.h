@@ -13,7 +13,9 @@ class LuaHelper;
 class LuaTutorialData;
 class ToolBase;
 class Tools;
+class TutorialStatTracker;
 class TutorialStep;
+enum class AnalyticsEventTutorialProgressPhase : int32_t;
 
 // Runs the tutorials that scripts describe. It asks them on each change of the world or of the top tool, and now and
 // then at the base. What they answer waits in a queue until the player is free for it, as notifications do.
@@ -21,7 +23,8 @@ class LuaTutorials {
 public:
     static constexpr std::string_view Logger = "LuaTutorials";
 
-    LuaTutorials(LuaHelper& luaHelper, AppViews& appViews, Tools& tools, LibModel& libModel);
+    LuaTutorials(LuaHelper& luaHelper, AppViews& appViews, Tools& tools, LibModel& libModel,
+                 TutorialStatTracker& analytics);
     ~LuaTutorials();
 
     // In the editor: the tutorials' code comes from a file of the developer's.
@@ -57,11 +60,13 @@ private:
     Task<> RunChain(Ref<LuaTutorialData> tutorial, CancellationToken token);
     Task<bool> RunSteps(Ref<LuaTutorialData> tutorial, CancellationToken token);
     void ClearPassedSteps();
+    void Report(const LuaTutorialData& tutorial, AnalyticsEventTutorialProgressPhase phase, size_t step);
 
     LuaHelper& _luaHelper;
     AppViews& _appViews;
     Tools& _tools;
     LibModel& _libModel;
+    TutorialStatTracker& _analytics;
     RunSlot _running, _timer;
     std::deque<Ref<ChangeValue>> _changes; // not yet told to the scripts
     std::deque<Ref<LuaTutorialData>> _tutorials;

@@ -200,6 +200,7 @@ public:
 
     // ---- Recommended achievements and the tutorials' button (MainBuilderTool.Recommended.cpp)
 
+    Ref<QuestDetails> GetRecommendedAchievement();
     Ref<QuestDetails> FindRecommendedAchievementById(int32_t id, bool dontCheckQuestStatus);
     void UpdateInboxTutorialsNotification();
     void HideInboxTutorialsNotification();
@@ -354,8 +355,12 @@ private:
     void LandSkinDemoTimeOutSignalHandler() { QueueSkinDemoExpired(/*restartOnCancel=*/true); }
 
     // MainBuilderTool.Recommended.cpp
+    bool RecommendedActionCanBeDone(int32_t recommendedId);
+    bool CanBuildRecommended(int32_t classId);
+    bool CanUpgradeRecommended(int32_t classId, bool maxLevel);
     Task<> TryShowTutorialNotification(CancellationToken cancellationToken);
     void SetupFormRecommendAchButton(UIFormRecommendAchButton& form);
+    void RefreshFormRecommendAchButton();
 
     // MainBuilderTool.Squad.cpp
     void SquadWarHandler();

@@ -1,6 +1,8 @@
 #include "tools/quests/QuestControlTool.h"
 
+#include "app/managers/MessagesManager.h"
 #include "config/ConfigConstants.h"
+#include "config/texts/FormSquadControlConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/base/Enums.h"
@@ -8,20 +10,27 @@
 #include "features/events/SpecialEventsHelper.h"
 #include "features/pass/GrowthFundHelper.h"
 #include "features/quests/TasksHelper.h"
+#include "localisation/L10N.h"
+#include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
+#include "sync/commands/DonationActions.h"
+#include "tools/boxes/PackInfoTool.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/quests/SantaTreeHelper.h"
 #include "tools/quests/TaskListHelpers.h"
 #include "tools/zerg/RuzozBaseTool.h"
+#include "ui/events/UIGiftsToTheSquadWidget.h"
+#include "ui/events/UIPassRewardItem.h"
 #include "ui/events/UISantaTreeWidget.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/pass/UIGrowthFundDeckWidget.h"
 #include "ui/quests/TaskWidgets.h"
 #include "ui/quests/UIFormQuestControlManager.h"
 #include "ui/scroll/UIScrollList.h"
-#include "ui/widgets/UIPopupWidget.h"
+#include "ui/widgets/UIPopupInfoTextWidget.h"
+#include "ui/widgets/UISelectableItem.h"
 #include "views/map/MapView.h"
 
 namespace orvanta {
@@ -44,6 +53,10 @@ bool Tool::IsRootWithTasks(const ToolBase* tool) {
 void Tool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(Holder::LibModel->ModelChangedCallback, &Tool::GrowthPremiumActivated);
+    if (View()) wire(View()->ResourcesChanged, &Tool::OnResourcesChangedHandler);
+    wire(UIGiftToSquadRewardItem::OnInfoEvent, &Tool::OnGiftToSquadRewardItemInfoEventHandler);
+    wire(UIPassRewardItem::OnInfoEvent, &Tool::OnPassRewardItemInfoEventHandler);
+    wire(UIPassRewardItem::OnClaimEvent, &Tool::OnPassRewardItemClaimEventHandler);
 }
 
 void Tool::Destroy(bool stopAllJobs) {
@@ -116,13 +129,17 @@ void Tool::SetupSheetsOfTheHoliday(UIFormQuestControlManager& form) {
         _santaTreeHelper = std::make_unique<SantaTreeHelper>(*this, *widget);
         SantaTreeHelper* helper = _santaTreeHelper.get();
         Subscribe(widget->OnDressUpEvent, FormHandler(helper, &SantaTreeHelper::OnDressUp), true);
-        Subscribe(widget->OnClaimEvent, FormHandler(helper, &SantaTreeHelper::OnPassRewardItemClaimEventHandler), true);
+        Subscribe(widget->OnHelpEvent, &Tool::AskForOrnaments);
+        Subscribe(widget->OnInfoEvent, [helper](RectTransform* button) { helper->OnInfoEventHandler(button); });
     }
+    if (UIGiftsToTheSquadWidget* widget = form.GiftsToTheSquadWidget())
+        _giftsToTheSquadHelper = std::make_unique<GiftsToTheSquadHelper>(*widget);
     const bool isOpen = SpecialEventsHelper::GetCurrentSpecialEventState() == ESpecialEventState::started_available;
     form.SetSwitchButtonActive(LayoutType::Common, isOpen);
     form.SetSwitchButtonActive(LayoutType::Achievement, false);
     form.SetSwitchButtonActive(LayoutType::GrowthFund, false);
     form.SetSwitchButtonActive(LayoutType::SantaTree, true);
+    form.SetSwitchButtonActive(LayoutType::GiftsToTheSquad, Holder::LibModel->IsInSquad());
 }
 
 void Tool::RefreshAvatar() {
@@ -155,7 +172,8 @@ void Tool::Refresh(LayoutType type) {
     if (type == LayoutType::Achievement && _achievementTaskHelper) _achievementTaskHelper->Refresh();
     if (type == LayoutType::GrowthFund && _growthFundHelper)
         _growthFundHelper->Refresh(/*smooth=*/_currentLayout == LayoutType::GrowthFund);
-    if (type == LayoutType::SantaTree && _santaTreeHelper) _santaTreeHelper->Refresh();
+    if (type == LayoutType::SantaTree && _santaTreeHelper) _santaTreeHelper->Refresh(/*forceReInitScroll=*/true);
+    if (type == LayoutType::GiftsToTheSquad && _giftsToTheSquadHelper) _giftsToTheSquadHelper->Refresh();
     UpdateUnrewardedIndicator(type);
 }
 
@@ -174,7 +192,8 @@ int32_t Tool::UnrewardedCount(LayoutType layout) const {
     case LayoutType::GrowthFund:
         return tasks.GetUnrewardedGrowthFundCount();
     case LayoutType::SantaTree:
-        return _santaTreeHelper ? ChristmasHelper::GetNewEventsCount() : 0;
+    case LayoutType::GiftsToTheSquad:
+        return ChristmasHelper::GetNewEventsCount();
     default:
         return 0;
     }
@@ -185,6 +204,56 @@ void Tool::UpdateUnrewardedIndicator(LayoutType layout) {
     if (!form || !View() || !IsRootWithTasks(View()->ActiveTool().get())) return;
     form->SetWaitingIndicator(layout, UnrewardedCount(layout));
     form->UpdateResources();
+}
+
+// ---- Gifts of the holiday
+
+void Tool::OnResourcesChangedHandler() {
+    if (_currentLayout == LayoutType::SantaTree && _santaTreeHelper)
+        _santaTreeHelper->Refresh(/*forceReInitScroll=*/false);
+}
+
+void Tool::AskForOrnaments() { // The squad may help.
+    if (!SpecialEventsHelper::CheckDonateRequestAvailability(/*showError=*/true)) return;
+    if (!ExecuteAction(New<SpecialEventResourceRequestAction>(), /*showMessage=*/true)) return;
+    Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+    Refresh(LayoutType::SantaTree);
+    ShowMessage(GlobalConstants::FormSquadControlConstants::SpecialEventRequestWasSent, MessageDetailsType::Normal);
+}
+
+void Tool::OnPassRewardItemClaimEventHandler(UIPassRewardItem& sender) {
+    if (_santaTreeHelper) _santaTreeHelper->OnPassRewardItemClaimEventHandler(sender);
+}
+
+void Tool::OnPassRewardItemInfoEventHandler(UIPassRewardItem& sender) {
+    if (sender.Data && sender.Item->InfoButton)
+        OpenPassRewardInfo(*sender.Data->Reward, *sender.Item->InfoButton, /*pivot=*/0.5f, /*preferredWidth=*/-1);
+}
+
+void Tool::OnGiftToSquadRewardItemInfoEventHandler(Ref<PassRewardData> data, UISelectableItem* sender) {
+    if (sender) OpenPassRewardInfo(*data, *sender, /*pivot=*/0.8f, /*preferredWidth=*/500);
+}
+
+void Tool::OpenPassRewardInfo(const PassRewardData& reward, UISelectableItem& target, float pivot,
+                              float preferredWidth) {
+    using Type = PassRewardType;
+    constexpr std::array explained{Type::dark_matter, Type::card_full, Type::rarity};
+    if (reward.type == Type::cards_chest)
+        AddChildTool(PackInfoTool::Create(View(), {.OpenMode = PackOpenModeType::InfoFragments,
+                                                   .PackCode = reward.count,
+                                                   .InfoText = L10N::GetLocalizedOrInputValue("cf_rest_points_label")}))
+            .Forget();
+    else if (std::ranges::count(explained, reward.type) > 0)
+        ShowInfoPopup(target.rectTransform(), PassRewardDataItem().GetDescriptionText(reward.type, reward.count, {}),
+                      pivot, preferredWidth);
+}
+
+void Tool::ShowInfoPopup(RectTransform& place, std::string text, float pivot, float preferredWidth) {
+    auto* form = GetForm<UIFormQuestControlManager>();
+    if (!form) return;
+    if (form->InfoPopupIsShown()) return form->HideInfoPopup();
+    const auto setUp = [preferredWidth](UIPopupInfoTextWidget& info) { info.SetPreferredWidth(preferredWidth); };
+    form->ShowInfoPopup(std::move(text), place, pivot, UIFormQuestControlManager::ArrowPosition::top, setUp);
 }
 
 void Tool::GrowthPremiumActivated(const Changes& changes) {

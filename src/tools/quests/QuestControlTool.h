@@ -7,9 +7,14 @@ namespace orvanta {
 class AchievementTaskHelper;
 class Changes;
 class CommonTaskHelper;
+class GiftsToTheSquadHelper;
 class GrowthFundHelper;
+class PassRewardData;
+class RectTransform;
 class SantaTreeHelper;
 class UIFormQuestControlManager;
+class UIPassRewardItem;
+class UISelectableItem;
 
 // The window of tasks: quests and achievements, the tasks that earn spice, and the growth fund; or the holiday tree
 // with the tasks of its event. Each sheet has a helper that runs it.
@@ -32,6 +37,7 @@ public:
     void UpdateUnrewardedIndicator(LayoutType layout);
     void ScrollLayoutToTop(LayoutType type);
     void TryChangeSheet();
+    void ShowInfoPopup(RectTransform& place, std::string text, float pivot, float preferredWidth); // -1: as it needs
     void Destroy(bool stopAllJobs) override;
 
 protected:
@@ -48,6 +54,12 @@ private:
     void OnCloseClick() { Destroy(false); }
     void RefreshAvatar();
     void GrowthPremiumActivated(const Changes& changes);
+    void OnResourcesChangedHandler();
+    void AskForOrnaments();
+    void OnGiftToSquadRewardItemInfoEventHandler(Ref<PassRewardData> data, UISelectableItem* sender);
+    void OnPassRewardItemInfoEventHandler(UIPassRewardItem& sender);
+    void OnPassRewardItemClaimEventHandler(UIPassRewardItem& sender);
+    void OpenPassRewardInfo(const PassRewardData& reward, UISelectableItem& target, float pivot, float preferredWidth);
     int32_t UnrewardedCount(LayoutType layout) const;
 
     const Data _data;
@@ -56,6 +68,7 @@ private:
     Ref<AchievementTaskHelper> _achievementTaskHelper;
     std::unique_ptr<GrowthFundHelper> _growthFundHelper;
     std::unique_ptr<SantaTreeHelper> _santaTreeHelper;
+    std::unique_ptr<GiftsToTheSquadHelper> _giftsToTheSquadHelper;
 };
 BOOST_DESCRIBE_ENUM(QuestControlTool::LayoutType, None, Common, Achievement, GrowthFund, SantaTree, GiftsToTheSquad)
 

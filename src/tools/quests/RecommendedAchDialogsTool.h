@@ -6,10 +6,26 @@ namespace orvanta {
 
 class QuestDetails;
 
-class RecommendedAchDialogsTool : public ToolBase { // It explains a recommended quest.
+// A speaker explains a recommended quest. Then an arrow leads to what the player has to do. All of it stands in the
+// configuration.
+class RecommendedAchDialogsTool : public ToolBase {
 public:
     static Ref<RecommendedAchDialogsTool> Create(MapView* view, Ref<QuestDetails> quest);
-    static inline int32_t ForceAsteroidCode = 0;
+    RecommendedAchDialogsTool(MapView* view, Ref<QuestDetails> quest);
+    ~RecommendedAchDialogsTool() override;
+    static inline int32_t ForceAsteroidCode = 0; // The next look at the campaign goes there; 0 for none.
+
+    void OnCloseMessage() override { Destroy(/*stopAllJobs=*/false); }
+
+protected:
+    void Initialize() override;
+
+private:
+    Task<> Explain(CancellationToken token);
+    std::string TextOf(const Dictionary& dialog);
+    void PointAt(const Dictionary& dialog);
+
+    const Ref<QuestDetails> _quest;
 };
 
 } // namespace orvanta

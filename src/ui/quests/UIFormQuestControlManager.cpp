@@ -10,6 +10,7 @@
 #include "engine/base/text/Strings.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
+#include "ui/events/UIGiftsToTheSquadWidget.h"
 #include "ui/events/UISantaTreeWidget.h"
 #include "ui/graphics/UIRenderer3D.h"
 #include "ui/hud/UIResourcesInfoPanel.h"
@@ -58,10 +59,6 @@ std::string Form::GetTitleText(LayoutType type) {
     }
 }
 
-UIPopupWidget* Form::InfoPopup() const {
-    return infoPopup.Get();
-}
-
 UICommonTaskWidget* Form::CommonTaskWidget() const {
     return _commonTaskWidget.Get();
 }
@@ -78,6 +75,10 @@ UISantaTreeWidget* Form::SantaTreeWidget() const {
     return _santaTreeWidget.Get();
 }
 
+UIGiftsToTheSquadWidget* Form::GiftsToTheSquadWidget() const {
+    return _giftsToTheSquadWidget.Get();
+}
+
 void Form::SetHeaderVisualType(HeaderVisualTypes type) {
     Show(headerThin, type == HeaderVisualTypes::Thin);
     Show(headerWide, type == HeaderVisualTypes::Wide);
@@ -90,6 +91,7 @@ void Form::ChangeSheetTo(LayoutType type) {
     Show(_achievementTaskLayout, type == LayoutType::Achievement);
     Show(_growthFundLayout, type == LayoutType::GrowthFund);
     Show(_santaTreeLayout, type == LayoutType::SantaTree);
+    Show(_giftsToTheSquadLayout, type == LayoutType::GiftsToTheSquad);
     DisableAllLogicalGroups();
     EnableLogicalGroup(NameOf(type));
     ChangeActiveButtonTo(type);

@@ -3,20 +3,22 @@
 #include "engine/ui/RectTransform.h"
 #include "tools/quests/QuestControlTool.h"
 #include "ui/dialogs/UIFormInvariantContent.h"
+#include "ui/widgets/UIFormWithInfoPopup.h"
 
 namespace orvanta {
 
 class UIAchievementTaskWidget;
 class UICommonTaskWidget;
 class UIGrowthFundDeckWidget;
-class UIPopupWidget;
+class UIGiftsToTheSquadWidget;
 class UIRenderer3D;
 class UISantaTreeWidget;
 class UIResourcesInfoPanel;
 class ZO_Btn;
 class ZoText;
 
-class UIFormQuestControlManager : public UIForm { // The window of tasks: one sheet shows, and buttons switch them.
+class UIFormQuestControlManager
+    : public UIFormWithInfoPopup { // The window of tasks: one sheet shows, and buttons switch them.
 public:
     using LayoutType = QuestControlTool::LayoutType;
     enum class HeaderVisualTypes : int32_t { Thin = 0, Wide = 1 };
@@ -45,7 +47,7 @@ public:
     UIAction<> CloseClicked, SwitchClicked;
 
     Handle<SceneObject> headerThin, headerWide, _commonTaskLayout, _achievementTaskLayout, _growthFundLayout,
-        _santaTreeLayout;
+        _santaTreeLayout, _giftsToTheSquadLayout;
     Handle<UIResourcesInfoPanel> _resourcesInfoPanel;
     std::vector<SwitchButton> _switchButtons;
     Vector2 _sheetsActiveButtonsOffset;
@@ -53,13 +55,13 @@ public:
     Handle<UIAchievementTaskWidget> _achievementWidget;
     Handle<UIGrowthFundDeckWidget> _growthFundWidget;
     Handle<UISantaTreeWidget> _santaTreeWidget;
-    Handle<UIPopupWidget> infoPopup;
+    Handle<UIGiftsToTheSquadWidget> _giftsToTheSquadWidget;
 
-    UIPopupWidget* InfoPopup() const;
     UICommonTaskWidget* CommonTaskWidget() const;
     UIAchievementTaskWidget* AchievementWidget() const;
     UIGrowthFundDeckWidget* GrowthFundWidget() const;
     UISantaTreeWidget* SantaTreeWidget() const;
+    UIGiftsToTheSquadWidget* GiftsToTheSquadWidget() const;
 
     void SetHeaderVisualType(HeaderVisualTypes type);
     void ChangeSheetTo(LayoutType type);
@@ -96,12 +98,12 @@ private:
     void AnnoyEngineer(const Handle<UIRenderer3D>& renderer);
 
     RepeatedClicksInfo _engineerClicks;
-    BOOST_DESCRIBE_CLASS(UIFormQuestControlManager, (UIForm),
+    BOOST_DESCRIBE_CLASS(UIFormQuestControlManager, (UIFormWithInfoPopup),
                          (headerThin, headerWide, _commonTaskLayout, _achievementTaskLayout, _growthFundLayout,
                           _resourcesInfoPanel, _switchButtons, _sheetsActiveButtonsOffset, _commonTaskWidget,
-                          _achievementWidget, _growthFundWidget, _santaTreeLayout, _santaTreeWidget, infoPopup,
-                          OnCloseFormClick, OnLayoutSwitch, OnCommonSheetRendererClicked,
-                          OnAchievementSheetRendererClicked),
+                          _achievementWidget, _growthFundWidget, _santaTreeLayout, _santaTreeWidget,
+                          _giftsToTheSquadLayout, _giftsToTheSquadWidget, OnCloseFormClick, OnLayoutSwitch,
+                          OnCommonSheetRendererClicked, OnAchievementSheetRendererClicked),
                          (), ())
 };
 
