@@ -6,11 +6,16 @@
 #include "app/signals/LiveReplaySignals.h"
 #include "app/signals/PassSignals.h"
 #include "app/signals/SquadRoomSignals.h"
+#include "app/signals/SquadSignals.h"
+#include "app/signals/SyncSignals.h"
 #include "core/settings/BuildSettingsAsset.h"
 #include "debug/benchmarks/AppLoadingProfiler.h"
 #include "engine/outside/LocalServices.h"
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
+#include "features/chat/ChatMuteHelper.h"
+#include "features/chat/ChatsHelper.h"
+#include "features/chat/IChats.h"
 #include "features/micropass/MicroPassHelper.h"
 #include "features/rewards/NickNameHelper.h"
 #include "localisation/TestLocale.h"
@@ -35,6 +40,7 @@
 #include "practice/PracticeServer.h"
 #include "practice/PracticeSettings.h"
 #include "sync/queue/TestSyncQueue.h"
+#include "sync/records/ChatMessage.h"
 #include "sync/records/SystemResponse.h"
 
 #include <gtest/gtest.h>
@@ -77,6 +83,8 @@ struct Client { // one player's program, as far as it talks to the realtime serv
         Bus() {
             Declare<HalvexConnectionStateChangedSignal>();
             Declare<MicroPassLifeTimeElapsedSignal>();
+            Declare<MicroPassPresaleTimeElapsedSignal>();
+            Declare<MicroPassTopCooldownSignal>();
             Declare<UpgradeFinishedSignal>();
             Declare<MainBuilderToolInitializedSignal>();
             Declare<ChatNewSquadMessageFromServerSignal>();
@@ -255,6 +263,57 @@ TEST_F(RealtimeServicesTest, AMessageIsStoredOnceAndReachesTheSquad) {
     frames.Await(ann.game->DisconnectAsync(true));
     EXPECT_TRUE(frames.Await(ann.chatClient.SendMessageToSquadChat(Line("lost", "n2"), {})).IsError());
     EXPECT_EQ(ann.chat.SquadMessages().size(), 1u); // what was not sent is not shown
+}
+
+struct ChatScreen : ISquadChat { // It notes what it is told.
+    bool SquadChatIsAvailable() const override { return isShown; }
+    void SquadChatMarkNeedToRefresh() override { isStale = true; }
+    bool SquadChatMessageAllowedBuyFilters(const ChatMessage&) const override { return true; }
+    void SquadChatJumpTo(int32_t) override {}
+    void SquadChatScrollTo(int32_t) override { moves += "top "; }
+    void SquadChatStepUp() override { moves += "up "; }
+    void SquadChatMessageFadeout(const Ref<ChatMessage>&) override {}
+    void OnlineUpdated(const std::string&, bool) override {}
+    void RefreshSquadChat(Messages messages, Callback<void()>) override {
+        rows.clear();
+        for (const Ref<ChatMessage>& message : messages) rows += message->message + ' ';
+    }
+    bool isShown = true, isStale = false;
+    std::string rows, moves;
+};
+
+TEST_F(RealtimeServicesTest, ScreensShowTheChatNewestFirst) {
+    StaticDependenciesHolder::UserInfo = ann.user;
+    ann.signals.Declare<OnlineUpdatedForUidSignal>();
+    ann.signals.Declare<OurSquadInfoCleared>();
+    ann.signals.Declare<RestartAppSignal>();
+    ann.signals.Declare<ChatsHelper::ResetNewSquadMessagesEventSignal>();
+    ChatsHelper chats(ann.chat, locale.game.model, locale.manager, locale.web, ann.signals);
+    ChatScreen open, hidden;
+    hidden.isShown = false;
+    for (ChatScreen* screen : {&open, &hidden}) chats.RegisterToSquadChat(*screen);
+    ChatMuteHelper::MuteInSquadChat("cy");
+    const auto say = [this](const std::string& words, std::string_view sender, ChatMessageMode mode) {
+        ChatMessage message;
+        message.type = mode;
+        message.message = words;
+        message.sender_name = sender;
+        Halvex::MessageEntry entry;
+        entry.Message = Json::WriteRecord(message);
+        ann.signals.Fire(ChatNewSquadMessageSignal{New<GameMessageEntry>(entry)});
+    };
+    say("one", "bob", ChatMessageMode::Message);
+    say("need1", "bob", ChatMessageMode::DonateMessage);
+    say("need2", "dan", ChatMessageMode::DonateMessage);
+    say("need3", "bob", ChatMessageMode::DonateMessage); // in place of his first
+    say("muted", "cy", ChatMessageMode::Message);
+    say("may-I", "eve", ChatMessageMode::YesNoMessage); // Without a role in the squad nobody answers.
+    say("two", ann.user.userName(), ChatMessageMode::Message);
+    EXPECT_EQ(open.rows, "two need3 need2 one ");
+    EXPECT_EQ(open.moves, "up top top top top ");
+    EXPECT_TRUE(hidden.isStale);
+    EXPECT_EQ(hidden.rows, "");
+    StaticDependenciesHolder::UserInfo.Clear();
 }
 
 TEST_F(RealtimeServicesTest, UnitsAndLiveBattlesReachTheOther) {

@@ -145,8 +145,9 @@ int32_t ChatMessage::GetSpecialEventCode() const {
 }
 
 bool ChatMessage::IsItSameRequest(std::string_view senderName, bool forSquadWar, int32_t squadWarId) const {
-    return type == ChatMessageMode::DonateMessage && (sender_name == senderName || sender_uid == senderName) &&
-           is_squad_war == forSquadWar && (!forSquadWar || squad_war_id == squadWarId);
+    const bool isHis = !senderName.empty() && (sender_name == senderName || sender_uid == senderName);
+    return type == ChatMessageMode::DonateMessage && isHis && is_squad_war == forSquadWar &&
+           (!forSquadWar || squad_war_id == squadWarId);
 }
 
 // Lists
