@@ -41,3 +41,12 @@ picture("holiday_decorated")
 tap(window .. "/#reward_2/#ItemButton")
 wait_until("the second gift", function() return world("map", tree, "reward") == 801002 end, 20)
 wait_until_sent()
+
+-- The squad helps with ornaments, and gets gifts for its trees.
+local before = ornaments()
+tap(window .. "/#helpButton")
+wait_until("ornaments of the squad", function() return ornaments() > before end, 30)
+tap(window .. "/#Gifts/Button")
+wait_frames(60)
+picture("holiday_gifts")
+wait_until_sent()

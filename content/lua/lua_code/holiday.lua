@@ -52,11 +52,11 @@ function rules.askForOrnaments(_, command)
     local refusal = rules.duringEvent()
     if refusal then return refusal end
     if world.get("special_event", "data", "request_at") >= command.at then return { code = "you have active request" } end
-    local constants = global_config.constants
-    world.set("special_event", "data", "request_at", command.at + constants.special_event_resource_request_interval)
+    local function constant(name) return record("constants", "special_event_resource_" .. name).value end
+    world.set("special_event", "data", "request_at", command.at + constant("request_interval"))
     return { action_params = { _special_event_code = runningEvent(),
-                               _limit = constants.special_event_resource_request_limit,
-                               _user_limit = constants.special_event_resource_one_user_donate_limit } }
+                               _limit = constant("request_limit"),
+                               _user_limit = constant("one_user_donate_limit") } }
 end
 
 function rules.giveOrnament() return rules.duringEvent() or pay("ornament", 1) end

@@ -72,10 +72,10 @@ Ref<TutorialStep> LuaTutorialStep::CreateStepLogic() const {
     add(VisibleForms, &StepComponents::SetAllowedForms);
     add(DemoReplay, &StepComponents::RunDemoReplay);
     add(PseudoDeploy, &StepComponents::ShowGhosts);
-    add(AutoDeploy, &StepComponents::DeployUnits);
     if (SkipButton) parts.push_back(StepComponents::OfferSkip());
     if (FinishCondition) parts.push_back(StepComponents::WaitForBattle(FinishCondition->Type));
     add(LockTouches, &StepComponents::SetTouches);
+    add(AutoDeploy, &StepComponents::DeployUnits);
     return New<TutorialStep>(*this, std::move(parts));
 }
 

@@ -16,6 +16,7 @@ void MainBuilderTool::OnRanks() {
 
 void MainBuilderTool::SquadsTournamentsChangedSignalHandler(const SquadsTournamentsChangedSignal&) {
     GetUIForm<UIFormPlayer>([](UIFormPlayer& form) { form.RefreshTournamentData(); });
+    RefreshFormRecommendAchButton();
 }
 
 void MainBuilderTool::OnSquadsTournamentNotificationsChangedHandler() {

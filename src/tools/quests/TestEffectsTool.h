@@ -4,9 +4,16 @@
 
 namespace orvanta {
 
-class TestEffectsTool : public ToolBase { // It tries the flights of a task's reward.
+class TestEffectsTool : public ToolBase { // It opens the developers' form of effects, from the debug menu.
 public:
     static Ref<TestEffectsTool> Create(MapView* view);
+    explicit TestEffectsTool(MapView* view) : ToolBase(view, /*logging=*/true) {}
+
+protected:
+    void AddAllForms() override;
+
+private:
+    void CloseFormHandler() { Destroy(/*stopAllJobs=*/false); }
 };
 
 } // namespace orvanta
