@@ -1,0 +1,15 @@
+-- situation: camp
+-- An adviser explains a task, and an arrow leads to what it asks for.
+wait_for_base()
+check_quests()
+recommend(101)
+wait_for_object("UIFormDialogs/#message")
+wait_frames(60)
+picture("recommended")
+tap("UIFormDialogs/#tapTrigger")
+wait_until("the arrow", function() return sees("UIFormCursorMarker") end, 20)
+wait_frames(60)
+picture("recommended_arrow")
+tap("UIFormShopButton/#Button")
+wait_for_object("UIFormShop")
+wait_until_sent()
