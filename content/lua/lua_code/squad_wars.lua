@@ -19,6 +19,11 @@ function rules.countWarBattle(_, command)
     return { action_params = told }
 end
 
+function rules.roomOfWarUnits(_, command)
+    local unit = record("units", command.unit_code)
+    return { action_params = { room = unit and unit.HousingSpace * command.units_to_remove or 0 } }
+end
+
 -- What else a battle might bring. It brings neither boxes nor crystals yet.
 function zo.getSquadWarDropWithChances() return { items = {} } end
 function zo.battleGetDropChanceCrystalsInPVP(answer) answer:SetDropChance(0, 0) end

@@ -202,6 +202,8 @@ void PracticeBattles::ScanInWar(PracticeExchange& exchange, const Dictionary& co
     if (!opponent) return TellNobodyFound(exchange);
     const Ref<Raid> raid = _archive.Begin(player, *opponent);
     _game.Wars().Begin(*raid, war);
+    if (const auto online = _hub.Onlines().find(opponent->Name); online != _hub.Onlines().end())
+        raid->Defender.World->Set("online", WriteField(online->second)); // with the units that his squad has given
     _archive.Store(*raid);
     player.Kept->Set(openKey, raid->Id);
     raid->AnswerScan(*exchange.Answer, *exchange.System);

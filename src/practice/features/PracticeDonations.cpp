@@ -11,6 +11,7 @@
 #include "practice/PracticeHub.h"
 #include "practice/PracticePlayer.h"
 #include "practice/squads/PracticeSquads.h"
+#include "practice/wars/PracticeWars.h"
 #include "sync/records/ChatMessage.h"
 
 namespace orvanta {
@@ -36,13 +37,17 @@ public:
         on("send_request", &PracticeDonations::AskForUnits);
         on("send_card_request", &PracticeDonations::AskForFragments);
         on("donate_unit", &PracticeDonations::GiveUnit);
+        on("donate_unit_to_squad_war", &PracticeDonations::GiveUnitForWar);
         on("donate_card", &PracticeDonations::GiveFragment);
         on("send_special_event_resource_request", &PracticeDonations::AskForOrnaments);
         on("donate_event_resource", &PracticeDonations::GiveOrnament);
         on("transfer_special_event_resources_from_online", &PracticeDonations::CollectOrnaments);
         on("refresh_daily_donate_limit", &PracticeDonations::RefreshDay);
         _game.SetJudge("remove_unit_from_squad", [this](PracticeExchange& exchange, const Dictionary& command) {
-            return Dismiss(exchange.Player, command);
+            return Dismiss(exchange.Player, command, &OnlineRecordData::DonatedUnits);
+        });
+        _game.SetJudge("remove_unit_from_squad_sw", [this](PracticeExchange& exchange, const Dictionary& command) {
+            return DismissFromWar(exchange.Player, command);
         });
         _game.SetJudge("transfer_cards_from_online", [this](PracticeExchange& exchange, const Dictionary& command) {
             return Collect(exchange.Player, command);
@@ -61,7 +66,11 @@ private:
     void GiveOrnament(PracticeExchange& exchange, const Dictionary& command);
     void CollectOrnaments(PracticeExchange& exchange, const Dictionary& command);
     void RefreshDay(PracticeExchange& exchange, const Dictionary& command);
-    std::string Dismiss(const PracticePlayer& player, const Dictionary& command);
+    std::string Dismiss(const PracticePlayer& player, const Dictionary& command,
+                        std::optional<Counts> OnlineRecordData::*units);
+    void GiveUnitForWar(PracticeExchange& exchange, const Dictionary& command);
+    std::string DismissFromWar(const PracticePlayer& player, const Dictionary& command);
+    Task<> AnswerRequestForWar(std::string player);
     std::string Collect(PracticePlayer& player, const Dictionary& command);
     Task<> AnswerRequest(std::string player);
     Task<> AnswerFragmentRequest(std::string player);
@@ -72,6 +81,7 @@ private:
         return known == _hub.Onlines().end() ? OnlineRecordData() : known->second;
     }
     int32_t RoomLeft(const std::string& player) const;
+    int32_t RoomLeftForWar(const std::string& player) const; // none while he prepares for no war
     static int32_t SpaceOf(int32_t unit) {
         const Dictionary* item = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigUnitByCode(unit);
         return DictionaryUtils::GetIntOrDefault(item, "HousingSpace", 0);
@@ -108,7 +118,8 @@ bool PracticeDonations::Accepts(const std::string& donor, const DonateUnitReques
     if (request.DonateType == DonateType::Fragment) return allows(record.FragmentState, record.FragmentDonated);
     if (request.DonateType == DonateType::SpecialEvent)
         return allows(record.SpecialEventState, record.SpecialEventDonated);
-    if (request.DonateType != DonateType::Squad) return request.DonateType == DonateType::SquadWar;
+    if (request.DonateType == DonateType::SquadWar) return RoomLeftForWar(recipient) >= request.UnitLimit.AsPrimitive();
+    if (request.DonateType != DonateType::Squad) return false;
     return RoomLeft(recipient) >= request.UnitLimit.AsPrimitive() &&
            given(record.DonatedUsers) < ConfigConstants::one_user_donate_limit;
 }
@@ -136,6 +147,8 @@ DonateUnitResponse PracticeDonations::Donate(PracticeSession& session, const Don
                 const int32_t left = RoomLeft(recipient);
                 DonateState& state = record.DonateState ? *record.DonateState : record.DonateState.emplace();
                 state.LimitLeft = left - request.UnitLimit.AsPrimitive();
+            } else if (record.DonateWarState) {
+                record.DonateWarState->LimitLeft -= request.UnitLimit.AsPrimitive();
             }
         },
         request.Token.ToString());
@@ -183,14 +196,15 @@ void PracticeDonations::ShowFirstGifts(const PracticePlayer& player) {
 }
 
 // The command changes nothing in his world, so its rule is carried out by his game alone.
-std::string PracticeDonations::Dismiss(const PracticePlayer& player, const Dictionary& command) {
+std::string PracticeDonations::Dismiss(const PracticePlayer& player, const Dictionary& command,
+                                       std::optional<Counts> OnlineRecordData::*units) {
     const std::string unit = command["unit_code"].ToText();
     const OnlineRecordData record = RecordOf(player.Name);
-    const int32_t held = record.DonatedUnits ? record.DonatedUnits->Get(unit, 0) : 0,
+    const int32_t held = record.*units ? (record.*units)->Get(unit, 0) : 0,
                   count = rules::Int(command, "units_to_remove");
     if (count < 0 || count > held) return "bad action";
     _hub.ChangeOnline(
-        player.Name, [&](OnlineRecordData& changed) { At(changed.DonatedUnits, unit) = held - count; },
+        player.Name, [&](OnlineRecordData& changed) { At(changed.*units, unit) = held - count; },
         rules::TextIn(command, "online_token", ""));
     return "";
 }
@@ -199,10 +213,12 @@ void PracticeDonations::AskForUnits(PracticeExchange& exchange, const Dictionary
     PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
     if (!squad) return;
     const std::string& name = exchange.Player.Name;
+    const bool isForWar = command["for_squad_war"].ToBool();
     const int32_t limit = DictionaryUtils::Get(*exchange.Player.World, "user", "squad", "donate_limit");
     _hub.ChangeOnline(
         name,
         [&](OnlineRecordData& record) {
+            if (isForWar) return;
             int32_t taken = 0;
             for (const auto& [code, count] : record.DonatedUnits.value_or(Counts()))
                 taken += count * SpaceOf(Strings::ParseInt(code).value_or(0));
@@ -213,9 +229,10 @@ void PracticeDonations::AskForUnits(PracticeExchange& exchange, const Dictionary
     const auto message = New<ChatMessage>();
     message->type = ChatMessageMode::DonateMessage;
     message->message = command["message"].ToText();
-    message->is_squad_war = command["for_squad_war"].ToBool();
+    message->is_squad_war = isForWar;
+    if (isForWar) message->squad_war_id = _game.Wars().Present().Id;
     _hub.SayToSquad(*squad, name, *message);
-    AnswerRequest(name).Forget();
+    (isForWar ? AnswerRequestForWar(name) : AnswerRequest(name)).Forget();
 }
 
 // One of the computer's members helps with what he has.
@@ -239,6 +256,54 @@ Task<> PracticeDonations::AnswerRequest(std::string player) {
                 TellOfGift(mate, player, unit, DonateType::Squad);
                 break;
             }
+        }
+    }
+    _game.Save();
+}
+
+// ---- Units for war bases. What defends a base stays there until the war ends.
+
+int32_t PracticeDonations::RoomLeftForWar(const std::string& player) const {
+    const PracticeWar* war = _game.Wars().Now(_game.Squads().IdOf(player));
+    const OnlineRecordData record = RecordOf(player);
+    const bool isTime = war && war->Find(player) && _game.NowMilliseconds() / 1000 < war->Start;
+    return isTime && record.DonateWarState ? record.DonateWarState->LimitLeft : 0;
+}
+
+void PracticeDonations::GiveUnitForWar(PracticeExchange&, const Dictionary& command) {
+    _hub.ChangeOnline(
+        command["recipient_name"].ToText(),
+        [&](OnlineRecordData& record) { ++At(record.DonatedWarUnits, command["unit_code"].ToText()); },
+        rules::TextIn(command, "online_token", ""));
+}
+
+std::string PracticeDonations::DismissFromWar(const PracticePlayer& player, const Dictionary& command) {
+    const std::string error = Dismiss(player, command, &OnlineRecordData::DonatedWarUnits);
+    if (!error.empty()) return error;
+    const int32_t freed = rules::Int(command, "units_to_remove") * SpaceOf(rules::Int(command, "unit_code"));
+    _hub.ChangeOnline(player.Name, [&](OnlineRecordData& record) {
+        if (record.DonateWarState) record.DonateWarState->LimitLeft += freed;
+    });
+    return "";
+}
+
+Task<> PracticeDonations::AnswerRequestForWar(std::string player) {
+    for (const std::string& mate : _game.Squads().MatesOf(player)) {
+        if (!_game.Squads().IsComputer(mate)) continue;
+        if (co_await Frame::Delay(3, TimeKind::Real, _life).Quietly()) co_return;
+        const Value army = (*_game.Squads().PlayerNamed(mate)->World)["army"];
+        if (!army.AsDictionary()) continue;
+        for (const auto& [code, entry] : *army.AsDictionary()) {
+            const int32_t unit = Strings::ParseInt(code).value_or(0), space = SpaceOf(unit);
+            if (DictionaryUtils::GetIntOrDefault(entry.AsDictionary(), "count", 0) < 1 || space < 1 ||
+                space > RoomLeftForWar(player))
+                continue;
+            _hub.ChangeOnline(player, [&](OnlineRecordData& record) {
+                record.DonateWarState->LimitLeft -= space;
+                ++At(record.DonatedWarUnits, code);
+            });
+            TellOfGift(mate, player, unit, DonateType::SquadWar);
+            break;
         }
     }
     _game.Save();

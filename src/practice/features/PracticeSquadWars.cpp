@@ -1,5 +1,7 @@
 #include "config/ConfigConstants.h"
+#include "config/ConfigQueryHelpers.h"
 #include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/tasks/Frame.h"
 #include "model/modifiers/ModifierValues.h"
 #include "net/messages/SquadWarMessages.h"
@@ -49,6 +51,7 @@ private:
     Ref<Dictionary> RoundsFor(const PracticePlayer& player) const;
     void Tell(PracticeExchange& exchange);
     void TellWithBase(PracticeExchange& exchange);
+    void OpenBases(const PracticeWar& war);
     Task<> Announce(CancellationToken life);
 
     Halvex::SquadWarResponse Describe(PracticeSession& session, const SquadWarRequest& request);
@@ -62,7 +65,7 @@ private:
     PracticeGame& _game;
     PracticeHub& _hub;
     RaidArchive _archive;
-    std::map<std::string, std::string> _told;   // by uid: the rounds that the player knows
+    std::map<std::string, std::string> _told;             // by uid: the rounds that the player knows
     std::map<int32_t, orvanta::SquadWarState> _announced; // by squad
 };
 
@@ -86,7 +89,38 @@ void PracticeSquadWars::Tell(PracticeExchange& exchange) {
     const Ref<Dictionary> rounds = exchange.Player.IsGuest ? nullptr : RoundsFor(exchange.Player);
     const std::string known = rounds ? Json::Write(rounds) : "";
     if (std::exchange(_told[exchange.Player.Uid], known) == known && !exchange.NeedsWorld) return;
-    if (rounds) exchange.Answer->Add("squad_war", rounds);
+    if (!rounds) return;
+    exchange.Answer->Add("squad_war", rounds);
+    if (const PracticeWar* war = Wars().Now(SquadOf(exchange.Player))) OpenBases(*war);
+}
+
+// Each war base has room for units that the squad gives. The computer's players find one of each kind there.
+void PracticeSquadWars::OpenBases(const PracticeWar& war) {
+    constexpr int32_t leastRoom = 10;
+    const ConfigQueryHelpers& config = *StaticDependenciesHolder::ConfigQueryHelpers;
+    for (const PracticeFighter& fighter : war.Fighters) {
+        const auto known = _hub.Onlines().find(fighter.Name);
+        const auto isOpen = [&](const OnlineRecordData& record) {
+            return record.DonateWarState && record.DonateWarState->CardCode == war.Id; // the war it is for
+        };
+        if (known != _hub.Onlines().end() && isOpen(known->second)) continue;
+        const Dictionary& world = *_game.Squads().PlayerNamed(fighter.Name)->World;
+        const int32_t room = std::max(DictionaryUtils::Get(world, "user", "squad", "donate_limit"), leastRoom);
+        _hub.ChangeOnline(fighter.Name, [&](OnlineRecordData& record) {
+            if (isOpen(record)) return;
+            OnlineRecordDataDonateBase& state = record.DonateWarState.emplace();
+            state = {.SquadId = fighter.Squad, .Limit = room, .LimitLeft = room, .CardCode = war.Id};
+            Counts& units = record.DonatedWarUnits.emplace();
+            if (!_game.Squads().IsComputer(fighter.Name) || !world["army"].AsDictionary()) return;
+            for (const auto& [code, entry] : *world["army"].AsDictionary()) {
+                const Dictionary* unit = config.GetConfigUnitByCode(Strings::ParseInt(code).value_or(0));
+                const int32_t space = DictionaryUtils::GetIntOrDefault(unit, "HousingSpace", 0);
+                if (space < 1 || space > state.LimitLeft - room / 2) continue;
+                state.LimitLeft -= space;
+                units[code] = 1;
+            }
+        });
+    }
 }
 
 void PracticeSquadWars::TellWithBase(PracticeExchange& exchange) {
@@ -202,10 +236,10 @@ Halvex::SquadWarAttack PracticeSquadWars::Describe(const PracticeWarAttack& atta
     described.DamagePercent = DamagePercent(attack.Percent);
     if (const Dictionary* raid = _archive.SummaryWith("id", attack.Raid))
         described.ReplayIdent = InstantReplayIdent(TextIn(*raid, "ident"));
-    described.Rewards = SquadWarAttackRewards{.War = std::vector<DroppedItem>{
-                                                  {.Type = PassRewardType::minerals, .Count = attack.Minerals},
-                                                  {.Type = PassRewardType::uranium, .Count = attack.Uranium},
-                                                  {.Type = PassRewardType::gold_ore, .Count = attack.GoldOre}}};
+    described.Rewards = SquadWarAttackRewards{
+        .War = std::vector<DroppedItem>{{.Type = PassRewardType::minerals, .Count = attack.Minerals},
+                                        {.Type = PassRewardType::uranium, .Count = attack.Uranium},
+                                        {.Type = PassRewardType::gold_ore, .Count = attack.GoldOre}}};
     return described;
 }
 

@@ -1,14 +1,24 @@
 #pragma once
 
+#include "net/Fwd.h"
 #include "tools/chain/ToolBase.h"
 
 namespace orvanta {
 
+class AvailableTechnologyItem;
+class ChatMessage;
+class ChatNewSquadMessageSignal;
+class ChatsHelper;
+class HalvexGameChat;
+class SignalBus;
 class SquadWarMember;
+class UIFormSelectedMemberInfo;
 
-class SquadWarMemberEditTool : public ToolBase { // It serves a member's base in a squad war.
+// It serves a member's base in a squad war: units for its defence, or the attacks on it.
+class SquadWarMemberEditTool : public ToolBase {
 public:
     enum class ActionType : int32_t { donate = 0, request = 1, results = 2, attack = 3 };
+    BOOST_DESCRIBE_NESTED_ENUM(ActionType, donate, request, results, attack)
     struct ToolSetupData {
         Ref<SquadWarMember> MemberData;
         bool Enemy = false;
@@ -18,6 +28,40 @@ public:
     static Ref<SquadWarMemberEditTool> Create(MapView* view, ToolSetupData data);
     static Ref<SquadWarMemberEditTool> GetTool(MapView* view,
                                                const Value& data); // It restores what Save gave, or gives none.
+    SquadWarMemberEditTool(MapView* view, ToolSetupData data, ChatsHelper& chats, HalvexGameChat& chat,
+                           SignalBus& signalBus);
+    ~SquadWarMemberEditTool() override;
+    Value Save() override;
+
+private:
+    using Units = std::vector<Ref<AvailableTechnologyItem>>;
+    void AddAllForms() override;
+    void SetupForm(UIFormSelectedMemberInfo& form);
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void Listen(bool listen);
+
+    Task<> RefreshForm();
+    void RefreshUnits();
+    Units GetUnits() const;
+    Task<Ref<ChatMessage>> GetRequestMessage();
+    std::string GetLastEnteredRequestMessage() const;
+    bool IsOwnRequest(const ChatMessage& message) const;
+
+    Task<> ShowDonateUnitsForm();
+    void SendRequestDonate(const Value&) override;
+    void AskToRemove(Units units);
+    void PerformRemoveUnits(const Units& units);
+
+    void SquadInfoChanged();
+    void NewMessageHandler(const ChatNewSquadMessageSignal& signal);
+    void OnlineUpdated(const std::string& uid);
+    void SquadWarBattle(const Halvex::SquadWarBattleResponse& battle);
+
+    ToolSetupData _data;
+    ChatsHelper& _chats;
+    HalvexGameChat& _chat;
+    SignalBus& _signalBus;
 };
 
 } // namespace orvanta

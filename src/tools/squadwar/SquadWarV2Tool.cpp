@@ -17,10 +17,10 @@
 #include "sync/commands/SquadWarActions.h"
 #include "sync/records/SyncData.h"
 #include "tools/chain/ToolForms.h"
-#include "tools/squad/SquadLevelsTool.h"
 #include "tools/chain/Wiring.h"
-#include "tools/squadwar/SquadWarResultsMVVMTool.h"
+#include "tools/squad/SquadLevelsTool.h"
 #include "tools/squadwar/SquadWarFAQTool.h"
+#include "tools/squadwar/SquadWarResultsMVVMTool.h"
 #include "tools/squadwar/SquadWarV2InfoTool.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/mvvm/views/PopupViews.h"
@@ -61,9 +61,22 @@ void Tool::Destroy(bool stopAllJobs) {
     const Ref self(this);
     Holder::LibModel->OverridenSquadInfo = nullptr;
     Holder::SquadWarHelper->OverridenVisualState.reset();
+    KeepPresentWar();
     if (_squadInfo) _squadInfo->Dirty = true;
     VfxInstantiateHelper::ClearLinkedVfxWithNullCheck(std::exchange(_squadWarRegionsMapHolder, nullptr));
     SquadWarTool::Destroy(stopAllJobs);
+}
+
+// The squad's own record may have been loaded anew meanwhile, without the war. The editor of the war base needs it.
+void Tool::KeepPresentWar() const {
+    const Ref<SquadInfo> own = Holder::LibModel->OurSquadInfo();
+    if (!own || !_squadInfo || own == _squadInfo || HistoryIsWatching() || !own->squad_war.empty()) return;
+    own->squad_war_id = _squadInfo->squad_war_id;
+    own->squad_war = _squadInfo->squad_war;
+    own->squad_war_enemy = _squadInfo->squad_war_enemy;
+    own->enemy_squad = _squadInfo->enemy_squad;
+    for (const WarMembers* side : {&own->squad_war, &own->squad_war_enemy})
+        for (const Ref<SquadWarMember>& member : *side) member->SquadInfo = own.get();
 }
 
 // ---- The war that is shown
@@ -262,8 +275,8 @@ void Tool::RefreshMainForm() {
         const SquadWarVisualStates state = Holder::SquadWarHelper->CurrentSquadWarVisualState();
         _squadWarMainViewModel->SetModel(FormSquadWarV2DataModel(_squadInfo, state, HistoryIsWatching()));
         const bool canGoBack = CurrentWar() && !HistoryIsWatching();
-        _squadWarMainViewModel->ShowLastSquadWarButton(
-            LastWarId() && (canGoBack || state == SquadWarVisualStates::Truce));
+        _squadWarMainViewModel->ShowLastSquadWarButton(LastWarId() &&
+                                                       (canGoBack || state == SquadWarVisualStates::Truce));
         if (const auto gained = std::exchange(ClaimedSquadExp, std::nullopt)) form.PlayExpAnimation(*gained);
     });
 }

@@ -32,6 +32,7 @@ public:
 
 private:
     bool HistoryIsWatching() const { return _data.SquadWarId.has_value(); }
+    void KeepPresentWar() const;
     void AddAllForms() override;
     void Listen(bool listen) override;
     void SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form);
