@@ -4,6 +4,7 @@ wait_for_map()
 scan()
 local before = effects_in_use()
 deploy_army(-22)
+expect("the deploy of the squad's gifts", try_deploy(45200, 8, -22), true)
 pass(5)
 for cell = 1, 6 do try_deploy_zerg(cell, cell, -22) end
 for class in army_in_battle():gmatch("%d%d%d%d") do try_deploy(tonumber(class), 0, -8) end

@@ -25,7 +25,8 @@ bool BattleBegan() {
 } // namespace
 
 int32_t AI::EntryComparer::operator()(const Entry& a, const Entry& b) const {
-    return ObjectActionTimePairComparer::Compare(a.action, b.action);
+    const int32_t order = ObjectActionTimePairComparer::Compare(a.action, b.action);
+    return order != 0 ? order : a.number < b.number ? -1 : a.number > b.number;
 }
 
 AI::AI(SortedUnits& units, ObjectsById& buildings, SortedUnits& squadUnits, SortedUnits& defenders,
@@ -55,7 +56,7 @@ void AI::Reset() {
 }
 
 void AI::EnqueueAction(const ObjectActionTimePair& action) {
-    _actionsQueue->Push({action, action.Obj});
+    _actionsQueue->Push({action, action.Obj, ++_enqueued});
     action.Obj->ActionPlanned = true;
 }
 
@@ -69,7 +70,7 @@ bool AI::Run(int64_t limitTime) {
     for (const int64_t limit = std::min(limitTime, GameObjectState::Now()); IsDue(limit);) {
         const BudgetType budget = (*_actionsQueue)[0].keep->BugdetCode();
         if (!FrameBudgetManager::AskForBudget(budget, {}, /*maxSkip=*/3)) return false;
-        const auto [action, obj] = _actionsQueue->Pop();
+        const auto [action, obj, number] = _actionsQueue->Pop();
         if (action.DoNotCallInBattle && BattleBegan()) continue;
         obj->ActionPlanned = false;
         obj->Update(action.At, /*checkAt=*/true);
@@ -81,7 +82,7 @@ bool AI::Run(int64_t limitTime) {
 
 void AI::AddTimeToAllActions(int64_t add) {
     std::vector<Entry>& entries = _actionsQueue->GetInnerList();
-    for (auto& [action, obj] : entries) {
+    for (auto& [action, obj, number] : entries) {
         if (!obj->NextAction || !obj->ObjStateIs<BuilderSceneStoppedState, TurretIdleState>()) continue;
         obj->NextAction->At = action.At += add;
     }

@@ -37,6 +37,7 @@ private:
     struct Entry {
         ObjectActionTimePair action;
         Ref<MapObject> keep; // the object may have left the map by its time
+        int64_t number = 0;  // a replay queues all its deploys at once, and equals must come in the same order there
     };
     struct EntryComparer {
         int32_t operator()(const Entry& a, const Entry& b) const;
@@ -47,6 +48,7 @@ private:
     ObjectsById& _buildings;
     MapObjectList &_attackerHeroes, &_defenderHeroes;
     std::unique_ptr<PriorityQueueB<Entry, EntryComparer>> _actionsQueue;
+    int64_t _enqueued = 0;
 };
 
 } // namespace orvanta

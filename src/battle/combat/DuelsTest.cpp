@@ -272,6 +272,25 @@ TEST_F(Duels, WhatAFallenUnitWasDoingOutlivesItsModel) {
     EXPECT_TRUE(fallen.HasControlledTarget());
 }
 
+// A replay has more in its queue than the battle had.
+TEST_F(Duels, WhoSharesTimeAndNumberActsInTheOrderOfPlanning) {
+    for (int32_t others = 0; others < 8; ++others) {
+        std::string order;
+        const auto plan = [&](int32_t delay, const std::string& name) {
+            Unit& unit = Attacker({0, 0});
+            unit.UnitIndex = 5;
+            unit.SetState(New<WaitWithTicksState>(unit, delay, AIAction::Method([&order, name, &unit](int64_t) {
+                                                      order += name;
+                                                      unit.SetState(New<WaitingState>(unit));
+                                                  })));
+        };
+        for (int32_t i = 0; i < others; ++i) plan(90 + i % 3 * 10, "");
+        for (const char* name : {"a", "b", "c", "d"}) plan(100, name);
+        RunTo(now + 200);
+        EXPECT_EQ(order, "abcd") << others;
+    }
+}
+
 TEST_F(Duels, AHeroWhoIsWokenByAHeavyBlowCastsHisPerkThen) {
     Unit& hero = Defender({0, 0},
                           R"("class_id": 6000, "BaseAbilityPerkClass": 7100, "BaseAbilityPerkLevel": 1, )"

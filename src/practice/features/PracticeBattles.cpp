@@ -36,6 +36,7 @@ private:
     const PracticePlayer* OpponentFor(const PracticePlayer& player, const Dictionary& scan);
     void Scan(PracticeExchange& exchange, const Dictionary& command);
     void ScanInWar(PracticeExchange& exchange, const Dictionary& command);
+    Ref<Raid> BeginRaid(const PracticePlayer& player, const PracticePlayer& opponent);
     static void TellNobodyFound(PracticeExchange& exchange);
     void Visit(PracticeExchange& exchange, const Dictionary& command);
 
@@ -167,7 +168,7 @@ void PracticeBattles::Scan(PracticeExchange& exchange, const Dictionary& command
     const bool defends = MissionValue(Int(command, "mission", 0), "mission_type") == "defence";
     const PracticePlayer* opponent = defends ? &player : OpponentFor(player, command);
     if (!opponent || (opponent == &player && !defends)) return TellNobodyFound(exchange);
-    const Ref<Raid> raid = _archive.Begin(player, *opponent);
+    const Ref<Raid> raid = BeginRaid(player, *opponent);
     raid->Mission = Int(command, "mission", 0);
     raid->Asteroid = Int(command, "asteroid_id", 0);
     raid->AvengedId = Int(command, "revenge", 0);
@@ -187,6 +188,14 @@ void PracticeBattles::Scan(PracticeExchange& exchange, const Dictionary& command
     exchange.NeedsWorld = true;
 }
 
+// The squad's gifts fight with him, and no world has them.
+Ref<Raid> PracticeBattles::BeginRaid(const PracticePlayer& player, const PracticePlayer& opponent) {
+    const Ref<Raid> raid = _archive.Begin(player, opponent);
+    if (const auto record = _hub.Onlines().find(player.Name); record != _hub.Onlines().end())
+        raid->Attacker.World->Set("online", WriteField(record->second));
+    return raid;
+}
+
 void PracticeBattles::TellNobodyFound(PracticeExchange& exchange) {
     const PracticePlayer& player = exchange.Player;
     exchange.Answer->Set("scan_failure", true);
@@ -200,7 +209,7 @@ void PracticeBattles::ScanInWar(PracticeExchange& exchange, const Dictionary& co
     const int32_t war = Int(command, "squadwar_id", 0);
     const PracticePlayer* opponent = _game.Wars().TargetOf(player, war, TextIn(command, "opponent_uid", ""));
     if (!opponent) return TellNobodyFound(exchange);
-    const Ref<Raid> raid = _archive.Begin(player, *opponent);
+    const Ref<Raid> raid = BeginRaid(player, *opponent);
     _game.Wars().Begin(*raid, war);
     if (const auto online = _hub.Onlines().find(opponent->Name); online != _hub.Onlines().end())
         raid->Defender.World->Set("online", WriteField(online->second)); // with the units that his squad has given

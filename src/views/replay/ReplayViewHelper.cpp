@@ -34,9 +34,10 @@ int32_t Number(const Dictionary& record, std::string_view key) {
 
 Ref<Badge> BadgeFrom(const Dictionary& record) {
     SquadBadge badge;
-    badge.Back = record["b"].ToText();
-    badge.Decor = record["d"].ToText();
-    badge.Image = record["i"].ToText();
+    for (const auto& [key, part] :
+         {std::pair("b", &badge.Back), std::pair("d", &badge.Decor), std::pair("i", &badge.Image)}) {
+        if (!record[key].IsNone()) *part = record[key].ToText();
+    }
     badge.BackColor = Number(record, "bc");
     badge.DecorColor = Number(record, "dc");
     badge.ImageColor = Number(record, "ic");
