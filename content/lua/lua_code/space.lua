@@ -108,6 +108,13 @@ end
 
 function rules.checkMission(_, command) return mayFight(command.object_id, command.mission, command.at) end
 
+-- Who has won a mission has heard its story.
+function rules.tellMission(_, command)
+    local mission = record("campaign_missions", command.quest_id)
+    local isNew = world.get("pve", command.quest_id, "victory") == 0
+    return { action_params = { story = isNew and mission and mission.story or "" } }
+end
+
 local function capture(id, item, at)
     world.update("map", id, { state = item.AfterVictoryState, collected_at = at,
                               at = item.pirates_after and at + item.pirates_after or 0 })

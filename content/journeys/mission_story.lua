@@ -1,0 +1,17 @@
+-- situation: outpost
+-- Before he fights for the smugglers' asteroid, his advisers tell him of it.
+wait_for_home()
+wait_for_map()
+fly_out()
+look_at_cell(14, -2)
+press_on_asteroid(asteroid(500211))
+wait_for_object("UIFormDialogs/#message")
+pass(2)
+rest(0.5)
+picture("story")
+tap("UIFormDialogs/#tapTrigger")
+pass(2)
+rest(0.5)
+picture("answer")
+tap("UIFormDialogs/#tapTrigger")
+wait_for_battle("ready")
