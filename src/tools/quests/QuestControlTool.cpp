@@ -130,6 +130,8 @@ void Tool::SetupSheetsOfTheHoliday(UIFormQuestControlManager& form) {
         SantaTreeHelper* helper = _santaTreeHelper.get();
         Subscribe(widget->OnDressUpEvent, FormHandler(helper, &SantaTreeHelper::OnDressUp), true);
         Subscribe(widget->OnHelpEvent, &Tool::AskForOrnaments);
+        Subscribe(widget->OnHelpTimePassedEvent, &Tool::OnResourcesChangedHandler);
+        Subscribe(widget->OnSantaTreeStateChangedEvent, &Tool::OnCloseClick);
         Subscribe(widget->OnInfoEvent, [helper](RectTransform* button) { helper->OnInfoEventHandler(button); });
     }
     if (UIGiftsToTheSquadWidget* widget = form.GiftsToTheSquadWidget())

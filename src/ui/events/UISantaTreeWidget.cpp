@@ -82,6 +82,7 @@ void UISantaTreeScrollItem::SetupRenderer(const std::string& code) {
 
 void UISantaTreeWidget::OnCreate() {
     UIBase::OnCreate();
+    ZoText::TimeBecameInThePast.Add(this, &UISantaTreeWidget::OnTimePassed);
     if (!scroll) return;
     scroll->OnBeginDragEvent.Add(this, &UISantaTreeWidget::OnBeginDrag);
     scroll->OnUpdateItemEvent.Add(this, &UISantaTreeWidget::OnUpdateItem);
@@ -94,12 +95,22 @@ void UISantaTreeWidget::OnStart() {
 }
 
 void UISantaTreeWidget::OnRemoved() {
+    ZoText::TimeBecameInThePast.Remove(this, &UISantaTreeWidget::OnTimePassed);
     if (scroll) {
         scroll->OnBeginDragEvent.Remove(this, &UISantaTreeWidget::OnBeginDrag);
         scroll->OnUpdateItemEvent.Remove(this, &UISantaTreeWidget::OnUpdateItem);
         scroll->GetIndexByItemName = {};
     }
     UIBase::OnRemoved();
+}
+
+void UISantaTreeWidget::OnTimePassed(ZoText& text) {
+    if (&text == till.Get()) {
+        till->SetText("");
+        InvokeUIAction(OnSantaTreeStateChangedEvent);
+    } else if (helpButton && &text == helpButton->ZoTextProp().Get()) {
+        InvokeUIAction(OnHelpTimePassedEvent);
+    }
 }
 
 void UISantaTreeWidget::OnInfoClick(ZO_Btn* button) {

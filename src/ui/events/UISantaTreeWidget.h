@@ -48,7 +48,8 @@ public:
     void OnRemoved() override;
 
     UIAction<> OnScrollBeginDragEvent, OnDressUpEvent, OnHelpEvent;
-    UIAction<RectTransform*> OnInfoEvent; // the button
+    UIAction<> OnSantaTreeStateChangedEvent, OnHelpTimePassedEvent; // The holiday began or ended. He may ask again.
+    UIAction<RectTransform*> OnInfoEvent;                           // the button
     void OnDressUpClick() { InvokeUIAction(OnDressUpEvent); }
     void OnHelpClick() { InvokeUIAction(OnHelpEvent); }
     void OnInfoClick(ZO_Btn* button);
@@ -67,6 +68,7 @@ public:
 
 private:
     void OnUpdateItem(int32_t index, ZoSimpleHScroll::ScrollData& slot);
+    void OnTimePassed(ZoText& text);
     void OnBeginDrag() { InvokeUIAction(OnScrollBeginDragEvent); }
     int32_t GetIndexByItemName(const std::string& name) const;
 
