@@ -16,7 +16,7 @@ Task<HalvexSyncQueueActiveTransport::Result> HalvexSyncQueueActiveTransport::Sen
     Logger& logger = _logger;
     const auto answer = _halvexGame.Hub().SyncQueueActiveTransportAsync(std::move(request), std::move(token));
     const CancellationSource limit = CancellationSource::Create();
-    limit.CancelAfter(Timeout);
+    limit.CancelAfter(Timeout, TimeKind::Unscaled); // Windows over the whole screen stop the game's time.
     try {
         co_return co_await answer.With(limit.Token());
     } catch (const CancelledError&) {

@@ -19,7 +19,7 @@ Task<Ref<HttpResponse>> HalvexSyncQueueTransport::SendHttpRequest(Ref<HttpReques
     const auto answer = _halvexGame.Hub().SyncQueueTransportAsync(std::move(message), request->CancellationToken);
     const CancellationSource limit = CancellationSource::Create();
     const int32_t seconds = options ? options->Timeout : 0;
-    if (seconds > 0) limit.CancelAfter(static_cast<float>(seconds));
+    if (seconds > 0) limit.CancelAfter(static_cast<float>(seconds), TimeKind::Unscaled);
     try {
         const auto result = co_await answer.With(limit.Token());
         logger.Write(LogLevel::Information, "Received sync queue response from halvex");

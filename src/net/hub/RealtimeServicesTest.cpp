@@ -485,7 +485,8 @@ TEST_F(SilentServerTest, TheTransportStopsWaitingAfterItsTime) {
     const auto answer = client.transport.Send(New<SystemRequest>(), "trace", false, {});
     ASSERT_TRUE(frames.Until([&] { return server.CountOf("SyncQueueActiveTransportAsync") == 1; }));
     EXPECT_TRUE(answer.IsPending());
-    frames.Run(2900); // 29 s of game time
+    Time::SetScale(0); // as a window over the whole screen does
+    frames.Run(2900);  // 29 s
     EXPECT_TRUE(answer.IsPending());
     frames.Run(200);
     ASSERT_FALSE(answer.IsPending());
@@ -494,6 +495,7 @@ TEST_F(SilentServerTest, TheTransportStopsWaitingAfterItsTime) {
     EXPECT_TRUE(IsCancellation(result.GetError()));
     EXPECT_EQ(client.log.Count("Halvex sync queue timeout after 00:00:30"), 1u);
     EXPECT_TRUE(client.game->IsConnected());
+    Time::SetScale(1);
     frames.Await(client.game->DisconnectAsync(false));
 }
 
