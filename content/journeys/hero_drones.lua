@@ -27,6 +27,7 @@ pass(1)
 choose("Betta")
 tap("UIFormMessageBox/#Yes")
 wait_until("the other drone", function() return connected() == 6500 end)
+expect("whom it flies around", world("hero_drones", 6500, "hero_id"), hero)
 pass(1)
 
 begin_upgrade()

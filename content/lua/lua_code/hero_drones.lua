@@ -112,11 +112,13 @@ function rules.takeDrone(_, command) return take(command.unit_class_id) end
 function rules.disconnectDrone(_, command)
     local carrier = carrierOf(command.droneClassId)
     if carrier then world.set("heroes", carrier, "connected_drone", 0) end
+    world.set("hero_drones", command.droneClassId, "hero_id", 0)
 end
 
 function rules.connectDrone(_, command)
     if world.get("heroes", command.heroId, "code") == 0 then return { code = "bad action" } end
     rules.disconnectDrone(_, command)
     world.set("heroes", command.heroId, "connected_drone", command.droneClassId)
+    world.set("hero_drones", command.droneClassId, "hero_id", command.heroId)
     return take(command.droneClassId)
 end

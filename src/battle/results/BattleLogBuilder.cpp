@@ -100,7 +100,7 @@ void BattleLogBuilder::CompareLogs() {
     zoLog::Debug(this, "Comparing battle logs...");
     if (_serverLog.find(_text) != std::string::npos) return;
     _errorWas = true;
-    zoLog::Error(this, "Server log: " + _serverLog + "\nCurrent log: " + _text);
+    zoLog::Error(this, "Server log: " + _serverLog + " /nCurrent log: " + _text);
     if (_onMismatch) _onMismatch();
 }
 

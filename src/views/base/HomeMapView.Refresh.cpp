@@ -2,6 +2,7 @@
 
 #include "battle/asteroids/Asteroid.h"
 #include "battle/buildings/AuroraBuilderMapObject.h"
+#include "battle/buildings/DronesLaboratoryBuilderMapObject.h"
 #include "battle/buildings/EvolutionChamberBuilderMapObject.h"
 #include "battle/buildings/FactoryBuilderMapObject.h"
 #include "battle/buildings/FactoryResearchCenter.h"
@@ -62,6 +63,7 @@ void HomeMapView::RefreshHintsAfterUpgrade(MapObject& obj) {
     if (As<EvolutionChamberBuilderMapObject>(&obj)) RefreshEvolutionChamberHint();
     if (As<SpaceportStorageBuilderMapObject>(&obj)) UpdateAsteroids(CancellationToken).Forget();
     if (auto* aurora = As<AuroraBuilderMapObject>(&obj)) aurora->ResetCanBeUpgraded();
+    if (As<DronesLaboratoryBuilderMapObject>(&obj)) ShowHeroDrones(/*areNew=*/true);
     RefreshVodedAura(&obj);
 
     auto* lab = As<UnitsLabBuilderMapObject>(&obj);

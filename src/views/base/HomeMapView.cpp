@@ -6,7 +6,11 @@
 #include "assets/prewarm/PrewarmDataHolder.h"
 #include "assets/resources/ResourcesManager.h"
 #include "battle/ai/AI.h"
+#include "battle/buildings/DronesLaboratoryBuilderMapObject.h"
 #include "battle/buildings/SpaceportStorageBuilderMapObject.h"
+#include "battle/combat/UnitParams.h"
+#include "battle/objects/ObjectStates.h"
+#include "battle/units/Unit.h"
 #include "config/ConfigConstants.h"
 #include "config/GlobalConstants.h"
 #include "core/log/zoLog.h"
@@ -19,6 +23,7 @@
 #include "features/army/AllStatues.h"
 #include "features/common/Timers.h"
 #include "features/donations/DonateData.h"
+#include "features/drones/HeroDronesModel.h"
 #include "features/events/SpecialEventsHelper.h"
 #include "features/micropass/MicroPassHelper.h"
 #include "features/offers/OffersHelper.h"
@@ -42,6 +47,7 @@
 #include "tools/squadwar/SquadWarTool.h"
 #include "views/base/ModulesHighlight.h"
 #include "views/base/UpgradeBubbles.h"
+#include "views/drones/HeroDronesManager.h"
 #include "visuals/camera/GameCamera.h"
 #include "visuals/camera/TargetWatcher.h"
 #include "visuals/camera/TouchControl.h"
@@ -96,6 +102,8 @@ Task<> HomeMapView::Init() {
     co_await SetupRuzozObjects();
     if (token.IsCancelled()) co_return;
 
+    _heroDronesManager->Init();
+    ShowHeroDrones(/*areNew=*/false);
     CheckRestPoints();
     ShowNewItemsAndRubin();
     DebugTool::DebugRubin = 0;
@@ -237,6 +245,29 @@ Task<> HomeMapView::CheckRestPointsRoutine(Token cancellationToken) {
     ExecuteCheckRestPoints();
 }
 
+// The drones that the laboratory has unlocked. The manager lets them fly.
+
+void HomeMapView::ShowHeroDrones(bool areNew) {
+    const bool isBuilt = DronesLaboratory && DronesLaboratory->State() >= ObjectStates::Normal;
+    const auto drones = isBuilt ? DronesLaboratory->GetHeroDronesData() : nullptr;
+    if (!drones) return;
+    for (const HeroDroneWidgetModel& drone : drones->DroneWidgetModels) {
+        if (drone.State == HeroDroneWidgetState::Locked || _heroDrones.contains(drone.ClassId)) continue;
+        const Ref<Unit> unit = CreateUnitLogic({.UnitCode = drone.Code});
+        if (!unit) continue;
+        _heroDrones.emplace(drone.ClassId, unit);
+        (areNew ? _heroDronesManager->DeployDrone(unit) : _heroDronesManager->AddDrone(unit)).Forget();
+    }
+}
+
+void HomeMapView::ReleaseHeroDrones() {
+    _heroDronesManager->Release();
+    for (const auto& [classId, drone] : std::exchange(_heroDrones, {})) {
+        drone->Clear();
+        drone->ReleaseGameObject(/*immediate=*/true);
+    }
+}
+
 // What others ask for
 
 void HomeMapView::UpdateDailyActivityCustomMapView() {
@@ -269,6 +300,7 @@ void HomeMapView::ResetDonateData() {
 
 void HomeMapView::Dispose() {
     SaveRubinTill();
+    ReleaseHeroDrones();
     BuilderMapView::Dispose();
     ResetDonateData();
     _libModel->ModelChangedCallback.Remove(this, &HomeMapView::ApplyChanges);

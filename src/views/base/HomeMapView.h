@@ -63,6 +63,8 @@ private:
     Timers& OwnTimers();
     Task<> Initialize(World mapObjectsWorld, World unitsWorld, Token cancellationToken);
     void AddTimer(const Ref<ITimer>& timer);
+    void ShowHeroDrones(bool areNew);
+    void ReleaseHeroDrones();
     void CheckRestPoints();
     void ExecuteCheckRestPoints();
     Task<> CheckRestPointsRoutine(Token cancellationToken);
@@ -104,6 +106,7 @@ private:
     Ref<Timers> _timers;
     RunSlot _upgradeBubblesCancellationTokenSource;
     Ref<ModulesHighlight> _modulesHighlight;
+    std::map<int32_t, Ref<Unit>> _heroDrones; // by class
     std::deque<Changes> _changesToApply;
     bool _isApplyingChanges = false;
 

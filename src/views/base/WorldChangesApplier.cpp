@@ -182,6 +182,7 @@ void WorldChangesApplier::ApplyUser(const ChangeValue& change) {
     if (Is(change, "user", "stats", "last_activity")) _view.RefreshSocialAchievements();
     if (Is(change, "user", "stats", "active_heroes")) _reinforcementChanged = true;
     if (Is(change, "user", "stats", "paying")) _paying = change.Value;
+    if (Is(change, "user", "store_subscription", "active")) _storeSubscription = &change;
     _statsChanged = true;
 }
 
@@ -311,6 +312,8 @@ void WorldChangesApplier::AfterFirstPass() {
         MasterAudioHelper::Play2DSound("gui", "change_resources");
     if (_coinsDelta >= 1) _view.OnZoCoinsReceived(_coinsDelta);
     if (_promoChanged) signals.Fire<PromoOffersChangedSignal>();
+    if (_storeSubscription)
+        signals.Fire(ActiveStoreSubscriptionChangedSignal{_storeSubscription->OldValue, _storeSubscription->Value});
 }
 
 void WorldChangesApplier::TellOthers() {

@@ -61,6 +61,7 @@ private:
     int32_t _specialResourceDelta = 0, _zergExperienceDelta = 0, _coinsDelta = 0, _tokensReceived = 0;
     int32_t _cardCode = 0, _activatedCard = 0, _rewardId = 0, _paying = 0;
     std::string _newHeroId;
+    const ChangeValue* _storeSubscription = nullptr; // none: it stays as it was
     bool _isInstant = false; // an item of the inventory was spent, which is how an instant upgrade arrives
     bool _promoChanged = false, _seasonChanged = false, _passChanged = false, _isGoldenReward = false;
     bool _levelChanged = false, _cannonChanged = false, _buffsChanged = false, _statsChanged = false;
