@@ -122,9 +122,9 @@ bool Helper::CheckDonateRequestAvailability(bool showError) {
 }
 
 void Helper::ExecutePassRewardAction(ToolBase& tool, int32_t objectCode, int32_t objectId,
-                                     Callback<void(bool success)> done) {
-    const auto action = New<GetSpecialEventRewardAction>(objectCode, objectId);
-    tool.ExecuteClaimResourcesWithPrompt(*action, [action, done] { done(action->ExecuteAction()); });
+                                     Callback<void(bool success, const Ref<ActionBase>&)> done) {
+    const Ref<ActionBase> action(New<GetSpecialEventRewardAction>(objectCode, objectId));
+    tool.ExecuteClaimResourcesWithPrompt(*action, [action, done] { done(action->ExecuteAction(), action); });
 }
 
 } // namespace orvanta

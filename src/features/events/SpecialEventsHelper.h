@@ -6,6 +6,7 @@
 
 namespace orvanta {
 
+class ActionBase;
 class ChatMessage;
 class CostValueType;
 class OnlineAndVersion;
@@ -101,7 +102,7 @@ public:
     static void InitializeActions();
     static void StopSpecialEventJobs();
     static void ExecutePassRewardAction(ToolBase& tool, int32_t objectCode, int32_t objectId,
-                                        Callback<void(bool success)> done);
+                                        Callback<void(bool success, const Ref<ActionBase>&)> done);
 };
 
 } // namespace orvanta

@@ -9,9 +9,11 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "features/events/SpecialEventsHelper.h"
+#include "features/pass/OrvantaPassHelper.h"
 #include "localisation/TextHelper.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/CostValueType.h"
+#include "sync/queue/ActionBase.h"
 #include "sync/queue/SyncQueue.h"
 #include "tools/quests/QuestControlTool.h"
 #include "ui/events/UIGiftsToTheSquadWidget.h"
@@ -78,6 +80,7 @@ void Helper::OnDressUp(const UIEventArgs&) {
         if (life.IsCancelled()) return;
         Refresh(/*forceReInitScroll=*/false);
         RefreshScrollItems();
+        if (_widget) _widget->PlayDressUpAnimation();
     });
 }
 
@@ -89,10 +92,12 @@ void Helper::OnPassRewardItemClaimEventHandler(UIPassRewardItem& sender) {
     const Ref<ChristmasTree> tree = Tree();
     if (!tree) return;
     const CancellationToken life = _parentTool.ToolCancellationToken();
-    const auto done = [this, life, cell = Handle(&sender)](bool hasSucceeded) {
+    const auto done = [this, life, cell = Handle(&sender)](bool hasSucceeded, const Ref<ActionBase>& claim) {
         StaticDependenciesHolder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
         if (life.IsCancelled()) return;
-        if (hasSucceeded && cell) cell->Item->PlayClaimAnimation({});
+        if (hasSucceeded && cell)
+            OrvantaPassHelper::ControlAnimationsAfterClaim(_parentTool.View(), &_parentTool, cell->Item.Get(), claim,
+                                                           {});
         RefreshScrollItems();
     };
     Events::ExecutePassRewardAction(_parentTool, tree->Code(), tree->ObjectId(), done);

@@ -34,6 +34,7 @@ void UIPassRewardItem::Refresh(const Ref<IScrollItemData>& data) {
     const Levels state = Data->OverrideState != Levels::None ? Data->OverrideState : Data->GetState();
     Data->Reward->status = StateOf(state);
     Item->RefreshItem(Data->Reward, /*hasGoldPass=*/true);
+    Item->SetupCountName(*Data->Reward); // also what he has received: the cell may have shown another level
     const bool canClaim = state == Levels::Normal && Data->CanClaim();
     Show(Item->GetButton, canClaim);
     Item->GetButtonText->SetText(GlobalConstants::PassConstants::Claim.Text());

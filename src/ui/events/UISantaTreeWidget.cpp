@@ -2,6 +2,7 @@
 
 #include "battle/objects/MapObject.h"
 #include "engine/draw/Texture.h"
+#include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
@@ -151,6 +152,14 @@ void UISantaTreeWidget::RefreshScroll(ChristmasHelper::Levels levels, bool force
 
 void UISantaTreeWidget::RefreshScroll() {
     if (scroll) scroll->RefreshScrollItems();
+}
+
+void UISantaTreeWidget::PlayDressUpAnimation() {
+    if (!renderer) return;
+    Transform& tree = renderer->GetTransform();
+    Tweens::KillAll(tree);
+    tree.SetLocalScale({1, 1, 1});
+    Tweens::Punch(tree, {0.25f, 0.25f, 0.25f}, 0.5f, 3, 0.5f)->SetUnscaled();
 }
 
 void UISantaTreeWidget::ScrollToFirstCanClaimOrDefaultDataIndex() {

@@ -63,6 +63,7 @@ public:
     void RefreshIcon(const Ref<MapObject>& tree);
     void RefreshScroll(ChristmasHelper::Levels levels, bool forceReinit);
     void RefreshScroll(); // what is in view
+    void PlayDressUpAnimation();
     void ScrollToFirstCanClaimOrDefaultDataIndex();
     int32_t GetFirstCanClaimOrDefaultDataIndex() const; // -1: none can be claimed, nor is one chosen
 
