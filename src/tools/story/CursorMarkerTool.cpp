@@ -105,7 +105,9 @@ void CursorMarkerTool::PointTo(const ArrowData& arrow) {
         place = arrow.Target->GetTransform().Position() +
                 (arrow.Direction == CursorMarkerDirection::North ? -offset : offset);
     }
-    PointTo(place, arrow.Direction, /*directUI=*/false, /*isArrowRaycastTarget=*/true);
+    // The player taps a place on the ground through the arrow.
+    PointTo(place, arrow.Direction, /*directUI=*/false,
+            /*isArrowRaycastTarget=*/arrow.Type == ArrowDataType::OBJECTS_DATA_KEY);
 }
 
 // ---- Following what the view recommends

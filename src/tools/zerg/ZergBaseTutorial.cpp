@@ -53,6 +53,8 @@ void Tool::Destroy(bool stopAllJobs) {
 
 void Tool::Initialize() {
     if (!_force && Progress.Tour() == GuideState::Finished) return;
+    if (!_force && View()->Mode == BuilderMode::ruzoz_base) // Who is here needs not be shown the way.
+        Progress.SaveStep(1, GuideState::Finished);
     const auto first = std::ranges::find_if(Stops(), [this](const Stop& stop) { return CanStart(stop); });
     if (first != Stops().end()) Play(first->Id);
 }

@@ -81,13 +81,19 @@ void Tutorial::Stop() {
 
 void Tutorial::SetState(EStateEvent action) {
     if (!_current) return;
-    if (_current->CanComplete() || !_current->CanStart())
-        GoTo(_current->Id);
-    else
+    const int32_t step = _current->Id;
+    if (_current->CanComplete()) {
+        SaveStep(step, GuideState::Finished);
+        GoTo(step + 1);
+    } else if (!_current->CanStart()) {
+        GoTo(step - 1);
+    } else {
         _current->OnAction(action);
+    }
 }
 
 void Tutorial::OnFed(const Ziggurat_ZergFeedSignal& fed) {
+    _raised.clear();
     if (!_current || !_current->Eat(fed.Info.UnitCode)) return;
     _signalBus.Fire(fed);
     constexpr int32_t nucleotides = 100;
@@ -119,7 +125,7 @@ void Tutorial::InitBuff(int32_t cellId) {
 }
 
 int32_t Tutorial::GetBuffValue(const ZergBuffData& data) {
-    if (_current) _buffValues[data.Property] += _current->GetBuffValue(data);
+    if (_current && _raised.insert(data.Property).second) _buffValues[data.Property] += _current->GetBuffValue(data);
     return _buffValues[data.Property];
 }
 

@@ -28,7 +28,7 @@ public:
     void SetState(EStateEvent action); // The player has done this.
     void OnFed(const Ziggurat_ZergFeedSignal& fed);
     std::vector<Ref<ItemToFeedZerg>> GetItemsToFeedRuzoz();
-    int32_t GetBuffValue(const ZergBuffData& data); // Each call adds what one fed unit brings.
+    int32_t GetBuffValue(const ZergBuffData& data); // The first question after a feeding adds what that has brought.
 
     // ---- For the steps
 
@@ -49,6 +49,7 @@ private:
     std::vector<std::unique_ptr<ZikkuratTutorialStep>> _steps; // The first one is step 1.
     ZikkuratTutorialStep* _current = nullptr;
     std::map<ZergForgeBuffName, int32_t> _buffValues; // empty until the zerg's cell is known
+    std::set<ZergForgeBuffName> _raised;              // by the last feeding
 };
 
 struct ZergBuffData {

@@ -132,6 +132,7 @@ public:
     bool CanComplete() const override { return StateOfCell(_owner) == CellState::Busy; }
     void Enter() override {
         const Ref<DialogData> line = LineOf(2);
+        line->Alignment = DialogData::AlignmentStyle::Top;
         AddPointer(*line, _owner.Tool().Card().TransformBuildButton.Get(), {0, 25, 0});
         Say(_owner, {line});
     }

@@ -1,0 +1,19 @@
+-- situation: unseen_hive
+-- The engineer leads a new player to his hive, and through it.
+local function step(number) return world("client_values", "zergbase_tutorial", number) end
+
+wait_for_home()
+wait_for_map()
+wait_for_object("UIFormDialogs/#message")
+rest(1)
+picture("to_the_hive")
+tap_at(640, 330)
+wait_for_object("UIFormRuzozBaseMain/#HomeButton")
+wait_for_object("UIFormDialogs/#message")
+picture("in_the_hive")
+wait_until("the end of the tour", function()
+    tap_at(1100, 200)
+    pass(1)
+    return step("state") == 2
+end, 60)
+expect("the last stop", step(9), 2)
