@@ -1,5 +1,5 @@
 -- situation: hive
--- He flies to his hive, reads the cards of what stands there, and comes home.
+-- He flies to his hive, reads the cards of what stands there, fills the incubator, and comes home.
 local function read_card(place, class, action)
     if not sees(class .. "_" .. action) then tap_place(place) end
     tap(class .. "_" .. action)
@@ -18,5 +18,16 @@ read_card("chamber", 96100, "info")
 read_card("chamber", 96100, "upgrade")
 tap_place("altar")
 picture("altar")
+tap_place("incubator")
+for _, action in ipairs({ "recharge_all", "finish_now" }) do
+    wait_for_object("95100_" .. action)
+    settle()
+    tap("95100_" .. action)
+    look("UIFormMessageBox/#Yes", action)
+    tap("UIFormMessageBox/#Yes")
+    wait_until_closed("UIFormMessageBox")
+end
+wait_until("a full incubator", function() return has("larva") == 40 end)
+wait_until_sent()
 tap("UIFormRuzozBaseMain/#HomeButton")
 wait_for_object("UIFormBattleButton/#Button")

@@ -1,7 +1,7 @@
 -- In the hive of the player.
 
 local places = { laboratory = { -2.8, 2.8 }, altar = { -2.8, 11.3 }, ziggurat = { -9.2, 9.2 }, chamber = { -7.8, -2.1 },
-    factory = { -2.2, -4.9 } }
+    factory = { -2.2, -4.9 }, incubator = { 2.1, 7.8 } }
 
 function fly_to_hive()
     wait_for_home()

@@ -44,11 +44,17 @@ function zo.getCostBombAndCardRechargeAll(cost)
     cost:AddCost("minerals", select(2, sprungTraps()))
 end
 
+-- The ship charges energy, the hive's incubator hatches larvae.
+local function chargeOf(item)
+    if item.larva_limit then return "larva", item.larva_limit end
+    return "energy", item.energy_limit
+end
+
 local function recharge(command, most)
     local id, ship = command.object_id, itemAt(command.object_id)
-    local lacking = ship.energy_limit - world.get("user", "resources", "energy") - world.get("map", id, "recharges")
-    local count = math.min(lacking, most)
-    if count <= 0 then return { code = "limit has been reached", res = "energy" } end
+    local charge, limit = chargeOf(ship)
+    local count = math.min(limit - world.get("user", "resources", charge) - world.get("map", id, "recharges"), most)
+    if count <= 0 then return { code = "limit has been reached", res = charge } end
     if world.get("map", id, "state") == ready then
         world.update("map", id, { state = charging, at = command.at + ship.recharge_time })
     end
@@ -61,22 +67,23 @@ end
 function rules.recharge(_, command) return recharge(command, 1) end
 function rules.rechargeAll(_, command) return recharge(command, math.maxinteger) end
 
-local function gainEnergy(id, count)
-    world.add("user", "resources", "energy", count)
-    world.set("map", id, "energy", world.get("user", "resources", "energy"))
+local function gainCharges(id, count)
+    local charge = chargeOf(itemAt(id))
+    world.add("user", "resources", charge, count)
+    world.set("map", id, charge, world.get("user", "resources", charge))
     world.add("map", id, "recharges", -count)
     if world.get("map", id, "recharges") == 0 then return world.update("map", id, { state = ready, at = 0 }) end
     world.add("map", id, "at", count * itemAt(id).recharge_time)
 end
 
-function rules.finishOneEnergy(_, command) gainEnergy(command.object_id, 1) end
+function rules.finishOneEnergy(_, command) gainCharges(command.object_id, 1) end
 
 -- A minute costs one spice. The last charge is left to the view, which ends the work at once.
 function rules.hurryRecharging(_, command)
     local id = command.object_id
     local later = world.get("map", id, "recharges") - 1
     local seconds = math.max(world.get("map", id, "at") - command.at, 0) + later * itemAt(id).recharge_time
-    gainEnergy(id, later)
+    gainCharges(id, later)
     world.set("map", id, "at", command.at)
     local answer = pay("spice", (seconds + 59) // 60) or {}
     answer.action_params = { total_time = seconds, spice_needed = (seconds + 59) // 60 }
