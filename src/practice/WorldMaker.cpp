@@ -42,6 +42,7 @@ Ref<Dictionary> WorldMaker::Make(const Dictionary& config, const Situation& situ
     maker.AddBase(Strings::Hash(situation.Name()));
     maker.AddFactories();
     maker.AddShips();
+    maker.AddStory();
     maker.AddHive();
     maker.AddOthers();
     maker.AddUnitLevels();
@@ -184,6 +185,15 @@ void WorldMaker::AddShips() {
 }
 
 // The views of the hive have places of their own. Its cells only have to lie outside of the base.
+// Who begins late has heard what is told before, and has been shown round his hive.
+void WorldMaker::AddStory() {
+    constexpr int32_t blackHoleComes = 5, finished = 2;
+    if (_centerLevel < blackHoleComes) return;
+    for (const char* state : {"1", "4", "6"}) Set("client_values", "zerg_story", state, finished);
+    if (!_recipe.Contains("hive")) return;
+    for (const char* tour : {"zergbase_tutorial", "zikkurat_tutorial"}) Set("client_values", tour, "state", finished);
+}
+
 void WorldMaker::AddHive() {
     if (!_recipe.Contains("hive")) return;
     BaseLayout::Cell cell = hiveCell;
@@ -195,8 +205,6 @@ void WorldMaker::AddHive() {
              WishFor(Ids::ZergBaseFactory), {WishFor(Ids::ZergUnitsLab).Item, 1});
     constexpr int32_t canBeEntered = 10;
     Set("zerg", "campaign_state", "state", canBeEntered);
-    constexpr int32_t finished = 2; // Its owner has been shown everything there.
-    for (const char* tour : {"zergbase_tutorial", "zikkurat_tutorial"}) Set("client_values", tour, "state", finished);
 }
 
 void WorldMaker::AddOthers() {

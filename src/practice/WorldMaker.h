@@ -32,6 +32,7 @@ private:
     void AddGroup(const GroupClasses& classes, BaseLayout::Cell cell, const Wish& factory, const Wish& lab);
     void AddEmptyGroup(BaseLayout::Cell cell);
     void AddShips();
+    void AddStory();
     void AddHive();
     void AddOthers();
     int32_t Put(const Dictionary& item, BaseLayout::Cell cell); // It answers with the id of the new object.

@@ -19,6 +19,7 @@
 #include "sync/commands/AsteroidActions.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/story/DialogsTool.h"
+#include "tools/story/Guide.h"
 #include "tools/zerg/ZergBaseTutorial.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/story/DialogAvatars.h"
@@ -94,6 +95,31 @@ void RuzozHelper::CheckZergBaseTutor(bool force) {
 
 void RuzozHelper::StopZergBaseTutor() {
     if (const auto tutorial = std::exchange(_zergBaseTutorial, nullptr)) tutorial->Destroy(/*stopAllJobs=*/false);
+}
+
+// ---- The story. In the last state the engineer waits at the ship, and leads on from there.
+
+static constexpr GuideProgress Story("zerg_story");
+
+void RuzozHelper::TellStory(ToolBase& listener) {
+    const BuilderBlackHoleStates state = BuilderBlackHoleState();
+    auto* beginning = state == DayOne              ? &DayOneDoCustomActionsBeforeDialogsEvent
+                      : state == CampaignAvailable ? &CampaignAvailableDoCustomActionsBeforeDialogsEvent
+                      : state == ZergBaseDayOne    ? &ZergBaseDayOneDoCustomActionsBeforeDialogsEvent
+                                                   : nullptr;
+    if (!beginning || Story.Step(int32_t(state)) == GuideState::Finished) return;
+    const auto tell = [this, listener = Handle(&listener), state] {
+        if (!listener || listener->IsDestroying()) return;
+        std::vector<Ref<DialogData>> lines;
+        for (int32_t line = 1; line <= 2; ++line)
+            lines.push_back(GuideLines::Line(AvatarType::Engineer, Format("zerg_story_{0}_{1}", int32_t(state), line)));
+        lines.back()->OnDialogCompletedEvent = [this, state](DialogData&) {
+            Story.SaveStep(int32_t(state), GuideState::Finished);
+            if (state == CampaignAvailable) CampaignAvailableDoCustomActionsBeforeTapEvent();
+        };
+        GuideLines::Play(*listener, std::move(lines), /*staysAfterwards=*/false);
+    };
+    (*beginning)(tell);
 }
 
 // ---- What the missions bring

@@ -8,6 +8,7 @@ namespace orvanta {
 class BlackHoleObject;
 class Dictionary;
 class Image;
+class ToolBase;
 class ZergBaseTutorialTool;
 enum class ObjectPrefabType : int32_t;
 
@@ -39,6 +40,7 @@ public:
     void InitialZergBaseActions();       // what the hive needs when it is new; each runs once
     void CheckZergBaseTutor(bool force); // It leads on where the player has left off, or through all of the hive.
     void StopZergBaseTutor();
+    void TellStory(ToolBase& listener); // what is new beside the home base, once for each state
 
     static std::vector<MissionReward> GetMissionReward(int32_t missionCode);
     static std::vector<MissionRewardData> GetMissionRewardData(int32_t missionCode);

@@ -87,7 +87,10 @@ Task<> MainBuilderTool::SetupTool(CancellationToken cancellationToken) {
     _initialized = true;
     _signalBus->Fire(MainBuilderToolInitializedSignal{.Tool = this});
     CheckAndExecuteData(ToolCancellationToken()).Forget();
-    if (Holder::RuzozHelper->IsZergBaseAvailable()) Holder::RuzozHelper->CheckZergBaseTutor(/*force=*/false);
+    if (_ruzozHelper->IsZergBaseAvailable())
+        _ruzozHelper->CheckZergBaseTutor(/*force=*/false);
+    else
+        _ruzozHelper->TellStory(*this);
 }
 
 void MainBuilderTool::Destroy(bool stopAllJobs) {
