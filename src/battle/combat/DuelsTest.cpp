@@ -3,6 +3,7 @@
 #include "battle/defences/Devastator.h"
 #include "battle/defences/SectorTurret.h"
 #include "battle/heroes/HeliosReplica.h"
+#include "battle/paths/MovementAlgorithms.h"
 #include "battle/projectiles/ArcBullet.h"
 
 namespace orvanta {
@@ -288,6 +289,14 @@ TEST_F(Duels, WhoSharesTimeAndNumberActsInTheOrderOfPlanning) {
         for (const char* name : {"a", "b", "c", "d"}) plan(100, name);
         RunTo(now + 200);
         EXPECT_EQ(order, "abcd") << others;
+    }
+}
+
+TEST_F(Duels, AModelStaysOnItsWayWhenTheClockIsSetBack) {
+    LinearMovementAlgorithm movement;
+    for (const int32_t time : {100, 50}) {
+        RunTo(time);
+        EXPECT_EQ(movement.Calculate(start + 100, {4, 0, 0}, {2, 0, 0}, {}, false, {}).Vector.z, 0) << time;
     }
 }
 

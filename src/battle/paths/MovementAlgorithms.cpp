@@ -35,7 +35,8 @@ ModelMovementAlgorithm::Progress::Progress(int64_t at, int64_t now, float delta)
 
 float ModelMovementAlgorithm::MeasureFrame(int64_t& lastAt) const {
     const int64_t now = Now(), before = std::exchange(lastAt, now);
-    return before != 0 ? static_cast<float>(now - before) : Time::Delta() * 1000;
+    if (before == 0) return Time::Delta() * 1000;
+    return static_cast<float>(std::max<int64_t>(now - before, 0)); // The end of a battle may set the clock back.
 }
 
 VectorQuaternionPair StayMovementAlgorithm::Calculate(int64_t, const Vector3&, const Vector3& position,
