@@ -158,6 +158,7 @@ Ref<Unit> BattleMapView::DeployFocusPerk(int32_t unitCode, Int2 position, int64_
 }
 
 DeployFocusPerkResult BattleMapView::DeployFocusPerkByClass(const Vector3& hit, int32_t focusPerkClass) {
+    if (_retreatingCalled) return DeployFocusPerkResult::Fail; // A replay ends with the retreat.
     const int32_t code = _libModel->GetCodeFromUpgradesSectionByClass(focusPerkClass, /*ourWorld=*/true);
     DeployFocusPerkResult result{};
     DeployFocusPerk(code, BuildableCellOf(hit), _syncQueue->ServerTime(), /*targetObjectId=*/-1, result);
@@ -246,6 +247,7 @@ Ref<Unit> BattleMapView::DeployHeroControlPerk(int32_t unitCode, Hero* hero, int
 }
 
 DeployHeroControlResult BattleMapView::DeployHeroControlByClass(const Vector3& hit, int32_t heroClass) {
+    if (_retreatingCalled) return DeployHeroControlResult::Fail;
     const MapObject* target = ObjectUnderTap(BuildableCellOf(hit));
     Hero* hero = FindAttackerHero(heroClass);
     DeployHeroControlResult result{};
