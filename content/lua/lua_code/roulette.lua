@@ -37,6 +37,8 @@ local function drawn(code)
     end
 end
 
+local function videosLeft(code) return record("roulettes", code).videos - stat(code, "videos") end
+
 function zo.getRouletteV2ButtonsData(_, question)
     local buttons = {}
     for place, code in ipairs(sortedKeys(global_config.roulettes)) do
@@ -63,6 +65,9 @@ function zo.getRouletteV2Data(_, question)
         SpinButton = { IsVisible = cost ~= nil, Code = code, NotificationEnabled = cost == 0,
             Text = cost and cost > 0 and { Format = "roulette_spin_for", Values = { icon(cost) } }
                 or { Key = "roulette_spin_free" } },
+        AdsSpinButton = question.canUseAds and videosLeft(code) > 0 and cost and cost > 0 and
+            { IsVisible = true, Text = { Key = "roulette_spin_for_video" } } or nil,
+        AdsSpinCount = { Format = "roulette_videos_left", Values = { tostring(videosLeft(code)) } },
         Bonus = { Header = { Key = "roulette_bonus" }, Rewards = bonus },
         TopReward = { Header = { Key = "rc_roulette_mian_reward_title" }, Reward = prizes[#prizes],
                       Description = { Key = "roulette_top_about" } },
@@ -82,11 +87,13 @@ function rules.spinRoulette(_, command)
     local code = command.RouletteCode
     local terms = record("roulettes", code)
     local place = terms and drawn(code)
-    if not place or command.UseAds == 1 then return { code = "bad action" } end
+    local byVideo = command.UseAds == 1
+    if not place or byVideo and videosLeft(code) <= 0 then return { code = "bad action" } end
+    if byVideo then world.add(section(code), "stats", "videos", 1) end
     local spins, prize = stat(code, "spins") + 1, terms.prizes[place]
     world.set(section(code), "stats", "spins", spins)
     world.set(section(code), "won", place, 1)
-    local refusal = firstOf(pay("spice", terms.costs[spins]), giveReward(prize[1], prize[2], prize[3]))
+    local refusal = firstOf(pay("spice", byVideo and 0 or terms.costs[spins]), giveReward(prize[1], prize[2], prize[3]))
     for _, entry in ipairs(terms.bonus) do
         if entry.spins == spins then refusal = refusal or giveReward(table.unpack(entry.prize)) end
     end
@@ -100,7 +107,7 @@ function rules.resetRoulettes(_, command)
         if isDue or command.RouletteCode == code then
             for place in ipairs(record("roulettes", code).prizes) do world.set(section(code), "won", place, 0) end
             world.update(section(code), "stats",
-                         { last_reset_at = command.at, resets = stat(code, "resets") + 1, spins = 0 })
+                         { last_reset_at = command.at, resets = stat(code, "resets") + 1, spins = 0, videos = 0 })
             local refusal = not isDue and pay("spice", record("roulettes", code).reset_cost)
             if refusal then return refusal end
         end

@@ -9,6 +9,7 @@
 #include "model/rules/LibProcessor.h"
 #include "model/world/ChangeValue.h"
 #include "model/world/LibModel.h"
+#include "platform/account/ZoIdWebGLLibHelper.h"
 #include "scripting/lua/AskScripts.h"
 #include "sync/commands/PassActions.h"
 #include "tools/chain/ToolBase.h"
@@ -19,10 +20,6 @@ namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
 using Helper = RouletteV2Helper;
-
-static bool AreOpen() {
-    return ConfigConstants::roulette_v2 == 1 && Holder::LibModel->TutorialCompleted();
-}
 
 static bool RunNow(ActionBase& command) {
     command.RealRun();
@@ -41,8 +38,15 @@ static std::map<std::string, int32_t> ResetsAmong(const Changes& changes) {
     return resets;
 }
 
-Helper::RouletteV2Helper(LibModel& libModel, SignalBus& signalBus) : _signalBus(signalBus) {
+Helper::RouletteV2Helper(LibModel& libModel, SignalBus& signalBus, ZoIdWebGLLibHelper& webPortal)
+    : _signalBus(signalBus)
+    , _webPortal(webPortal) {
     libModel.ModelChangedCallback.Add(this, &Helper::OnModelChanged);
+}
+
+bool Helper::AreOpen() const {
+    return ConfigConstants::roulette_v2 == 1 && !_webPortal.GamesOfChanceDisabled() &&
+           Holder::LibModel->TutorialCompleted();
 }
 
 // ---- What the scripts say
@@ -60,12 +64,12 @@ void Helper::UpdateButtonsNotifications(const std::vector<Ref<RouletteButtonMode
 }
 
 Ref<RouletteModel> Helper::GetRouletteModel(int32_t rouletteCode) {
-    return AskScripts<RouletteModel>("zo.getRouletteV2Data", {{"RouletteCode", rouletteCode}});
+    return AskScripts<RouletteModel>("zo.getRouletteV2Data", {{"RouletteCode", rouletteCode}, {"canUseAds", true}});
 }
 
-RouletteSpinResult Helper::RouletteSpinPreview(int32_t rouletteCode) {
-    const auto result =
-        AskScripts<RouletteSpinResult>("zo.rouletteSpinRandom", {{"RouletteCode", rouletteCode}, {"UseAds", 0}});
+RouletteSpinResult Helper::RouletteSpinPreview(int32_t rouletteCode, bool useAds) {
+    const auto result = AskScripts<RouletteSpinResult>(
+        "zo.rouletteSpinRandom", {{"RouletteCode", rouletteCode}, {"UseAds", int32_t(useAds)}, {"notStrict", true}});
     return result.value_or(RouletteSpinResult{.Error = {.Key = "roulette_spin_error"}});
 }
 
@@ -77,8 +81,8 @@ void Helper::CheckRouletteSpin(ToolBase& tool, int32_t rouletteCode, Callback<vo
                                            {.Done = [success](const Value&) { success(); }}, {.OnlyDryMode = true});
 }
 
-std::optional<Changes> Helper::RouletteSpin(int32_t rouletteCode) {
-    const auto spin = New<RouletteV2SpinAction>(rouletteCode, /*useAds=*/false);
+std::optional<Changes> Helper::RouletteSpin(int32_t rouletteCode, bool useAds) {
+    const auto spin = New<RouletteV2SpinAction>(rouletteCode, useAds);
     if (!RunNow(*spin) || !spin->Changes()) return {};
     return *spin->Changes();
 }

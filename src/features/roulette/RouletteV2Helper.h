@@ -10,13 +10,14 @@ class RouletteButtonModel;
 class RouletteModel;
 class SignalBus;
 class ToolBase;
+class ZoIdWebGLLibHelper;
 struct RouletteSpinResult;
 
 // The scripts say what each roulette shows and where a spin ends. This service runs the commands, and keeps a timer for
 // a roulette's end and for the return of its prizes.
 class RouletteV2Helper {
 public:
-    RouletteV2Helper(LibModel& libModel, SignalBus& signalBus);
+    RouletteV2Helper(LibModel& libModel, SignalBus& signalBus, ZoIdWebGLLibHelper& webPortal);
 
     std::vector<Ref<RouletteButtonModel>> GetButtonModels();
     void UpdateButtonsNotifications(const std::vector<Ref<RouletteButtonModel>>& buttons);
@@ -29,16 +30,18 @@ public:
     bool IsRouletteWasSpin(int32_t rouletteCode) const { return _spun.contains(rouletteCode); }
 
     void CheckRouletteSpin(ToolBase& tool, int32_t rouletteCode, Callback<void()> success); // It changes nothing.
-    RouletteSpinResult RouletteSpinPreview(int32_t rouletteCode);
-    std::optional<Changes> RouletteSpin(int32_t rouletteCode); // none: it was refused
+    RouletteSpinResult RouletteSpinPreview(int32_t rouletteCode, bool useAds); // A watched video pays for it.
+    std::optional<Changes> RouletteSpin(int32_t rouletteCode, bool useAds);    // none: it was refused
     void ResetRouletteRewards(ToolBase& tool, int32_t rouletteCode, Callback<void()> success, bool withChecks);
     bool CheckRoulettes(); // It resets all that are due, and says whether there were any.
 
 private:
+    bool AreOpen() const;
     void RegisterTimers();
     void OnModelChanged(const Changes& changes);
 
     SignalBus& _signalBus;
+    ZoIdWebGLLibHelper& _webPortal;
     std::set<int32_t> _seen, _spun;
 };
 

@@ -13,6 +13,7 @@
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
 #include "tools/dialogs/MessageBoxTool.h"
+#include "tools/shop/AdsHelper.h"
 #include "ui/controls/UITrigger.h"
 #include "ui/dialogs/UIFormBubblePopup.h"
 #include "ui/dialogs/UIFormMessageBox.h"
@@ -31,10 +32,11 @@ Ref<Tool> Tool::Create(MapView* view, int32_t rouletteCode) {
     return FactorySlot<Tool>().Create(view, rouletteCode);
 }
 
-Tool::RouletteTool(MapView* view, int32_t rouletteCode, RouletteV2Helper& rouletteHelper)
+Tool::RouletteTool(MapView* view, int32_t rouletteCode, RouletteV2Helper& rouletteHelper, AdsHelper& adsHelper)
     : ToolBase(view)
     , _code(rouletteCode)
     , _rouletteHelper(rouletteHelper)
+    , _adsHelper(adsHelper)
     , _viewModel(New<RouletteViewModel>(ToolCancellationToken())) {}
 
 Tool::~RouletteTool() = default;
@@ -43,6 +45,8 @@ void Tool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(RouletteViewModel::OnCloseEvent, &Tool::OnClose);
     wire(RouletteViewModel::OnSpinEvent, &Tool::OnSpin);
+    wire(RouletteViewModel::OnAdsSpinEvent, &Tool::OnAdsSpin);
+    wire(_adsHelper.OnAdsAvailableEvent, &Tool::OnAdsAvailable);
     wire(RouletteViewModel::OnResetRewardsEvent, &Tool::OnResetRewards);
     wire(RouletteViewModel::OnRouletteInitializedEvent, &Tool::OnRouletteInitialized);
     wire(RouletteViewModel::OnRouletteInfoEvent, &Tool::OnRouletteInfoClicked);
@@ -65,6 +69,7 @@ void Tool::FormRouletteInit(UIFormRoulette& form) {
     const Ref<RouletteModel> model = _rouletteHelper.GetRouletteModel(_code);
     if (!model) return Destroy(false);
     _viewModel->SetModel(model);
+    OnAdsAvailable(_adsHelper.AdIsReady());
     form.SetViewModel(_viewModel);
 }
 
@@ -91,25 +96,40 @@ void Tool::UpdateRoulette(bool resetIsBusy) {
 // ---- Spins
 
 void Tool::OnSpin() {
-    if (!_viewModel->IsBusy()) _rouletteHelper.CheckRouletteSpin(*this, _code, {this, &Tool::Spin});
+    if (!_viewModel->IsBusy()) _rouletteHelper.CheckRouletteSpin(*this, _code, [this] { Spin(/*useAds=*/false); });
 }
 
-void Tool::Spin() {
-    const RouletteSpinResult spin = _rouletteHelper.RouletteSpinPreview(_code);
+void Tool::OnAdsAvailable(bool available) {
+    _viewModel->AdsIsAvailable.SetValue(available);
+}
+
+void Tool::OnAdsSpin() {
+    if (_viewModel->IsBusy()) return;
+    if (!_adsHelper.AdIsReady()) return ShowMessage(Texts::AdsNotAvailable.Text());
+    _viewModel->SetIsBusy(true);
+    _adsHelper.ShowAd([self = Ref(this)](AdsHelper::Result result) {
+        if (self->IsDestroying()) return;
+        self->_viewModel->SetIsBusy(false);
+        if (result == AdsHelper::Result::Success) self->Spin(/*useAds=*/true);
+    });
+}
+
+void Tool::Spin(bool useAds) {
+    const RouletteSpinResult spin = _rouletteHelper.RouletteSpinPreview(_code, useAds);
     if (const std::string error = spin.Error.Text(); !error.empty() || spin.Result.RewardKey.empty())
         return zoLog::Error("RouletteTool", "OnSpin ->, error: " + error);
     _viewModel->SetIsBusy(true);
-    _rouletteHelper.SetRouletteWasSpin(_code);
+    if (!useAds) _rouletteHelper.SetRouletteWasSpin(_code);
     _viewModel->RefreshSpinButtonNotification();
-    const auto stopped = [this](int32_t, RouletteSlotWidget* slot) { ClaimReward(slot); };
+    const auto stopped = [this, useAds](int32_t, RouletteSlotWidget* slot) { ClaimReward(slot, useAds); };
     if (!_viewModel->StartSpin(spin.Result.RewardKey, stopped)) _viewModel->SetIsBusy(false);
 }
 
-void Tool::ClaimReward(RouletteSlotWidget* claimedSlot) {
+void Tool::ClaimReward(RouletteSlotWidget* claimedSlot, bool useAds) {
     const Ref self(this);
     const Ref<RouletteRewardViewModel> won = claimedSlot ? claimedSlot->Reward() : nullptr;
     if (!won || IsDestroying()) return UpdateRoulette(/*resetIsBusy=*/true);
-    const std::optional<Changes> changes = _rouletteHelper.RouletteSpin(_code);
+    const std::optional<Changes> changes = _rouletteHelper.RouletteSpin(_code, useAds);
     if (!changes) {
         ShowMessage(Label{.Key = "roulette_spin_error"}.Text(), MessageDetailsType::Critical);
         return UpdateRoulette(/*resetIsBusy=*/true);

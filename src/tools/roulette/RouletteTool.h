@@ -6,6 +6,7 @@
 
 namespace orvanta {
 
+class AdsHelper;
 class OfferRewardWidgetModel;
 class RouletteLifeTimeElapsedSignal;
 class RouletteRewardsResetSignal;
@@ -20,7 +21,7 @@ class UITrigger;
 class RouletteTool : public ToolBase {
 public:
     static Ref<RouletteTool> Create(MapView* view, int32_t rouletteCode);
-    RouletteTool(MapView* view, int32_t rouletteCode, RouletteV2Helper& rouletteHelper);
+    RouletteTool(MapView* view, int32_t rouletteCode, RouletteV2Helper& rouletteHelper, AdsHelper& adsHelper);
     ~RouletteTool() override;
 
 protected:
@@ -39,8 +40,10 @@ private:
     void UpdateRoulette(bool resetIsBusy);
     void OnClose() { Destroy(false); }
     void OnSpin();
-    void Spin();
-    void ClaimReward(RouletteSlotWidget* claimedSlot);
+    void OnAdsSpin();
+    void OnAdsAvailable(bool available);
+    void Spin(bool useAds);
+    void ClaimReward(RouletteSlotWidget* claimedSlot, bool useAds);
     Task<> OpenBoxes(UniversalBoxHelper::Boxes boxes, int32_t boxesOfSlot);
     void OnResetRewards();
     void OnResourcesChangedSignalHandler() { UpdateRoulette(/*resetIsBusy=*/false); }
@@ -52,6 +55,7 @@ private:
 
     const int32_t _code;
     RouletteV2Helper& _rouletteHelper;
+    AdsHelper& _adsHelper;
     const Ref<RouletteViewModel> _viewModel;
     bool _needShowRoulette = false; // as soon as there is a wheel
 };

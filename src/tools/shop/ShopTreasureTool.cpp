@@ -64,6 +64,7 @@
 namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
+using GlobalConstants::ShopStrings;
 Ref<ShopTreasureTool> ShopTreasureTool::Create(MapView* view, const ToolSetupData& setupData) {
     return FactorySlot<ShopTreasureTool>().Create(view, setupData);
 }
@@ -89,6 +90,8 @@ void ShopTreasureTool::Listen(bool listen) {
     wire(UIShopPassGiftWidget::OnBuyLimitedEvent, &ShopTreasureTool::OnBuyLimitedTokens);
     wire(UIShopPassGiftWidget::OnGoldInfoClicked, &ShopTreasureTool::OnGoldPassInfo);
     wire(UIShopPassGiftWidget::OnDiamondInfoClicked, &ShopTreasureTool::OnDiamondPassInfo);
+    wire(UIShopPassGiftWidget::OnInfoEventActivatedStateUnlimited, &ShopTreasureTool::OnUnlimitedTokensInfo);
+    wire(UIShopPassGiftWidget::OnInfoEventActivatedStateLimited, &ShopTreasureTool::OnLimitedTokensInfo);
 }
 
 Task<> ShopTreasureTool::SetupTool(CancellationToken cancellationToken) {
@@ -468,7 +471,7 @@ void ShopTreasureTool::OnBuyLimitedTokens(UIShopPassGiftWidget& cell) {
 
 void ShopTreasureTool::BuyTokens(const ShopItemDetails& item) {
     if (!OrvantaPassHelper::CanBuyTokensByLimit(item))
-        return ShowMessage(GlobalConstants::ShopStrings::PassTokensBuyLimitReached.Text());
+        return ShowMessage(ShopStrings::PassTokensBuyLimitReached.Text());
     const auto bought = [self = Ref(this)](const Value&) {
         Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
         self->ResourcesChangedHandlerInternal();
@@ -477,13 +480,24 @@ void ShopTreasureTool::BuyTokens(const ShopItemDetails& item) {
 }
 
 void ShopTreasureTool::OnGoldPassInfo(UIShopPassGiftWidget& cell) {
-    const std::string_view text = GlobalConstants::PassConstants::PassMainGoldenDescription.Text();
-    ShowPassInventoryInfoPopup(cell.goldInfoButton, std::string(text)).Forget();
+    ShowPassInventoryInfoPopup(cell.goldInfoButton, ShopStrings::PassTokensInfoNotActiveGoldenPass).Forget();
 }
 
 void ShopTreasureTool::OnDiamondPassInfo(UIShopPassGiftWidget& cell) {
-    const std::string_view text = GlobalConstants::PassConstants::PassMainDiamondDescription.Text();
-    ShowPassInventoryInfoPopup(cell.diamondInfoButton, std::string(text)).Forget();
+    ShowPassInventoryInfoPopup(cell.diamondInfoButton, GlobalConstants::PassConstants::PassShopDiamondDescription)
+        .Forget();
+}
+
+void ShopTreasureTool::OnUnlimitedTokensInfo(UIShopPassGiftWidget& cell) {
+    ShowPassInventoryInfoPopup(cell.infoPassTokensActivatedStateUnlimitedMarker,
+                               ShopStrings::PassTokensInfoActiveGoldenPassUnlimited)
+        .Forget();
+}
+
+void ShopTreasureTool::OnLimitedTokensInfo(UIShopPassGiftWidget& cell) {
+    ShowPassInventoryInfoPopup(cell.infoPassTokensActivatedStateLimitedMarker,
+                               ShopStrings::PassTokensInfoActiveGoldenPassLimited)
+        .Forget();
 }
 
 } // namespace orvanta

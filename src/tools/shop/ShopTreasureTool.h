@@ -96,6 +96,8 @@ private:
     void BuyTokens(const ShopItemDetails& item);
     void OnGoldPassInfo(UIShopPassGiftWidget& cell);
     void OnDiamondPassInfo(UIShopPassGiftWidget& cell);
+    void OnUnlimitedTokensInfo(UIShopPassGiftWidget& cell);
+    void OnLimitedTokensInfo(UIShopPassGiftWidget& cell);
 
     ToolSetupData _setup;
     RunSlot _showInfoPopupCts;

@@ -88,6 +88,8 @@ class RouletteModel : public RefCounted {
 public:
     Label Name, Info, EndsAt;
     Ref<UIRouletteSpinButtonModel> SpinButton;
+    Ref<UIButtonModel> AdsSpinButton;              // A video pays for the spin; none: there are no such spins.
+    Label AdsSpinCount;                            // how many are left
     std::vector<Ref<RouletteRewardModel>> Rewards; // one for each slot
     std::optional<RouletteBonusGroupModel> Bonus;
     std::optional<RouletteTopRewardModel> TopReward;
@@ -95,7 +97,8 @@ public:
     RouletteReset Reset;
     Label RouletteIsOver;
     BOOST_DESCRIBE_CLASS(RouletteModel, (),
-                         (Name, Info, EndsAt, SpinButton, Rewards, Bonus, TopReward, Resets, Reset, RouletteIsOver),
+                         (Name, Info, EndsAt, SpinButton, AdsSpinButton, AdsSpinCount, Rewards, Bonus, TopReward,
+                          Resets, Reset, RouletteIsOver),
                          (), ())
 };
 

@@ -61,6 +61,10 @@ void RouletteViewModel::UpdateStaticData() {
     HasResetBtn.SetValue(Model->Reset.Button != nullptr);
     const auto spin = Model->SpinButton ? Model->SpinButton : New<UIRouletteSpinButtonModel>();
     SpinButton.SetValue(Ref<IViewModel>(New<UIRouletteSpinButtonViewModel>(spin)));
+    CanShowAds.SetValue(Model->AdsSpinButton != nullptr);
+    AdsSpinButton.SetValue(Model->AdsSpinButton ? Ref<IViewModel>(New<UIButtonViewModel>(Model->AdsSpinButton))
+                                                : nullptr);
+    AdsSpinCount.SetValue(Model->AdsSpinCount.Text());
     ResetButtonText.SetValue(Model->Reset.Button ? Model->Reset.Button->Text.Text() : "");
     ShowFreeResetTime().Forget();
     ResetCountText.SetValue(Model->Resets.Text());
@@ -108,9 +112,8 @@ void RouletteViewModel::ResetRoulette() {
 }
 
 bool RouletteViewModel::StartSpin(std::string_view targetRewardKey, RouletteWidget::ClaimedCallback claimed) {
-    const auto target = std::ranges::find(Model->Rewards, targetRewardKey, [](const auto& reward) {
-        return std::string_view(reward->Key);
-    });
+    const auto target = std::ranges::find(Model->Rewards, targetRewardKey,
+                                          [](const auto& reward) { return std::string_view(reward->Key); });
     if (target == Model->Rewards.end())
         zoLog::Error("RouletteViewModel", "StartSpin -> not found spin target, key: " + std::string(targetRewardKey));
     if (!_rouletteView || target == Model->Rewards.end()) return false;

@@ -29,17 +29,17 @@ class UIRouletteSpinButtonViewViewModelHolder : public ViewModelHolder<UIRoulett
 // The roulette's window. Its wheel reports itself once it shows its prizes; it is asked to turn from then on.
 class RouletteViewModel : public ViewModel<Ref<RouletteModel>> {
 public:
-    inline static Event<> OnCloseEvent, OnSpinEvent, OnResetRewardsEvent, OnRouletteInitializedEvent;
+    inline static Event<> OnCloseEvent, OnSpinEvent, OnAdsSpinEvent, OnResetRewardsEvent, OnRouletteInitializedEvent;
     inline static Event<const std::string&, UITrigger*> OnRouletteInfoEvent;
 
     explicit RouletteViewModel(CancellationToken token);
     ~RouletteViewModel() override;
 
     Property<std::string> Title, Description, Lifetime, ResetButtonText, FreeResetCooldownText, ResetCountText,
-        RouletteIsOverText;
-    Property<Ref<IViewModel>> SpinButton, BonusRewardsGroup, TopRewardGroup;
+        RouletteIsOverText, AdsSpinCount;
+    Property<Ref<IViewModel>> SpinButton, AdsSpinButton, BonusRewardsGroup, TopRewardGroup;
     Property<Ref<RouletteView::Data>> Rewards;
-    Property<bool> HasBonus, HasResetBtn, AllButtonsVisible;
+    Property<bool> HasBonus, HasResetBtn, AllButtonsVisible, CanShowAds, AdsIsAvailable;
 
     void UpdateStaticData() override;
     bool IsBusy() const { return !AllButtonsVisible.Value(); } // A spin or a claim goes on.
@@ -51,6 +51,7 @@ public:
     void RefreshSpinButtonNotification();
 
     void OnSpinClick() { OnSpinEvent(); }
+    void OnAdsSpinClick() { OnAdsSpinEvent(); }
     void OnResetRewardsClick() { OnResetRewardsEvent(); }
     void OnCloseClick() { OnCloseEvent(); }
     void RouletteInfoClick(UITrigger* target) { OnRouletteInfoEvent(Description.Value(), target); }
@@ -67,9 +68,10 @@ private:
     bool _delayInFreeResetTimerRefresh = false;
     BOOST_DESCRIBE_CLASS(RouletteViewModel, (),
                          (Title, Description, Lifetime, ResetButtonText, FreeResetCooldownText, ResetCountText,
-                          RouletteIsOverText, SpinButton, BonusRewardsGroup, TopRewardGroup, Rewards, HasBonus,
-                          HasResetBtn, AllButtonsVisible, OnSpinClick, OnResetRewardsClick, OnCloseClick,
-                          RouletteInfoClick, OnRouletteTimeBecameInThePast, OnFreeResetTimeBecameInThePast),
+                          RouletteIsOverText, AdsSpinCount, SpinButton, AdsSpinButton, BonusRewardsGroup,
+                          TopRewardGroup, Rewards, HasBonus, HasResetBtn, AllButtonsVisible, CanShowAds, AdsIsAvailable,
+                          OnSpinClick, OnAdsSpinClick, OnResetRewardsClick, OnCloseClick, RouletteInfoClick,
+                          OnRouletteTimeBecameInThePast, OnFreeResetTimeBecameInThePast),
                          (), ())
 };
 

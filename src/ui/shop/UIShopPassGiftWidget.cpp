@@ -8,6 +8,7 @@
 #include "engine/base/text/Format.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "features/inventory/InventoryHelper.h"
 #include "features/pass/OrvantaPassHelper.h"
@@ -105,6 +106,7 @@ void Widget::SetDiamond(const OrvantaPassPromoData& promo) {
     diamondActivateButton->SetText(promo.ActionDiamondButtonText());
     diamondActivateButton->GetSceneObject().SetActive(promo.ActionDiamondButtonIsVisible());
     diamondPassStateInfo->GetSceneObject().SetActive(!promo.ActionDiamondButtonIsVisible());
+    diamondFade->SetAlpha(promo.HasBoughtDiamond() ? 0.6f : 1);
     diamondProfits->SetText(LinesOf(OrvantaPassHelper::ShopDiamondProfits));
 }
 

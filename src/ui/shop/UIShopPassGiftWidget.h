@@ -5,6 +5,7 @@
 
 namespace orvanta {
 
+class CanvasGroup;
 class OrvantaPassPromoData;
 class ShopItemDetails;
 class ZO_Btn;
@@ -22,7 +23,7 @@ public:
     };
     using Clicked = Event<UIShopPassGiftWidget&>;
     inline static Clicked OnActivateEvent, OnBuyUnlimitedEvent, OnBuyLimitedEvent, OnGoldInfoClicked,
-        OnDiamondInfoClicked;
+        OnDiamondInfoClicked, OnInfoEventActivatedStateUnlimited, OnInfoEventActivatedStateLimited;
 
     ~UIShopPassGiftWidget() override;
     void OnEnable() override;
@@ -32,7 +33,9 @@ public:
     Handle<SceneObject> limitedBuyButtonEffect;
     Handle<ZoText> unlimitedTokensCount, limitedTokensCount, tokensDescription, diamondPassStateInfo, goldName,
         diamondName, limitedTokensName, unlimitedTokensName, goldProfits, diamondProfits;
-    Handle<RectTransform> goldInfoButton, diamondInfoButton;
+    Handle<RectTransform> goldInfoButton, diamondInfoButton, infoPassTokensActivatedStateUnlimitedMarker,
+        infoPassTokensActivatedStateLimitedMarker;
+    Handle<CanvasGroup> diamondFade;
     Promo promoGolden, promoDiamond;
 
     Ref<ShopPassTokensData> Data() const;
@@ -43,6 +46,8 @@ public:
     void OnBuyLimitedButtonClickedHandler() { OnBuyLimitedEvent(*this); }
     void OnGoldInfoButtonClicked() { OnGoldInfoClicked(*this); }
     void OnDiamondInfoButtonClicked() { OnDiamondInfoClicked(*this); }
+    void OnInfoButtonActivatedStateUnlimitedClickedHandler() { OnInfoEventActivatedStateUnlimited(*this); }
+    void OnInfoButtonActivatedStateLimitedClickedHandler() { OnInfoEventActivatedStateLimited(*this); }
 
 private:
     void SetGolden(const OrvantaPassPromoData& promo, const ShopPassTokensData& tokens);
@@ -52,9 +57,12 @@ private:
                          (goldActivateButton, diamondActivateButton, limitedTokensBuyButton, unlimitedTokensBuyButton,
                           limitedBuyButtonEffect, unlimitedTokensCount, limitedTokensCount, tokensDescription,
                           diamondPassStateInfo, goldName, diamondName, limitedTokensName, unlimitedTokensName,
-                          goldProfits, diamondProfits, goldInfoButton, diamondInfoButton, promoGolden, promoDiamond,
-                          OnActivateButtonClickedHandler, OnBuyUnlimitedButtonClickedHandler,
-                          OnBuyLimitedButtonClickedHandler, OnGoldInfoButtonClicked, OnDiamondInfoButtonClicked),
+                          goldProfits, diamondProfits, goldInfoButton, diamondInfoButton,
+                          infoPassTokensActivatedStateUnlimitedMarker, infoPassTokensActivatedStateLimitedMarker,
+                          diamondFade, promoGolden, promoDiamond, OnActivateButtonClickedHandler,
+                          OnBuyUnlimitedButtonClickedHandler, OnBuyLimitedButtonClickedHandler, OnGoldInfoButtonClicked,
+                          OnDiamondInfoButtonClicked, OnInfoButtonActivatedStateUnlimitedClickedHandler,
+                          OnInfoButtonActivatedStateLimitedClickedHandler),
                          (), ())
 };
 

@@ -1,0 +1,84 @@
+// Micro passes and the wheel, by the rules that client and practice server share.
+#include "battle/objects/TestMapObjects.h"
+#include "sync/commands/PassActions.h"
+
+namespace orvanta {
+namespace {
+
+constexpr int32_t bounty = 1, raid = 2, raidBegins = 86400; // The week of the first second began on the Monday before.
+
+class PracticeEvents : public TestMapObjects {
+protected:
+    PracticeEvents() { // rich, with both passes as they stand at the first second
+        Begin("outpost");
+        Set("spice", 1000);
+        Do<UpdateMicroPassesAction>();
+    }
+    template <class Action, class... More> std::string Do(More... more) { // what it is refused with
+        const auto action = New<Action>(more...);
+        const std::string refusal = action->Execute(/*dry=*/true, true, true, true);
+        if (refusal.empty()) action->ExecuteImmediate();
+        return refusal;
+    }
+    int32_t Has(std::string_view resource) { return game.model.Get("user", "resources", resource); }
+    void Set(std::string_view resource, int32_t count) { game.model.Set("user", "resources", resource, count); }
+};
+
+TEST_F(PracticeEvents, AMicroPassGivesEachRewardOnceAndInOrder) {
+    const auto claim = [&](MicroPassType line) { return Do<MicroPassClaimRewardAction>(bounty, line); };
+    Set("minerals", 0);
+    EXPECT_EQ(claim(MicroPassType::free), "");
+    EXPECT_EQ(Has("minerals"), 2000);
+    EXPECT_EQ(claim(MicroPassType::free), "code: micro_pass_stage_not_full");
+    EXPECT_EQ(claim(MicroPassType::paid), "code: micro_pass_line_closed");
+
+    Set("bounty", 50); // the first two stages
+    EXPECT_EQ(Do<UnlockMiroPassPaidLineForResourceAction>(bounty), "");
+    EXPECT_EQ(Do<UnlockMiroPassPaidLineForResourceAction>(bounty), "code: pass_line_is_active");
+    EXPECT_EQ(Has("spice"), 1000 - 120);
+    EXPECT_EQ(claim(MicroPassType::paid), "");
+    EXPECT_EQ(Has("spice"), 1000 - 120 + 10);
+    EXPECT_EQ(claim(MicroPassType::free), "");
+    EXPECT_EQ(claim(MicroPassType::free), "code: micro_pass_stage_not_full");
+
+    EXPECT_EQ(Do<MicroPassFillItemAction>(bounty), ""); // An empty stage costs 40.
+    EXPECT_EQ(Has("spice"), 1000 - 120 + 10 - 40);
+    EXPECT_EQ(Has("bounty"), 90);
+    EXPECT_EQ(claim(MicroPassType::free), "");
+}
+
+TEST_F(PracticeEvents, APresaleIsBoughtOnceAndGivesAStart) {
+    using Buy = GlobalCommand<"deliver_presale_offer">;
+    const auto buy = [&](int32_t pass) { return Do<Buy>(CommandParameters{{"microPassCode", pass}, {"offer", 1}}); };
+    EXPECT_EQ(buy(bounty), "code: bad action");
+    EXPECT_EQ(buy(raid), "");
+    EXPECT_EQ(Has("spice"), 1000 + 150);
+    EXPECT_EQ(buy(raid), "code: bad action");
+    EXPECT_EQ(Do<MicroPassClaimRewardAction>(raid, MicroPassType::free), "code: ds_event_is_over");
+
+    SetTime(raidBegins);
+    Do<UpdateMicroPassesAction>();
+    EXPECT_EQ(Has("raid_trophy"), 1 + 2);
+    EXPECT_EQ(buy(raid), "code: bad action");
+}
+
+TEST_F(PracticeEvents, AWheelTurnsForNothingThenForVideosOrDeduvas) {
+    const auto spin = [&](bool video) { return Do<RouletteV2SpinAction>(1, video); };
+    const auto spun = [&] { return game.model.Get("roulette|1", "stats", "spins"); };
+    Do<ResetRouletteV2RewardsAction>(std::nullopt);
+    for (const bool video : {false, true, true}) EXPECT_EQ(spin(video), "");
+    EXPECT_EQ(spin(true), "code: bad action");
+    EXPECT_EQ(spun(), 3);
+    Set("spice", 0);
+    EXPECT_NE(spin(false), "");
+    for (int32_t left = 5; left > 0; --left) {
+        Set("spice", 1000);
+        EXPECT_EQ(spin(false), "");
+    }
+    EXPECT_EQ(spin(false), "code: bad action"); // Every prize is won.
+    EXPECT_EQ(Do<ResetRouletteV2RewardsAction>(1), "");
+    EXPECT_EQ(spun(), 0);
+}
+
+} // namespace
+} // namespace orvanta
