@@ -20,3 +20,11 @@ tap("SquadTournamentWidget/#Face")
 wait_for_object("UIFormUserProfile/#InfoPopup/Root")
 tap("Heroes/#Button")
 wait_for_object("UIFormInfoAndUpgrade")
+
+tap("UIFormInfoAndUpgrade/#Close")
+
+-- So has the ship.
+for _ = 1, 2 do drag(640, 100, 640, 520) end
+rest(0.5)
+tap("Ship/#Root")
+wait_until("its card is open", function() return text_of("UIFormInfoAndUpgrade/#Title") == "Command Ship" end, 10)

@@ -127,7 +127,7 @@ end
 
 function rules.upgradeHero(_, command)
     local hero = heroOf(command.object_id)
-    local better = record("heroes", hero.UpgradeTo or 0)
+    local better = hero and record("heroes", hero.UpgradeTo or 0)
     if not better then return { code = "max level reached" } end
     world.update("map", command.object_id, { state = working, at = command.at + hero.UpgradeTime })
     return firstOf(needsCenter(better), pay(hero.UpgradeResource, hero.UpgradeCost), pay("builders", 1))

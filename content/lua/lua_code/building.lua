@@ -108,6 +108,7 @@ end
 function rules.upgrade(_, command)
     local id = command.object_id
     local item = record("items", world.get("map", id, "code"))
+    if not item then return { code = "bad action" } end
     local better = record("items", item.UpgradeTo or 0)
     if not better then return { code = "max level reached" } end
     if is(item, "research_center") and world.get("map", id, "factory_id") == 0 then return { code = "bad action" } end
@@ -123,6 +124,7 @@ end
 -- A collector keeps no count: it holds what it has made since "collected_at". A battle takes its loot by moving that.
 function heldBy(id, at)
     local item = record("items", world.get("map", id, "code"))
+    if not item then return 0, {}, 0 end -- It stands in another world than the one that is looked at.
     local since = world.get("map", id, "collected_at")
     local boosted = math.min(at, world.get("map", id, "boost_till"))
         - math.max(since, world.get("map", id, "boost_from"))

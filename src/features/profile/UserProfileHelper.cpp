@@ -4,9 +4,11 @@
 #include "app/signals/SyncSignals.h"
 #include "config/ClassIds.h"
 #include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
 #include "config/Icons.h"
 #include "config/texts/GuiButtons.h"
 #include "config/texts/UIFormUserProfileConstants.h"
+#include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/DateTime.h"
@@ -15,10 +17,12 @@
 #include "engine/base/text/Strings.h"
 #include "features/army/AllUnits.h"
 #include "features/profile/ProfileArmyData.h"
+#include "features/quests/TasksHelper.h"
 #include "features/quests/UnlockersHelper.h"
 #include "features/skins/SkinsHelper.h"
 #include "localisation/L10N.h"
 #include "localisation/TextHelper.h"
+#include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "sync/commands/PlayerActions.h"
@@ -26,6 +30,7 @@
 #include "sync/records/SquadInfo.h"
 #include "sync/records/SyncData.h"
 #include "sync/records/TVAttack.h"
+#include "tools/quests/QuestDetails.h"
 #include "ui/skins/UIHeroSkinItemWidget.h"
 
 namespace orvanta {
@@ -226,6 +231,31 @@ static void FillHeroesFullInfo(const Dictionary& world, UserProfileData& profile
     }
 }
 
+// Of each group the tier that he has reached.
+static void FillAchievements(const Dictionary& world, UserProfileData& profile) {
+    const Dictionary* known = world["quests"].AsDictionary();
+    const Dictionary* configured = DictionaryUtils::GetSection(Holder::ConfigQueryHelpers->GetConfigs(), {"quests"});
+    if (!known || !configured) return;
+    std::map<std::string, TasksHelper::Quests_t> groups;
+    for (const auto& [code, quest] : *configured) {
+        const auto number = Strings::ParseInt(code);
+        if (!number || DictionaryUtils::GetStringOrEmpty(quest.AsDictionary(), "type") != "achievement") continue;
+        const Dictionary* entry = (*known)[code].AsDictionary();
+        const Ref<QuestDetails> details = Holder::TasksHelper->CreateQuestDetails(
+            *number, TasksHelper::IsQuestRewarded(entry), TasksHelper::GetQuestStatus(entry),
+            TasksHelper::IsQuestSeen(entry));
+        if (details && Holder::LibProcessor->FilterQuest(*number)) groups[details->Title].push_back(details);
+    }
+    for (auto& [title, group] : groups) {
+        const Ref<QuestDetails> tier = TasksHelper::GetActiveAchievement(group);
+        if (!tier) continue;
+        profile.achievements_info.push_back(tier);
+        profile.TotalAchievementsStars += tier->MaxStars;
+        profile.CurrentAchievementsStars += tier->Status == QuestStatus::Finished ? tier->Stars : tier->PreviousStars;
+    }
+    TasksHelper::SortAchievementsGlobal(profile.achievements_info);
+}
+
 Ref<UserProfileData> UserProfileHelper::GetUserProfileData(const std::string& key, const Ref<Dictionary>& world) {
     if (!world) return nullptr;
     const UserInfo& us = *Holder::UserInfo;
@@ -259,6 +289,7 @@ Ref<UserProfileData> UserProfileHelper::GetUserProfileData(const std::string& ke
         p.heroes_info = GetProfileArmyItems(HeroesClassIds::IdsList, nullptr, p.is_local_player);
         p.ship_info = GetProfileArmyItems(ship, nullptr, p.is_local_player);
         FillHeroesFullInfo(*world, p);
+        FillAchievements(*world, p);
         if (const Dictionary* stats = (*world)["squad_stats"].AsDictionary()) {
             p.squadStats = SquadStats{ConfigLoader::GetValueFromConfig<bool>(stats, "loyalty_enabled"),
                                       ConfigLoader::GetValueFromConfig<int32_t>(stats, "loyalty"),

@@ -6,10 +6,7 @@
 
 namespace orvanta {
 
-GotNewDipStatusTool::GotNewDipStatusTool(MapView* view, DiplomacyRanks rank, int32_t darkMatterCost)
-    : ToolBase(view)
-    , _rank(rank)
-    , _darkMatterCost(darkMatterCost) {}
+GotNewDipStatusTool::GotNewDipStatusTool(MapView* view, DiplomacyRanks rank) : ToolBase(view), _rank(rank) {}
 
 GotNewDipStatusTool::~GotNewDipStatusTool() = default;
 

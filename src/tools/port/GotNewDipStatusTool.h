@@ -7,7 +7,7 @@ namespace orvanta {
 
 class GotNewDipStatusTool : public ToolBase { // It announces a new rank at the embassy.
 public:
-    GotNewDipStatusTool(MapView* view, DiplomacyRanks rank, int32_t darkMatterCost);
+    GotNewDipStatusTool(MapView* view, DiplomacyRanks rank);
     ~GotNewDipStatusTool() override;
 
 protected:
@@ -16,7 +16,6 @@ protected:
 private:
     void Close() { Destroy(false); }
     const DiplomacyRanks _rank;
-    [[maybe_unused]] const int32_t _darkMatterCost; // of the purchase that led to it
 };
 
 } // namespace orvanta

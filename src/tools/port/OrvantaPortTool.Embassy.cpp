@@ -1,3 +1,4 @@
+#include "tools/port/OrvantaPortTool.h"
 #include "config/texts/FormOrvantaPort.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/FormatOrAsIs.h"
@@ -11,7 +12,6 @@
 #include "tools/chain/ToolForms.h"
 #include "tools/dialogs/MessageBoxTool.h"
 #include "tools/port/GotNewDipStatusTool.h"
-#include "tools/port/OrvantaPortTool.h"
 #include "ui/boxes/UniversalBox.h"
 #include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/port/EmbassyItemWidget.h"
@@ -56,8 +56,7 @@ Task<> Tool::AfterExecuteAction(EmbassyItemClaimAnimationData animationData, Dip
     RefreshEmbassyAndResources();
     const DiplomacyRanks rank = UserProfileHelper::GetDiplomacyRank();
     if (rank == previousDiplomacyRank) co_return;
-    const int32_t cost = animationData.EmbassyItemViewModel->Model.CostGroup.CostAmount;
-    co_await AddChildTool(FactorySlot<GotNewDipStatusTool>().Create(View(), rank, cost));
+    co_await AddChildTool(FactorySlot<GotNewDipStatusTool>().Create(View(), rank));
 }
 
 Task<> Tool::ShowClaimRewardAnimation(EmbassyItemClaimAnimationData animationData) {

@@ -1,7 +1,12 @@
 #include "tools/profile/UserProfileTool.h"
 
 #include "app/managers/MessagesManager.h"
+#include "app/root/AppGlobalState.h"
+#include "battle/buildings/HeroplaceBuilderMapObject.h"
+#include "battle/buildings/ShipBuilderMapObject.h"
+#include "battle/heroes/Hero.h"
 #include "battle/objects/MapObject.h"
+#include "config/ClassIds.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Names.h"
 #include "config/texts/DialogStrings.h"
@@ -19,6 +24,7 @@
 #include "features/profile/ProfileArmyData.h"
 #include "features/profile/UserProfileHelper.h"
 #include "features/quests/UnlockersHelper.h"
+#include "features/skins/SkinsHelper.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "model/world/ShopCategory.h"
@@ -26,6 +32,7 @@
 #include "sync/commands/DonationActions.h"
 #include "sync/commands/SquadActions.h"
 #include "sync/records/SquadInfo.h"
+#include "sync/records/TVAttack.h"
 #include "sync/records/UserParams.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/dialogs/MessageBoxTool.h"
@@ -43,12 +50,15 @@
 #include "ui/profile/UISquadTournamentWidget.h"
 #include "ui/profile/UIUserProfileItemWidget.h"
 #include "ui/skins/UIHeroSkinItemWidget.h"
+#include "views/map/MapObjectFactory.h"
 #include "views/map/MapView.h"
 
 namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
+
+static constexpr int32_t shipClass = 90100, standInId = std::numeric_limits<int32_t>::max();
 
 UserProfileTool::UserProfileTool(MapView* view, std::string userName, std::string userUid, bool showViewSquadButton)
     : ToolBase(view)
@@ -108,6 +118,7 @@ void UserProfileTool::Destroy(bool stopAllJobs) {
 }
 
 void UserProfileTool::SetupFormUserProfile(UIFormUserProfile& form) {
+    using SquadSheet = UIFormSearchJoinCreateSquad::SheetType;
     using Args = const UIEventArgs&;
     const auto openTop = [this](UIFormTop::SheetType sheet) {
         return [this, sheet](Args) { AddChildTool(TopTool::Create(View(), sheet)).Forget(); };
@@ -118,9 +129,14 @@ void UserProfileTool::SetupFormUserProfile(UIFormUserProfile& form) {
     Subscribe(form.ViewSquadEvent, &UserProfileTool::ViewSquad);
     Subscribe(form.ViewTopPlayersEvent, openTop(UIFormTop::SheetType::TopPlayers));
     Subscribe(form.ViewTopSquadsEvent, openTop(UIFormTop::SheetType::TopSquads));
-    Subscribe(form.JoinSquadEvent, [this](Args) {
-        if (MapObject* squad = View()->FindSquad()) AddChildTool(SquadTool::Create(View(), squad)).Forget();
-    });
+    const auto openSquads = [this](std::optional<SquadSheet> sheet) {
+        return [this, sheet](Args) {
+            if (MapObject* squad = View()->FindSquad())
+                AddChildTool(SquadTool::Create(View(), squad, {.Sheet = sheet})).Forget();
+        };
+    };
+    Subscribe(form.JoinSquadEvent, openSquads({}));
+    Subscribe(form.ViewSearchSquadEvent, openSquads(SquadSheet::SearchSquad));
     Subscribe(form.ArmyUnitProfileItemClickedEvent,
               [this](const Ref<ProfileArmyData>& entry) { OpenUpgradeTool(entry); });
     Subscribe(form.ArmySkinClickedEvent, [this](const Ref<SkinItem>& skin) { OpenSkin(skin); });
@@ -203,20 +219,74 @@ void UserProfileTool::InProfileWorld(const std::function<void()>& action) const 
 
 // ---- What opens from it
 
-void UserProfileTool::OpenUpgradeTool(const Ref<ProfileArmyData>& entry) {
-    if (!entry || FindToolInHierarchy<UpgradeBuildingTool>()) return;
+// The object that a hero's or ship's card is about: his own is on his base, so this one stands in for it.
+struct UserProfileTool::StandIn {
+    Ref<MapObject> Building;
+    Ref<Unit> Hero;
+};
+
+UserProfileTool::StandIn UserProfileTool::MakeHeroplace(int32_t code, int32_t classId, int32_t skinClass) const {
+    const Dictionary data{{"code", HeroesClassIds::GetHeroPlaceCode(classId)}};
+    StandIn made{Holder::MapObjectFactory->CreateBuilding(data.Copy(), standInId), nullptr};
+    auto* place = As<HeroplaceBuilderMapObject>(made.Building.get());
+    if (!place) return {};
+    made.Hero = Holder::MapObjectFactory->CreateUnit(code);
+    Hero* hero = As<Hero>(made.Hero.get());
+    if (!hero) return made;
+    place->LinkedHero = hero;
+    hero->Heroplace = place;
+    const auto& heroes = _profile->HeroesFullInfo;
+    const auto known = std::ranges::find(heroes, code, &HeroData::code);
+    if (known == heroes.end()) return made;
+    const int32_t skin = skinClass > 0 ? skinClass : (*known)->skin;
+    hero->SetObjectId((*known)->hero_id);
+    hero->SetSkinCode(skin, Holder::LibModel->Get("cards", IntKey(skin), "code"), /*raiseSkinChanged=*/false);
+    return made;
+}
+
+UserProfileTool::StandIn UserProfileTool::MakeShip(int32_t code, int32_t skinClass) const {
+    const Ref<MapObject> ship = Holder::MapObjectFactory->CreateBuilding(Dictionary{{"code", code}}.Copy(), standInId);
+    if (!As<ShipBuilderMapObject>(ship.get())) return {};
+    ship->SetSkinCode(skinClass, SkinsHelper::GetSkinCode(skinClass, /*returnFirstLevelIfZero=*/false, true),
+                      /*raiseSkinChanged=*/true);
+    return {ship, nullptr};
+}
+
+// The card of a hero or ship reads his world for as long as it is open.
+void UserProfileTool::OpenUpgradeTool(const Ref<ProfileArmyData>& entry, int32_t skinClass) {
+    if (!entry || !_profile || FindToolInHierarchy<UpgradeBuildingTool>()) return;
+    using Mode = UpgradeBuildingTool::OpenMode;
     const int32_t code = entry->Code() == 0 ? entry->ClassId + 1 : entry->Code();
-    AddChildTool(
-        UpgradeBuildingTool::Create(
-            View(), nullptr, UpgradeBuildingTool::OpenMode::UnitPerkInfo,
-            {.UnitOrPerkCode = code, .ForProfile = true, .IsOurProfile = _userName == Holder::UserInfo->userName()}))
+    StandIn shown;
+    if (HeroesClassIds::GetHeroPlaceCode(entry->ClassId) != 0)
+        shown = MakeHeroplace(code, entry->ClassId, skinClass);
+    else if (entry->ClassId == shipClass)
+        shown = MakeShip(code, skinClass);
+
+    LibModel& model = *Holder::LibModel;
+    const auto restore = [shown, world = model.world, our = model.our_world, visited = model.visit_world] {
+        if (!shown.Building) return;
+        LibModel& model = *Holder::LibModel;
+        model.world = world, model.our_world = our, model.visit_world = visited;
+    };
+    if (shown.Building) {
+        const Ref<Dictionary> his =
+            Holder::AppGlobalState->AppState == AppState::Visit ? model.visit_world : _profile->Data;
+        model.world = model.our_world = model.visit_world = his;
+    }
+    AddChildTool(UpgradeBuildingTool::Create(View(), shown.Building.get(),
+                                             shown.Building ? Mode::BuildingInfo : Mode::UnitPerkInfo,
+                                             {.UnitOrPerkCode = code,
+                                              .ForProfile = true,
+                                              .IsOurProfile = _userName == Holder::UserInfo->userName(),
+                                              .CompletedCallback = restore}))
         .Forget();
 }
 
 void UserProfileTool::OpenSkin(const Ref<SkinItem>& skin) {
     for (const auto* entries : {&_profile->heroes_info, &_profile->ship_info}) {
         for (const Ref<ProfileArmyData>& entry : *entries)
-            if (std::ranges::count(entry->Skins, skin) > 0) return OpenUpgradeTool(entry);
+            if (std::ranges::count(entry->Skins, skin) > 0) return OpenUpgradeTool(entry, skin->ClassId);
     }
 }
 

@@ -35,7 +35,10 @@ private:
     void OnSquadInfoReceivedEventHandler();
     void RefreshForm(std::string_view loadingMessage = {});
     void InProfileWorld(const std::function<void()>& action) const;
-    void OpenUpgradeTool(const Ref<ProfileArmyData>& entry);
+    struct StandIn;
+    StandIn MakeHeroplace(int32_t code, int32_t classId, int32_t skinClass) const;
+    StandIn MakeShip(int32_t code, int32_t skinClass) const;
+    void OpenUpgradeTool(const Ref<ProfileArmyData>& entry, int32_t skinClass = 0);
     void OpenSkin(const Ref<SkinItem>& skin);
     void OpenCommandCenter();
     void ViewSquad();

@@ -19,6 +19,7 @@
 #include "sync/records/SquadInfo.h"
 #include "sync/records/SquadType.h"
 #include "sync/records/UserParams.h"
+#include "tools/quests/QuestDetails.h"
 #include "ui/army/UIAvailableTechnologyWidget.h"
 #include "ui/controls/UIExtentions.h"
 #include "ui/controls/ZO_Btn.h"
@@ -26,6 +27,7 @@
 #include "ui/mvvm/ViewModelHolderBase.h"
 #include "ui/profile/ProfileCommandCenterViewModel.h"
 #include "ui/profile/UISquadTournamentWidget.h"
+#include "ui/profile/UIUserProfileAchievementItemWidget.h"
 #include "ui/skins/UIHeroSkinItemWidget.h"
 #include "ui/squad/UIBadgeWidget.h"
 #include "ui/text/ZoFontStyle.h"
@@ -57,6 +59,7 @@ void UIUserProfileItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     RefreshItems(PerksLevelInfoGroup, _perks, profile->perks_info);
     RefreshItems(HeroLevelInfoGroup, _heroes, profile->heroes_info, /*separateRows=*/true);
     RefreshItems(ShipInfoGroup, _ship, profile->ship_info);
+    ShowAchievements(*profile);
     if (_commandCenterViewViewModelHolder && profile->CommandCenterViewModel)
         _commandCenterViewViewModelHolder->SetViewModel(profile->CommandCenterViewModel);
     if (CommandCenterButton) CommandCenterButton->SetInteractable(ConfigConstants::profile_cc_level_info == 1);
@@ -99,6 +102,7 @@ void UIUserProfileItemWidget::SetupDonateLayout(const UserProfileData& data) {
                          !(data.user_params && data.user_params->hasGoldenPass) &&
                          (!data.CanDonatePassToken || data.CanDonatePassToken->result);
     UIExtentions::SetGrayScale(DonateTokenButton.Get(), !canGive);
+    SetShown(DonateTokenButtonEffect, canGive);
     ShowText(YouHaveTokensLabel, FormatOrAsIs(Texts::HaveTokensText.Text(), data.YouHavePassTokenCount));
 }
 
@@ -164,6 +168,24 @@ void UIUserProfileItemWidget::ShowLoyalty(const UserProfileData& data) {
     if (FameInvestmentProgressScale)
         FameInvestmentProgressScale->SetFillAmount(
             owed == 0 ? 0 : std::clamp(static_cast<float>(earned) / static_cast<float>(owed), 0.f, 1.f));
+}
+
+void UIUserProfileItemWidget::ShowAchievements(const UserProfileData& data) {
+    const auto& entries = data.achievements_info;
+    SetShown(Achievements, !entries.empty());
+    if (entries.empty() || !AchievementsInfoGroup || !AchievementTemplate) return;
+    for (size_t i = 0; i < std::max(entries.size(), _achievements.size()); ++i) {
+        const bool isNeeded = i < entries.size();
+        if (isNeeded) {
+            auto* row = RefreshItem<UIUserProfileAchievementItemWidget>(*AchievementsInfoGroup, *AchievementTemplate, i,
+                                                                        _achievements, entries[i]);
+            if (i == _achievements.size()) _achievements.push_back(row);
+        }
+        _achievements[i]->GetSceneObject().SetActive(isNeeded);
+    }
+    ShowText(AchievementsCounter, FormatOrAsIs(Texts::AchievementsDoneFormatText.Text(),
+                                               TextHelper::ToDigitNumber(data.CurrentAchievementsStars),
+                                               TextHelper::ToDigitNumber(data.TotalAchievementsStars)));
 }
 
 // ---- His army. With separate rows each entry begins one, and its skins follow it.

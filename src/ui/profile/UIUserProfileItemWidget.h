@@ -12,6 +12,7 @@ class UIArmyUnitProfileItem;
 class UIBadgeWidget;
 class UIHeroSkinItemWidget;
 class UISquadTournamentWidget;
+class UIUserProfileAchievementItemWidget;
 class ViewModelHolderBase;
 class ZO_Btn;
 class ZoFontStyle;
@@ -46,7 +47,7 @@ public:
     Handle<ZoText> EliteTrophiesFameCounter, EliteTrophiesCurrentTopRankCounter, EliteTrophiesInfoLabel;
     Handle<ZoText> EliteTrophiesLastTournamentFameCounter;
     Handle<UISquadTournamentWidget> SquadTournamentWidget;
-    Handle<SceneObject> DonateTokensGroup;
+    Handle<SceneObject> DonateTokensGroup, DonateTokenButtonEffect;
     Handle<ZO_Btn> DonateTokenButton;
     Handle<ZoText> YouHaveTokensLabel;
     // His squad
@@ -63,6 +64,10 @@ public:
     // His army
     Handle<GridLayoutGroup> ArmyLevelInfoGroup, PerksLevelInfoGroup, HeroLevelInfoGroup, ShipInfoGroup;
     Handle<SceneObject> UnitTemplate, SkinTemplate, FillerTemplate;
+    // His achievements
+    Handle<SceneObject> Achievements, AchievementTemplate;
+    Handle<GridLayoutGroup> AchievementsInfoGroup;
+    Handle<ZoText> AchievementsCounter;
 
     void Refresh(const Ref<IScrollItemData>& data) override;
     Ref<UserProfileData> Data() const { return As<UserProfileData>(ScrollItemData); }
@@ -84,10 +89,12 @@ private:
     void ShowPlayer(const UserProfileData& data);
     void ShowSquad(const UserProfileData& data);
     void ShowLoyalty(const UserProfileData& data);
+    void ShowAchievements(const UserProfileData& data);
     void RefreshItems(const Handle<GridLayoutGroup>& layout, Grid& grid, const UserProfileData::Army& entries,
                       bool separateRows = false);
 
     Grid _army, _perks, _heroes, _ship;
+    std::vector<UIUserProfileAchievementItemWidget*> _achievements;
     BOOST_DESCRIBE_CLASS(
         UIUserProfileItemWidget, (UIScrollItem),
         (PlayerNameCounter, PlayerLevelCounter, PlayerLastActivityCounter, PlayerFameCounter,
@@ -99,8 +106,9 @@ private:
          PlayerSquadTypeText, FameInvestmentText, SquadLoyaltyText, PlayerSquadTypeIcon, FameInvestmentProgressScale,
          ViewSquadButton, ViewInviteSquadButton, _commandCenterViewViewModelHolder, CommandCenterButton,
          ArmyLevelInfoGroup, PerksLevelInfoGroup, HeroLevelInfoGroup, ShipInfoGroup, UnitTemplate, SkinTemplate,
-         FillerTemplate, DonateTokensGroup, DonateTokenButton, YouHaveTokensLabel, OnDonateTokenButtonClickedHandler,
-         InviteToSquadHandler, LoyaltyInfoClicked, OnPlayerItemLevelIconClicked),
+         FillerTemplate, Achievements, AchievementTemplate, AchievementsInfoGroup, AchievementsCounter,
+         DonateTokensGroup, DonateTokenButtonEffect, DonateTokenButton, YouHaveTokensLabel,
+         OnDonateTokenButtonClickedHandler, InviteToSquadHandler, LoyaltyInfoClicked, OnPlayerItemLevelIconClicked),
         (), ())
 };
 
