@@ -1,5 +1,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "engine/base/text/Strings.h"
+#include "engine/base/text/Uri.h"
+#include "engine/outside/Peer.h"
 #include "model/modifiers/ModifierValues.h"
 #include "net/messages/TopMessages.h"
 #include "practice/PracticeFeature.h"
@@ -8,6 +10,7 @@
 #include "practice/PracticePlayer.h"
 #include "practice/battles/Raid.h"
 #include "practice/squads/PracticeSquads.h"
+#include "practice/tops/PackedAnswers.h"
 #include "practice/tops/PracticeCrowd.h"
 
 namespace orvanta {
@@ -30,7 +33,11 @@ public:
     explicit PracticeTops(const Server& server) : _game(server.Game) {
         server.Hub.On("TopUsers", this, &PracticeTops::TopUsers);
         server.Hub.On("TopSquads", this, &PracticeTops::TopSquads);
+        server.Hub.On("SquadChallengeStatus", this, &PracticeTops::SquadChallengeStatus);
         server.Hub.On("TopSquadsForMicropass", this, &PracticeTops::TopSquadsForMicropass);
+        server.Web.On("/get_topg_v2", [this](WebQuestion question) {
+            return Task<WebAnswer>::Done(PackedAnswers::Write(TopByWeb(question.Query)));
+        });
         _game.OnCommand("get_profile", [this](PracticeExchange& exchange, const Dictionary& command) {
             ShowProfile(exchange, command);
         });
@@ -40,6 +47,7 @@ private:
     std::vector<Standing> Standings();
     TopUser RowOf(const Standing& standing);
     TopUsersResponse TopUsers(PracticeSession& session);
+    Ref<Dictionary> TopByWeb(std::string_view query);
     struct Sum {
         const PracticeSquad* Squad;
         int32_t Points = 0, OldPoints = 0, OldPlace = 0;
@@ -47,6 +55,7 @@ private:
     using PointsOf = std::function<std::pair<int32_t, int32_t>(const Standing&)>; // now, and at the last ranking
     std::vector<Sum> SumsOfSquads(const PointsOf& pointsOf);
     TopSquadsResponse TopSquads(PracticeSession&);
+    SquadChallengeStatusResponse SquadChallengeStatus(PracticeSession&);
     TopSquadsForMicropassResponse TopSquadsForMicropass(PracticeSession&, const TopSquadsForMicroPassRequest& request);
     void ShowProfile(PracticeExchange& exchange, const Dictionary& command);
     DateTime Expiry() const { return DateTime::FromUnixSeconds(_game.NowMilliseconds() / 1000 + secondsValid); }
@@ -111,6 +120,32 @@ TopUsersResponse PracticeTops::TopUsers(PracticeSession& session) {
     return top;
 }
 
+// The older ranking: the first places, those around the player, and what fame each place takes.
+Ref<Dictionary> PracticeTops::TopByWeb(std::string_view query) {
+    const std::vector<Standing> all = Standings();
+    const auto asks = [query](const Standing& each) { return query == "uid=" + Uri::Escape(each.Player->Uid); };
+    const auto own = std::ranges::find_if(all, asks) - all.begin();
+    const auto first = New<List>(), around = New<List>(), points = New<List>();
+    for (size_t place = 0; place < all.size(); ++place) {
+        const Standing& each = all[place];
+        const Ref<Dictionary> row = Record({{"n", each.Player->Name},
+                                            {"p", each.Place},
+                                            {"op", each.OldPlace},
+                                            {"f", each.Fame},
+                                            {"o", each.OldFame},
+                                            {"lvl", StatOf(*each.Player, "level")},
+                                            {"i", _game.Squads().IdOf(each.Player->Name)}});
+        if (place < placesShown) first->Add(row);
+        if (place + neighbours >= size_t(own) && place <= size_t(own) + neighbours) around->Add(row);
+        if (place % 10 == 0) points->Add(Record({{"p", each.Place}, {"f", each.Fame}}));
+    }
+    return Record({{"top100", first},
+                   {"top_excerpt", around},
+                   {"top_points", points},
+                   {"squads", New<Dictionary>()},
+                   {"next", static_cast<int32_t>(_game.NowMilliseconds() / 1000) + secondsValid}});
+}
+
 std::vector<PracticeTops::Sum> PracticeTops::SumsOfSquads(const PointsOf& pointsOf) {
     std::map<std::string, const Standing*, std::less<>> byName;
     const std::vector<Standing> players = Standings();
@@ -150,6 +185,16 @@ TopSquadsResponse PracticeTops::TopSquads(PracticeSession&) {
     }
     top.CacheExpireAt = Expiry();
     return top;
+}
+
+// The squads compete for two weeks at a time.
+SquadChallengeStatusResponse PracticeTops::SquadChallengeStatus(PracticeSession&) {
+    constexpr int64_t twoWeeks = 14 * 86400;
+    const int64_t now = _game.NowMilliseconds() / 1000;
+    return {.StartedAt = DateTime::FromUnixSeconds(now - now % twoWeeks),
+            .TotalTime = TimeSpan::FromSeconds(twoWeeks),
+            .TournamentId = {},
+            .PreviousTournamentId = {}};
 }
 
 // A micro pass is known by its resource. Players have as much as they won, the computer's by their fame.

@@ -1,15 +1,27 @@
 #include "tools/leaderboards/TopTool.h"
 #include "app/managers/MessagesManager.h"
 #include "config/texts/DialogStrings.h"
+#include "config/texts/ShareStrings.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "core/settings/PlatformHelper.h"
+#include "engine/base/text/Format.h"
 #include "features/leaderboards/TopHelper.h"
+#include "features/quests/TasksHelper.h"
+#include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
+#include "platform/account/ZoIdWebGLLib.h"
 #include "platform/friends/FriendsManager.h"
 #include "platform/links/GameShorter.h"
 #include "platform/links/SharingHelpers.h"
+#include "sync/commands/QuestActions.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
+#include "tools/hud/MainBuilderTool.h"
+#include "tools/quests/QuestDetails.h"
+#include "ui/rewards/UIInviteRewardWidget.h"
+#include "views/map/MapView.h"
 
 namespace orvanta {
 
@@ -17,7 +29,15 @@ using Holder = StaticDependenciesHolder;
 
 void TopTool::SetupFriends(UIFormTop& form) {
     Remember(form.TopFriendsButtonClickedCallback, Sheet::TopFriends);
-    Subscribe(form.InviteFriendEvent, [this](const UIEventArgs&) { ShareInviteUrl().Forget(); });
+    Subscribe(form.InviteFriendEvent, [this](const UIEventArgs&) { InviteFriends().Forget(); });
+    UpdateInviteAchievements();
+}
+
+void TopTool::ListenToFriends(bool listen) {
+    const Wiring wire(this, listen);
+    wire(UIInviteRewardWidget::ClaimEvent, &TopTool::ClaimInviteAchievementHandler);
+    wire(Holder::LibProcessor->QuestStartedCallback, &TopTool::UpdateInviteAchievements);
+    wire(Holder::LibProcessor->QuestFinishedCallback, &TopTool::UpdateInviteAchievements);
 }
 
 // The player may have left the sheet, or the window, before the server answers.
@@ -57,6 +77,40 @@ std::vector<Ref<TopPlayersItem>> TopTool::FriendsByFame() {
 }
 
 // ---- Invitations
+
+void TopTool::UpdateInviteAchievements() {
+    const Ref<MainBuilderTool> root = As<MainBuilderTool>(View()->ActiveTool());
+    UIFormTop* form = GetForm<UIFormTop>();
+    if (!root || !form) return;
+    Holder::TasksHelper->InitTasks(/*force=*/true, TasksHelper::FilterTypes::None);
+    form->RefreshInviteAchievements(root->GetInviteFriendsQuests());
+}
+
+void TopTool::ClaimInviteAchievementHandler(const Ref<QuestDetails>& quest) {
+    if (quest->Rewarded || !New<GetQuestRewardAction>(quest->Id)->ExecuteAction()) return;
+    quest->Rewarded = true; // A second tap comes too late.
+    View()->SendActions(/*notifyNow=*/true);
+    UpdateInviteAchievements();
+}
+
+Task<> TopTool::InviteFriends() {
+    const Ref self(this);
+    if (!co_await TryInviteFriendsBySocial()) co_await ShareInviteUrl();
+}
+
+Task<bool> TopTool::TryInviteFriendsBySocial() {
+    if (!PlatformHelper::IsZoIdWebGlPlatform()) co_return false;
+    try {
+        const ZoIdSdkAdapterInfoDto info = co_await _webPortal.SdkGetInfo();
+        const auto& offered = info.Social.Capabilities;
+        if (std::ranges::count(offered, EZoIdSdkAdapterInfoSocialCapability::FriendsInvite) == 0) co_return false;
+        co_await _webPortal.SdkInviteFriends(GlobalConstants::ShareStrings::FBShareDescription);
+        co_return true;
+    } catch (const std::exception& failure) {
+        zoLog::Warn(this, Format("ZoIdWebGLLib.SdkInviteFriends(...) failed: {0}", failure.what()));
+        co_return false;
+    }
+}
 
 Task<> TopTool::ShareInviteUrl() {
     if (std::exchange(_shortUrlRequested, true)) co_return;

@@ -132,7 +132,7 @@ void TopTool::FillTournamentTops(UIFormTop& form) {
     const bool isRefused = tops && tops->error && !tops->error->message_code.empty();
     if (isRefused) ShowMessage(L10N::GetLocalizedOrInputValue(tops->error->message_code), MessageDetailsType::Critical);
     const tops::TournamentTopsData data = tops && tops->data && !isRefused ? *tops->data : tops::TournamentTopsData();
-    form.UpdateTournamentTopGeneratedAt(data.updated_at);
+    form.UpdateTournamentTopGeneratedAt(data);
     if (form.CurrentSheet() == Sheet::Tournament) return FillTournamentTopSquads(form, data);
     FillTournamentTopPlayers(form, data);
 }

@@ -10,6 +10,7 @@
 #include "features/leaderboards/TopHelper.h"
 #include "features/rewards/NickNameHelper.h"
 #include "features/squad/SquadDataLoaderHelper.h"
+#include "features/squadevents/SquadEventHelper.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "sync/commands/RaidActions.h"
@@ -28,7 +29,11 @@ namespace orvanta {
 using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
-TopTool::TopTool(MapView* view, Sheet sheet, Data data) : ToolBase(view), _sheet(sheet), _data(std::move(data)) {}
+TopTool::TopTool(MapView* view, Sheet sheet, Data data, ZoIdWebGLLib& webPortal)
+    : ToolBase(view)
+    , _webPortal(webPortal)
+    , _sheet(sheet)
+    , _data(std::move(data)) {}
 
 TopTool::~TopTool() = default;
 
@@ -51,10 +56,12 @@ Ref<TopTool> TopTool::CreateForTournamentRegistration(MapView* view, float arrow
 
 void TopTool::Initialize() {
     ListenToTournament(true);
+    ListenToFriends(true);
 }
 
 void TopTool::UnsubscribeToEvents() {
     ListenToTournament(false);
+    ListenToFriends(false);
     HideArrow();
 }
 
@@ -97,7 +104,10 @@ void TopTool::CurrentSheetHandler() {
     const UIFormTop* form = GetForm<UIFormTop>();
     if (!form) return;
     if (form->CurrentSheet() == Sheet::TopPlayers) LoadTopUsers().Forget();
-    if (form->CurrentSheet() == Sheet::TopSquads) LoadTopSquads().Forget();
+    if (form->CurrentSheet() == Sheet::TopSquads) {
+        LoadTopSquads().Forget();
+        LoadSquadCompetition().Forget();
+    }
     if (form->CurrentSheet() == Sheet::TopFriends) FillFriendsTop().Forget();
     if (form->CurrentSheet() == Sheet::Tournament || form->CurrentSheet() == Sheet::TournamentTopPlayers)
         LoadTournamentTops(/*force=*/false).Forget();
@@ -117,6 +127,13 @@ Task<> TopTool::LoadTopSquads() {
     const Ref self(this);
     const auto loaded = co_await Holder::TopHelper->GetSquadsTop().With(ToolCancellationToken()).Quietly();
     if (!loaded.Cancelled) GetUIForm<UIFormTop>([this](UIFormTop& form) { RefreshTopSquads(form); });
+}
+
+Task<> TopTool::LoadSquadCompetition() {
+    const Ref self(this);
+    const auto loaded = co_await Holder::TopHelper->GetSquadsChallengeInfo().With(ToolCancellationToken()).Quietly();
+    if (loaded.Cancelled) co_return;
+    GetUIForm<UIFormTop>([](UIFormTop& form) { form.ShowSquadCompetition(Holder::TopHelper->SquadChallengeResponse); });
 }
 
 void TopTool::RefreshTopUsers(UIFormTop& form) {
@@ -179,10 +196,13 @@ void TopTool::ViewSquadHandler(std::optional<int32_t> squadId) {
     RemoveChildTool(false);
     const Ref<MainBuilderTool> root = As<MainBuilderTool>(View()->ActiveTool());
     if (!root || !root->OpenLoginCheck()) return;
-    SquadInfoTool::Options options{.SquadId = *squadId, .TournamentMode = _sheet == Sheet::Tournament};
-    if (_sheet == Sheet::Tournament || _sheet == Sheet::TournamentTopPlayers)
-        options.TournamentId = TournamentTopsRequest(/*force=*/false).tournamentId;
-    AddChildTool(SquadInfoTool::Create(View(), std::move(options))).Forget();
+    SquadInfoTool::Options shown{.SquadId = *squadId, .TournamentMode = _sheet == Sheet::Tournament};
+    if (shown.TournamentMode) {
+        const auto data = Holder::SquadEventHelper->GetCurrentOrPreviousSquadTournamentData(
+            {SquadTournamentData::EventStates::Started, SquadTournamentData::EventStates::Finished});
+        if (data->EventState == SquadTournamentData::EventStates::Finished) shown.TournamentId = data->Id;
+    }
+    AddChildTool(SquadInfoTool::Create(View(), std::move(shown))).Forget();
 }
 
 void TopTool::InviteToSquadHandler(const std::string& name) {

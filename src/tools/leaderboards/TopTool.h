@@ -8,6 +8,7 @@
 namespace orvanta {
 
 class TvSheet;
+class ZoIdWebGLLib;
 
 // The window of the leaderboards. Its sheets are filled when they open; services keep what they hold.
 class TopTool : public ToolBase {
@@ -18,7 +19,7 @@ public:
         int32_t PointArrowToRegistrationButtonTime = 2; // seconds
     };
 
-    TopTool(MapView* view, UIFormTop::SheetType sheet, Data data);
+    TopTool(MapView* view, UIFormTop::SheetType sheet, Data data, ZoIdWebGLLib& webPortal);
     ~TopTool() override;
     static Ref<TopTool> Create(MapView* view, UIFormTop::SheetType sheet);
     static Ref<TopTool> GetTool(MapView* view, const Value& data); // It restores what Save gave.
@@ -36,6 +37,7 @@ private:
     void CurrentSheetHandler();
     Task<> LoadTopUsers();
     Task<> LoadTopSquads();
+    Task<> LoadSquadCompetition();
     void RefreshTopUsers(UIFormTop& form);
     void RefreshTopSquads(UIFormTop& form);
     void OnVisit(const std::string& name);
@@ -45,8 +47,13 @@ private:
 
     // TopTool.Friends.cpp
     void SetupFriends(UIFormTop& form);
+    void ListenToFriends(bool listen);
+    void UpdateInviteAchievements();
+    void ClaimInviteAchievementHandler(const Ref<QuestDetails>& quest);
     Task<> FillFriendsTop();
     static std::vector<Ref<TopPlayersItem>> FriendsByFame();
+    Task<> InviteFriends();
+    Task<bool> TryInviteFriendsBySocial(); // false: not by the web portal
     Task<> ShareInviteUrl();
 
     // TopTool.Tournament.cpp
@@ -68,6 +75,7 @@ private:
     Task<> HideArrowLater(CancellationToken token);
     void HideArrow();
 
+    ZoIdWebGLLib& _webPortal;
     Sheet _sheet;
     Data _data;
     std::unique_ptr<TvSheet> _tv;

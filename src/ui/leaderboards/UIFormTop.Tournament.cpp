@@ -1,10 +1,13 @@
 #include "ui/leaderboards/UIFormTop.h"
+#include "config/ConfigLoader.h"
 #include "config/texts/FormTopConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "core/values/DateTimeUtils.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/ui/Image.h"
 #include "features/leaderboards/TopHelper.h"
+#include "features/profile/UserProfileHelper.h"
 #include "features/squadevents/SquadEventHelper.h"
 #include "localisation/TextHelper.h"
 #include "model/world/LibModel.h"
@@ -23,6 +26,28 @@ using Texts = GlobalConstants::FormTopConstants;
 using EventStates = SquadTournamentData::EventStates;
 using SquadStates = SquadTournamentData::SquadStates;
 
+// The older competition: every other week the squads with the most fame win deduvas.
+void UIFormTop::ShowSquadCompetition(const std::optional<Halvex::SquadChallengeStatusResponse>& status) {
+    const Value prizes = Holder::ConfigLoader->Value({"top_challenges", "squads_biweekly", "prizes"});
+    const List* amounts = prizes.AsList();
+    SetShown(SquadCompetition, amounts && amounts->Count() > 0);
+    for (int32_t i = 0; amounts && i < std::ssize(PlacesPrizeTextsTop5Squads); ++i)
+        ShowText(PlacesPrizeTextsTop5Squads[i],
+                 i < amounts->Count()
+                     ? Format("<sprite name=place_{0}>  {1}", i + 1, TextHelper::ToDigitNumber((*amounts)[i].ToInt()))
+                     : "");
+    const std::string name =
+        status && status->TournamentId ? UserProfileHelper::GetTournamentName(*status->TournamentId) : "";
+    ShowText(SquadCompetitionTitleText, name.empty()
+                                            ? std::string(Texts::SquadCompetitionTitle)
+                                            : Format("#B{0}##", FormatOrAsIs(Texts::TournamementName.Text(), name)));
+    TimeTextSprite->SetEmptyTimeFormatStrings();
+    const int32_t till = status ? DateTimeUtils::ConvertToTimestamp(status->StartedAt + status->TotalTime) : 0;
+    TimeTextSprite->SetText(till > Holder::SyncQueue->ServerTimeSec()
+                                ? Format("{0} #@{1}##", Texts::EndsIn.Text(), till)
+                                : std::string(Texts::Processing));
+}
+
 void UIFormTop::RefreshTournamentSheetWithoutTop(const Ref<SquadTournamentData>& data, bool isSquadCommander) {
     _tournamentData = data;
     SetupSquadEventRegisterLayout(isSquadCommander);
@@ -38,12 +63,14 @@ void UIFormTop::SetupSquadEventRegisterLayout(bool isSquadCommander) {
         _currentSheet == SheetType::Tournament && data && !data->PreviousTournament &&
         (data->EventState == EventStates::RegistrationAvailable || data->EventState == EventStates::Started);
     SetShown(SquadEventRegisterLayout, isShown);
+    SetShown(TopNameCounter, !isShown);
     if (!isShown) return InvokeUIAction(TournamentRegistrationButtonSetActiveEvent, Handle<ZO_Btn>());
     const bool mayRegister = data->EventState == EventStates::RegistrationAvailable &&
                              data->SquadState != SquadStates::Participates &&
                              data->SquadState != SquadStates::RegistrationProcess;
     SetShown(SquadEventRegisterButton, mayRegister);
     UIExtentions::SetGrayScale(SquadEventRegisterButton.Get(), !isSquadCommander);
+    SetShown(SquadEventRegisterButtonEffect, mayRegister && isSquadCommander);
     const auto status = [&]() -> std::string {
         switch (data->SquadState) {
         case SquadStates::RegistrationProcess:
@@ -113,15 +140,18 @@ void UIFormTop::SetTournamentNotifications(bool onTab, bool onRegisterButton) {
     SetShown(NotificationOnSquadEventRegisterButton, onRegisterButton);
 }
 
-void UIFormTop::UpdateTournamentTopGeneratedAt(int32_t updatedAt) {
+void UIFormTop::UpdateTournamentTopGeneratedAt(const tops::TournamentTopsData& data) {
     const EventStates current = SquadEventHelper::GetCurrentEventState();
-    const bool isOfLastSeason = current == EventStates::RegistrationAvailable || current == EventStates::Finished;
-    const int32_t age = std::max(0, Holder::SyncQueue->ServerTimeSec() - updatedAt);
+    const bool isOfLastSeason =
+        current == EventStates::RegistrationAvailable || current == EventStates::Finished ||
+        (current != EventStates::Started &&
+         Holder::SquadEventHelper->GetPreviousSquadTournamentData()->EventState == EventStates::Finished);
     const std::string made =
         FormatOrAsIs(Texts::TournamentTopSquadsGenerationTime.Text(),
-                     FormUtility::FormatSeconds(age, /*returnThree=*/false, /*shortTimeNames=*/true));
-    ShowText(TournamentGeneratedAtText, isOfLastSeason ? std::string(Texts::TournamentLastSeasonMembers) : made,
-             isOfLastSeason || updatedAt > 0);
+                     DateTimeUtils::UtcToLocalShortString(DateTime::FromUnixSeconds(data.updated_at)));
+    ShowText(TournamentLastSeasonMembersText, Texts::TournamentLastSeasonMembers, isOfLastSeason);
+    ShowText(TournamentGeneratedAtText, made, data.updated_at > 0 && !isOfLastSeason && !data.squads.empty());
+    ShowText(TournamentTopPlayersGeneratedAtText, made, data.updated_at > 0 && !data.users.empty());
 }
 
 // What the first five squads win, each with all its members: the deduvas of the rewards' table.

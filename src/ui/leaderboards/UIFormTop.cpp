@@ -1,5 +1,6 @@
 #include "ui/leaderboards/UIFormTop.h"
 
+#include "config/Feature.h"
 #include "config/texts/FormTVConstants.h"
 #include "config/texts/FormTopConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -9,6 +10,8 @@
 #include "engine/ui/Image.h"
 #include "features/squadevents/SquadEventHelper.h"
 #include "model/world/LibModel.h"
+#include "tools/quests/QuestDetails.h"
+#include "ui/controls/UIExtentions.h"
 #include "ui/controls/ZOBtnStyle.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/Shown.h"
@@ -83,9 +86,11 @@ void UIFormTop::SetupSheetsButtons() {
         if (sheet.Button) sheet.Button->SetStyle(isOpen ? ChosenSheetStyle : OtherSheetStyle);
         SetShown(sheet.Content, isOpen);
     }
-    TopNameCounter->SetText(current.Caption);
+    ShowText(TopNameCounter, current.Caption);
     FindButton->SetText(current.OfSquads ? Texts::FindMySquadButtonText : Texts::FindMeButtonText);
     SetShown(FindButton, _currentSheet != SheetType::TopFriends && _currentSheet != SheetType::OrvantaTV);
+    UIExtentions::SetGrayScale(FindButton.Get(),
+                               current.OfSquads && Feature::GoogleFeaturing() && !Holder::LibModel->IsInSquad());
     HideButtonsMenu(/*animation=*/true);
     ResetSelectedInfo();
 }
@@ -108,6 +113,14 @@ void UIFormTop::RefreshSquadInfo(const std::vector<Ref<TopSquadViewModelBase>>& 
 void UIFormTop::UpdateInviteRewardCounter(int32_t invitedFriends) {
     ShowText(InvitedFriendsCounter, FormatOrAsIs(Texts::InvitedFriendsCounter.Text(), invitedFriends),
              invitedFriends > 0);
+}
+
+// The tab promises deduvas while there are any to earn.
+void UIFormTop::RefreshInviteAchievements(const std::vector<Ref<QuestDetails>>& quests) {
+    const bool isEarned = std::ranges::all_of(quests, [](const auto& quest) { return quest->Rewarded; });
+    const std::string name = Texts::ButtonTopFriends;
+    TopFriendsButton->SetText(isEarned ? name : name + " <sprite name=deduva>");
+    InviteAchievementsScroll->Refresh(ScrollItems(quests.begin(), quests.end()));
 }
 
 void UIFormTop::ShowFriendsAreMissing() {
@@ -137,6 +150,7 @@ void UIFormTop::ScrollPopulated(UIScrollList& list) {
             SetShown(sheet.Loading, false);
     }
     if (&list == TopPlayersScroll.Get()) InvokeUIAction(TopPlayerScrollPopulatedEvent);
+    if (&list == TournamentTopPlayersScroll.Get()) InvokeUIAction(TournamentTopPlayerScrollPopulatedEvent);
 }
 
 // ---- Finding a row

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Ref.h"
+#include "features/leaderboards/TopRecords.h"
 #include "ui/forms/UIForm.h"
 #include "ui/leaderboards/TopRows.h"
 #include "ui/leaderboards/UITopPlayersWidget.h"
@@ -9,6 +10,7 @@ namespace orvanta {
 
 class Component;
 class Image;
+class QuestDetails;
 class SceneObject;
 class SquadTournamentData;
 class UIButtonsMenu;
@@ -37,7 +39,8 @@ public:
     UIAction<> OnCloseEvent, CurrentSheetChangedEvent, TopPlayersButtonClickedCallback, TopSquadsButtonClickedCallback;
     UIAction<> TopFriendsButtonClickedCallback, TournamentButtonClickedCallback;
     UIAction<> TournamentTopPlayersButtonClickedCallback, OrvantaTVEvent;
-    UIAction<> TopPlayerScrollPopulatedEvent, NotInSquadMessageEvent, NotInTopSquadsMessageEvent;
+    UIAction<> TopPlayerScrollPopulatedEvent, TournamentTopPlayerScrollPopulatedEvent;
+    UIAction<> NotInSquadMessageEvent, NotInTopSquadsMessageEvent;
     UIAction<std::string> OnVisitEvent, OnProfileEvent, OnAttackEvent, InviteToSquadEvent; // a player's name
     UIAction<std::optional<int32_t>> OnViewSquadEvent;                                     // a squad's id
     UIAction<> SquadEventRegisterEvent, SquadEventInfoEvent, AllTournamentRewardsEvent, OpenHallOfFameFormEvent;
@@ -57,12 +60,16 @@ public:
     Handle<ZOBtnStyle> ChosenSheetStyle, OtherSheetStyle;
     Handle<ZoText> TournamentSheetSquadSeasonName, TournamentSheetTimeTextSprite, TournamentSquadCompetitionEndsInText;
     Handle<ZoText> SquadEventRegistrationStatusLabel, TournamentGeneratedAtText;
+    Handle<ZoText> TournamentTopPlayersGeneratedAtText, TournamentLastSeasonMembersText;
     Handle<Image> TournamentSheetProgressForSquadTourney;
-    Handle<SceneObject> SquadEventRegisterLayout, TournamentPrizes;
+    Handle<SceneObject> SquadEventRegisterLayout, SquadEventRegisterButtonEffect, TournamentPrizes;
     Handle<SceneObject> NotificationOnTournamentButtonLayout, NotificationOnSquadEventRegisterButton;
     Handle<ZO_Btn> SquadEventRegisterButton;
     Handle<ZoText> InvitedFriendsCounter;
-    std::vector<Handle<ZoText>> tournamentSheetPlacesPrizeTextsTop5Squads;
+    Handle<UIScrollList> InviteAchievementsScroll;
+    std::vector<Handle<ZoText>> tournamentSheetPlacesPrizeTextsTop5Squads, PlacesPrizeTextsTop5Squads;
+    Handle<SceneObject> SquadCompetition; // above the squads
+    Handle<ZoText> SquadCompetitionTitleText, TimeTextSprite;
 
     int32_t MyIndex = -1, MyTournamentTopIndex = -1; // the player's own rows
 
@@ -75,6 +82,7 @@ public:
     void RefreshTopPlayers(const std::vector<Ref<TopUserViewModelBase>>& rows); // none: their ranking is not ready
     void RefreshSquadInfo(const std::vector<Ref<TopSquadViewModelBase>>& rows);
     void UpdateInviteRewardCounter(int32_t invitedFriends);
+    void RefreshInviteAchievements(const std::vector<Ref<QuestDetails>>& quests);
     void ShowFriendsAreMissing(); // The server has not answered.
     void UpdateTopFriendsScrollData(const std::vector<Ref<TopPlayersItem>>& rows);
     void UpdateTournamentSquadInfoData(const std::vector<Ref<SquadInfo>>& rows);
@@ -82,11 +90,12 @@ public:
     void ScrollToPlayer(std::string_view name);
 
     // UIFormTop.Tournament.cpp
+    void ShowSquadCompetition(const std::optional<Halvex::SquadChallengeStatusResponse>& status); // none: unknown
     void RefreshTournamentSheetWithoutTop(const Ref<SquadTournamentData>& data, bool isSquadCommander);
     void RefreshTournamentSheetProgressForSquadTourney();
     void SetTournamentTabButtonsActive(bool squads, bool players);
     void SetTournamentNotifications(bool onTab, bool onRegisterButton);
-    void UpdateTournamentTopGeneratedAt(int32_t updatedAt);
+    void UpdateTournamentTopGeneratedAt(const tops::TournamentTopsData& data);
 
     void OnTopPlayersButtonClicked() { OpenSheet(SheetType::TopPlayers, TopPlayersButtonClickedCallback); }
     void OnTopSquadsButtonClicked() { OpenSheet(SheetType::TopSquads, TopSquadsButtonClickedCallback); }
@@ -163,11 +172,13 @@ private:
          OnTournamentTopPlayersButtonClicked, OnOrvantaTVButtonClicked, FindButtonClicked, CloseButtonClicked,
          TopPlayersItemClicked, TypedItemClicked, InviteToSquadClicked, OnMenuButtonClicked,
          TournamentSheetSquadSeasonName, TournamentSheetTimeTextSprite, TournamentSquadCompetitionEndsInText,
-         SquadEventRegistrationStatusLabel, TournamentGeneratedAtText, TournamentSheetProgressForSquadTourney,
+         SquadEventRegistrationStatusLabel, TournamentGeneratedAtText, TournamentTopPlayersGeneratedAtText,
+         TournamentLastSeasonMembersText, SquadEventRegisterButtonEffect, TournamentSheetProgressForSquadTourney,
          SquadEventRegisterLayout, TournamentPrizes, NotificationOnTournamentButtonLayout,
          NotificationOnSquadEventRegisterButton, SquadEventRegisterButton, tournamentSheetPlacesPrizeTextsTop5Squads,
          OnSquadEventRegisterClickedHandler, OnSquadEventInfoClickedHandler, OnAllRewardsButtonClicked,
-         OnHallOfFameClick, InvitedFriendsCounter, OnInviteFriendClicked),
+         OnHallOfFameClick, InvitedFriendsCounter, InviteAchievementsScroll, PlacesPrizeTextsTop5Squads,
+         SquadCompetition, SquadCompetitionTitleText, TimeTextSprite, OnInviteFriendClicked),
         (), ())
 };
 
