@@ -15,3 +15,13 @@ tap("UIFormTournamentFAQ/#Close")
 tap("HallOfFame")
 wait_for_object("UIFormHallOfFame")
 tap("UIFormHallOfFame/#Close")
+tap("UIFormTop/#Close")
+
+-- The cup of the squad's best place stands beyond the bridge, and leads there too.
+look_at_cell(-30, -4)
+rest(1)
+local cup = place_of_cell(-35, -4)
+tap_at(cup.x, cup.y + 20)
+wait_for_object("UIFormHallOfFame")
+tap("UIFormHallOfFame/#Squad")
+wait_until("it has its medals", function() return #text_of("tournamentScoreCounter") > 3 end, 10)

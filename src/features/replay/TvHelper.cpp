@@ -57,11 +57,10 @@ Task<> TvHelper::Download(int32_t ccLevel) {
         if (!answer.Response->IsErrored() && answer.DataString) {
             const Value response = Json::Read(*answer.DataString);
             if (response.AsDictionary()) co_return ParseTVReplaysResponse(*response.AsDictionary());
-            zoLog::Debug(tag, "TVResponse is null");
-        } else {
-            zoLog::Error(
-                tag, Format("Error while fetching TV replays for ccLevel {0}: {1}", ccLevel, answer.Response->Error));
+            co_return zoLog::Debug(tag, "TVResponse is null");
         }
+        zoLog::Error(tag,
+                     Format("Error while fetching TV replays for ccLevel {0}: {1}", ccLevel, answer.Response->Error));
     } catch (const std::exception&) {
         zoLog::Error(tag, Format("Error fetching TV replays for ccLevel {0}", ccLevel), std::current_exception());
     }

@@ -251,11 +251,11 @@ ConfigsTablesDataHelper::Rows SquadEventHelper::GetSquadTournamentScoreByFameCon
         cell.Value = max;
         cell.ObjData = New<FameRange>(min, max == 0 ? std::numeric_limits<int32_t>::max() : max);
     };
-    const auto score = [=](const char* key, int32_t stars, const char* format) {
+    const auto score = [=](const char* key, int32_t stars, const char* format, const char* none) {
         return [=](const Dictionary* entry, TableCell& cell) {
             const auto value = ConfigLoader::GetValueFromConfig<float>(entry, key);
             cell.Value = static_cast<int32_t>(std::ceil(value * static_cast<float>(stars) * scoreMultiplier));
-            cell.TextValue = Format(cell.Value == 0 ? "{0}" : format, digits(cell.Value));
+            cell.TextValue = cell.Value == 0 ? none : Format(format, digits(cell.Value));
         };
     };
     const auto header = [](const auto& text) { return Format("#B{0}##", text.Text()); };
@@ -264,10 +264,10 @@ ConfigsTablesDataHelper::Rows SquadEventHelper::GetSquadTournamentScoreByFameCon
         {{.ColumnHeader = header(Texts::FameDiapason), .ColumnWidth = 288, .SetValueCallback = range},
          {.ColumnHeader = header(Texts::MedalsForVictoryMax),
           .ColumnWidth = 295,
-          .SetValueCallback = score("Win", SquadTournamentScoreByFameMaxStarsCount, "#G+{0}##")},
+          .SetValueCallback = score("Win", SquadTournamentScoreByFameMaxStarsCount, "#G+{0}##", "#G0##")},
          {.ColumnHeader = header(Texts::MedalsForLose),
           .ColumnWidth = 295,
-          .SetValueCallback = score("Loose", 1, "#R{0}##")}});
+          .SetValueCallback = score("Loose", 1, "#R{0}##", "#R0##")}});
 }
 
 // ---- The cup

@@ -121,9 +121,14 @@ void PracticeSquadLife::AddSquad(PracticeExchange& exchange) const {
 
 void PracticeSquadLife::ShowSquad(PracticeExchange& exchange, const Dictionary& command) {
     const PracticeSquad* squad = Squads().Find(rules::Int(command, "squad_id"));
-    if (squad == Squads().Of(exchange.Player.Name)) return AddSquad(exchange);
+    const int32_t tournament = rules::Int(command, "tournament_id", 0);
+    if (squad == Squads().Of(exchange.Player.Name) && tournament == 0) return AddSquad(exchange);
     const auto found = New<Dictionary>();
-    if (squad) found->Set(std::to_string(squad->Id), DetailsFor(exchange.Player, *squad));
+    if (squad) {
+        const Ref<Dictionary> details = DetailsFor(exchange.Player, *squad);
+        if (tournament != 0) Squads().AddResults(*squad, *details, tournament);
+        found->Set(std::to_string(squad->Id), details);
+    }
     exchange.Answer->Set("squads", found);
 }
 

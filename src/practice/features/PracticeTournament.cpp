@@ -36,6 +36,7 @@ public:
         });
         _game.OnCommand("battle", [this](PracticeExchange& exchange, const Dictionary&) { TakeBattle(exchange); });
         _game.Squads().AddScores = std::bind_front(&PracticeTournament::AddScores, this);
+        _game.Squads().AddResults = std::bind_front(&PracticeTournament::AddResults, this);
         server.Web.On("/get_tournament_tops", [this](WebQuestion question) {
             return Task<WebAnswer>::Done(PackedAnswers::Write(Record({{"data", Tops(question.Query)}})));
         });
@@ -55,6 +56,7 @@ private:
     Score ScoreOf(const std::string& player);
     Score ScoreOf(const PracticeSquad& squad);
     void AddScores(const PracticeSquad& squad, Dictionary& details);
+    void AddResults(const PracticeSquad& squad, Dictionary& details, int32_t tournament);
     void Tell(PracticeExchange& exchange);
     void Register(PracticeExchange& exchange);
     void TakeBattle(PracticeExchange& exchange);
@@ -118,15 +120,19 @@ Ref<Dictionary> PracticeTournament::Trophies(int32_t opponentFame) const {
     return trophies;
 }
 
+static int32_t AbilityOf(const std::string& player) {
+    return static_cast<int32_t>((Strings::Hash(player) & 0xffff) % 380) + 20;
+}
+
 PracticeTournament::Score PracticeTournament::ScoreOf(const std::string& player) {
     const Dictionary& current = Current();
     if (!_game.Squads().IsComputer(player)) {
         const int32_t earned = Int(Table("scores"), player, 0);
         return {earned, earned};
     }
-    const int32_t ability = static_cast<int32_t>((Strings::Hash(player) & 0xffff) % 380) + 20;
     const auto until = [&](int32_t moment) {
-        return std::clamp(moment - Int(current, "start_at"), 0, battles) / minute * ability / (battles / minute);
+        return std::clamp(moment - Int(current, "start_at"), 0, battles) / minute * AbilityOf(player) /
+               (battles / minute);
     };
     return {until(Now()), until(Now() - hour)};
 }
@@ -159,6 +165,40 @@ void PracticeTournament::AddScores(const PracticeSquad& squad, Dictionary& detai
         member.AsDictionary()->Set("tournament_score", ScoreOf((*member.AsDictionary())["name"].ToText()).Now);
 }
 
+// Nothing is kept of past tournaments: its members share a winner's points by their ability.
+void PracticeTournament::AddResults(const PracticeSquad& squad, Dictionary& details, int32_t tournament) {
+    int32_t place = 2 + squad.Id % 20, score = 900 + squad.Id % 700;
+    const Ref<List> winners = Winners();
+    for (const Value& winner : *winners) {
+        const Dictionary& won = *winner.AsDictionary();
+        if (Int(won, "tid") == tournament && Int(won, "id") == squad.Id) place = 1, score = Int(won, "s");
+    }
+    std::vector<Ref<Dictionary>> members;
+    int32_t sum = 0;
+    for (const Value& each : *details["members"].AsList()) {
+        const Dictionary& member = *each.AsDictionary();
+        const int32_t ability = AbilityOf(member["name"].ToText());
+        sum += ability;
+        members.push_back(Record({{"name", member["name"]},
+                                  {"uid", member["uid"]},
+                                  {"level", member["level"]},
+                                  {"user_params", member["user_params"]},
+                                  {"in_squad", true},
+                                  {"score", ability}}));
+    }
+    std::ranges::sort(members, std::greater(), [](const auto& member) { return Int(*member, "score"); });
+    const auto list = New<List>();
+    for (const Ref<Dictionary>& member : members) {
+        member->Set("score", Int(*member, "score") * score / sum);
+        list->Add(member);
+        member->Set("place_in_squad", list->Count());
+    }
+    details.Set("tournament_registered", true);
+    details.Set("tournament_place", place);
+    details.Set("tournament_score", score);
+    details.Set("tournament_members", list);
+}
+
 void PracticeTournament::Tell(PracticeExchange& exchange) {
     if (exchange.Player.IsGuest) return;
     const PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
@@ -175,7 +215,13 @@ void PracticeTournament::Tell(PracticeExchange& exchange) {
                               {"start_at", end - battles},
                               {"end_at", end},
                               {"rewards_given", true}});
-    exchange.Answer->Set("squad_tournament", Record({{"current", own}, {"last", last}}));
+    const Ref<Dictionary> all = Record({{"current", own}, {"last", last}});
+    const int32_t best = DictionaryUtils::Get(*exchange.Player.World, "user", "stats", "tournament_user_top_place");
+    if (squad && best > 0) {
+        all->Set("best_squad_user_place", best);
+        all->Set("best_squad_id", squad->Id);
+    }
+    exchange.Answer->Set("squad_tournament", all);
 }
 
 // Only a commander may speak for his squad.

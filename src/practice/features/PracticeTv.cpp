@@ -105,6 +105,16 @@ Ref<Dictionary> PracticeTv::EntryOf(Raid& raid, int32_t level, int32_t aiVersion
     entry->Set("ai_version", aiVersion);
     entry->Set("view_count", raid.Id * 37 % 900);
     entry->Set("sharing_count", raid.Id * 11 % 60);
+    const auto heroes = New<List>(), full = New<List>();
+    for (const auto& [id, hero] : *(*raid.Attacker.World)["heroes"].AsDictionary()) {
+        const int32_t code = Int(*hero.AsDictionary(), "code", 0);
+        const Dictionary* fought = (*entry)["attack_info"].AsDictionary();
+        if (!fought || !fought->Contains(std::to_string(code))) continue;
+        heroes->Add(code);
+        full->Add(hero);
+    }
+    entry->Set("heroes", heroes);
+    entry->Set("heroes_full", full);
     std::map<int32_t, int32_t> walls; // by code
     int32_t all = 0;
     for (const auto& [id, object] : *(*raid.Defender.World)["map"].AsDictionary()) {

@@ -57,7 +57,8 @@ public:
 
     Ref<Dictionary> BriefOf(const PracticeSquad& squad) const;
     Ref<Dictionary> DetailsOf(const PracticeSquad& squad);
-    std::function<void(const PracticeSquad&, Dictionary& details)> AddScores; // of its tournament
+    std::function<void(const PracticeSquad&, Dictionary& details)> AddScores;                      // of its tournament
+    std::function<void(const PracticeSquad&, Dictionary& details, int32_t tournament)> AddResults; // of a past one
 
 private:
     void MakeFirstOnes();

@@ -1,5 +1,6 @@
 #include "practice/tops/PracticeCrowd.h"
 
+#include "config/ConfigConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
@@ -32,6 +33,12 @@ Ref<Dictionary> PracticeCrowd::WorldFor(size_t place, int32_t fame) {
     stats->Set("level", (*stats)["level"].ToInt() + fame / 700);
     stats->Set("win_attacks", fame / 9);
     stats->Set("tournament_highscore", static_cast<int32_t>(place * 37 % 900));
+    const int32_t bound = ConfigConstants::elite_trophy_bound_value;
+    if (fame > bound) {
+        stats->Set("elite_fame", fame - bound);
+        stats->Set("elite_fame_last_added", (fame - bound) / 4);
+        stats->Set("elite_fame_place", static_cast<int32_t>(place) + 1);
+    }
     user->Set("stats", stats);
     world->Set("user", user);
     return world;

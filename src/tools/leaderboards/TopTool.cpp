@@ -8,6 +8,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "features/chat/ChatMuteHelper.h"
 #include "features/leaderboards/TopHelper.h"
+#include "features/replay/TvHelper.h"
 #include "features/rewards/NickNameHelper.h"
 #include "features/squad/SquadDataLoaderHelper.h"
 #include "features/squadevents/SquadEventHelper.h"
@@ -93,7 +94,10 @@ void TopTool::SetupFormTop(UIFormTop& form) {
         const std::string player = std::exchange(_data.PlayerToScroll, "");
         if (!player.empty()) GetForm<UIFormTop>()->ScrollToPlayer(player);
     });
-    Remember(form.OrvantaTVEvent, Sheet::OrvantaTV);
+    Subscribe(form.OrvantaTVEvent, [this](const UIEventArgs&) {
+        Holder::TVHelper->SaveTimestamp();
+        _sheet = Sheet::OrvantaTV;
+    });
     _tv = std::make_unique<TvSheet>(*this, *form.OrvantaTVWidget);
     SetupFriends(form);
     SetupTournament(form);

@@ -20,6 +20,7 @@ namespace orvanta {
 using Holder = StaticDependenciesHolder;
 
 static const Registered<UITopRowWidget> row;
+static const Registered<UISquadTopPlayersWidget> membersRow;
 static const Registered<UITopPlayersWidget> playersRow;
 static const Registered<UITopSquadsWidget> squadsRow;
 static const Registered<UITournamentTopPlayersWidget> tournamentPlayersRow;
@@ -57,6 +58,20 @@ void UITopRowWidget::ShowSquad(int32_t level, const Ref<Badge>& badge) {
     SquadIcon->SetScale(ConfigConstants::badge_scroll_scale);
 }
 
+static bool IsIt(const UserInfo& user, const TopPlayersItem& player) {
+    return player.PlayerName == user.userName() || player.PlayerName == user.uniqueIdentifier();
+}
+
+void UISquadTopPlayersWidget::Refresh(const Ref<IScrollItemData>& data) {
+    UITopRowWidget::Refresh(data);
+    const Ref<TopPlayersItem> player = As<TopPlayersItem>(data);
+    if (!player) return;
+    Rank->SetText(TextHelper::ToDigitNumber(player->Rank));
+    PlayerName->SetText(player->GetDisplayName());
+    StarsCount->SetText(TextHelper::ToDigitNumber(player->Stars));
+    SetSelected(IsIt(*Holder::UserInfo, *player));
+}
+
 void UITopPlayersWidget::Refresh(const Ref<IScrollItemData>& data) {
     UITopRowWidget::Refresh(data);
     const Ref<TopPlayersItem> player = TopPlayerInfo();
@@ -70,8 +85,7 @@ void UITopPlayersWidget::Refresh(const Ref<IScrollItemData>& data) {
     SetShown(SquadIcon, isInSquad);
     ShowSquad(player->SquadLevel, isInSquad ? player->Badge : nullptr);
     SetShown(SquadLevelCounter, isInSquad);
-    const UserInfo& us = *Holder::UserInfo;
-    const bool isItMe = player->PlayerName == us.userName() || player->PlayerName == us.uniqueIdentifier();
+    const bool isItMe = IsIt(*Holder::UserInfo, *player);
     SetSelected(isItMe);
     SetShown(MenuButton, !isItMe);
     SetShown(InviteButton, player->InviteToSquadButtonIsActive);

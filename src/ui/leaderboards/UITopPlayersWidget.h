@@ -39,6 +39,15 @@ private:
                          (), ())
 };
 
+class UISquadTopPlayersWidget : public UITopRowWidget { // a member of a squad, by his stars
+public:
+    Handle<ZoText> Rank, PlayerName, StarsCount;
+    void Refresh(const Ref<IScrollItemData>& data) override;
+
+private:
+    BOOST_DESCRIBE_CLASS(UISquadTopPlayersWidget, (UITopRowWidget), (Rank, PlayerName, StarsCount), (), ())
+};
+
 class UITopPlayersWidget : public UITopRowWidget { // one player
 public:
     Handle<SceneObject> UpDownTextGroupRight, BadgeDummy, InviteButton;

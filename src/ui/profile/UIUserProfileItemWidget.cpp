@@ -75,7 +75,10 @@ void UIUserProfileItemWidget::ShowPlayer(const UserProfileData& data) {
              isOther && data.last_activity > 0);
     PlayerFameCounter->SetText(TextHelper::ToDigitNumber(data.current_fame));
     const bool isElite = data.current_fame > ConfigConstants::elite_trophy_bound_value;
-    PlayerFameCounter->SetZoFontStyle(isElite ? TrophySpecialFontStyle : TrophyFontStyle);
+    for (const Handle<ZoText>& fame : {PlayerFameCounter, EliteTrophiesFameCounter})
+        if (fame) fame->SetZoFontStyle(isElite ? TrophySpecialFontStyle : TrophyFontStyle);
+    for (const Handle<ZoText>& fame : {PlayerMaximumFameCounter, EliteTrophiesLastTournamentFameCounter})
+        if (fame) fame->SetZoFontStyle(isElite ? TrophySpecialSmallFontStyle : TrophySmallFontStyle);
     const auto place = [](const auto& format, int32_t rank) { return FormatOrAsIs(format.Text(), NumberOrNone(rank)); };
     ShowText(PlayerCurrentTopRankCounter, place(Texts::CurrentPlaceCounterFormat, data.current_rank));
     ShowText(PlayerMaximumTopRankCounter, place(Texts::BestRankCounterFormat, data.best_rank));

@@ -42,7 +42,7 @@ public:
     // The player
     Handle<ZoText> PlayerNameCounter, PlayerLevelCounter, PlayerLastActivityCounter, PlayerFameCounter;
     Handle<ZoText> PlayerCurrentTopRankCounter, PlayerMaximumTopRankCounter, PlayerMaximumFameCounter;
-    Handle<ZoFontStyle> TrophyFontStyle, TrophySpecialFontStyle;
+    Handle<ZoFontStyle> TrophyFontStyle, TrophySpecialFontStyle, TrophySmallFontStyle, TrophySpecialSmallFontStyle;
     Handle<SceneObject> EliteTrophiesGroup;
     Handle<ZoText> EliteTrophiesFameCounter, EliteTrophiesCurrentTopRankCounter, EliteTrophiesInfoLabel;
     Handle<ZoText> EliteTrophiesLastTournamentFameCounter;
@@ -95,21 +95,23 @@ private:
 
     Grid _army, _perks, _heroes, _ship;
     std::vector<UIUserProfileAchievementItemWidget*> _achievements;
-    BOOST_DESCRIBE_CLASS(
-        UIUserProfileItemWidget, (UIScrollItem),
-        (PlayerNameCounter, PlayerLevelCounter, PlayerLastActivityCounter, PlayerFameCounter,
-         PlayerCurrentTopRankCounter, PlayerMaximumTopRankCounter, PlayerMaximumFameCounter, TrophyFontStyle,
-         TrophySpecialFontStyle, EliteTrophiesGroup, EliteTrophiesFameCounter, EliteTrophiesCurrentTopRankCounter,
-         EliteTrophiesInfoLabel, EliteTrophiesLastTournamentFameCounter, SquadTournamentWidget, PlayerSquadInfoGroup,
-         NotInSquadGroup, InviteToSquadGroup, LoyaltyInfoButton, PlayerSquadIcon, PlayerSquadNameCounter,
-         PlayerSquadRoleCounter, PlayerSquadLevelCounter, PlayerSquadMemberCounterText, PlayerSquadFameText,
-         PlayerSquadTypeText, FameInvestmentText, SquadLoyaltyText, PlayerSquadTypeIcon, FameInvestmentProgressScale,
-         ViewSquadButton, ViewInviteSquadButton, _commandCenterViewViewModelHolder, CommandCenterButton,
-         ArmyLevelInfoGroup, PerksLevelInfoGroup, HeroLevelInfoGroup, ShipInfoGroup, UnitTemplate, SkinTemplate,
-         FillerTemplate, Achievements, AchievementTemplate, AchievementsInfoGroup, AchievementsCounter,
-         DonateTokensGroup, DonateTokenButtonEffect, DonateTokenButton, YouHaveTokensLabel,
-         OnDonateTokenButtonClickedHandler, InviteToSquadHandler, LoyaltyInfoClicked, OnPlayerItemLevelIconClicked),
-        (), ())
+    BOOST_DESCRIBE_CLASS(UIUserProfileItemWidget, (UIScrollItem),
+                         (PlayerNameCounter, PlayerLevelCounter, PlayerLastActivityCounter, PlayerFameCounter,
+                          PlayerCurrentTopRankCounter, PlayerMaximumTopRankCounter, PlayerMaximumFameCounter,
+                          TrophyFontStyle, TrophySpecialFontStyle, TrophySmallFontStyle, TrophySpecialSmallFontStyle,
+                          EliteTrophiesGroup, EliteTrophiesFameCounter, EliteTrophiesCurrentTopRankCounter,
+                          EliteTrophiesInfoLabel, EliteTrophiesLastTournamentFameCounter, SquadTournamentWidget,
+                          PlayerSquadInfoGroup, NotInSquadGroup, InviteToSquadGroup, LoyaltyInfoButton, PlayerSquadIcon,
+                          PlayerSquadNameCounter, PlayerSquadRoleCounter, PlayerSquadLevelCounter,
+                          PlayerSquadMemberCounterText, PlayerSquadFameText, PlayerSquadTypeText, FameInvestmentText,
+                          SquadLoyaltyText, PlayerSquadTypeIcon, FameInvestmentProgressScale, ViewSquadButton,
+                          ViewInviteSquadButton, _commandCenterViewViewModelHolder, CommandCenterButton,
+                          ArmyLevelInfoGroup, PerksLevelInfoGroup, HeroLevelInfoGroup, ShipInfoGroup, UnitTemplate,
+                          SkinTemplate, FillerTemplate, Achievements, AchievementTemplate, AchievementsInfoGroup,
+                          AchievementsCounter, DonateTokensGroup, DonateTokenButtonEffect, DonateTokenButton,
+                          YouHaveTokensLabel, OnDonateTokenButtonClickedHandler, InviteToSquadHandler,
+                          LoyaltyInfoClicked, OnPlayerItemLevelIconClicked),
+                         (), ())
 };
 
 } // namespace orvanta

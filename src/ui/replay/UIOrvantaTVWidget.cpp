@@ -2,6 +2,7 @@
 
 #include "config/ConfigConstants.h"
 #include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormBaseEditorConstants.h"
@@ -14,6 +15,7 @@
 #include "engine/base/text/Format.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "localisation/TextHelper.h"
 #include "model/world/LibModel.h"
@@ -34,6 +36,7 @@ namespace orvanta {
 using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
+static const Registered<UITVHeroItem> hero;
 static const Registered<UITVItemWidget> row;
 static const Registered<UIOrvantaTVWidget> panel;
 
@@ -90,9 +93,30 @@ void UITVItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     const int32_t share = attack.walls_total_cnt == 0 ? 0 : attack.walls_main_lvl_cnt * 100 / attack.walls_total_cnt;
     ShowText(wallsPct,
              Format("{0} ({1}%)", level(ConfigLoader::GetValueFromConfigWithDefault(wall, "level", 1)), share));
-    if (battle->deployed_units.empty())
+    if (battle->deployed_units.empty()) {
         battle->deployed_units = ArmyOf(attack.attack_info, attack.attack_info_destroyed);
+        std::erase_if(battle->deployed_units, [](const auto& kind) { return kind->IsHero; }); // They have own cards.
+    }
+    RefreshHeroes(attack);
     RefreshLostItems();
+}
+
+void UITVItemWidget::RefreshHeroes(const TVAttack& attack) {
+    for (size_t place = 0; place < heroes.size(); ++place) {
+        const bool fought = place < attack.heroes.size();
+        SetShown(heroes[place], fought);
+        if (!fought) continue;
+        const int32_t code = attack.heroes[place];
+        const auto full = std::ranges::find(attack.heroes_full, code, &HeroData::code);
+        heroes[place]->Refresh(code, full == attack.heroes_full.end() ? 0 : (*full)->skin);
+    }
+}
+
+void UITVHeroItem::Refresh(int32_t code, int32_t skinClassId) {
+    const Dictionary* hero = Holder::ConfigQueryHelpers->GetConfigHeroByCode(code);
+    const auto classId = ConfigLoader::GetValueFromConfig<int32_t>(hero, "class_id");
+    ShowText(level, std::to_string(ConfigLoader::GetValueFromConfigWithDefault(hero, "level", 1)));
+    FormUtility::SetImageFromAtlas(icon.Get(), std::to_string(skinClassId != 0 ? skinClassId : classId));
 }
 
 void UITVItemWidget::TurnPage(int32_t step) {

@@ -21,6 +21,14 @@ public:
     const Ref<TVAttack> Battle;
 };
 
+class UITVHeroItem : public UIBase { // a hero who fought
+public:
+    Handle<ZoText> level;
+    Handle<Image> icon; // of his skin, when he wore one
+    void Refresh(int32_t code, int32_t skinClassId);
+    BOOST_DESCRIBE_CLASS(UITVHeroItem, (UIBase), (level, icon), (), ())
+};
+
 class UITVItemWidget : public UIScrollItem { // one battle: who fought, with what, and what came of it
 public:
     struct Side { // the attacker or the defender
@@ -33,6 +41,7 @@ public:
     Handle<SceneObject> viewedText, newText, leftScrollButton, rightScrollButton;
     std::vector<Handle<SceneObject>> stars;
     std::vector<Handle<UILostUnitWidget>> units; // one page
+    std::vector<Handle<UITVHeroItem>> heroes;
 
     void Refresh(const Ref<IScrollItemData>& data) override;
     Ref<TVAttack> Battle() const;
@@ -46,11 +55,13 @@ public:
 private:
     void Tell(std::string_view handler); // The panel above has a method of that name, which takes the row.
     void TurnPage(int32_t step);
+    void RefreshHeroes(const TVAttack& attack);
     void RefreshLostItems();
     BOOST_DESCRIBE_CLASS(UITVItemWidget, (UIScrollItem),
                          (Attacker, Defender, timeText, resultText, sharedCounter, viewsCounter, ccCounter, wallsPct,
-                          viewedText, newText, leftScrollButton, rightScrollButton, stars, units, OnReplayClicked,
-                          OnShareClicked, OnAttackerMenu, OnDefenderMenu, LeftButtonClicked, RightButtonClicked),
+                          viewedText, newText, leftScrollButton, rightScrollButton, stars, units, heroes,
+                          OnReplayClicked, OnShareClicked, OnAttackerMenu, OnDefenderMenu, LeftButtonClicked,
+                          RightButtonClicked),
                          (), ())
 };
 

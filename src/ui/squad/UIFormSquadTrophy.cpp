@@ -13,23 +13,6 @@ namespace orvanta {
 using Form = UIFormSquadTrophy;
 using Texts = GlobalConstants::FormTopConstants;
 
-class UISquadTrophyRow : public UIScrollItem { // one member, by the stars that he has won for the squad
-public:
-    Handle<ZoText> Place, PlayerName, Stars;
-
-    void Refresh(const Ref<IScrollItemData>& data) override {
-        UIScrollItem::Refresh(data);
-        const Ref<TopPlayersItem> player = As<TopPlayersItem>(data);
-        if (!player) return;
-        Place->SetText(std::to_string(player->Rank));
-        PlayerName->SetText(player->GetDisplayName());
-        Stars->SetText(std::to_string(player->Stars));
-    }
-
-    BOOST_DESCRIBE_CLASS(UISquadTrophyRow, (UIScrollItem), (Place, PlayerName, Stars), (), ())
-};
-
-static const Registered<UISquadTrophyRow> row;
 static const Registered<Form> form;
 
 Form::~UIFormSquadTrophy() = default;
