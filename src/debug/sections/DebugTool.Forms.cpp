@@ -184,7 +184,7 @@ static constexpr FormRow afterResults[] = {
      [](MapView* home) -> Ref<ToolBase> { return Holder::SquadWarDamageDoneToolFactory->Create(home); }},
     {"Embassy Status Form",
      [](MapView* home) -> Ref<ToolBase> {
-         return New<GotNewDipStatusTool>(home, DiplomacyRanks::GeneralConsul, /*darkMatterCost=*/100);
+         return New<GotNewDipStatusTool>(home, DiplomacyRanks::GeneralConsul);
      }},
     {"Ruzoz Resources Form",
      [](MapView* home) -> Ref<ToolBase> { return Holder::RuzozResourcesToolFactory->Create(home); }},
