@@ -57,10 +57,11 @@ Task<> TvHelper::Download(int32_t ccLevel) {
         if (!answer.Response->IsErrored() && answer.DataString) {
             const Value response = Json::Read(*answer.DataString);
             if (response.AsDictionary()) co_return ParseTVReplaysResponse(*response.AsDictionary());
-            co_return zoLog::Debug(tag, "TVResponse is null");
+            zoLog::Debug(tag, "TVResponse is null");
+        } else {
+            zoLog::Error(
+                tag, Format("Error while fetching TV replays for ccLevel {0}: {1}", ccLevel, answer.Response->Error));
         }
-        zoLog::Error(tag,
-                     Format("Error while fetching TV replays for ccLevel {0}: {1}", ccLevel, answer.Response->Error));
     } catch (const std::exception&) {
         zoLog::Error(tag, Format("Error fetching TV replays for ccLevel {0}", ccLevel), std::current_exception());
     }

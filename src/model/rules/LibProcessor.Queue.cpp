@@ -1,3 +1,4 @@
+#include "model/rules/LibProcessor.h"
 #include "app/root/App.h"
 #include "app/signals/SyncSignals.h"
 #include "config/ConfigLoader.h"
@@ -9,9 +10,9 @@
 #include "engine/base/SignalBus.h"
 #include "engine/base/text/Format.h"
 #include "model/modifiers/ModifierValues.h"
-#include "model/rules/LibProcessor.h"
 #include "model/world/DialogData.h"
 #include "model/world/LibModel.h"
+#include "model/world/ShownWorld.h"
 #include "net/messages/SystemRequest.h"
 #include "platform/account/UserInfo.h"
 #include "platform/links/GameDeepLinkProcessorHelpers.h"
@@ -61,6 +62,7 @@ void LibProcessor::OnProcessRequestsSignal(const ProcessRequestsSignal& signal) 
 
 void LibProcessor::ProcessRequests(bool applyChanges) {
     if (!Holder::ConfigLoader->ConfigLoaded()) return;
+    const ShownWorld::Pause own;
     while (!_actions.empty()) { // a run may queue further commands, at either end
         const Ref<ActionBase> action = std::move(_actions.front());
         _actions.pop_front();

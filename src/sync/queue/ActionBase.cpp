@@ -12,6 +12,7 @@
 #include "model/rules/LibProcessor.h"
 #include "model/world/CostValueType.h"
 #include "model/world/LibModel.h"
+#include "model/world/ShownWorld.h"
 #include "net/messages/SystemRequest.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "sync/commands/BasicAction.h"
@@ -77,6 +78,7 @@ private:
 } // namespace
 
 std::string ActionBase::Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) {
+    const ShownWorld::Pause own;
     const DryRunScope scope(dry, dry && !doNotLogGets);
     SendAndCommit = sendAndCommit;
     Result.clear();
@@ -94,6 +96,7 @@ std::string ActionBase::Execute(bool dry, bool sendAndCommit, bool doNotLogGets,
 }
 
 Ref<Dictionary> ActionBase::ExecuteImmediate() {
+    const ShownWorld::Pause own;
     if (!Services::ConfigLoader->ConfigLoaded()) {
         zoLog::Error(this, "Called ExecuteImmediate before ConfigLoaded ...");
     }

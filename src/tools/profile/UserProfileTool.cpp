@@ -28,6 +28,7 @@
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "model/world/ShopCategory.h"
+#include "model/world/ShownWorld.h"
 #include "platform/account/UserInfo.h"
 #include "sync/commands/DonationActions.h"
 #include "sync/commands/SquadActions.h"
@@ -263,23 +264,19 @@ void UserProfileTool::OpenUpgradeTool(const Ref<ProfileArmyData>& entry, int32_t
     else if (entry->ClassId == shipClass)
         shown = MakeShip(code, skinClass);
 
-    LibModel& model = *Holder::LibModel;
-    const auto restore = [shown, world = model.world, our = model.our_world, visited = model.visit_world] {
-        if (!shown.Building) return;
-        LibModel& model = *Holder::LibModel;
-        model.world = world, model.our_world = our, model.visit_world = visited;
+    const auto hisWorld = !shown.Building ? nullptr
+                                          : New<ShownWorld>(Holder::AppGlobalState->AppState == AppState::Visit
+                                                                ? Holder::LibModel->visit_world
+                                                                : _profile->Data);
+    const auto close = [shown, hisWorld] {
+        if (hisWorld) hisWorld->End();
     };
-    if (shown.Building) {
-        const Ref<Dictionary> his =
-            Holder::AppGlobalState->AppState == AppState::Visit ? model.visit_world : _profile->Data;
-        model.world = model.our_world = model.visit_world = his;
-    }
     AddChildTool(UpgradeBuildingTool::Create(View(), shown.Building.get(),
                                              shown.Building ? Mode::BuildingInfo : Mode::UnitPerkInfo,
                                              {.UnitOrPerkCode = code,
                                               .ForProfile = true,
                                               .IsOurProfile = _userName == Holder::UserInfo->userName(),
-                                              .CompletedCallback = restore}))
+                                              .CompletedCallback = close}))
         .Forget();
 }
 
