@@ -30,7 +30,7 @@ void ResourcesManager::LogCatalog(LogType type, std::initializer_list<std::strin
     };
     if (!DebugTool::ShowCatalogLogs) return;
     const std::vector<FormatArg> values(arguments.begin(), arguments.end());
-    _logger.Write(LogLevel::Information, Format(texts[static_cast<size_t>(type)], std::span(values)));
+    _logger.Write(LogLevel::Information, FormatList(texts[static_cast<size_t>(type)], values));
 }
 
 // In this frame

@@ -1,11 +1,14 @@
 #include "debug/console/GraphicsDebugHUDHelper.h"
 
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
 #include "engine/draw/Lighting.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Screen.h"
+#include "engine/ui/Canvas.h"
 #include "render/quality/GraphicSettingsMgr.h"
+#include "visuals/camera/UICamera.h"
 
 namespace orvanta {
 
@@ -16,8 +19,11 @@ GraphicsDebugHUD::~GraphicsDebugHUD() = default;
 void GraphicsDebugHUD::SetColorSpaceDebugEnable(bool enable) {
     if (enable == ColorSpaceDebugEnable()) return;
     if (!enable) return DestroyObject(std::exchange(m_colorSpaceDebugObj, {}));
-    if (SceneObject* object = Resources::Load<SceneObject>(COLOR_SPACE_DEBUG))
-        m_colorSpaceDebugObj = SceneObject::Instantiate(*object);
+    SceneObject* object = Resources::Load<SceneObject>(COLOR_SPACE_DEBUG);
+    if (!object) return;
+    m_colorSpaceDebugObj = SceneObject::Instantiate(*object);
+    if (Canvas* canvas = m_colorSpaceDebugObj->GetComponent<Canvas>())
+        canvas->SetWorldCamera(StaticDependenciesHolder::UICamera->CameraComponent);
 }
 
 void GraphicsDebugHUD::OnGui() {

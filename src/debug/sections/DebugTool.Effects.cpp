@@ -69,7 +69,8 @@ static void PlayNewLevel() {
         record.NewLevel = 10;
         record.TopLabelText = Texts::NewLevelCapital;
         record.BottomLabelText =
-            Format(Texts::NewLevelRestPointsDescription.Text(), ConfigConstants::lvlup_rest_points, record.NewLevel);
+            L10N::Format(Texts::NewLevelRestPointsDescription,
+                         {std::to_string(ConfigConstants::lvlup_rest_points), std::to_string(record.NewLevel)});
     });
 }
 

@@ -1,10 +1,12 @@
 #include "debug/console/DebugTool.h"
 #include "app/managers/MessagesManager.h"
 #include "app/signals/AppSignals.h"
+#include "battle/buildings/EvolutionChamberBuilderMapObject.h"
 #include "config/ClassIds.h"
 #include "config/ConfigConstants.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
+#include "config/texts/FormEngineerConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "debug/console/DebugMenu.h"
 #include "debug/screens/SkinsTestTool.h"
@@ -81,22 +83,48 @@ static std::vector<Ref<DialogData>> TestDialog() {
     return lines;
 }
 
+// What the engineer says in the test row, in Russian as the testers read it.
+static constexpr std::string_view releaseNotes =
+    "- Ребаланс некоторых боевых единиц\n- Новые испытания на карте космоса\n\n- Исправлены ошибки в отрядах\n"
+    "- Ускорена загрузка базы\n\n- Огромное количество мелких доработок";
+
+static Ref<EngineerData> TestNews(const AvatarSetup& avatar, std::string title, std::string subtitle,
+                                  std::string_view text) {
+    using Words = GlobalConstants::FormEngineerConstants;
+    auto news = New<EngineerWhatIsNewDeckViewModel>();
+    news->Avatar = avatar;
+    news->TitleProperty.SetValue(std::move(title));
+    news->SubTitleProperty.SetValue(std::move(subtitle));
+    news->SetInfoText(std::string(text));
+    news->DetailsLabelProperty.SetValue(Words::ReadMoreAtLabel);
+    news->ButtonTextProperty.SetValue(Words::ButtonGoLabel);
+    return New<EngineerData>(news);
+}
+
+static Ref<EngineerData> TestMessage(const AvatarSetup& avatar, std::string text) {
+    auto message = New<EngineerMessageItemViewModel>();
+    message->Avatar = avatar;
+    message->MessageProperty.SetValue(std::move(text));
+    return New<EngineerData>(message);
+}
+
 static std::vector<Ref<EngineerData>> TestEngineerMessages() {
-    static constexpr std::pair<const AvatarSetup*, std::string_view> messages[] = {
-        {&Avatars::EngineerAvatarSetup, "Это тестовое сообщение инженера №1"},
-        {&Avatars::EngineerAvatarSetup,
-         "Это тестовое сообщение инженера №2. Тесттируем перенос текста на следующую строку."},
-        {&Avatars::DuruAvatarSetup, "Это тестовое сообщение инженера №3. Тесттируем очередь сообщений и их сетап."},
-        {&Avatars::ZergQueenAvatarSetup, "Это тестовое сообщение Vaze №4. Тесттируем очередь сообщений и их сетап."},
-        {&Avatars::DazuAvatarSetup, "Это тестовое сообщение Dazu. Тесттируем очередь сообщений и их сетап."}};
-    std::vector<Ref<EngineerData>> entries;
-    for (const auto& [avatar, text] : messages) {
-        auto content = New<EngineerMessageItemViewModel>();
-        content->Avatar = *avatar;
-        content->MessageProperty.SetValue(std::string(text));
-        entries.push_back(New<EngineerData>(content));
-    }
-    return entries;
+    using Words = GlobalConstants::FormEngineerConstants;
+    const std::string title = "ТЕСТОВОЕ СООБЩЕИЕ!", subtitle = "ИНФОРМАЦИЯ О ЧЕМ-ТО";
+    std::string paragraph;
+    for (int32_t index = 0; index < 12; ++index) paragraph += "Это предложение проверяет перенос длинного текста. ";
+    return {
+        TestNews(Avatars::DuruAvatarSetup, Words::VazidoraDarevodera, Words::UpdateInformation, releaseNotes),
+        TestMessage(Avatars::EngineerAvatarSetup, "Это тестовое сообщение инженера №1"),
+        TestMessage(Avatars::EngineerAvatarSetup,
+                    "Это тестовое сообщение инженера №2. Тесттируем перенос текста на следующую строку."),
+        TestMessage(Avatars::DuruAvatarSetup,
+                    "Это тестовое сообщение инженера №3. Тесттируем очередь сообщений и их сетап."),
+        TestNews(Avatars::EngineerWithoutDroneAvatarSetup, title, subtitle, releaseNotes),
+        TestMessage(Avatars::ZergQueenAvatarSetup,
+                    "Это тестовое сообщение Vaze №4. Тесттируем очередь сообщений и их сетап."),
+        TestMessage(Avatars::DazuAvatarSetup, "Это тестовое сообщение Dazu. Тесттируем очередь сообщений и их сетап."),
+        TestNews(Avatars::EngineerWithoutDroneAvatarSetup, title, subtitle, paragraph)};
 }
 
 static std::vector<OpenObjectSetupData> TestPresentations() {
@@ -133,7 +161,8 @@ static std::vector<OpenObjectSetupData> TestPresentations() {
     items[4].UpLabelText = Texts::NewLevelTitle;
     items[4].BottomLabelText = Format(Texts::LevelFormatCapital.Text(), level);
     items[4].DescriptionText =
-        Format(Texts::NewLevelRestPointsDescription.Text(), ConfigConstants::lvlup_rest_points, level);
+        L10N::Format(Texts::NewLevelRestPointsDescription,
+                     {std::to_string(ConfigConstants::lvlup_rest_points), std::to_string(level)});
     items[4].FadeInStartAnchoredPosition = items[4].FadeInCompletedAnchoredPosition = Vector2{0, -70};
     items[4].FadeInStartScale = items[4].FadeInCompletedScale = 1.5f;
     items[4].NewLevelData = true;
@@ -166,11 +195,13 @@ static constexpr FormRow afterResults[] = {
     {"New Item Form Test",
      [](MapView* home) -> Ref<ToolBase> { return OpenObjectEffectTool::Create(home, TestPresentations()); }},
     {"Donate Request Card Fragments",
-     [](MapView* home) -> Ref<ToolBase> { return New<RequestDonateCardFragmentsTool>(home); }},
+     [](MapView* home) -> Ref<ToolBase> { return FactorySlot<RequestDonateCardFragmentsTool>().Create(home); }},
     {"Select Ruzoz Form", [](MapView* home) -> Ref<ToolBase> { return Holder::ZikkuratToolFactory->Create(home); }},
-    {"Test MVVM Form", [](MapView* home) -> Ref<ToolBase> { return New<TestMvvcTool>(home); }},
+    {"Test MVVM Form", [](MapView* home) -> Ref<ToolBase> { return FactorySlot<TestMvvcTool>().Create(home); }},
     {"FormEvolution",
-     [](MapView* home) -> Ref<ToolBase> { return Holder::EvolutionToolFactory->Create(home, Ref<MapObject>()); }},
+     [](MapView* home) -> Ref<ToolBase> {
+         return home->EvolutionChamber ? EvolutionTool::Create(home, *home->EvolutionChamber) : nullptr;
+     }},
     {"UIFormOrvantaPassStarted",
      [](MapView* home) -> Ref<ToolBase> { return PassSeasonStartedTool::Create(home, {}); }},
     {"FormEngineerTest",
@@ -178,13 +209,14 @@ static constexpr FormRow afterResults[] = {
          return Holder::EngineerToolFactory->Create(home, TestEngineerMessages(), /*modal=*/true,
                                                     /*dontDestroyOnAllDialogsCompleted=*/false);
      }},
-    {"Test MVVM Progress bar", [](MapView* home) -> Ref<ToolBase> { return New<TestProgressBarMvvpTool>(home); }},
-    {"Test MVVM Scroll", [](MapView* home) -> Ref<ToolBase> { return New<TestScrollMvvcTool>(home); }},
+    {"Test MVVM Progress bar",
+     [](MapView* home) -> Ref<ToolBase> { return FactorySlot<TestProgressBarMvvpTool>().Create(home); }},
+    {"Test MVVM Scroll", [](MapView* home) -> Ref<ToolBase> { return FactorySlot<TestScrollMvvcTool>().Create(home); }},
     {"Squad war damage done MVVM Slider bar",
      [](MapView* home) -> Ref<ToolBase> { return Holder::SquadWarDamageDoneToolFactory->Create(home); }},
     {"Embassy Status Form",
      [](MapView* home) -> Ref<ToolBase> {
-         return New<GotNewDipStatusTool>(home, DiplomacyRanks::GeneralConsul);
+         return FactorySlot<GotNewDipStatusTool>().Create(home, DiplomacyRanks::GeneralConsul);
      }},
     {"Ruzoz Resources Form",
      [](MapView* home) -> Ref<ToolBase> { return Holder::RuzozResourcesToolFactory->Create(home); }},
@@ -192,8 +224,10 @@ static constexpr FormRow afterResults[] = {
      [](MapView* home) -> Ref<ToolBase> {
          return RuzozInfoTool::Create(home, {.Code = 1801, .ViewMode = InfoItemData::ViewMode::Upgrade});
      }},
-    {"Nucleotids Info Form", [](MapView* home) -> Ref<ToolBase> { return New<NucleotidsInfoTool>(home); }},
-    {"Check Inline Sprites", [](MapView* home) -> Ref<ToolBase> { return New<TestCheckInlineSpritesTool>(home); }},
+    {"Nucleotids Info Form",
+     [](MapView* home) -> Ref<ToolBase> { return FactorySlot<NucleotidsInfoTool>().Create(home); }},
+    {"Check Inline Sprites",
+     [](MapView* home) -> Ref<ToolBase> { return FactorySlot<TestCheckInlineSpritesTool>().Create(home); }},
     {"Roulette Form", [](MapView* home) -> Ref<ToolBase> { return RouletteTool::Create(home, 0); }},
     {"Test Effects Form", [](MapView* home) -> Ref<ToolBase> { return TestEffectsTool::Create(home); }},
 };

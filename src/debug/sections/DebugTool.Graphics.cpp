@@ -11,6 +11,7 @@
 #include "engine/motion/VirtualCamera.h"
 #include "engine/scene/Screen.h"
 #include "engine/scene/assets/AssetCatalogue.h"
+#include "engine/ui/Canvas.h"
 #include "render/managers/SceneRenderMgr.h"
 #include "render/quality/FpsCounter.h"
 #include "render/quality/QualityManager.h"
@@ -22,6 +23,7 @@
 #include "visuals/camera/CinematicReplayCamera.h"
 #include "visuals/camera/FlyBy.h"
 #include "visuals/camera/GameCamera.h"
+#include "visuals/camera/UICamera.h"
 #include "visuals/story/CameraTargeter.h"
 
 namespace orvanta {
@@ -46,6 +48,7 @@ struct DebugForm { // a template of the asset catalogue that a row shows and tak
         try {
             const Handle<SceneObject> form = co_await Asset.Load().Wait();
             Shown = SceneObject::Instantiate(*form);
+            Shown->GetComponent<Canvas>()->SetWorldCamera(Holder::UICamera->CameraComponent);
         } catch (const std::exception&) {
             Asset.Release(); // so that the next try can succeed
             throw;

@@ -114,6 +114,7 @@ void DebugTool::AddTavikMenu() {
 
 void DebugTool::AddAbTestsSection() {
     AddInput(DebugMenu::AbTestMenu, "Add debug key:", [this](const std::string& key) {
+        if (key.empty()) return;
         Holder::AbTestHelper->AddDebugKey(key, /*isActive=*/true);
         AddABTestKeySection(key);
         RefreshForm();

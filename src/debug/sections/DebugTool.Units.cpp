@@ -11,6 +11,7 @@
 #include "debug/sections/BattleVisualDebugHelper.h"
 #include "debug/sections/WorldEditing.h"
 #include "engine/base/text/Format.h"
+#include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 
 namespace orvanta {
@@ -92,21 +93,26 @@ void DebugTool::AddUnits(std::string_view section, PickUnit pick) {
 }
 
 static std::string NameOfUnit(const Dictionary* unit, int32_t code) {
-    return DictionaryUtils::GetStringOrDefault(unit, "Name", std::to_string(code));
+    const std::string name = DictionaryUtils::GetStringOrEmpty(unit, "Name");
+    return name.empty() ? L10N::GetLocalizedOrInputValue(
+                              Format("unit_{0}", DictionaryUtils::GetIntOrDefault(unit, "class_id", code)))
+                        : name;
 }
 
 void DebugTool::AddUnitClass(int32_t classId, std::string_view section, PickUnit pick) {
     constexpr int32_t levels = 21;
     const ConfigQueryHelpers& config = *Holder::ConfigQueryHelpers;
-    const auto sectionOf = [&](const Dictionary* unit) {
-        return Format("{0}/{1}", section, DictionaryUtils::GetIntOrDefault(unit, "class_id", classId));
+    const auto classOf = [&](const Dictionary* unit) {
+        return DictionaryUtils::GetIntOrDefault(unit, "class_id", classId);
     };
-    if (const Dictionary* first = config.GetConfigUnitByCode(classId + 1))
-        _debugHelper.AddSection(sectionOf(first), section, NameOfUnit(first, classId + 1));
+    const Dictionary* first = config.GetConfigUnitByCode(classId + 1);
+    if (!first) return;
+    const std::string own = Format("{0}/{1}", section, classOf(first));
+    _debugHelper.AddSection(own, section, NameOfUnit(first, classId + 1));
     for (int32_t code = classId + 1; code <= classId + levels; ++code) {
         const Dictionary* unit = config.GetConfigUnitByCode(code);
-        if (!unit) continue;
-        AddButton(sectionOf(unit), Format("{0} (lvl {1})", code, DictionaryUtils::GetIntOrDefault(unit, "level", 0)),
+        if (!unit || classOf(unit) != classOf(first)) continue;
+        AddButton(own, Format("{0} (lvl {1})", code, DictionaryUtils::GetIntOrDefault(unit, "level", 0)),
                   [this, pick, code] { (this->*pick)(code); });
     }
 }

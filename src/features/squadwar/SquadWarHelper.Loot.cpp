@@ -1,3 +1,4 @@
+#include "features/squadwar/SquadWarHelper.h"
 #include "battle/objects/MapObject.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigLoader.h"
@@ -7,8 +8,8 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
+#include "engine/outside/ScriptHost.h"
 #include "features/squadwar/CrystalsDropChance.h"
-#include "features/squadwar/SquadWarHelper.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
@@ -55,8 +56,8 @@ std::vector<std::string> Helper::GetAsteroidAvailableActions(const SquadWarAster
     }
     add(Actions::Results);
     if (state != Active) return actions;
-    const Ref<SquadWarMember> own =
-        SquadInfo::GetSquadWarMember(member->SquadInfo.Get(), /*ourSquadWarMembers=*/true, Holder::UserInfo->userName());
+    const Ref<SquadWarMember> own = SquadInfo::GetSquadWarMember(member->SquadInfo.Get(), /*ourSquadWarMembers=*/true,
+                                                                 Holder::UserInfo->userName());
     if (asteroid.IsEnemy() && CanAttack(own.get(), *member)) add(Actions::Attack);
     if (member->UnderAttack()) add(Actions::Watch);
     return actions;
@@ -115,8 +116,8 @@ struct PossibleItems {
 } // namespace
 
 int32_t Helper::SquadWarChestChanceLoot(int32_t ourCcLevel, int32_t opponentCcLevel) {
-    const auto drop = Holder::LuaHelper->CallFunction<PossibleItems>(
-        "zo.getSquadWarDropWithChances", LuaHelper::Twice(opponentCcLevel - ourCcLevel));
+    const auto drop = Holder::LuaHelper->CallFunction<PossibleItems>("zo.getSquadWarDropWithChances",
+                                                                     LuaHelper::Twice(opponentCcLevel - ourCcLevel));
     if (!drop) {
         zoLog::Error("SquadWarHelper", "function zo.getSquadWarDropWithChances returned null");
         return 0;
@@ -130,7 +131,8 @@ int32_t Helper::SquadWarChestChanceLoot(int32_t ourCcLevel, int32_t opponentCcLe
 Ref<CrystalsDropChance> Helper::GetSquadWarVisitCrystalsDropChance() {
     const auto chance = New<CrystalsDropChance>();
     std::optional<LuaError> error;
-    Holder::LuaHelper->CallFunction("zo.battleGetDropChanceCrystalsInPVP", error, LuaHelper::Twice(Value(chance)));
+    Holder::LuaHelper->CallFunction("zo.battleGetDropChanceCrystalsInPVP", error,
+                                    LuaHelper::Twice(LendToScript(*chance)));
     if (!error) return chance;
     zoLog::Error("SquadWarHelper", error->StackTrace);
     return New<CrystalsDropChance>();
@@ -142,14 +144,13 @@ void Helper::ShowLootOfVisitedBase(ToolBase& visitTool) {
         if (!center) return;
         const Ref<CrystalsDropChance> crystals = GetSquadWarVisitCrystalsDropChance();
         const auto viewModel = New<ResourcesSW2VisitDataViewModel>();
-        viewModel->SetModel(
-            {.Minerals = center->ItemInt("squad_war_minerals"),
-             .Uranium = center->ItemInt("squad_war_uranium"),
-             .GoldOre = center->ItemInt("squad_war_gold_ore"),
-             .ChanceToGetCrystals = crystals->CrystalDropChance,
-             .ChanceToGetCrystalsBuff = crystals->Buf,
-             .ChanceToGetChest =
-                 SquadWarChestChanceLoot(Holder::LibProcessor->cc_level(/*ourWorld=*/true), center->ItemInt("level"))});
+        viewModel->SetModel({.Minerals = center->ItemInt("squad_war_minerals"),
+                             .Uranium = center->ItemInt("squad_war_uranium"),
+                             .GoldOre = center->ItemInt("squad_war_gold_ore"),
+                             .ChanceToGetCrystals = crystals->CrystalDropChance,
+                             .ChanceToGetCrystalsBuff = crystals->Buf,
+                             .ChanceToGetChest = SquadWarChestChanceLoot(
+                                 Holder::LibProcessor->cc_level(/*ourWorld=*/true), center->ItemInt("level"))});
         form.SetViewModel(viewModel);
     };
     visitTool.RegisterProxy<UIFormResourcesSW2Visit>(setUp)->Show("");

@@ -66,6 +66,7 @@ void Tool::LetItBeClosed() {
 
 void Tool::ShowBattleResult() {
     _closing.Cancel();
+    if (!dynamic_cast<BattleMapView*>(View())) return Destroy(/*stopAllJobs=*/true); // the debug menu's row
     if (!FindToolInHierarchy<BattleResultInfoTool>())
         AddChildTool(StaticDependenciesHolder::BattleResultInfoToolFactory.Create(View())).Forget();
 }
