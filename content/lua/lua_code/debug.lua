@@ -76,3 +76,9 @@ function rules.testZergCampaignDay(_, command)
 end
 
 function rules.testScript(_, command) world.set("user", "other", "script_tried_at", command.at) end
+
+-- Attacks on the tester's own base count as those in missions do.
+
+function zo.pvpBattlePreparingOpponentWorld() return zo.pveBattlePreparingOpponentWorld() end
+function zo.pvpBattleCalcStars(...) return zo.pveBattleCalcStars(...) end
+function zo.squadWarFillWorldResourceAndBattleData() zo.pveBattlePreparingOpponentWorld() end

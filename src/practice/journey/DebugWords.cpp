@@ -26,8 +26,10 @@ static const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("press_debug_row", [](int32_t number) {
         const Ref<DebugItem> row = Row(number);
         if (!row) throw Error("The debug menu has no row " + std::to_string(number));
-        if (row->IsCheckBox()) row->CheckBoxValue = !row->CheckBoxValue;
-        row->OnClick(row, row->Arg);
+        for (int32_t press = 0; press < (row->IsCheckBox() ? 2 : 1); ++press) {
+            row->CheckBoxValue = !row->CheckBoxValue;
+            row->OnClick(row, row->Arg);
+        }
     });
 });
 
