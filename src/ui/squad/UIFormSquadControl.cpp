@@ -207,6 +207,10 @@ void Form::OnMenuButtonClicked(Component* sender) {
     if (choose) choose();
 }
 
+void Form::OnLateFrame() {
+    if (_selectedSquadMemberWidget && ButtonsMenu->IsGone()) ClearSelectedInfo();
+}
+
 void Form::SquadMemberItemClicked(Component* sender) {
     auto* row = FormUtility::FindParentObject<UISquadControlMemberWidget>(sender);
     const SquadMember* member = row ? row->SquadMemberInfo() : nullptr;

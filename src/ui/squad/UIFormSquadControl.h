@@ -29,6 +29,7 @@ public:
     void Construct(SquadEventHelper& squadEventHelper) { _squadEventHelper = &squadEventHelper; }
     void OnEnable() override;
     void OnDisable() override;
+    void OnLateFrame() override;
 
     UIAction<> OnCloseEvent, OnInviteToSquad, OnLeaveSquadEvent, OnSquadInfoEvent, OnSquadLevelEvent;
     UIAction<> OnAcceptAllEvent, OnRejectAllEvent, OnSquadRequestEvent, OnSquadCardsFragmentsRequestEvent;

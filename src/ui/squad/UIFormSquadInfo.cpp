@@ -191,6 +191,10 @@ void Form::OnMembersMoved(UIScrollList& list) {
     if (list.Dragging()) ClearSelection();
 }
 
+void Form::OnLateFrame() {
+    if (!_selectedSquadMemberName.empty() && SquadItemMenu->IsGone()) ClearSelection();
+}
+
 void Form::SquadInfoMemberWidgetClicked(Component* sender) {
     auto* row = FormUtility::FindParentObject<UISquadInfoMemberWidget>(sender);
     const std::string former = _selectedSquadMemberName;

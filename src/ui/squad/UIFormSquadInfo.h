@@ -26,6 +26,7 @@ public:
     void Construct(SquadEventHelper& squadEventHelper) { _squadEventHelper = &squadEventHelper; }
     void OnEnable() override;
     void OnDisable() override;
+    void OnLateFrame() override;
 
     UIAction<> OnCloseCallback, OnBackCallback, OnJoinSquadCallback, OnSaveSquadEditChangesCallback;
     UIAction<> OnAddSquadToFavouriteCallback, OnRemoveSquadFromFavouriteCallback;

@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/input/Input.h"
 #include "ui/controls/UIExtentions.h"
 #include "ui/controls/ZOBtnStyle.h"
 #include "ui/controls/ZO_Btn.h"
@@ -155,6 +156,17 @@ void UIButtonsMenu::Place(UIScrollList* scroll, const Placement& placement) {
     if (const auto* form = GetSceneObject().GetComponentAbove<UIForm>())
         GetTransform().SetParent(&form->GetTransform(), /*keepWorld=*/true);
     GetTransform().SetLocalScale({1, 1, 1});
+    StayWithinHeight();
+}
+
+void UIButtonsMenu::StayWithinHeight() { // A menu may be higher than its list.
+    const auto* canvas = GetSceneObject().GetComponentAbove<Canvas>();
+    if (!canvas) return;
+    const auto [bottom, top] = BottomAndTop(*canvas->GetSceneObject().GetComponent<RectTransform>());
+    const float half = MenuSize().y / 2 * Rectangle().WorldScale().y;
+    Vector3 place = GetTransform().Position();
+    place.y = std::max(std::min(place.y, top - half), bottom + half);
+    GetTransform().SetPosition(place);
 }
 
 void UIButtonsMenu::PlaceBesideTarget(Mode alignment, Vector2 offset) {
@@ -242,6 +254,10 @@ RectTransform* UIButtonsMenu::Target() const {
 bool UIButtonsMenu::Shown() const {
     const auto isShown = [](const auto& each) { return each->IsActiveAndEnabled(); };
     return std::ranges::any_of(_menuButtons, isShown) || std::ranges::any_of(_buttons, isShown);
+}
+
+bool UIButtonsMenu::IsGone() const {
+    return !Shown() && Input::Touches().empty() && !Input::AnyKey();
 }
 
 ZO_Btn* UIButtonsMenu::GetButtonFormPool() const {

@@ -62,6 +62,7 @@ public:
     RectTransform* Target() const;
     const std::string& ReplayIdend() const { return _replayIdend; }
     bool Shown() const;
+    bool IsGone() const; // and the touch that has closed it is over, with its click
     ZO_Btn* GetButtonFormPool() const; // These two give the first one without content, or none.
     UIMenuButton* GetMenuButtonFormPool() const;
 
@@ -81,6 +82,7 @@ private:
     void Place(UIScrollList* scroll, const Placement& placement);
     void PlaceBesideTarget(VerticalAlingmentMode alignment, Vector2 offset);
     void StayOnScreen();
+    void StayWithinHeight();
     void PinToEdge(const UIScrollList& scroll, VerticalAlingmentMode alignment);
     VerticalAlingmentMode AlignmentIn(const UIScrollList& scroll, float worldY) const;
     Vector2 MenuSize() const;
