@@ -19,6 +19,12 @@ function rules.countWarBattle(_, command)
     return { action_params = told }
 end
 
+function rules.takeWarLoot(_, command)
+    for _, good in ipairs({ "minerals", "uranium", "gold_ore" }) do
+        world.add("user", "resources", good, math.min(command[good] or 0, roomFor(good)))
+    end
+end
+
 function rules.roomOfWarUnits(_, command)
     local unit = record("units", command.unit_code)
     return { action_params = { room = unit and unit.HousingSpace * command.units_to_remove or 0 } }

@@ -13,6 +13,7 @@
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
+#include "engine/outside/ScriptHost.h"
 #include "scripting/lua/LuaHelper.h"
 #include "tools/chain/ToolForms.h"
 #include "ui/boxes/UniversalBox.h"

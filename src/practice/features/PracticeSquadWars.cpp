@@ -9,6 +9,7 @@
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
+#include "practice/PracticeLetters.h"
 #include "practice/PracticePlayer.h"
 #include "practice/battles/Raid.h"
 #include "practice/battles/RaidArchive.h"
@@ -37,6 +38,9 @@ public:
         _game.SetJudge("SquadWarBaseEdit", [this](PracticeExchange& exchange, const Dictionary& command) {
             return Arrange(exchange.Player, command);
         });
+        _game.SetJudge("take_war_loot", [this](PracticeExchange& exchange, const Dictionary& command) {
+            return TakeLoot(exchange.Player, command);
+        });
         _game.OnCommand("SquadWarBaseEdit",
                         [this](PracticeExchange& exchange, const Dictionary&) { TellWithBase(exchange); });
         _hub.On("GetSquadWarInfoData", this, &PracticeSquadWars::Describe);
@@ -52,6 +56,8 @@ private:
     void Tell(PracticeExchange& exchange);
     void TellWithBase(PracticeExchange& exchange);
     void OpenBases(const PracticeWar& war);
+    void PayLoot(PracticePlayer& player);
+    std::string TakeLoot(PracticePlayer& player, const Dictionary& command);
     Task<> Announce(CancellationToken life);
 
     Halvex::SquadWarResponse Describe(PracticeSession& session, const SquadWarRequest& request);
@@ -135,6 +141,7 @@ void PracticeSquadWars::TellWithBase(PracticeExchange& exchange) {
 Task<> PracticeSquadWars::Announce(CancellationToken life) {
     while (!co_await Frame::Delay(1, TimeKind::Real, life).Quietly()) {
         if (!_game.AreRulesCurrent()) continue;
+        for (const auto& [uid, player] : _game.State().Players) PayLoot(*player);
         for (const Ref<PracticeWar>& war : std::vector(_game.State().Wars)) {
             for (const int32_t squad : {war->Squad, war->Enemy}) {
                 const PracticeSquad* members = _game.Squads().Find(squad);
@@ -146,6 +153,52 @@ Task<> PracticeSquadWars::Announce(CancellationToken life) {
             }
         }
     }
+}
+
+// ---- Loot. What a fighter's attacks have won is paid by the outcome, with a letter.
+
+void PracticeSquadWars::PayLoot(PracticePlayer& player) {
+    const PracticeWars::Round present = Wars().Present();
+    const bool isOver = Now() >= present.End + PracticeWars::Counting;
+    const int32_t round = isOver ? present.Id : present.Id - 1, squad = SquadOf(player);
+    const PracticeWar* war = round > 0 ? Wars().Of(squad, round) : nullptr;
+    if (!war || !war->Find(player.Name) || Int(*player.Kept, "paid_war", 0) >= round) return;
+    player.Kept->Set("paid_war", round);
+    const auto result = war->ResultOf(squad);
+    const char* outcome = result > 0 ? "Win" : result < 0 ? "Lose" : "Tie";
+    const int32_t percent = DictionaryUtils::GetIntOrDefault(
+        StaticDependenciesHolder::ConfigQueryHelpers->GetConfigSquadWarV2Loot(), outcome, 0);
+    int32_t minerals = 0, uranium = 0, gold = 0;
+    for (const PracticeWarAttack& attack : war->Attacks) {
+        if (attack.Attacker != player.Name) continue;
+        minerals += attack.Minerals * percent / 100;
+        uranium += attack.Uranium * percent / 100;
+        gold += attack.GoldOre * percent / 100;
+    }
+    if (minerals + uranium + gold == 0) return;
+    PracticeLetters(player).Add(Record({{"cmd", "take_war_loot"},
+                                        {"object_code", 40101},
+                                        {"object_id", 1},
+                                        {"minerals", minerals},
+                                        {"uranium", uranium},
+                                        {"gold_ore", gold}}),
+                                Record({{"title", "fswm_squads_war_title_text"},
+                                        {"text", "practice_war_loot"},
+                                        {"show_button", true},
+                                        {"button_text", "fsqwr_you_can_collect_loot_text"}}));
+}
+
+std::string PracticeSquadWars::TakeLoot(PracticePlayer& player, const Dictionary& command) {
+    PracticeLetters letters(player);
+    const bool isOffered = std::ranges::any_of(letters.All(), [&](const Value& letter) {
+        return std::ranges::all_of(std::array{"cmd", "action_id", "minerals", "uranium", "gold_ore"}, [&](auto key) {
+            return (*letter.AsDictionary())[key].ToText() == command[key].ToText();
+        });
+    });
+    if (!isOffered) return "bad action";
+    const std::string error = _game.Rules().Carry(player.World, command);
+    if (error.empty()) letters.Remove(Int(command, "action_id"));
+    return error;
 }
 
 // ---- A war as its map shows it
@@ -182,15 +235,14 @@ SquadWarSquad PracticeSquadWars::Describe(const PracticeWar& war, int32_t squad)
         members.push_back(Describe(war, *fighter, static_cast<int32_t>(members.size())));
         fame += members.back().Fame.AsPrimitive();
     }
-    const int32_t enemy = war.Squad == squad ? war.Enemy : war.Squad;
-    const int32_t stars = war.StarsOf(squad), damage = war.DamageToSquad(squad), done = war.DamageToSquad(enemy);
+    const int32_t stars = war.StarsOf(squad), damage = war.DamageToSquad(squad);
     described.Fame = Halvex::Fame(fame);
     described.Health = Health(health);
     described.Damage = Damage(damage);
     described.ExpWar = SquadExp(stars);
     described.Stars = Stars(stars);
     described.ResultsProcessed = PracticeWars::AreResultsReady(war, Now());
-    const auto result = std::pair(stars, done) <=> std::pair(war.StarsOf(enemy), damage);
+    const auto result = war.ResultOf(squad);
     described.Status = result > 0   ? SquadWarResultStatus::WON
                        : result < 0 ? SquadWarResultStatus::LOST
                                     : SquadWarResultStatus::TIE;

@@ -44,6 +44,11 @@ int32_t PracticeWar::DamageToSquad(int32_t squad) const {
     return damage;
 }
 
+std::strong_ordering PracticeWar::ResultOf(int32_t squad) const {
+    const int32_t enemy = Squad == squad ? Enemy : Squad;
+    return std::pair(StarsOf(squad), DamageToSquad(enemy)) <=> std::pair(StarsOf(enemy), DamageToSquad(squad));
+}
+
 int32_t PracticeWar::StarsOf(int32_t squad) const {
     int32_t stars = 0;
     for (const PracticeFighter& fighter : Fighters) {

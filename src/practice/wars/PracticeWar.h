@@ -30,7 +30,6 @@ public:
     int32_t Squad = 0, Enemy = 0;                    // There may be no enemy, and no fighters either.
     std::vector<PracticeFighter> Fighters;           // the strongest first
     std::vector<PracticeWarAttack> Attacks;          // the oldest first
-    bool IsPaid = false;
 
     const PracticeFighter* Find(std::string_view player) const;
     std::vector<const PracticeFighter*> Side(int32_t squad) const;
@@ -40,8 +39,9 @@ public:
     int32_t DamageTo(const PracticeFighter& defender) const;
     int32_t DamageToSquad(int32_t squad) const;
     int32_t StarsOf(int32_t squad) const; // that it has taken from the other side
+    std::strong_ordering ResultOf(int32_t squad) const; // greater: it has won
 
-    BOOST_DESCRIBE_CLASS(PracticeWar, (), (Id, Prepare, Start, End, Squad, Enemy, Fighters, Attacks, IsPaid), (), ())
+    BOOST_DESCRIBE_CLASS(PracticeWar, (), (Id, Prepare, Start, End, Squad, Enemy, Fighters, Attacks), (), ())
 };
 
 } // namespace orvanta

@@ -329,6 +329,7 @@ void Tool::OnMedalsIconCLikedHandler(Handle<RectTransform> icon) {
 }
 
 void Tool::Visit(std::string_view uid, std::string_view name, bool /*isBot*/, bool squadwarBase, int32_t /*squad_id*/) {
+    const Ref self(this);
     if (!_squadInfo) return zoLog::Error(this, Format("Error executing visit to {0}, squadWarId is NULL", uid));
     if (VisitByAction(New<SquadWarVisitAction>(_squadInfo->squad_war_id, uid), squadwarBase)) return Destroy(false);
     zoLog::Error(this, Format("Error executing visit to uid {0} name {1}", uid, name));
