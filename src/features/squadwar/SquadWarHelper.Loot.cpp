@@ -5,6 +5,7 @@
 #include "config/ConfigQueryHelpers.h"
 #include "config/GlobalConstants.h"
 #include "config/Names.h"
+#include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
@@ -13,7 +14,6 @@
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
-#include "engine/outside/ScriptHost.h"
 #include "scripting/lua/LuaHelper.h"
 #include "tools/chain/ToolForms.h"
 #include "ui/boxes/UniversalBox.h"
@@ -88,10 +88,42 @@ std::vector<Ref<PassRewardDataItem>> Helper::GetLoot(const SquadInfo* squadInfo,
     return loot;
 }
 
+// What the squad learns from a war of the older kind: for the outcome, for its stars, and for each destroyed base.
+static int32_t ExperienceOf(bool hasWon, int32_t stars, int32_t mostStars, int32_t destroyedBases) {
+    const auto of = [](int32_t code) {
+        return DictionaryUtils::GetIntOrDefault(Holder::ConfigQueryHelpers->GetConfigSquadExpByCode(code), "exp", 0);
+    };
+    const int32_t percent = mostStars > 0 ? stars * 100 / mostStars : 0;
+    return (hasWon ? of(2) : 0) + (percent >= ConfigConstants::first_war_exp_stars_count ? of(3) : 0) +
+           (percent >= ConfigConstants::second_war_exp_stars_count ? of(4) : 0) + destroyedBases * of(1);
+}
+
+void Helper::CountByStars(SquadInfo& squad) {
+    SquadInfo& enemy = *squad.enemy_squad;
+    const ButtleResult result = squad.GetSquadWarResult();
+    const int32_t ours = squad.GetOurSquadCurrentStars(), theirs = squad.GetEnemySquadCurrentStars(),
+                  most = squad.GetOurSquadMaxStars(), mostOfEnemy = squad.GetEnemySquadMaxStars();
+    squad.SquadWarStars = Halvex::Stars(ours);
+    enemy.SquadWarStars = Halvex::Stars(theirs);
+    squad.SquadWarHealth = Halvex::Health(most);
+    enemy.SquadWarHealth = Halvex::Health(mostOfEnemy);
+    squad.SquadWarDamage = Halvex::Damage(theirs);
+    enemy.SquadWarDamage = Halvex::Damage(ours);
+    squad.SquadWarExp = Halvex::SquadExp(
+        ExperienceOf(result == ButtleResult::Victory, ours, mostOfEnemy, squad.GetDestroyedByOurSquadBasesCount()));
+    enemy.SquadWarExp = Halvex::SquadExp(
+        ExperienceOf(result == ButtleResult::Defeated, theirs, most, squad.GetDestroyedByEnemySquadBasesCount()));
+}
+
 float Helper::GetLootCoeff(ButtleResult battleResult) {
     constexpr std::string_view outcomes[] = {"Tie", "Win", "Lose"};
     const auto outcome = static_cast<size_t>(battleResult);
     if (outcome >= std::size(outcomes)) return 0;
+    if (!IsSquadWarV2()) {
+        const int32_t percents[] = {ConfigConstants::squadwar_tie_percent, ConfigConstants::squadwar_won_percent,
+                                    ConfigConstants::squadwar_lost_percent};
+        return std::clamp(static_cast<float>(percents[outcome]) / 100, 0.f, 100.f);
+    }
     const Dictionary* loot = Holder::ConfigQueryHelpers->GetConfigSquadWarV2Loot();
     const auto percent = ConfigLoader::GetValueFromConfig<int32_t>(loot, outcomes[outcome]);
     return std::clamp(static_cast<float>(percent) / 100, 0.f, 100.f);

@@ -38,7 +38,7 @@ public:
     bool HasMet(std::string_view attacker, std::string_view defender) const;
     int32_t DamageTo(const PracticeFighter& defender) const;
     int32_t DamageToSquad(int32_t squad) const;
-    int32_t StarsOf(int32_t squad) const; // that it has taken from the other side
+    int32_t StarsOf(int32_t squad) const;               // that it has taken from the other side
     std::strong_ordering ResultOf(int32_t squad) const; // greater: it has won
 
     BOOST_DESCRIBE_CLASS(PracticeWar, (), (Id, Prepare, Start, End, Squad, Enemy, Fighters, Attacks), (), ())

@@ -283,7 +283,8 @@ void PracticeWars::Begin(Raid& raid, int32_t round) {
                                                                {"base_damage", war.DamageTo(defender)},
                                                                {"stars", best ? best->Stars : 0}}));
     const int32_t latest = Seconds() + minute + ConfigConstants::battle_time / 1000;
-    war.Attacks.push_back({raid.Attacker.Name, defender.Name, Seconds(), latest, .Raid = raid.Id});
+    war.Attacks.push_back({raid.Attacker.Name, defender.Name, Seconds(), latest});
+    war.Attacks.back().Raid = raid.Id;
 }
 
 PracticeWarAttack* PracticeWars::AttackOf(const Raid& raid) {

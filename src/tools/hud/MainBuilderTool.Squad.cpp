@@ -9,6 +9,7 @@
 #include "config/texts/FormSquadControlConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "features/squad/SquadMembersHelper.h"
 #include "features/squadevents/SquadTasksHelper.h"
@@ -26,6 +27,9 @@
 #include "tools/dialogs/MessageBoxTool.h"
 #include "tools/inbox/InboxTool.h"
 #include "tools/squad/SquadTool.h"
+#include "tools/squadwar/SquadWarResultsMVVMTool.h"
+#include "tools/squadwar/SquadWarSearchingTool.h"
+#include "tools/squadwar/StartSquadWarTool.h"
 #include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/hud/HudButtons.h"
 #include "views/base/BuilderMapView.h"
@@ -106,6 +110,17 @@ void Tool::ShowMsgBoxForSquadWar(std::string message, std::string button, std::s
         form.SetupButtonsTexts(button, "");
     };
     AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = {this, &Tool::OnOkMessageBoxHandler}}).Forget();
+}
+
+void Tool::StartSquadWar() {
+    AddChildTool(New<StartSquadWarTool>(View())).Forget();
+}
+
+void Tool::OpenSquadWarWindow(SquadWarState state) {
+    if (state == SquadWarState::searching) return AddChildTool(New<SquadWarSearchingTool>(View())).Forget();
+    if (state == SquadWarState::results)
+        AddChildTool(FactorySlot<SquadWarResultsMVVMTool>().Create(View(), SquadWarResultsMVVMTool::ToolInputData()))
+            .Forget();
 }
 
 void Tool::SquadWarBattle(const Halvex::SquadWarBattleResponse& battleData) {

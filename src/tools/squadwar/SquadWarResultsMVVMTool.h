@@ -7,7 +7,8 @@ namespace orvanta {
 
 class UIFormSquadWarResultMVVM;
 
-// How a war of the newer kind has ended. An effect over the whole screen announces a victory or defeat first.
+// How a war has ended. An effect over the whole screen announces a victory or defeat first. After a war of the older
+// kind, who may start the next one can do so here.
 class SquadWarResultsMVVMTool : public ToolBase {
 public:
     struct ToolInputData {
@@ -31,6 +32,7 @@ private:
     void ShowResults();
     static FormSquadWarResultMVVMVDataModel CreateDataModel(const SquadInfo& squad);
     void GoToMapHandler();
+    void StartWarHandler();
 
     const ToolInputData _input;
     const Ref<FormSquadWarResultMVVMViewModel> _formViewModel;

@@ -13,6 +13,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "features/squad/SquadDataLoaderHelper.h"
+#include "features/squadwar/SquadWarHelper.h"
 #include "model/world/LibModel.h"
 #include "net/messages/SquadWarMessages.h"
 #include "platform/account/UserInfo.h"
@@ -20,6 +21,11 @@
 #include "tools/campaign/AsteroidSelectTool.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
+#include "tools/squadwar/SquadWarFAQTool.h"
+#include "tools/squadwar/SquadWarInfoTool.h"
+#include "ui/forms/UIEventArgs.h"
+#include "ui/squadwar/FormSquadWarMainMVVMViewModel.h"
+#include "ui/squadwar/UIFormSquadWarMainMVVM.h"
 #include "views/base/BuilderMapView.h"
 #include "visuals/camera/CameraModeChangeHelper.h"
 #include "visuals/camera/CameraRaycastControl.h"
@@ -45,7 +51,8 @@ static constexpr Vector3 groupOffset{27.5f, 0, 27.5f}; // The enemy's group stan
 
 Tool::SquadWarTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper)
     : ToolBase(view)
-    , _cameraModeChangeHelper(cameraModeChangeHelper) {
+    , _cameraModeChangeHelper(cameraModeChangeHelper)
+    , _squadWarMainViewModel(New<FormSquadWarMainMVVMViewModel>()) {
     if (!Base()) return;
     view->Mode = BuilderMode::squad_war;
     view->SaveNewTotalSquadwarEvents();
@@ -261,6 +268,53 @@ void Tool::DeselectSelectedAsteroid() {
     const Ref<SquadWarAsteroid> selected = std::exchange(_selectedAsteroid, nullptr);
     BeginShowPathJob();
     if (selected) selected->Deselect();
+}
+
+// ---- The form. Both kinds of war have the same.
+
+void Tool::AddAllForms() {
+    RegisterProxy<UIFormSquadWarMainMVVM>(std::bind_front(&Tool::SetupFormSquadWarMain, this))->Show("MainCanvas");
+}
+
+void Tool::SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form) {
+    const FormSquadWarMainMVVMViewModel& model = *_squadWarMainViewModel;
+    Subscribe(model.ReturnHomeCallback, [this](const UIEventArgs&) { ReturnHomeHandler(); });
+    for (const auto* action :
+         {&model.WarInfoCallback, &model.ViewMySquadInfoClickedEvent, &model.ViewEnemySquadInfoClickedEvent})
+        Subscribe(*action, [this](const UIEventArgs& args) { SquadWarInfoHandler(args); });
+    Subscribe(model.InfoCallback, [this](const UIEventArgs&) { FAQHandler(); });
+    Subscribe(model.EnemySquadMembersCallback, [this](const UIEventArgs&) { ShowCentralAsteroid(_enemyAsteroids); });
+    Subscribe(model.OurSquadMembersCallback, [this](const UIEventArgs&) { ShowCentralAsteroid(_ourAsteroids); });
+    form.SetViewModel(_squadWarMainViewModel);
+}
+
+void Tool::RefreshMainForm() {
+    SetupUIForm<UIFormSquadWarMainMVVM>([this](UIFormSquadWarMainMVVM&) {
+        const Ref<SquadInfo> squad = ShownSquad();
+        if (!squad || !squad->enemy_squad) return;
+        SquadWarHelper::CountByStars(*squad);
+        const SquadWarState state = squad->squad_war_state;
+        FormSquadWarV2DataModel data(squad,
+                                     state == SquadWarState::preparing ? SquadWarVisualStates::Preparing
+                                     : state == SquadWarState::active  ? SquadWarVisualStates::Active
+                                                                       : SquadWarVisualStates::CalculatingResults,
+                                     /*lastSquadWarMode=*/false);
+        data.NextVisualStateCooldown = data.EndOfWarCooldown = squad->squad_war_cooldown;
+        _squadWarMainViewModel->SetModel(data);
+        _squadWarMainViewModel->ShowLastSquadWarButton(false);
+    });
+}
+
+void Tool::SquadWarInfoHandler(const UIEventArgs& args) {
+    auto sheet = SquadWarInfoTool::SheetType::None;
+    UIEventArgsWithObj::GetParamEnum(args, sheet);
+    DeselectSelectedAsteroid();
+    AddChildTool(FactorySlot<SquadWarInfoTool>().Create(View(), sheet)).Forget();
+}
+
+void Tool::FAQHandler() {
+    DeselectSelectedAsteroid();
+    AddChildTool(FactorySlot<SquadWarFAQTool>().Create(View())).Forget();
 }
 
 // ---- The camera. After a visit or a battle it is where it was.

@@ -11,8 +11,9 @@ namespace orvanta {
 class AsteroidViewController;
 class BuilderMapView;
 class CameraModeChangeHelper;
+class FormSquadWarMainMVVMViewModel;
 class SquadWarAsteroid;
-class UIFormSquadWarMain;
+class UIFormSquadWarMainMVVM;
 
 // It is the root tool of a squad war's map, where each member of both squads has an asteroid. A tap on one shows what
 // can be done there, and the attacks that it has seen. This is the first kind of war; SquadWarV2Tool derives from it.
@@ -48,7 +49,10 @@ protected:
     virtual void SquadInfoLoaded();
     virtual void SquadInfoChangedHandler();
     virtual void OnlineUpdatedHandler(const std::string& uid);
+    virtual void SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form);
     virtual void RefreshMainForm();
+    virtual void SquadWarInfoHandler(const UIEventArgs& args);
+    virtual void FAQHandler();
     virtual void ReturnHomeHandler();
 
     // ---- Asteroids
@@ -76,6 +80,7 @@ protected:
     void ClearLivePathes();
 
     CameraModeChangeHelper& _cameraModeChangeHelper;
+    const Ref<FormSquadWarMainMVVMViewModel> _squadWarMainViewModel;
     bool _squadInfoReceived = false, _resetWaypoint = false;
     Asteroids _ourAsteroids, _enemyAsteroids;
     Ref<SquadWarAsteroid> _selectedAsteroid;
@@ -85,8 +90,6 @@ private:
     class PathPlan;
 
     Task<> CreateAsteroids(bool isEnemy);
-    void SetupFormSquadWarMain(UIFormSquadWarMain& form);
-    void SquadWarInfoHandler(const UIEventArgs& args);
     void SquadWarBattle(const Halvex::SquadWarBattleResponse& response);
     void BeforeCameraModeChangedHandler(CameraMode oldMode, CameraMode newMode);
     void SetSquadWarZoom() const;

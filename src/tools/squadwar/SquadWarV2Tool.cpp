@@ -39,8 +39,7 @@ static const Registered<SquadWarV2Tool> registered;
 
 Tool::SquadWarV2Tool(MapView* view, ToolInputData data, CameraModeChangeHelper& cameraModeChangeHelper)
     : SquadWarTool(view, cameraModeChangeHelper)
-    , _data(data)
-    , _squadWarMainViewModel(New<FormSquadWarMainMVVMViewModel>()) {}
+    , _data(data) {}
 
 Tool::~SquadWarV2Tool() = default;
 
@@ -254,19 +253,12 @@ void Tool::AddAllForms() {
 
 void Tool::SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form) {
     const FormSquadWarMainMVVMViewModel& model = *_squadWarMainViewModel;
-    Subscribe(model.ReturnHomeCallback, &Tool::ReturnHomeHandler);
-    for (const auto* action :
-         {&model.WarInfoCallback, &model.ViewMySquadInfoClickedEvent, &model.ViewEnemySquadInfoClickedEvent})
-        Subscribe(*action, &Tool::SquadWarInfoHandler);
-    Subscribe(model.InfoCallback, &Tool::FAQHandler);
-    Subscribe(model.EnemySquadMembersCallback, [this](const UIEventArgs&) { ShowCentralAsteroid(_enemyAsteroids); });
-    Subscribe(model.OurSquadMembersCallback, [this](const UIEventArgs&) { ShowCentralAsteroid(_ourAsteroids); });
     Subscribe(model.SquadPerksBtnClickedEvent, [this](const UIEventArgs&) {
         if (_squadInfo) AddSquadLevelsTool(_squadInfo);
     });
     Subscribe(model.LastSquadWarButtonClickedEvent, &Tool::OnLastSquadWarButtonClickedEventHandler);
     Subscribe(form.OnMedalsIconClicked, &Tool::OnMedalsIconCLikedHandler);
-    form.SetViewModel(_squadWarMainViewModel);
+    SquadWarTool::SetupFormSquadWarMain(form);
 }
 
 void Tool::RefreshMainForm() {

@@ -35,7 +35,7 @@ private:
     void KeepPresentWar() const;
     void AddAllForms() override;
     void Listen(bool listen) override;
-    void SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form);
+    void SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form) override;
 
     Ref<SquadInfo> ShownSquad() const override { return _squadInfo; }
     void RequestSquadInfo() override;
@@ -54,15 +54,14 @@ private:
     void OnRaycastHit(const Ray& ray, float distance) override;
     void CheckAsteroidToSelect();
 
-    void SquadWarInfoHandler(const UIEventArgs& args);
-    void FAQHandler();
+    void SquadWarInfoHandler(const UIEventArgs& args) override;
+    void FAQHandler() override;
     void OnLastSquadWarButtonClickedEventHandler();
     void OnMedalsIconCLikedHandler(Handle<RectTransform> icon);
     void PausedHandler(bool paused);
     void OnCurrentSquadWarVisualStateChangedSignalHandler(const CurrentSquadWarVisualStateChangedSignal& signal);
 
     const ToolInputData _data;
-    const Ref<FormSquadWarMainMVVMViewModel> _squadWarMainViewModel;
     Ref<SquadInfo> _squadInfo;
     std::optional<int32_t> _requestedSquadWarId;
     bool _toolIsReady = false;

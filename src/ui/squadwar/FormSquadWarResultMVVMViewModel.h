@@ -18,12 +18,12 @@ class FormSquadWarResultMVVMViewModel : public ViewModel<FormSquadWarResultMVVMV
 public:
     using SquadBadge = Ref<Mvvm2Param<Ref<Badge>, int32_t>>;
 
-    UIAction<> CloseEvent, ViewMapEvent;
+    UIAction<> CloseEvent, ViewMapEvent, StartWarEvent;
     Property<std::string> TitleText, LoadingText, SquadStarsCountTitle, SquadExperienceStarsCountTitle,
         SquadBonusStarsCountTitle, YouCanCollectLootText, NoLootText, BonusText, ViewMapButtonText, StartWarButtonText;
     Property<bool> TitleFontStyleByResult; // that of a defeat
     Property<bool> BlueTitleBackVisibility, GreenTitleBackVisibility, RedTitleBackVisibility, ContentVisibility,
-        ViewMapButtonVisibility, ShouldShowSquadLevelCounter, LootGroupVisibility;
+        ViewMapButtonVisibility, StartWarButtonVisibility, ShouldShowSquadLevelCounter, LootGroupVisibility;
     Property<orvanta::AnimationActions> AnimationActions;
     Property<SquadBadge> MySquadBadge, EnemySquadBadge;
     Property<std::string> MySquadName, EnemySquadName, MySquadLevel, EnemySquadLevel, MySquadBattleCount,
@@ -42,6 +42,7 @@ public:
     void ShowContentHideLoadingMessage();
     void OnCloseClick() { Raise(CloseEvent); }
     void OnViewMapClick() { Raise(ViewMapEvent); }
+    void OnStartWarClick() { Raise(StartWarEvent); }
 
 private:
     void Raise(const UIAction<>& action);
@@ -52,15 +53,16 @@ private:
     BOOST_DESCRIBE_CLASS(FormSquadWarResultMVVMViewModel, (),
                          (TitleText, LoadingText, SquadStarsCountTitle, SquadExperienceStarsCountTitle,
                           SquadBonusStarsCountTitle, YouCanCollectLootText, NoLootText, BonusText, ViewMapButtonText,
-                          StartWarButtonText, TitleFontStyleByResult, BlueTitleBackVisibility,
-                          GreenTitleBackVisibility, RedTitleBackVisibility, ContentVisibility, ViewMapButtonVisibility,
+                          StartWarButtonText, TitleFontStyleByResult, BlueTitleBackVisibility, GreenTitleBackVisibility,
+                          RedTitleBackVisibility, ContentVisibility, ViewMapButtonVisibility,
                           ShouldShowSquadLevelCounter, LootGroupVisibility, AnimationActions, MySquadBadge,
                           EnemySquadBadge, MySquadName, EnemySquadName, MySquadLevel, EnemySquadLevel,
                           MySquadBattleCount, EnemySquadBattleCount, MySquadStarsCount, EnemySquadStarsCount,
                           MySquadExperienceStarsCount, EnemySquadExperienceStarsCount, MySquadBonusStarsCount,
                           EnemySquadBonusStarsCount, MySquadBonusVisibility, EnemySquadBonusVisibility,
                           MySquadDamagePercentProperty, EnemySquadDamagePercentProperty, MySquadDamageCounter,
-                          EnemySquadDamageCounter, WarResultLoot, OnCloseClick, OnViewMapClick),
+                          EnemySquadDamageCounter, WarResultLoot, OnCloseClick, OnViewMapClick,
+                          StartWarButtonVisibility, OnStartWarClick),
                          (), ())
 };
 

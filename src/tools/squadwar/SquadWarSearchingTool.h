@@ -1,0 +1,29 @@
+#pragma once
+
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+class UIFormSearchOpponent;
+
+// While the server looks for an enemy squad, it counts down to the next attempt. The commander can give up.
+class SquadWarSearchingTool : public ToolBase {
+public:
+    using ToolBase::ToolBase;
+    Task<> SetupTool(CancellationToken cancellationToken) override;
+    void Destroy(bool stopAllJobs) override;
+    void SquadWarStateChangedHandler() override;
+    static float SecondsIntoPeriod(int32_t now, int32_t lastRun, int32_t period);
+
+private:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void Listen(bool listen);
+    void AddAllForms() override;
+    void SetupFormSearchOpponent(UIFormSearchOpponent& form);
+    void Refresh();
+    void CancelSearchHandler();
+    void OnServerError();
+};
+
+} // namespace orvanta

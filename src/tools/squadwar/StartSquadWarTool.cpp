@@ -1,0 +1,145 @@
+#include "tools/squadwar/StartSquadWarTool.h"
+
+#include "app/managers/MessagesManager.h"
+#include "battle/buildings/SquadBuilderMapObject.h"
+#include "config/ConfigConstants.h"
+#include "config/texts/FormSelectWarMembersConstants.h"
+#include "config/texts/SquadErrorCodes.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "features/squad/SquadDataLoaderHelper.h"
+#include "localisation/L10N.h"
+#include "model/world/LibModel.h"
+#include "sync/commands/SquadActions.h"
+#include "sync/records/SquadInfo.h"
+#include "sync/records/SquadMember.h"
+#include "tools/chain/CommandOn.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
+#include "tools/squadwar/SquadWarSearchingTool.h"
+#include "ui/squadwar/UIFormSelectWarMembers.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+using Holder = StaticDependenciesHolder;
+using Tool = StartSquadWarTool;
+using Form = UIFormSelectWarMembers;
+using Texts = GlobalConstants::FormSelectWarMembersConstants;
+
+static bool MayFight(const SquadMember& member) {
+    return !member.in_other_war && member.type != static_cast<int32_t>(SquadMemberRole::apprentice);
+}
+
+Task<> Tool::SetupTool(CancellationToken cancellationToken) {
+    const Ref self(this);
+    co_await ToolBase::SetupTool(cancellationToken);
+    SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/true, {});
+}
+
+void Tool::Listen(bool listen) {
+    Wiring(this, listen)(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::SquadInfoLoaded);
+}
+
+void Tool::Destroy(bool stopAllJobs) {
+    if (IsDestroying()) return;
+    const Ref self(this);
+    View()->SaveNewTotalSquadwarEvents();
+    ToolBase::Destroy(stopAllJobs);
+    if (!CommanderMadeAction) SelectedForSquadWarUids.clear();
+}
+
+// ---- The choice
+
+void Tool::AddAllForms() {
+    ShowFormModal<Form>(std::bind_front(&Tool::SetupFormSelectWarMembers, this));
+}
+
+void Tool::SetupFormSelectWarMembers(Form& form) {
+    const auto tell = [this](const std::string& text) {
+        return [this, text](const Ref<SquadMember>& member) { ShowMessage(FormatOrAsIs(text, member->name)); };
+    };
+    Subscribe(form.OnStartWarEvent, [this](const UIEventArgs&) { StartWarEventHandler(); });
+    Subscribe(form.OnCloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
+    Subscribe(form.OnChosenMemberAtOtherWarEvent, tell(Texts::AtOtherWarFormat));
+    Subscribe(form.OnChosenApprenticeMemberEvent, tell(Texts::ApprenticeFormat));
+    Subscribe(form.OnMemberSquadWarParticipationManualChanged, [this](const Ref<SquadMember>&) {
+        CommanderMadeAction = true;
+        if (const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo()) MarkFighters(*squad);
+        GetUIForm<Form>([](Form& shown) { shown.RefreshScrollData(); });
+    });
+}
+
+void Tool::SquadInfoLoaded() {
+    SetupUIForm<Form>([](Form& form) {
+        const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
+        if (!squad) return;
+        ControlSelectedMembers(*squad);
+        form.UpdateSquadInfoData(squad);
+    });
+}
+
+// Who can't fight any more is left out. An empty choice takes those who want to fight, in the squad's order.
+void Tool::ControlSelectedMembers(const SquadInfo& squad) {
+    std::erase_if(SelectedForSquadWarUids, [&](const std::string& name) {
+        const Ref<SquadMember> member = squad.GetSquadMember(name);
+        return !member || !MayFight(*member);
+    });
+    if (SelectedForSquadWarUids.empty()) {
+        for (const Ref<SquadMember>& member : squad.members)
+            if (std::ssize(SelectedForSquadWarUids) < ConfigConstants::squad_war_members_limit &&
+                member->participate_in_wars && MayFight(*member))
+                SelectedForSquadWarUids.push_back(member->name);
+    }
+    MarkFighters(squad);
+}
+
+void Tool::MarkFighters(const SquadInfo& squad) {
+    int32_t fighters = 0;
+    for (const Ref<SquadMember>& member : squad.members)
+        member->ShowSquadWarMemberIcon =
+            IsSelected(member->name) && fighters++ < ConfigConstants::squad_war_members_limit;
+}
+
+// ---- The start
+
+void Tool::StartWarEventHandler() {
+    const int32_t limit = ConfigConstants::squad_war_members_limit;
+    if (!Holder::LibModel->OurSquadInfo() || std::ssize(SelectedForSquadWarUids) < limit)
+        return ShowMessage(L10N::Format("fswm_members_limit_error_format", {std::to_string(limit)}),
+                           MessageDetailsType::Critical);
+    if (!StartSquadWar()) return;
+    const Ref self(this);
+    const auto search = New<SquadWarSearchingTool>(View());
+    if (const Ref<ToolBase> root = View()->ActiveTool()) root->AddChildTool(search).Forget();
+}
+
+bool Tool::StartSquadWar() {
+    LibModel& model = *Holder::LibModel;
+    const MapObject* hall = View()->FindSquad();
+    if (!hall || !model.IsInSquad() || !SquadBuilderMapObject::AtLeastSquadLevelOneBuilt()) {
+        zoLog::Error(this, "No squad found");
+        return false;
+    }
+    if (model.OurSquadInfo()->members_count < ConfigConstants::squad_war_members_limit) {
+        ShowMessage(GlobalConstants::SquadErrorCodes::SquadWarMembersLimit.Text(), MessageDetailsType::Critical);
+        return false;
+    }
+    const auto start = CommandOn<SquadStartWarAction>(*hall, model.squadId);
+    const auto chosen = New<List>();
+    for (const std::string& name : SelectedForSquadWarUids) chosen->Add(name);
+    start->AddParameter("selected_uids", chosen);
+    const std::string error =
+        start->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    if (!error.empty()) {
+        zoLog::Error(this, "Error starting squad war: " + error);
+        return false;
+    }
+    View()->SendActions(/*notifyNow=*/true);
+    model.ResetOurSquadDetailedInfo();
+    if (model.m_ourSquadBasicInfo) model.m_ourSquadBasicInfo->squad_war_state = SquadWarState::searching;
+    return true;
+}
+
+} // namespace orvanta

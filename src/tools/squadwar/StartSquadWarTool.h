@@ -1,0 +1,37 @@
+#pragma once
+
+#include "tools/chain/ToolBase.h"
+
+namespace orvanta {
+
+class SquadMember;
+class UIFormSelectWarMembers;
+
+// Who leads a squad chooses the fighters of its next war, which is of the older kind, and starts the search for an
+// enemy.
+class StartSquadWarTool : public ToolBase {
+public:
+    using ToolBase::ToolBase;
+    Task<> SetupTool(CancellationToken cancellationToken) override;
+    void Destroy(bool stopAllJobs) override;
+
+    // By name, in the order in which they were chosen. The form changes them, too.
+    inline static std::vector<std::string> SelectedForSquadWarUids;
+    static bool IsSelected(const std::string& name) { return std::ranges::count(SelectedForSquadWarUids, name) > 0; }
+
+private:
+    void Initialize() override { Listen(true); }
+    void UnsubscribeToEvents() override { Listen(false); }
+    void Listen(bool listen);
+    void AddAllForms() override;
+    void SetupFormSelectWarMembers(UIFormSelectWarMembers& form);
+    void SquadInfoLoaded();
+    static void ControlSelectedMembers(const SquadInfo& squad);
+    static void MarkFighters(const SquadInfo& squad);
+    void StartWarEventHandler();
+    bool StartSquadWar();
+
+    inline static bool CommanderMadeAction = false; // The choice outlives the window once it was made by hand.
+};
+
+} // namespace orvanta

@@ -1,0 +1,140 @@
+#include "ui/squadwar/UIFormSelectWarMembers.h"
+
+#include "config/ConfigConstants.h"
+#include "config/texts/FormSelectWarMembersConstants.h"
+#include "config/texts/FormSquadControlConstants.h"
+#include "config/texts/FormSquadWarResultConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/FormatOrAsIs.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "localisation/L10N.h"
+#include "localisation/TextHelper.h"
+#include "platform/account/UserInfo.h"
+#include "sync/records/SquadInfo.h"
+#include "sync/records/SquadMember.h"
+#include "tools/squadwar/StartSquadWarTool.h"
+#include "ui/controls/UIExtentions.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/forms/Shown.h"
+#include "ui/scroll/UIScrollList.h"
+#include "ui/squad/BadgeWidgetHelper.h"
+#include "ui/squad/UIBadgeWidget.h"
+#include "ui/text/ZoText.h"
+
+namespace orvanta {
+
+using Form = UIFormSelectWarMembers;
+using Texts = GlobalConstants::FormSelectWarMembersConstants;
+
+static const Registered<UIWarMemberWidget> warMember;
+static const Registered<UISelectWarMembersWidget> selectable;
+static const Registered<Form> form;
+
+// ---- Rows
+
+Ref<SquadMember> UIWarMemberWidget::SquadMemberData() const {
+    return As<SquadMember>(ScrollItemData);
+}
+
+int32_t UIWarMemberWidget::PlaceOf(const SquadMember& member) const {
+    return member.squad_war_member_index;
+}
+
+void UIWarMemberWidget::Refresh(const Ref<IScrollItemData>& data) {
+    UIScrollItem::Refresh(data);
+    const Ref<SquadMember> member = SquadMemberData();
+    if (!member) return;
+    SetShown(Selection, StaticDependenciesHolder::UserInfo->CheckOurNameOrUid(member->name));
+    FormUtility::SetImageFromAtlas(OnlineStatusIndicator.Get(),
+                                   member->online_status ? StatusIndicatorOnlineId : StatusIndicatorOfflineId);
+    NameText->SetText(member->GetDisplayName());
+    StatusText->SetText(L10N::GetLocalizedEnumTypeValueSquadMemberRole(static_cast<SquadMemberRole>(member->type)));
+    FameCounterText->SetText(TextHelper::ToDigitNumber(member->fame));
+    LevelCounterText->SetText(TextHelper::ToDigitNumber(member->level));
+    const int32_t place = PlaceOf(*member);
+    PositionCounterText->SetText(place < 0
+                                     ? std::string(GlobalConstants::FormSquadControlConstants::NATextSquadItemWidget)
+                                     : TextHelper::ToDigitNumber(place));
+}
+
+int32_t UISelectWarMembersWidget::PlaceOf(const SquadMember& member) const {
+    return member.rank;
+}
+
+void UISelectWarMembersWidget::Refresh(const Ref<IScrollItemData>& data) {
+    UIWarMemberWidget::Refresh(data);
+    const Ref<SquadMember> member = SquadMemberData();
+    if (!member) return;
+    const bool isChosen = StartSquadWarTool::IsSelected(member->name);
+    SetShown(WarStatusIcon, !member->participate_in_wars || (isChosen && member->ShowSquadWarMemberIcon));
+    FormUtility::SetImageFromAtlas(WarStatusIcon.Get(),
+                                   isChosen ? ParticipateWarIconId : DontWantToParticipateWarIconId);
+    AlphaGroup->SetAlpha(isChosen ? 1 : NotParticipateWarAlphaValue);
+    WarStateSwitchButton->SetText((isChosen ? Texts::InWar : Texts::OutOfWar).Text());
+    WarStateSwitchButton->SetStyle(isChosen ? WarStateOnButtonStyle : WarStateOffButtonStyle);
+    for (Component* part :
+         {static_cast<Component*>(WarStatusIcon.Get()), static_cast<Component*>(WarStateSwitchButton.Get())})
+        UIExtentions::SetGrayScale(part, member->in_other_war);
+}
+
+// ---- The form
+
+void Form::OnEnable() {
+    UIForm::OnEnable();
+    const int32_t limit = ConfigConstants::squad_war_members_limit;
+    FormTitleSprite->SetText(Texts::SelectWarParticipantsTitle.Text());
+    StartWarButton->SetText(GlobalConstants::FormSquadWarResultConstants::StartWarButtonText.Text());
+    LoadingSprite->SetText(L10N::GetLocalizedL10NInfo("fsqc_loading_squad_info"));
+    NeedSelectCounterText->SetText(L10N::Format("fswm_need_select_min_members_count_format", {std::to_string(limit)}));
+    WarMembersCounterText->SetText(FormatOrAsIs(Texts::MembersCountInWarFormat.Text(), limit));
+    CountSelected();
+}
+
+void Form::UpdateSquadInfoData(const Ref<SquadInfo>& squad) {
+    _squadInfoData = squad;
+    if (!squad) return;
+    BadgeWidgetHelper::SetupBadge(squad->badge, ConfigConstants::badge_scroll_scale, *SquadBadge);
+    SetShown(SquadLevelGroup, ConfigConstants::show_squads_level == 1);
+    SquadLevel->SetText(std::to_string(squad->lvl));
+    SquadName->SetText(squad->name);
+    CountSelected();
+    RefreshScrollData();
+}
+
+void Form::CountSelected() {
+    const size_t chosen = StartSquadWarTool::SelectedForSquadWarUids.size();
+    const bool isEnough =
+        std::ssize(StartSquadWarTool::SelectedForSquadWarUids) >= ConfigConstants::squad_war_members_limit;
+    CurrentSelectedCounterText->SetText(FormatOrAsIs(Texts::SelectedMembersFormat.Text(), chosen));
+    CurrentSelectedCounterText->SetZoFontStyle(isEnough ? InLimitMembersCountCounterStyle
+                                                        : OutOffLimitMembersCountCounterStyle);
+    UIExtentions::SetGrayScale(StartWarButton.Get(), !isEnough);
+}
+
+void Form::RefreshScrollData() {
+    ScrollItems rows;
+    if (_squadInfoData)
+        for (const Ref<SquadMember>& member : _squadInfoData->members)
+            if (member->type != static_cast<int32_t>(SquadMemberRole::apprentice)) rows.push_back(member);
+    SetShown(LoadingSprite, !_squadInfoData);
+    SetShown(SquadInfoPlate, bool(_squadInfoData));
+    SquadMembersScrollList->Refresh(rows);
+}
+
+void Form::SwitchSquadWarMemberItemClicked(Component* sender) {
+    const auto* row = FormUtility::FindParentObject<UISelectWarMembersWidget>(sender);
+    const Ref<SquadMember> member = row ? row->SquadMemberData() : nullptr;
+    if (!member) return;
+    if (member->in_other_war) return InvokeUIAction(OnChosenMemberAtOtherWarEvent, member);
+    if (member->type == static_cast<int32_t>(SquadMemberRole::apprentice))
+        return InvokeUIAction(OnChosenApprenticeMemberEvent, member);
+    if (std::erase(StartSquadWarTool::SelectedForSquadWarUids, member->name) == 0)
+        StartSquadWarTool::SelectedForSquadWarUids.push_back(member->name);
+    CountSelected();
+    InvokeUIAction(OnMemberSquadWarParticipationManualChanged, member);
+}
+
+} // namespace orvanta
