@@ -131,7 +131,6 @@ UnitPath::UnitPath(const PathGround& ground, bool forUnit, int32_t unitCode, int
     , OriginalMap(ground.map)
     , OriginalMapObjectsByPosition(ground.mapObjectsByPosition)
     , MapObjects(ground.mapObjects)
-    , PathFinderMap(static_cast<size_t>(ground.map.Width() * ground.map.Height()))
     , MaxWaveDepth(GlobalConstants::DEFAULT_WAVE_DEPTH)
     , _code(GetPathIdFromCode(unitCode))
     , _mapSizeX(ground.map.Width())
@@ -329,7 +328,7 @@ void UnitPath::SetUpWave() {
     HasFavouriteTarget = priority != Kind::Any;
     if (HasFavouriteTarget && IsC4) UpdateMapForC4();
 
-    _visitedCoords.assign(PathFinderMap.size(), false);
+    _visitedCoords.assign(static_cast<size_t>(_mapSizeX * _mapSizeY), false);
     _wavePoints.clear();
     if (!_priorityPoint.Inited || _forceTarget)
         AddWavePointsToList(priority, GetTargets(priority));
@@ -353,6 +352,7 @@ void UnitPath::NextGeneration() {
         PathFinder->SetIsFlying(IsFlying);
         return PathFinder->NextGeneration();
     }
+    PathFinderMap.resize(static_cast<size_t>(_mapSizeX * _mapSizeY));
     PathFinder = std::make_unique<PathFinderFixed>(PathFinderMap, MaxWaveDepth, _mapSizeX, _mapSizeY, OriginalMap,
                                                    OriginalMapObjectsByPosition, LowBorder - MapOffset,
                                                    HighBorder - MapOffset, IsFlying, _state);

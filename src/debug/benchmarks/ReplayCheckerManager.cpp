@@ -19,6 +19,7 @@ void ReplayCheckerManager::Start() {
     if (!PlatformHelper::IsReplayChecker || std::exchange(_initialized, true)) return;
     zoLog::Info(this, "Initializing ReplayCheckerManager");
     _options.ReadCommandLineArgs();
+    Application::SetTargetFrameRate(100); // A whole fight is one frame, and most others only wait.
     _signalBus.Subscribe<QueueResponseSignal>(this, &ReplayCheckerManager::OnQueueResponse);
     _signalBus.Subscribe<OnBattleEndedSignal>(this, &ReplayCheckerManager::OnBattleEnded);
 }
@@ -26,7 +27,6 @@ void ReplayCheckerManager::Start() {
 void ReplayCheckerManager::StartReplayChecker() {
     if (std::exchange(_started, true)) return;
     zoLog::Info(this, "Starting replay checker");
-    Application::SetTargetFrameRate(100); // A whole fight is one frame, and most others only wait.
 }
 
 void ReplayCheckerManager::Dispose() {
