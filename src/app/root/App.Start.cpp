@@ -51,6 +51,7 @@
 #include "platform/links/LaunchOptions.h"
 #include "platform/prefs/MigrationService.h"
 #include "platform/pushes/PushManager.h"
+#include "platform/social/FacebookCommon.h"
 #include "platform/social/Social.h"
 #include "platform/social/SocialConnectionHelper.h"
 #include "platform/social/SocialHelpers.h"
@@ -444,7 +445,7 @@ Task<> App::InitializeSocialAndSetUserData() {
     zoLog::Info(this, "[Social.Initialize] " + (result.IsError() ? "Fail: " + result.ErrorString : "Success"));
     if (const Ref<User> user = _s->Social->GetUser()) _s->CrashReportHelper->SetSocialMetadata(*user);
     if (!result.IsError()) _s->SocialHelpers->SendSocialStatusAndDoAction().Forget();
-    _s->Social->SetUpFacebookEvents(_s->PushManager->Token);
+    FacebookCommon(*_s->SocialNetwork).SetUpAppEvents(_s->PushManager->Token);
 }
 
 void App::InitializeZoIdStats(const UserInfo& userInfo) {

@@ -60,6 +60,7 @@ class SignalBus;
 class Social;
 class SocialConnectionHelper;
 class SocialHelpers;
+class SocialNetwork;
 class SquadEventHelper;
 class SquadHelper;
 class StatSender;
@@ -133,6 +134,7 @@ public:
     Service<orvanta::SelectedObjectPool> SelectedObjectPool{container};
     Service<orvanta::SignalBus> SignalBus{container};
     Service<orvanta::Social> Social{container};
+    Service<orvanta::SocialNetwork> SocialNetwork{container};
     Service<orvanta::SocialConnectionHelper> SocialConnectionHelper{container};
     Service<orvanta::SocialHelpers> SocialHelpers{container};
     Service<orvanta::SquadEventHelper> SquadEventHelper{container};

@@ -24,6 +24,9 @@ public:
     virtual Task<Ref<Dictionary>> GraphCall(std::string query, std::string verb, Ref<Dictionary> formData) = 0;
     virtual std::optional<SocialAccessToken> CurrentAccessToken() const = 0;
     virtual void LogAppEvent(std::string_view name, std::optional<float> value, Ref<Dictionary> parameters) = 0;
+    virtual void CollectEvents() = 0; // with the advertiser's tracking and id, and what it notices by itself
+    virtual void SetPushToken(std::string_view token) = 0;
+    virtual bool LogsPurchasesByItself() const = 0;
 };
 
 enum class GameSignInStatus : int32_t {

@@ -46,6 +46,9 @@ public:
     Task<Ref<Dictionary>> GraphCall(std::string query, std::string verb, Ref<Dictionary> formData) override;
     std::optional<SocialAccessToken> CurrentAccessToken() const override;
     void LogAppEvent(std::string_view name, std::optional<float> value, Ref<Dictionary> parameters) override {}
+    void CollectEvents() override {}
+    void SetPushToken(std::string_view) override {}
+    bool LogsPurchasesByItself() const override { return false; }
 
 private:
     std::optional<SocialAccessToken> _token;

@@ -79,4 +79,16 @@ void FacebookCommon::OnApplicationPause(bool pause) {
     _package.Initialize([this] { _package.ActivateApp(); }, {});
 }
 
+void FacebookCommon::SetUpAppEvents(std::string_view pushToken) {
+    if (!_package.IsInitialized()) return zoLog::Warn(category, "Facebook was not initialized!");
+    _package.CollectEvents();
+    try {
+        if (!pushToken.empty()) _package.SetPushToken(pushToken);
+    } catch (const std::exception& error) {
+        zoLog::Warn(category, error.what());
+    }
+    zoLog::Info(category,
+                Format("Implicit purchase logging: {0}", _package.LogsPurchasesByItself() ? "True" : "False"));
+}
+
 } // namespace orvanta

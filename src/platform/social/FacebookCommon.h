@@ -14,6 +14,7 @@ public:
     void Disconnect(User& user);
     bool IsLoggedIn() const { return _package.IsLoggedIn(); }
     void OnApplicationPause(bool pause);
+    void SetUpAppEvents(std::string_view pushToken); // what the network may count
 
 private:
     Task<std::string> FbApiGetUserNameAsync(); // "" without an answer

@@ -55,7 +55,6 @@ public:
     std::vector<Ref<User>> SteamFriends; // the list loaded last
     std::vector<Ref<User>> Friends;      // all lists, one after the other
 
-    void SetUpFacebookEvents(std::string_view pushToken); // what the service may count
     void IncrementEvent(std::string_view eventId, uint32_t by) { _socialPlatformAdapter.IncrementEvent(eventId, by); }
 
 private:
