@@ -10,8 +10,8 @@ function fly_to_hive()
     look_at_cell(33, 2)
     pass(2)
     tap_cell(30, 4)
-    wait_for_object("UIFormRuzozBaseMain/#HomeButton")
-    pass(6)
+    wait_for_object("UIFormRuzozResources/#Larva") -- It comes when all buildings are there.
+    pass(4)
 end
 
 function tap_place(name)

@@ -1,0 +1,18 @@
+-- situation: hive
+-- A zerg of the ziggurat goes into battle, which costs larvae, and the checker finds the same battle.
+wait_for_map()
+wait_until_sent()
+command("build_zerg_unit", object_of(45000), { unit_class_id = 3400, cell_index = 1 })
+wait_until_sent()
+local larvae = has("larva")
+scan("Kestrel")
+expect("the zerg's deploy", try_deploy_zerg(1, 0, -22), true)
+pass(8)
+picture("zerg_in_battle")
+surrender()
+finish_battle()
+wait_for_checker()
+expect("the verdict", last_raid("is_checked"), "True")
+go_home()
+expect("the larvae", has("larva"), larvae - 10)
+expect("the zerg's battles", world("ruzoz_cells", 1, "deployed"), 1)
