@@ -6,6 +6,7 @@
 #include "debug/benchmarks/PrewarmProfiler.h"
 #include "debug/benchmarks/StatsData.h"
 #include "engine/base/text/Format.h"
+#include "engine/base/text/Strings.h"
 #include "engine/scene/Fields.h"
 #include "platform/links/LaunchOptions.h"
 #include "ui/scroll/UIScrollList.h"
@@ -23,7 +24,7 @@ void UIBenchmarkResultWidget::Refresh(const Ref<IScrollItemData>& data) {
     const Ref<BenchmarkScrollData> row = As<BenchmarkScrollData>(data);
     if (!row) return;
     const StatsData& stats = row->Stats;
-    ReplayName->SetText(stats.replay_name);
+    ReplayName->SetText(Strings::Replace(stats.replay_name, "_", " "));
     PoolUsage->SetText(row->PoolUsage);
     const std::pair<ZoText*, float> values[] = {{OnePercentLowFPS.Get(), stats.onePercentLow},
                                                 {OnePercentHighFPS.Get(), stats.onePercentHigh},

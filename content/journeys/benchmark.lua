@@ -1,0 +1,17 @@
+-- situation: settled
+-- The benchmark of the debug menu plays its recorded battles, and the base then shows what it has measured.
+wait_for_base()
+drag(20, 300, 220, 300)
+wait_for_object("UIFormDebugPanel/#button")
+local number = 1
+while not debug_row(number):find("/BENCHMARK/Start benchmark", 1, true) do number = number + 1 end
+press_debug_row(number)
+settle(5)
+set_frame_rate(5)
+wait_until("the results", function() return sees("UIFormBenchmarkResults/#ReplayName") end, 300)
+set_frame_rate(30)
+expect("the first battle", text_of("UIFormBenchmarkResults/#ReplayName") ~= "", true)
+settled_picture("benchmark_results")
+tap("UIFormBenchmarkResults/#Objects")
+settled_picture("benchmark_objects")
+tap("UIFormBenchmarkResults/#Close")
