@@ -113,11 +113,12 @@ void Tool::ShowMsgBoxForSquadWar(std::string message, std::string button, std::s
 }
 
 void Tool::StartSquadWar() {
-    AddChildTool(New<StartSquadWarTool>(View())).Forget();
+    AddChildTool(FactorySlot<StartSquadWarTool>().Create(View())).Forget();
 }
 
 void Tool::OpenSquadWarWindow(SquadWarState state) {
-    if (state == SquadWarState::searching) return AddChildTool(New<SquadWarSearchingTool>(View())).Forget();
+    if (state == SquadWarState::searching)
+        return AddChildTool(FactorySlot<SquadWarSearchingTool>().Create(View())).Forget();
     if (state == SquadWarState::results)
         AddChildTool(FactorySlot<SquadWarResultsMVVMTool>().Create(View(), SquadWarResultsMVVMTool::ToolInputData()))
             .Forget();

@@ -2,12 +2,16 @@
 
 #include "battle/objects/MapObject.h"
 #include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "features/squad/SquadHelper.h"
 #include "features/squadevents/SquadTasksHelper.h"
+#include "localisation/L10N.h"
 #include "model/world/LibModel.h"
+#include "model/world/PassRewardData.h"
+#include "tools/boxes/PackInfoTool.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/squad/SquadInfoTool.h"
@@ -42,6 +46,9 @@ void Tool::AddAllForms() {
         Subscribe(form.OnViewSquadEvent, &Tool::ViewSquad);
         Subscribe(form.RewardInfoClickedEvent,
                   [this](const UIEventArgs&) { AddChildTool(SquadEventRewardInfoTool::Create(View())).Forget(); });
+        Subscribe(form.FirstPlaceConatinerInfoClickedEvent, [this](const UIEventArgs&) {
+            AddChildTool(FactorySlot<SquadEventFirstPlaceRewardInfoTool>().Create(View())).Forget();
+        });
         const MapObject* squad = View()->FindSquad();
         if (!squad) return Destroy(/*stopAllJobs=*/false);
         ShowRewards(form, /*loading=*/true);
@@ -113,11 +120,48 @@ void SquadEventRewardInfoTool::AddAllForms() {
         };
         const auto points =
             InfoTableData::Of(GetColumnsData(), Texts::SubtitleSquadEventPointsReward.Text(), columnSpacing);
-        const auto parts =
-            InfoTableData::Of(_squadHelper.GetTrophyPartByCcColumnsData(setSize), Texts::SubtitlePartTrophyByCc.Text(),
-                              columnSpacing);
+        const auto parts = InfoTableData::Of(_squadHelper.GetTrophyPartByCcColumnsData(setSize),
+                                             Texts::SubtitlePartTrophyByCc.Text(), columnSpacing);
         form.SquadEventTrophyFunsInfo->Refresh(points.get(), parts.get());
     });
+}
+
+// ---- The first place
+
+std::vector<Ref<PassRewardDataItem>> SquadEventFirstPlaceRewardInfoTool::Rewards() {
+    std::vector<Ref<PassRewardDataItem>> rewards;
+    const Dictionary* entries = Holder::ConfigQueryHelpers->GetSquadEventFirstPlaceRewardsConfig();
+    if (!entries) return rewards;
+    for (const auto& [number, entry] : *entries) {
+        const Dictionary* reward = entry.AsDictionary();
+        const auto item = New<PassRewardDataItem>();
+        item->type = static_cast<PassRewardType>(DictionaryUtils::GetIntOrDefault(reward, "RewardType", 0));
+        item->count = DictionaryUtils::GetIntOrDefault(reward, "count", 0);
+        item->id = DictionaryUtils::GetIntOrDefault(reward, "reward_id", 0);
+        if (item->type != PassRewardType::none && item->count != 0) rewards.push_back(item);
+    }
+    return rewards;
+}
+
+void SquadEventFirstPlaceRewardInfoTool::AddAllForms() {
+    ShowFormModal<UIFormSquadEventFirstPlaceRewardInfo>([this](UIFormSquadEventFirstPlaceRewardInfo& form) {
+        Subscribe(form.OnCloseClickedEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
+        Subscribe(form.OnRewardClickedEvent, &SquadEventFirstPlaceRewardInfoTool::ExplainReward);
+        form.SetupForm(Rewards());
+    });
+}
+
+void SquadEventFirstPlaceRewardInfoTool::ExplainReward(Ref<PassRewardDataItem> reward) {
+    if (reward->type == PassRewardType::cards_chest)
+        return AddChildTool(
+                   PackInfoTool::Create(View(), {.OpenMode = PackOpenModeType::InfoFragments,
+                                                 .PackCode = reward->Id(),
+                                                 .InfoText = L10N::GetLocalizedL10NInfo("cf_rest_points_label")}))
+            .Forget();
+    const std::string text = reward->GetDescriptionText(RarityType{});
+    if (text.empty()) return;
+    GetUIForm<UIFormSquadEventFirstPlaceRewardInfo>(
+        [&](UIFormSquadEventFirstPlaceRewardInfo& form) { form.Explain(text); });
 }
 
 } // namespace orvanta

@@ -4,6 +4,7 @@
 
 namespace orvanta {
 
+class PassRewardDataItem;
 class SquadEventTournamentDataTable;
 class SquadHelper;
 class UIFormSquadTasksRank;
@@ -35,6 +36,16 @@ protected:
 
 private:
     SquadHelper& _squadHelper;
+};
+
+class SquadEventFirstPlaceRewardInfoTool : public ToolBase { // what the first squad gets besides
+public:
+    using ToolBase::ToolBase;
+
+private:
+    void AddAllForms() override;
+    void ExplainReward(Ref<PassRewardDataItem> reward);
+    static std::vector<Ref<PassRewardDataItem>> Rewards();
 };
 
 } // namespace orvanta

@@ -4,6 +4,7 @@
 #include "config/ConfigQueryHelpers.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Strings.h"
 #include "features/squad/SquadDataLoaderHelper.h"
@@ -72,7 +73,7 @@ void Tool::GoToMapHandler() {
 
 void Tool::StartWarHandler() {
     const Ref self(this);
-    const auto start = New<StartSquadWarTool>(View());
+    const auto start = FactorySlot<StartSquadWarTool>().Create(View());
     if (const Ref<ToolBase> root = View()->ActiveTool()) root->AddChildTool(start).Forget();
 }
 

@@ -7,6 +7,7 @@
 #include "config/texts/SquadErrorCodes.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Container.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "features/squad/SquadDataLoaderHelper.h"
 #include "localisation/L10N.h"
@@ -111,7 +112,7 @@ void Tool::StartWarEventHandler() {
                            MessageDetailsType::Critical);
     if (!StartSquadWar()) return;
     const Ref self(this);
-    const auto search = New<SquadWarSearchingTool>(View());
+    const auto search = FactorySlot<SquadWarSearchingTool>().Create(View());
     if (const Ref<ToolBase> root = View()->ActiveTool()) root->AddChildTool(search).Forget();
 }
 

@@ -2,19 +2,61 @@
 
 #include "config/texts/FormSquadControlConstants.h"
 #include "engine/scene/Fields.h"
+#include "localisation/L10N.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/forms/FormUtility.h"
 #include "ui/forms/Shown.h"
+#include "ui/pass/PassRewardItemViewModel.h"
+#include "ui/scroll/UIScrollList.h"
 #include "ui/squadevents/UITrophyFundInfoWidget.h"
 #include "ui/text/ZoText.h"
 
 namespace orvanta {
 
+using FirstPlace = UIFormSquadEventFirstPlaceRewardInfo;
+
 static const Registered<UIFormSquadEventRewardInfo> form;
+static const Registered<FirstPlace> firstPlace;
 
 UIFormSquadEventRewardInfo::~UIFormSquadEventRewardInfo() = default;
 
 void UIFormSquadEventRewardInfo::OnEnable() {
     UIForm::OnEnable();
     ShowText(Title, GlobalConstants::FormSquadControlConstants::SquadEventPointsRewardFormTitle.Text());
+}
+
+// ---- The first place
+
+FirstPlace::~UIFormSquadEventFirstPlaceRewardInfo() = default;
+
+void FirstPlace::OnEnable() {
+    UIFormWithInfoPopup::OnEnable();
+    ShowText(titleSprite, L10N::GetLocalizedL10NInfo("fstr_first_place_reward_title_text"));
+    ShowText(yourRewardsLabel, L10N::GetLocalizedL10NInfo("fstr_first_place_reward_label"));
+    okButton->SetText(L10N::GetLocalizedL10NInfo("ds_ok"));
+}
+
+void FirstPlace::SetupForm(const std::vector<Ref<PassRewardDataItem>>& rewards) {
+    ScrollItems rows;
+    for (const Ref<PassRewardDataItem>& reward : rewards) {
+        const auto row = New<PassRewardItemViewModel>();
+        row->SetModel(reward);
+        rows.push_back(row);
+    }
+    ShowText(loadingTextSprite, L10N::GetLocalizedL10NInfo("fst_no_data"), rows.empty());
+    itemsScroll->Refresh(rows);
+}
+
+void FirstPlace::RewardClicked(Component* sender) {
+    auto* row = FormUtility::FindParentObject<UIScrollItem>(sender);
+    const auto reward = row ? As<PassRewardItemViewModel>(row->ScrollItemData) : nullptr;
+    if (!reward) return;
+    _tapped = &row->rectTransform();
+    InvokeUIAction(OnRewardClickedEvent, reward->Model);
+}
+
+void FirstPlace::Explain(std::string text) {
+    InfoPopupIsShown() ? HideInfoPopup() : ShowInfoPopupAt(std::move(text), _tapped.Get());
 }
 
 } // namespace orvanta

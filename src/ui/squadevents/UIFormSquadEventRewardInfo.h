@@ -1,10 +1,13 @@
 #pragma once
 
-#include "ui/forms/UIForm.h"
+#include "ui/widgets/UIFormWithInfoPopup.h"
 
 namespace orvanta {
 
+class PassRewardDataItem;
+class UIScrollList;
 class UISquadEventTrophyFundInfoWidget;
+class ZO_Btn;
 class ZoText;
 
 class UIFormSquadEventRewardInfo : public UIForm {
@@ -18,6 +21,30 @@ public:
     void CloseButtonClicked() { InvokeUIAction(OnCloseEvent); }
 
     BOOST_DESCRIBE_CLASS(UIFormSquadEventRewardInfo, (UIForm), (Title, SquadEventTrophyFunsInfo, CloseButtonClicked),
+                         (), ())
+};
+
+class UIFormSquadEventFirstPlaceRewardInfo : public UIFormWithInfoPopup { // A tap on a reward tells what it is.
+public:
+    ~UIFormSquadEventFirstPlaceRewardInfo() override;
+    void OnEnable() override;
+
+    UIAction<> OnCloseClickedEvent;
+    UIAction<Ref<PassRewardDataItem>> OnRewardClickedEvent;
+    Handle<ZoText> titleSprite, yourRewardsLabel, loadingTextSprite;
+    Handle<ZO_Btn> okButton;
+    Handle<UIScrollList> itemsScroll;
+
+    void SetupForm(const std::vector<Ref<PassRewardDataItem>>& rewards);
+    void Explain(std::string text); // the reward that was tapped; again closes it
+    void CloseClicked() { InvokeUIAction(OnCloseClickedEvent); }
+    void RewardClicked(Component* sender);
+
+private:
+    Handle<RectTransform> _tapped;
+    BOOST_DESCRIBE_CLASS(UIFormSquadEventFirstPlaceRewardInfo, (UIFormWithInfoPopup),
+                         (titleSprite, yourRewardsLabel, loadingTextSprite, okButton, itemsScroll, CloseClicked,
+                          RewardClicked),
                          (), ())
 };
 

@@ -33,7 +33,7 @@ public:
     ~UIFormSquadTasksRank() override;
     void OnEnable() override;
 
-    UIAction<> CloseEvent, RewardInfoClickedEvent;
+    UIAction<> CloseEvent, RewardInfoClickedEvent, FirstPlaceConatinerInfoClickedEvent;
     UIAction<Ref<SquadEventTournamentDataTable>> OnViewSquadEvent;
 
     Handle<ZoText> TitleSprite, LoadingTextSprite, YourCurrentRewardLabel, YourCurrentRewardCounter,
@@ -47,6 +47,7 @@ public:
 
     void Close() { InvokeUIAction(CloseEvent); }
     void RewardInfoClicked() { InvokeUIAction(RewardInfoClickedEvent); }
+    void FirstPlaceConatinerInfoClicked() { InvokeUIAction(FirstPlaceConatinerInfoClickedEvent); }
     void RowClicked(Component* row);
     void OnMenuButtonClicked(Component* sender);
 
@@ -58,7 +59,8 @@ private:
     BOOST_DESCRIBE_CLASS(UIFormSquadTasksRank, (UIForm),
                          (TitleSprite, LoadingTextSprite, YourCurrentRewardLabel, YourCurrentRewardCounter,
                           YourCurrentRewardConditionLabel, NextRewardLabel, NextRewardCounter, NextRewardConditionLabel,
-                          RankScroll, ButtonsMenu, Close, RewardInfoClicked, RowClicked, OnMenuButtonClicked),
+                          RankScroll, ButtonsMenu, Close, RewardInfoClicked, FirstPlaceConatinerInfoClicked, RowClicked,
+                          OnMenuButtonClicked),
                          (), ())
 };
 
