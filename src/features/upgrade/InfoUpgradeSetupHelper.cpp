@@ -142,11 +142,8 @@ void Helper::RememberObjectIdSkinClass(int32_t objectId, int32_t skinClass) {
 static std::string PopupTextOf(const LineScaleInfoData& data) {
     const LineScaleInfoData& popup = *data.PopupInfoData;
     std::string value = popup.CounterTextValue;
-    if (popup.CounterBuffValue && !Maths::Nearly(popup.CounterBuffValue->FinalBuffValue, 0)) {
-        const bool isGain = data.CounterBuffValue && data.CounterBuffValue->FinalBuffValue > 0;
-        value += Format(isGain ? "<size=50%> </size>#G+{0}##" : "<size=50%> </size>#R{0}##",
-                        popup.CounterBuffValue->FinalBuffValue);
-    }
+    const int32_t bonus = popup.CounterBuffValue ? popup.CounterBuffValue->Value : 0;
+    if (bonus != 0) value += Format(bonus > 0 ? "<size=50%> </size>#G+{0}##" : "<size=50%> </size>#R{0}##", bonus);
     return Format("{0}\n{1}\n", popup.GetName(), value);
 }
 
