@@ -2,6 +2,7 @@
 
 #include "config/ClassIds.h"
 #include "engine/base/text/Strings.h"
+#include "features/events/SpecialEventsHelper.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/Situation.h"
 
@@ -210,8 +211,12 @@ void WorldMaker::AddHive() {
 void WorldMaker::AddOthers() {
     const Dictionary* others = _recipe["objects"].AsDictionary();
     if (others == nullptr) return;
+    const bool isHoliday =
+        SpecialEventsHelper::get_active_special_event(_config["special_events"].AsDictionary(), _now).has_value();
     for (const auto& [code, values] : *others) {
-        const int32_t id = Put(Entry("items", Int(Value(code))), hiveCell);
+        const Dictionary& item = Entry("items", Int(Value(code)));
+        if (Is(item, "special_event_object") && !isHoliday) continue;
+        const int32_t id = Put(item, hiveCell);
         for (const auto& [key, value] : *values.AsDictionary()) Set("map", IntKey(id), key, Number(value));
     }
 }
