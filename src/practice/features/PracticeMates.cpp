@@ -42,6 +42,7 @@ public:
         answer("send_request", &PracticeMates::Apply);
         answer("send_request", &PracticeMates::PlanReplay);
         answer("send_card_request", &PracticeMates::AskForFragment);
+        answer("send_special_event_resource_request", &PracticeMates::AskForOrnaments);
         answer("squad_join_open", &PracticeMates::Welcome);
         _game.OnWorld([this](PracticeExchange& exchange) { Invite(exchange.Player); });
     }
@@ -50,6 +51,7 @@ private:
     Task<> Answer(Ref<PracticePlayer> player, void (PracticeMates::*deed)(PracticeSquad&, PracticePlayer&));
     void AskForUnits(PracticeSquad& squad, PracticePlayer& player);
     void AskForFragment(PracticeSquad& squad, PracticePlayer& player);
+    void AskForOrnaments(PracticeSquad& squad, PracticePlayer& player);
     void Apply(PracticeSquad& squad, PracticePlayer& player);
     void PlanReplay(PracticeSquad& squad, PracticePlayer& player);
     Task<> ShareReplay(int32_t squadId, std::string mate, int32_t raidId);
@@ -122,6 +124,23 @@ void PracticeMates::AskForFragment(PracticeSquad& squad, PracticePlayer& player)
     const auto message = New<ChatMessage>();
     message->type = ChatMessageMode::DonateMessage;
     message->fragment = true;
+    _hub.SayToSquad(squad, mate->Name, *message);
+}
+
+void PracticeMates::AskForOrnaments(PracticeSquad& squad, PracticePlayer& player) {
+    constexpr int32_t limit = 5, limitOfOneDonor = 2;
+    const PracticePlayer* mate = MateOf(player);
+    if (!mate) return;
+    _hub.ChangeOnline(mate->Name, [&](OnlineRecordData& record) {
+        record.SpecialEventState = Counts();
+        for (const char* key : {"l", "ll"}) (*record.SpecialEventState)[key] = limit;
+        (*record.SpecialEventState)["ul"] = limitOfOneDonor;
+        (*record.SpecialEventState)["evc"] = DictionaryUtils::Get(*player.World, "special_event", "data", "code");
+        record.SpecialEventDonated.emplace();
+    });
+    const auto message = New<ChatMessage>();
+    message->type = ChatMessageMode::DonateMessage;
+    message->special_event = true;
     _hub.SayToSquad(squad, mate->Name, *message);
 }
 
