@@ -6,19 +6,17 @@
 #include "config/texts/FormSettingsConstants.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
-#include "core/settings/PlatformHelper.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "localisation/LocaleManager.h"
 #include "model/world/LibModel.h"
 #include "platform/social/Social.h"
-#include "platform/social/SocialConnectionHelper.h"
 #include "platform/social/SocialHelpers.h"
-#include "platform/social/SocialPlatformAdapterWSA.h"
 #include "sync/commands/RaidActions.h"
 #include "sync/queue/SyncQueue.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/dialogs/MessageBoxTool.h"
 #include "tools/dialogs/MessageInputYesNoTool.h"
+#include "tools/settings/AccountSwitch.h"
 #include "ui/dialogs/AddMessageInputToolHelper.h"
 #include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/dialogs/UIFormMessageInputYesNo.h"
@@ -71,37 +69,20 @@ void SettingsTool::UpdateSocialState() {
 
 // ---- Connecting and disconnecting
 
-void SettingsTool::SetWsaForceEnterCredentialsOnFacebookLogin() {
-    if (!PlatformHelper::IsWsaPlatform()) return;
-    if (auto* store = dynamic_cast<SocialPlatformAdapterWSA*>(&Holder::Social->GetAdapter()))
-        store->ForceEnterCredentialsOnFacebookLogin = true;
-}
-
 void SettingsTool::FacebookClickHandler() {
-    SetWsaForceEnterCredentialsOnFacebookLogin();
-    if (!Holder::Social->GetUser()->HasFacebook()) {
-        zoLog::Debug(this, "Connect to Facebook");
-        return Holder::SocialConnectionHelper->ConnectToFacebookWithoutDialog();
-    }
-    zoLog::Debug(this, "Disconnect from Facebook");
-    Disconnected(Holder::Social->DisconnectFacebook()).Forget();
+    Disconnected(AccountSwitch::Facebook(*this)).Forget();
 }
 
 void SettingsTool::GooglePlusClickHandler() {
-    if (!Holder::Social->GetUser()->HasGooglePlayGameServices()) {
-        zoLog::Debug(this, "Connect to Google");
-        return Holder::SocialConnectionHelper->ConnectToGCWithoutDialog();
-    }
-    zoLog::Debug(this, "Disconnect from Google");
-    Disconnected(Holder::Social->DisconnectGooglePlayServices()).Forget();
+    Disconnected(AccountSwitch::Google(*this)).Forget();
 }
 
-Task<> SettingsTool::Disconnected(Task<SocialCallbackResult> disconnect) {
+Task<> SettingsTool::Disconnected(Task<bool> disconnect) {
     const Ref self(this);
-    co_await disconnect;
+    if (!co_await disconnect) co_return;
     zoLog::Debug(this, "[Disconnected]");
     UpdateSocialState();
-    SetWsaForceEnterCredentialsOnFacebookLogin();
+    AccountSwitch::AskForFacebookCredentialsAnew();
 }
 
 Task<> SettingsTool::SignInWithApple() {

@@ -72,8 +72,7 @@ private:
     void GooglePlusClickHandler();
     void SignInWithAppleEventHandler() { SignInWithApple().Forget(); }
     Task<> SignInWithApple();
-    Task<> Disconnected(Task<SocialCallbackResult> disconnect);
-    static void SetWsaForceEnterCredentialsOnFacebookLogin();
+    Task<> Disconnected(Task<bool> disconnect);
     void OnDeleteAccountClickEventHandler();
     void CheckDeletionWord(const std::string& typed);
     void DeleteAccountConfirmationDialog();
