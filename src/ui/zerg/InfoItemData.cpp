@@ -71,10 +71,10 @@ std::string InfoItemData::LocalizedType() const {
     return L10N::GetLocalizedL10NInfo(Format("zerg_unit_type_{0}", ClassId));
 }
 
-int32_t InfoItemData::Level() const {
-    return Read::GetIntOrDefault(
-        (Mode == ViewMode::Upgrade ? InfoSetupData.ConfigNextLevel : InfoSetupData.ConfigCurrentLevel).get(), "level",
-        0);
+int32_t InfoItemData::Level() const { // An upgrade shows the level that it leads to.
+    const auto& next = InfoSetupData.ConfigNextLevel ? InfoSetupData.ConfigNextLevel : InfoSetupData.ConfigMaxLevel;
+    return Read::GetIntOrDefault((Mode == ViewMode::Upgrade ? next : InfoSetupData.ConfigCurrentLevel).get(), "level",
+                                 0);
 }
 
 int32_t InfoItemData::SpecialCode() const {
