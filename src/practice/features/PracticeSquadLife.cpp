@@ -36,6 +36,7 @@ public:
         On("squad_reject_invite", &PracticeSquadLife::Reject);
         On("squad_change_settings", &PracticeSquadLife::ChangeSettings);
         On("squad_war_participate", &PracticeSquadLife::Participate);
+        On("squad_start_war", &PracticeSquadLife::ChooseFighters);
         On("add_favourite_squad", &PracticeSquadLife::AddFavourite);
         On("remove_favourite_squad", &PracticeSquadLife::RemoveFavourite);
         const std::pair<const char*, Role> roles[] = {{"squad_make_commander", Role::commander},
@@ -78,6 +79,7 @@ private:
     void ChangeRole(PracticeExchange& exchange, const std::string& member, Role role);
     void ChangeSettings(PracticeExchange& exchange, const Dictionary& command);
     void Participate(PracticeExchange& exchange, const Dictionary& command);
+    void ChooseFighters(PracticeExchange& exchange, const Dictionary& command);
     void AddFavourite(PracticeExchange& exchange, const Dictionary& command);
     void RemoveFavourite(PracticeExchange& exchange, const Dictionary& command);
 
@@ -315,6 +317,14 @@ void PracticeSquadLife::Leave(PracticeExchange& exchange, const Dictionary&) {
 void PracticeSquadLife::Participate(PracticeExchange& exchange, const Dictionary& command) {
     PracticeSquad* squad = Squads().Of(exchange.Player.Name);
     if (squad) squad->Find(exchange.Player.Name)->InWars = command["participate"].ToBool();
+}
+
+void PracticeSquadLife::ChooseFighters(PracticeExchange& exchange, const Dictionary& command) {
+    PracticeSquad* squad = Squads().Of(exchange.Player.Name);
+    const List* names = command["selected_uids"].AsList();
+    if (!squad || !names || !SquadMembersHelper::CanStartSquadWar(RoleOf(exchange.Player, *squad))) return;
+    for (PracticeMember& member : squad->Members)
+        member.InWars = std::ranges::count(*names, member.Name, &Value::ToText) > 0;
 }
 
 static Dictionary& FavouritesOf(PracticePlayer& player) {

@@ -12,6 +12,7 @@
 #include "engine/base/text/Format.h"
 #include "engine/scene/SceneObject.h"
 #include "features/squad/SquadDataLoaderHelper.h"
+#include "features/squad/SquadMembersHelper.h"
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "sync/commands/SquadWarActions.h"
@@ -22,6 +23,7 @@
 #include "tools/squadwar/SquadWarFAQTool.h"
 #include "tools/squadwar/SquadWarResultsMVVMTool.h"
 #include "tools/squadwar/SquadWarV2InfoTool.h"
+#include "tools/squadwar/StartSquadWarTool.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/mvvm/views/PopupViews.h"
 #include "ui/squadwar/UIFormSquadWarMainMVVM.h"
@@ -256,6 +258,8 @@ void Tool::SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form) {
     Subscribe(model.SquadPerksBtnClickedEvent, [this](const UIEventArgs&) {
         if (_squadInfo) AddSquadLevelsTool(_squadInfo);
     });
+    Subscribe(model.ChooseFightersEvent,
+              [this](const UIEventArgs&) { AddChildTool(FactorySlot<StartSquadWarTool>().Create(View())).Forget(); });
     Subscribe(model.LastSquadWarButtonClickedEvent, &Tool::OnLastSquadWarButtonClickedEventHandler);
     Subscribe(form.OnMedalsIconClicked, &Tool::OnMedalsIconCLikedHandler);
     SquadWarTool::SetupFormSquadWarMain(form);
@@ -266,6 +270,10 @@ void Tool::RefreshMainForm() {
         if (!_squadInfo) return zoLog::Error(this, "RefreshMainForm -> _squadInfo == null !!!");
         const SquadWarVisualStates state = Holder::SquadWarHelper->CurrentSquadWarVisualState();
         _squadWarMainViewModel->SetModel(FormSquadWarV2DataModel(_squadInfo, state, HistoryIsWatching()));
+        const Ref<SquadBasicInfo> own = Holder::LibModel->OurSquadBasicInfo();
+        _squadWarMainViewModel->ChooseFightersVisibility.SetValue(
+            state == SquadWarVisualStates::Truce && !HistoryIsWatching() && own &&
+            SquadMembersHelper::CanStartSquadWar(static_cast<SquadMemberRole>(own->role)));
         const bool canGoBack = CurrentWar() && !HistoryIsWatching();
         _squadWarMainViewModel->ShowLastSquadWarButton(LastWarId() &&
                                                        (canGoBack || state == SquadWarVisualStates::Truce));

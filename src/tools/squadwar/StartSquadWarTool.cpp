@@ -10,6 +10,7 @@
 #include "engine/base/Container.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "features/squad/SquadDataLoaderHelper.h"
+#include "features/squadwar/SquadWarHelper.h"
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "sync/commands/SquadActions.h"
@@ -28,6 +29,10 @@ using Holder = StaticDependenciesHolder;
 using Tool = StartSquadWarTool;
 using Form = UIFormSelectWarMembers;
 using Texts = GlobalConstants::FormSelectWarMembersConstants;
+
+int32_t Tool::FewestFighters() {
+    return SquadWarHelper::IsSquadWarV2() ? 2 : ConfigConstants::squad_war_members_limit;
+}
 
 static bool MayFight(const SquadMember& member) {
     return !member.in_other_war && member.type != static_cast<int32_t>(SquadMemberRole::apprentice);
@@ -106,12 +111,13 @@ void Tool::MarkFighters(const SquadInfo& squad) {
 // ---- The start
 
 void Tool::StartWarEventHandler() {
-    const int32_t limit = ConfigConstants::squad_war_members_limit;
+    const int32_t limit = FewestFighters();
     if (!Holder::LibModel->OurSquadInfo() || std::ssize(SelectedForSquadWarUids) < limit)
         return ShowMessage(L10N::Format("fswm_members_limit_error_format", {std::to_string(limit)}),
                            MessageDetailsType::Critical);
     if (!StartSquadWar()) return;
     const Ref self(this);
+    if (SquadWarHelper::IsSquadWarV2()) return Destroy(/*stopAllJobs=*/false);
     const auto search = FactorySlot<SquadWarSearchingTool>().Create(View());
     if (const Ref<ToolBase> root = View()->ActiveTool()) root->AddChildTool(search).Forget();
 }
@@ -123,7 +129,7 @@ bool Tool::StartSquadWar() {
         zoLog::Error(this, "No squad found");
         return false;
     }
-    if (model.OurSquadInfo()->members_count < ConfigConstants::squad_war_members_limit) {
+    if (model.OurSquadInfo()->members_count < FewestFighters()) {
         ShowMessage(GlobalConstants::SquadErrorCodes::SquadWarMembersLimit.Text(), MessageDetailsType::Critical);
         return false;
     }
@@ -138,6 +144,7 @@ bool Tool::StartSquadWar() {
         return false;
     }
     View()->SendActions(/*notifyNow=*/true);
+    if (SquadWarHelper::IsSquadWarV2()) return true;
     model.ResetOurSquadDetailedInfo();
     if (model.m_ourSquadBasicInfo) model.m_ourSquadBasicInfo->squad_war_state = SquadWarState::searching;
     return true;

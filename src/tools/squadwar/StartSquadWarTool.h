@@ -7,8 +7,8 @@ namespace orvanta {
 class SquadMember;
 class UIFormSelectWarMembers;
 
-// Who leads a squad chooses the fighters of its next war, which is of the older kind, and starts the search for an
-// enemy.
+// Who leads a squad chooses the fighters of its next war. In a war of the older kind he thereby starts the search for
+// an enemy; the newer ones begin by the clock.
 class StartSquadWarTool : public ToolBase {
 public:
     using ToolBase::ToolBase;
@@ -17,6 +17,7 @@ public:
 
     // By name, in the order in which they were chosen. The form changes them, too.
     inline static std::vector<std::string> SelectedForSquadWarUids;
+    static int32_t FewestFighters();
     static bool IsSelected(const std::string& name) { return std::ranges::count(SelectedForSquadWarUids, name) > 0; }
 
 private:

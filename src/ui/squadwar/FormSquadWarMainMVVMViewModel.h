@@ -30,7 +30,7 @@ public:
     using SquadBadge = Ref<Mvvm2Param<Ref<Badge>, int32_t>>;
 
     UIAction<> ReturnHomeCallback, InfoCallback, AttackCallback, EnemySquadMembersCallback, OurSquadMembersCallback,
-        WarInfoCallback, SquadPerksBtnClickedEvent, LastSquadWarButtonClickedEvent;
+        WarInfoCallback, SquadPerksBtnClickedEvent, LastSquadWarButtonClickedEvent, ChooseFightersEvent;
     UIAction<> ViewMySquadInfoClickedEvent, ViewEnemySquadInfoClickedEvent; // with the sheet that shows this squad
 
     Property<SquadBadge> MySquadBadge, EnemySquadBadge;
@@ -48,7 +48,7 @@ public:
     Property<std::string> SquadWarStateMessageTitle, SquadWarStateMessage, SquadWarStateDescription;
     Property<bool> SquadWarCountdownVisibility;
     Property<std::string> SquadWarCountdownText, ReturnHomeText;
-    Property<bool> LastSquadWarButtonVisibility, LastSquadWarButtonIsInteractable;
+    Property<bool> ChooseFightersVisibility, LastSquadWarButtonVisibility, LastSquadWarButtonIsInteractable;
     Property<std::string> LastSquadWarButtonText, LogicalGroups;
     Property<Ref<PopupTextData>> ShowHideInfoPopup;
 
@@ -70,6 +70,7 @@ public:
     void MySquadImageClicked();
     void EnemyImageClicked();
     void SquadPerksClicked() { Raise(SquadPerksBtnClickedEvent); }
+    void OnChooseFightersClick() { Raise(ChooseFightersEvent); }
     void OnLastSquadWarButtonClick() { Raise(LastSquadWarButtonClickedEvent); }
     void OnCooldownTimerBecameInThePast(RefCounted* text);
     void OnPreparationTimeLabelTimerBecameInThePast(RefCounted* text);
@@ -93,20 +94,19 @@ private:
     BOOST_DESCRIBE_CLASS(FormSquadWarMainMVVMViewModel, (),
                          (MySquadBadge, EnemySquadBadge, MySquadName, EnemySquadName, MySquadLevelCounter,
                           EnemySquadLevelCounter, MyProgressCounter, EnemyProgressCounter, MyWinsCounter,
-                          EnemyWinsCounter, MySquadExpCounter, EnemySquadExpCounter,
-                          MySquadLevelCounterGroupVisibility, EnemySquadLevelCounterGroupVisibility, MySquadDamageText,
-                          EnemySquadDamageText, MyProgressSlider, EnemyProgressSlider, OurSquadExperienceCounter,
-                          OurSquadMembersButtonText, EnemySquadMembersButtonText, WarInfoButtonText, AttackButtonText,
-                          WarInfoLootLabel, WarInfoLootMineralsCounter, WarInfoLootUraniumCounter,
-                          WarInfoLootGoldOreCounter, WarLootVisibility, PreparationTimeLabel, AttacksLeft,
-                          SquadWarStateMessageTitle, SquadWarStateMessage, SquadWarStateDescription,
-                          SquadWarCountdownVisibility, SquadWarCountdownText, ReturnHomeText,
-                          LastSquadWarButtonVisibility, LastSquadWarButtonIsInteractable, LastSquadWarButtonText,
-                          LogicalGroups, ShowHideInfoPopup, OnReturnHomeButtonClick, OnInfoBtnClick,
-                          OnAttackButtonClick, OnEnemySquadMembersButtonClick, OnOurSquadMembersButtonClick,
-                          OnWarInfoButtonClick, MySquadImageClicked, EnemyImageClicked, SquadPerksClicked,
-                          OnLastSquadWarButtonClick, OnCooldownTimerBecameInThePast,
-                          OnPreparationTimeLabelTimerBecameInThePast),
+                          EnemyWinsCounter, MySquadExpCounter, EnemySquadExpCounter, MySquadLevelCounterGroupVisibility,
+                          EnemySquadLevelCounterGroupVisibility, MySquadDamageText, EnemySquadDamageText,
+                          MyProgressSlider, EnemyProgressSlider, OurSquadExperienceCounter, OurSquadMembersButtonText,
+                          EnemySquadMembersButtonText, WarInfoButtonText, AttackButtonText, WarInfoLootLabel,
+                          WarInfoLootMineralsCounter, WarInfoLootUraniumCounter, WarInfoLootGoldOreCounter,
+                          WarLootVisibility, PreparationTimeLabel, AttacksLeft, SquadWarStateMessageTitle,
+                          SquadWarStateMessage, SquadWarStateDescription, SquadWarCountdownVisibility,
+                          SquadWarCountdownText, ReturnHomeText, ChooseFightersVisibility, LastSquadWarButtonVisibility,
+                          LastSquadWarButtonIsInteractable, LastSquadWarButtonText, LogicalGroups, ShowHideInfoPopup,
+                          OnReturnHomeButtonClick, OnInfoBtnClick, OnAttackButtonClick, OnEnemySquadMembersButtonClick,
+                          OnOurSquadMembersButtonClick, OnWarInfoButtonClick, MySquadImageClicked, EnemyImageClicked,
+                          SquadPerksClicked, OnChooseFightersClick, OnLastSquadWarButtonClick,
+                          OnCooldownTimerBecameInThePast, OnPreparationTimeLabelTimerBecameInThePast),
                          (), ())
 };
 

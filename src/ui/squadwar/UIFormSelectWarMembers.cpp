@@ -84,12 +84,11 @@ void UISelectWarMembersWidget::Refresh(const Ref<IScrollItemData>& data) {
 
 void Form::OnEnable() {
     UIForm::OnEnable();
-    const int32_t limit = ConfigConstants::squad_war_members_limit;
     FormTitleSprite->SetText(Texts::SelectWarParticipantsTitle.Text());
     StartWarButton->SetText(GlobalConstants::FormSquadWarResultConstants::StartWarButtonText.Text());
     LoadingSprite->SetText(L10N::GetLocalizedL10NInfo("fsqc_loading_squad_info"));
-    NeedSelectCounterText->SetText(L10N::Format("fswm_need_select_min_members_count_format", {std::to_string(limit)}));
-    WarMembersCounterText->SetText(FormatOrAsIs(Texts::MembersCountInWarFormat.Text(), limit));
+    NeedSelectCounterText->SetText(L10N::Format("fswm_need_select_min_members_count_format",
+                                                {std::to_string(StartSquadWarTool::FewestFighters())}));
     CountSelected();
 }
 
@@ -105,9 +104,11 @@ void Form::UpdateSquadInfoData(const Ref<SquadInfo>& squad) {
 }
 
 void Form::CountSelected() {
-    const size_t chosen = StartSquadWarTool::SelectedForSquadWarUids.size();
-    const bool isEnough =
-        std::ssize(StartSquadWarTool::SelectedForSquadWarUids) >= ConfigConstants::squad_war_members_limit;
+    const auto chosen = static_cast<int32_t>(StartSquadWarTool::SelectedForSquadWarUids.size());
+    const int32_t fewest = StartSquadWarTool::FewestFighters();
+    const bool isEnough = chosen >= fewest;
+    const int32_t fighters = std::max(std::min(chosen, ConfigConstants::squad_war_members_limit), fewest);
+    WarMembersCounterText->SetText(FormatOrAsIs(Texts::MembersCountInWarFormat.Text(), fighters));
     CurrentSelectedCounterText->SetText(FormatOrAsIs(Texts::SelectedMembersFormat.Text(), chosen));
     CurrentSelectedCounterText->SetZoFontStyle(isEnough ? InLimitMembersCountCounterStyle
                                                         : OutOffLimitMembersCountCounterStyle);

@@ -1,0 +1,20 @@
+-- situation: truce
+-- Between two wars, who leads the squad chooses the fighters of the next one.
+local form = "UIFormSelectWarMembers"
+local function chosen() return text_of(form .. "/#CurrentSelectedCounterText") end
+wait_for_map()
+tap("UIFormSquadButton/SquadWarButton")
+wait_for_object("UIFormSquadWarMainMVVM/#Choose")
+pass(3)
+picture("war_truce")
+tap("UIFormSquadWarMainMVVM/#Choose")
+wait_for_object(form .. "/#WarStateSwitchButton")
+pass(1)
+local before = chosen()
+picture("war_choice")
+tap(form .. "/#WarStateSwitchButton")
+wait_until("one fewer fights", function() return chosen() ~= before end, 10)
+picture("war_chosen")
+tap(form .. "/#StartWarButton")
+wait_until_sent()
+wait_until("the map is back", function() return chosen() == "" end, 20)
