@@ -121,7 +121,7 @@ void GetReplicantPerkModelPath(MapObject* place, Info& card) {
     if (!HeroOf(place)) return;
     Dictionary* replica = InfoUpgradeSetupHelper::GetReplicantPerkUnitConfig(place);
     const Dictionary* first = replica ? ConfigSearchHelper::GetUnitConfigChain("UpgradeFrom", replica) : nullptr;
-    card.PathForModel = Format("Units/{0}.1", Number(first, "code"));
+    if (first) card.PathForModel = Format("Units/{0}.1", Number(first, "code"));
 }
 
 std::string GetTectonicPerkTitle(MapObject* place, const Dictionary*, const std::string&) {
