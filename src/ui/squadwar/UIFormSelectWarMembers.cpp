@@ -9,6 +9,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "features/squadwar/SquadWarHelper.h"
 #include "localisation/L10N.h"
 #include "localisation/TextHelper.h"
 #include "platform/account/UserInfo.h"
@@ -85,7 +86,9 @@ void UISelectWarMembersWidget::Refresh(const Ref<IScrollItemData>& data) {
 void Form::OnEnable() {
     UIForm::OnEnable();
     FormTitleSprite->SetText(Texts::SelectWarParticipantsTitle.Text());
-    StartWarButton->SetText(GlobalConstants::FormSquadWarResultConstants::StartWarButtonText.Text());
+    StartWarButton->SetText(SquadWarHelper::IsSquadWarV2()
+                                ? L10N::GetLocalizedL10NInfo("done")
+                                : GlobalConstants::FormSquadWarResultConstants::StartWarButtonText.Text());
     LoadingSprite->SetText(L10N::GetLocalizedL10NInfo("fsqc_loading_squad_info"));
     NeedSelectCounterText->SetText(L10N::Format("fswm_need_select_min_members_count_format",
                                                 {std::to_string(StartSquadWarTool::FewestFighters())}));
