@@ -3,8 +3,8 @@
 local skipped = {
     -- The game ends, forgets its player, or goes on as another player or device.
     "Crash hard", "Clear PlayerPrefs", "Fake deep uid", "/PLATFORMS/",
-    "/BENCHMARK/Start", "/BENCHMARK/Simulate", "RUN FULL BENCHMARK", "/PREWARM/Write", "/PREWARM/Find", "addressables",
-    "Test server battle",
+    "/BENCHMARK/Start", "/BENCHMARK/Simulate", "RUN FULL BENCHMARK", "/PREWARM/Write", "/PREWARM/Find", "/PREWARM/Check",
+    "addressables", "Test server battle",
     "Attack player:",  -- It waits for a name.
     "Print squad top", -- It prints into the log of errors.
     "Christmas Mode",  -- There is a tree at the holiday only.

@@ -13,11 +13,22 @@ public:
     };
     std::vector<PrewarmRecord> PrewarmHistory; // the oldest first
 
+    enum class Error : int32_t { None = 0, Unused = 1, NotFound = 2, LatePrewarm = 3 };
+    struct PrewarmData {            // of one asset
+        double PrewarmDuration = 0; // milliseconds
+        bool PrewarmedDuringPrewarm = false, Requested = false, RequestSuccess = false, PrewarmSuccess = false;
+        std::string Label;
+        bool HasError(Error error) const;
+    };
+    using Findings = std::map<std::string, PrewarmData, std::less<>>; // by address
+    Findings Data;
+    bool FillsData = false; // Only the checks of the debug menu need it.
+
     void RecordPrewarmStart(MapState mapState);
     void RecordPrewarmEnd();
     void RecordPrefabPrewarmStart(std::string_view address, std::string_view label);
-    void RecordPrewarm(std::string_view address, std::string_view label, double milliseconds, bool found) {}
-    void RecordPrefabRequest(std::string_view path, bool found) {}
+    void RecordPrewarm(std::string_view address, std::string_view label, double milliseconds, bool found);
+    void RecordPrefabRequest(std::string_view path, bool found);
 
 private:
     std::optional<PrewarmRecord> _record; // the run that goes on

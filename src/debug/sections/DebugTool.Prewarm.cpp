@@ -9,6 +9,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "debug/benchmarks/PrewarmChecks.h"
 #include "debug/console/DebugMenu.h"
 #include "engine/base/Container.h"
 #include "engine/base/text/Format.h"
@@ -121,6 +122,24 @@ static void FillEntityClass() {
     zoLog::Info("DebugTool", "Fill entity class completed");
 }
 
+// The log tells of each asset, and a message how many there are. The game then begins anew.
+static Task<> CheckAssets(Ref<DebugTool> tool, PrewarmChecks::Check check) {
+    using enum PrewarmProfiler::Error;
+    const PrewarmProfiler::Findings found = co_await PrewarmChecks::Run(check, {});
+    std::string summary;
+    for (const auto& [error, words] :
+         {std::pair(NotFound, "not found"), std::pair(LatePrewarm, "loaded late"), std::pair(Unused, "unused")}) {
+        int32_t count = 0;
+        for (const auto& [address, asset] : found) {
+            if (!asset.HasError(error)) continue;
+            ++count;
+            zoLog::Info(tool.get(), Format("{0}: {1} ({2})", words, address, asset.Label));
+        }
+        summary += Format("{0}: {1}\n", words, count);
+    }
+    tool->ShowMessage(Format("{0} assets\n{1}", int32_t(found.size()), summary));
+}
+
 void DebugTool::AddPrewarmMenu() {
     constexpr std::string_view menu = DebugMenu::PrewarmMenu;
     AddCheckBox(menu, "Filter prewarm", !PrewarmFilterSetting::Disabled(),
@@ -141,6 +160,12 @@ void DebugTool::AddPrewarmMenu() {
         AddButton(menu, Format("Write list: {0}", kind), [this, start = start] {
             CloseForm();
             StartList(_services, start);
+        });
+    }
+    for (const auto& [kind, check] : PrewarmChecks::All) {
+        AddButton(menu, Format("Check assets: {0}", kind), [this, check = check] {
+            CloseForm();
+            CheckAssets(this, check).Forget();
         });
     }
     AddButton(menu, "Find the class of each entity", [] { FillEntityClass(); });
