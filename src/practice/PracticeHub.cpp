@@ -216,8 +216,8 @@ ChatAddMessageResponse PracticeHub::AddSquadLine(PracticeSession& session, const
 void PracticeHub::SayToSquad(const PracticeSquad& squad, const std::string& speaker, ChatMessage& message) {
     const PracticePlayer* player = _game.Squads().PlayerNamed(speaker);
     PracticeChatLine line;
-    message.id = _game.NowMilliseconds() / 1000;
-    message.timestamp = static_cast<int32_t>(message.id);
+    message.id = _game.NowMilliseconds();
+    message.timestamp = static_cast<int32_t>(message.id / 1000);
     message.sender_name = line.Name = speaker;
     message.sender_uid = line.Uid = player ? player->Uid : "";
     message.sender_squad_name = squad.Name;

@@ -169,11 +169,17 @@ void ChatsHelper::RefreshGlobalChat() {
     }
 }
 
-// ---- What comes in
+// ---- What comes in. The player's own message comes twice: as the answer, and with the news for all.
+
+static bool IsKnown(const ChatMessage& message, const ChatsHelper::Messages& messages) {
+    const auto isSame = [&](const Ref<ChatMessage>& other) { return other->getIdent() == message.getIdent(); };
+    return std::ranges::any_of(messages, isSame);
+}
 
 void ChatsHelper::NewSquadChatMessageHandler(const ChatNewSquadMessageSignal& signal) {
     const Ref<ChatMessage> msg = signal.Message ? signal.Message->ToSyncDataChatMessage() : nullptr;
     if (!msg) return zoLog::Error(this, "NewSquadChatMessageHandler -> msg == null");
+    if (IsKnown(*msg, _squadChatMessages)) return;
     if (!FilterAcceptToSquadChatMessageBySquadRole(*msg, GetOurSquadRole())) return;
     if (ChatMuteHelper::IsMutedInSquadChat(msg->sender_name)) return;
     MarkAsRead(*msg);
@@ -205,7 +211,7 @@ void ChatsHelper::NewSquadChatMessageHandler(const ChatNewSquadMessageSignal& si
 
 void ChatsHelper::NewGlobalChatMessageHandler(const ChatNewGlobalMessageSignal& signal) {
     const Ref<ChatMessage> msg = signal.Message ? signal.Message->ToSyncDataChatMessage() : nullptr;
-    if (!msg || ChatMuteHelper::IsMuted(msg->sender_name)) return;
+    if (!msg || ChatMuteHelper::IsMuted(msg->sender_name) || IsKnown(*msg, _globalChatMessages)) return;
     _globalChatMessages.insert(_globalChatMessages.begin(), msg);
     for (IGlobalChat* view : std::vector(_globalChats)) {
         if (!view->GlobalChatIsAvailable()) {

@@ -10,6 +10,7 @@
 #include "app/signals/SyncSignals.h"
 #include "core/settings/BuildSettingsAsset.h"
 #include "debug/benchmarks/AppLoadingProfiler.h"
+#include "engine/base/text/Strings.h"
 #include "engine/outside/LocalServices.h"
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
@@ -295,6 +296,7 @@ TEST_F(RealtimeServicesTest, ScreensShowTheChatNewestFirst) {
     ChatMuteHelper::MuteInSquadChat("cy");
     const auto say = [this](const std::string& words, std::string_view sender, ChatMessageMode mode) {
         ChatMessage message;
+        message.id = static_cast<int64_t>(Strings::Hash(words));
         message.type = mode;
         message.message = words;
         message.sender_name = sender;
@@ -308,7 +310,7 @@ TEST_F(RealtimeServicesTest, ScreensShowTheChatNewestFirst) {
     say("need3", "bob", ChatMessageMode::DonateMessage); // in place of his first
     say("muted", "cy", ChatMessageMode::Message);
     say("may-I", "eve", ChatMessageMode::YesNoMessage); // Without a role in the squad nobody answers.
-    say("two", ann.user.userName(), ChatMessageMode::Message);
+    for (int32_t echo = 0; echo < 2; ++echo) say("two", ann.user.userName(), ChatMessageMode::Message);
     EXPECT_EQ(open.rows, "two need3 need2 one ");
     EXPECT_EQ(open.moves, "up top top top top ");
     EXPECT_TRUE(hidden.isStale);

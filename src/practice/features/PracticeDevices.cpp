@@ -30,6 +30,7 @@ private:
                                                              {"targetFPS", 60},
                                                              {"ad_types_priority", Networks()},
                                                              {"full_battle_log", true},
+                                                             {"trans_msg", true}, // of the chats
                                                              {"shadows", isWeak ? 0 : 2},
                                                              {"Surface_shader_max_quality", isWeak ? 0 : 1},
                                                              {"lend_particle_avalible", !isWeak}}));
