@@ -89,9 +89,8 @@ void Tool::OpenTrophy() {
 void Tool::SetupFormSquadTrophy(UIFormSquadTrophy& form) {
     Subscribe(form.OnCloseEvent, [this](const UIEventArgs&) { GetFormProxy<UIFormSquadTrophy>()->Close().Forget(); });
     Subscribe(form.CurrentSheetChangedEvent, &Tool::RefreshTopPlayers);
-    Subscribe(form.InfoClickedEvent, [this](const UIEventArgs&) {
-        GetUIForm<UIFormSquadTrophy>(&UIFormSquadTrophy::ShowInfoPopup);
-    });
+    Subscribe(form.InfoClickedEvent,
+              [this](const UIEventArgs&) { GetUIForm<UIFormSquadTrophy>(&UIFormSquadTrophy::ShowInfoPopup); });
     const auto levels =
         InfoTableData::Of(_squadHelper.GetLevelsAndRewardColumnsData(), Texts::SubtitleLevelsAndReward.Text());
     const auto shares =

@@ -50,6 +50,7 @@ void Tool::ShowConnectingMsgBox(std::string_view text) {
         form.SetMessage(ButtonsSetup::NoButtons, Dialogs::Connecting, message);
     };
     AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
+    _isConnecting = true;
 }
 
 // The answer brings the squad as it is now; until then a box says that we wait.

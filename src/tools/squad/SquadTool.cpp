@@ -137,6 +137,7 @@ void Tool::Destroy(bool stopAllJobs) {
 
 void Tool::ServerHasRefused() {
     if (dynamic_cast<MessageBoxTool*>(ChildTool().get())) RemoveChildTool(false);
+    _isConnecting = false;
     KillAllJobs();
     LibModel& model = *Holder::LibModel;
     if (model.SquadsSearchRandomLoadingState == LoadingStateEnum::LOADING) model.ResetSquadsFindToJoinResults();
@@ -155,6 +156,7 @@ void Tool::RefreshSquadData() {
 
 void Tool::InitSquadData(bool force) {
     if (!_squad || !_initialized) return;
+    _isConnecting = false;
     RemoveChildTool(false);
     if (!Holder::LibModel->OurSquadBasicInfo()) {
         SetupUIForm<JoinForm>(std::bind_front(&Tool::SetupFormSearchJoinCreateSquad, this));
@@ -241,7 +243,7 @@ void Tool::SetupFormSquadControl(ControlForm& form) {
 void Tool::SquadInfoLoaded() {
     if (dynamic_cast<FullScreenChatTool*>(ChildTool().get()) || !Holder::LibModel->IsInSquad()) return;
     if (New<RefreshDonateLimitAction>()->ExecuteAction()) View()->SendActions(/*notifyNow=*/true);
-    RemoveChildTool(false);
+    if (std::exchange(_isConnecting, false)) RemoveChildTool(false); // What the player has opened himself stays.
     if (!Holder::LibModel->OurSquadInfo()) return;
     SetupUIForm<ControlForm>([this](ControlForm& form) { // The chat fills the form, so it waits for it.
         ShowSquad(form);

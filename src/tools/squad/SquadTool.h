@@ -129,7 +129,7 @@ private:
     RunSlot _findToJoin, _search, _creation, _arrow;
     int32_t _requestCost = 0; // 0: not worked out yet
     std::optional<bool> _cardsRequestAvailable;
-    bool _initialized = false, _visitClicked = false;
+    bool _initialized = false, _visitClicked = false, _isConnecting = false; // a box says so
 };
 
 } // namespace orvanta
