@@ -30,6 +30,7 @@
 #include "tools/friends/FriendsTool.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/inbox/InboxToolOld.h"
+#include "tools/inventory/InventoryTool.h"
 #include "tools/inventory/InventoryV2Tool.h"
 #include "tools/pass/PassSeasonStartedTool.h"
 #include "tools/port/GotNewDipStatusTool.h"
@@ -181,6 +182,7 @@ struct FormRow {
 static constexpr FormRow beforeResults[] = {
     {"Open tournament FAQ",
      [](MapView* home) -> Ref<ToolBase> { return TournamentFAQTool::Create(home, TournamentFAQTool::Tabs::Rules); }},
+    {"OldInventory", [](MapView* home) -> Ref<ToolBase> { return InventoryTool::Create(home); }},
     {"NewInventory", [](MapView* home) -> Ref<ToolBase> { return InventoryV2Tool::Create(home); }},
     {" CommandCenterProgressInfoForm",
      [](MapView* home) -> Ref<ToolBase> { return CommandCenterProgressInfoTool::Create(home); }},

@@ -19,7 +19,7 @@
 #include "sync/commands/DefenceActions.h"
 #include "sync/records/PopupParameters.h"
 #include "tools/chain/ToolForms.h"
-#include "tools/inventory/InventoryV2Tool.h"
+#include "tools/inventory/InventoryToolBase.h"
 #include "tools/port/OrvantaPortTool.h"
 #include "tools/selection/SelectObjectTool.h"
 #include "tools/squad/HallOfFameTool.h"
@@ -107,7 +107,7 @@ bool MainBuilderTool::CheckSelectedObjectChildTool(const MapObject* selectedObje
 }
 
 bool MainBuilderTool::CheckInventoryTool(MapObject* obj) {
-    auto* inventory = FindToolInHierarchy<InventoryV2Tool>();
+    auto* inventory = FindToolInHierarchy<InventoryToolBase>();
     auto* port = FindToolInHierarchy<OrvantaPortTool>();
     if (inventory) inventory->TryAddInventorySelectTool(obj);
     if (port) port->TryAddInventorySelectTool(obj);

@@ -2,8 +2,6 @@
 
 #include "app/managers/MessagesManager.h"
 #include "app/signals/ScreenSignals.h"
-#include "battle/buildings/ShipBuilderMapObject.h"
-#include "battle/objects/MapObject.h"
 #include "config/ConfigConstants.h"
 #include "config/texts/FormInventoryConstants.h"
 #include "core/log/zoLog.h"
@@ -11,27 +9,18 @@
 #include "engine/base/SignalBus.h"
 #include "engine/base/tasks/Cancellation.h"
 #include "engine/base/tasks/Frame.h"
-#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/Transform.h"
 #include "features/boxes/UniversalBoxHelper.h"
 #include "features/inventory/InventoryHelper.h"
-#include "localisation/L10N.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/ChangeValue.h"
 #include "scripting/lua/LuaHelper.h"
-#include "sync/queue/ActionBase.h"
-#include "tools/chain/ToolBase.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
 #include "tools/inventory/InventorySale.h"
-#include "tools/inventory/InventorySelectTool.h"
-#include "tools/research/LaboratoryResearchTool.h"
-#include "tools/selection/SelectObjectTool.h"
 #include "tools/story/CursorMarkerTool.h"
 #include "ui/forms/UIEventArgs.h"
-#include "ui/forms/UIForm.h"
 #include "ui/forms/UIFormProxy.h"
-#include "ui/hud/HudButtons.h"
 #include "ui/hud/UIFormBottomLabel.h"
 #include "ui/inventory/UIContainerWidget.h"
 #include "ui/inventory/UIFormInventoryItemInfo.h"
@@ -50,7 +39,7 @@ Ref<Tool> Tool::Create(MapView* view) {
     return FactorySlot<Tool>().Create(view);
 }
 
-Tool::InventoryV2Tool(MapView* view) : ToolBase(view) {}
+Tool::InventoryV2Tool(MapView* view) : InventoryToolBase(view) {}
 
 Tool::~InventoryV2Tool() = default;
 
@@ -69,28 +58,15 @@ void Tool::Listen(bool listen) {
 }
 
 void Tool::AddAllForms() {
-    ShowWindow();
-    RegisterProxy<UIFormCancelButton>([this](UIFormCancelButton& form) {
-        Subscribe(form.OnClickedEvent, &Tool::OnCancelClicked);
-        form.IgnoreShowHideByOutOffScreen = true;
-    });
+    InventoryToolBase::AddAllForms();
     RegisterProxy<UIFormBottomLabel>([](UIFormBottomLabel& form) { form.IgnoreShowHideByOutOffScreen = true; });
 }
 
 void Tool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref<HomeMapView> home(dynamic_cast<HomeMapView*>(View()));
-    if (_selectedObject) _selectedObject->SetSelected(false);
-    ToolBase::Destroy(stopAllJobs);
-    UIForm::ShowHideExistingFormsByOutOffScreen(true);
+    InventoryToolBase::Destroy(stopAllJobs);
     if (home) home->ShowModulesNotification();
-}
-
-template <class Form> void Tool::CloseAtOnce() {
-    const Ref<UIFormProxy> proxy(GetFormProxy<Form>());
-    if (!proxy) return;
-    proxy->CloseImmediately();
-    RemoveFormProxy(proxy.get());
 }
 
 // ---- The window
@@ -163,53 +139,19 @@ void Tool::OnApplyChanges(const Changes& changes) {
 
 // ---- Items
 
-void Tool::ValidateLocked(const InventoryHelper::InventoryItem& item, const InventoryLockAnswer& answer) {
-    InventoryHelper::UnavailabilityReason reason;
-    const bool unavailable = InventoryHelper::IsInventoryActionUnavailable(View(), item.action, reason, nullptr);
-    answer(unavailable, reason);
-}
-
 void Tool::OnItemClicked(UIInventoryItemWidget& widget) {
     if (!widget.Data() || GetFormProxy<UIFormInventoryItemInfo>()) return;
     _selectedDataItem = widget.Data()->Item;
     RegisterProxy<UIFormInventoryItemInfo>([this](UIFormInventoryItemInfo& form) {
         Subscribe(form.SellClicked, &Tool::OnSellClickedEventHandler);
-        Subscribe(form.UseClicked, &Tool::OnUseClicked);
+        Subscribe(form.UseClicked, &Tool::UseSelectedItem);
         Subscribe(form.CloseClicked, &Tool::CloseItemInfo);
         form.Refresh(_selectedDataItem);
     })->Show("");
 }
 
-void Tool::CloseItemInfo() {
-    CloseAtOnce<UIFormInventoryItemInfo>();
-}
-
-void Tool::OnUseClicked() {
-    using enum InventoryAction;
-    const InventoryAction action = _selectedDataItem.action;
-    InventoryHelper::UnavailabilityReason reason;
-    if (InventoryHelper::IsInventoryActionUnavailable(View(), action, reason, nullptr))
-        return ShowMessage(reason.Reason, MessageDetailsType::Critical);
-    if (action == finish_unit_upgrade || action == unit_upgrade) return OpenLaboratory();
-    if (action == finish_building || action == finish_hero_upgrade || action == instant_upgrade ||
-        action == instant_hero_upgrade)
-        return BeginPicking();
-    MapObject* target = action == boost_ship ? View()->Ship.get() : nullptr;
-    InventoryHelper::CreateInventoryActionWithPromptDialog(
-        *this, _selectedDataItem, target, [this](const Ref<ActionBase>& command) {
-            CloseItemInfo();
-            ExecuteAction(command, /*showMessage=*/true);
-            View()->SendActions(/*notifyNow=*/true);
-            _inventoryV2ViewModel->UpdateRarityDeck(/*controlZeroAnchoredPosition=*/false);
-        });
-}
-
-void Tool::OpenLaboratory() {
-    if (!View()->Laboratory)
-        return ShowMessage(
-            FormatOrAsIs(Texts::LockedReasonNoBuildingFormat.Text(), L10N::GetLocalizedL10NInfo("shop_item_70100")),
-            MessageDetailsType::Critical);
-    AddChildTool(LaboratoryResearchTool::Create(View(), *View()->Laboratory)).Forget();
+void Tool::OnUsed() {
+    _inventoryV2ViewModel->UpdateRarityDeck(/*controlZeroAnchoredPosition=*/false);
 }
 
 void Tool::OnSellClickedEventHandler() {
@@ -221,11 +163,12 @@ void Tool::OnSellClickedEventHandler() {
 
 // ---- Picking a target
 
-void Tool::BeginPicking() {
-    UIForm::ShowHideExistingFormsByOutOffScreen(false);
-    CloseItemInfo();
-    CloseAtOnce<UIFormInventoryV2>();
-    ShowUIForm<UIFormCancelButton>("MainCanvas");
+void Tool::CloseWindow() {
+    CloseAtOnce(GetFormProxy<UIFormInventoryV2>());
+}
+
+void Tool::OnPicking(bool begins) {
+    if (!begins) return HideUIForm<UIFormBottomLabel>();
     ShowUIForm<UIFormBottomLabel>("MainCanvas");
     const auto hint = InventoryHelper::GetSelectObjectBottomLabel(_selectedDataItem.code);
     SetupUIForm<UIFormBottomLabel>([text = hint ? hint->Text.Text() : ""](UIFormBottomLabel& form) {
@@ -234,31 +177,8 @@ void Tool::BeginPicking() {
     });
 }
 
-void Tool::TryAddInventorySelectTool(MapObject* obj) {
-    if (_selectedObject) _selectedObject->SetSelected(false);
-    _selectedObject = obj;
-    if (obj || As<InventorySelectTool>(ChildTool())) RemoveChildTool(false);
-    if (!obj) return;
-    obj->ShowBubbleSelected = false; // Its name stands over the bar.
-    obj->SetSelected(true);
-    auto actions = obj->GetAvailableActions();
-    SelectObjectTool::FilterInventoryActionsAvailability(actions, obj);
-    if (std::ranges::count(actions, NameOf(_selectedDataItem.action)) == 0) return;
-    AddChildTool(FactorySlot<InventorySelectTool>().Create(View(), _selectedDataItem, _selectedObject,
-                                                           Callback<void()>(this, &Tool::Close)))
-        .Forget();
-}
-
 void Tool::OnSelectedObjectRefreshed(const FormSelectedObjectRefreshedSignal& signal) {
     if (auto* label = GetForm<UIFormBottomLabel>()) label->ShowHide(!signal.ButtonsData);
-}
-
-void Tool::OnCancelClicked() {
-    if (GetFormProxy<UIFormInventoryV2>()) return;
-    RemoveChildTool(false);
-    HideUIForm<UIFormCancelButton>();
-    HideUIForm<UIFormBottomLabel>();
-    ShowWindow();
 }
 
 // ---- Boxes

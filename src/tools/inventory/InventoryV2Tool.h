@@ -2,16 +2,14 @@
 
 #include "engine/base/tasks/Cancellation.h"
 #include "features/inventory/InventoryHelper.h"
-#include "tools/chain/ToolBase.h"
+#include "tools/inventory/InventoryToolBase.h"
 #include "ui/inventory/UIFormInventoryV2.h"
-#include "ui/inventory/UIInventoryItemWidget.h"
 
 namespace orvanta {
 
 class CardItemViewModelBase;
 class Changes;
 class FormSelectedObjectRefreshedSignal;
-class MapObject;
 class MapView;
 class Transform;
 class UIContainerWidgetModel;
@@ -19,8 +17,7 @@ class UIFormInventoryV2;
 class UIFormInventoryV2ViewModel;
 class UIInventoryItemWidget;
 
-// It runs the inventory. While an item looks for its target, the window is closed and the map's touches come here.
-class InventoryV2Tool : public ToolBase {
+class InventoryV2Tool : public InventoryToolBase { // It runs the inventory.
 public:
     using TabMode = InventoryTab;
 
@@ -30,21 +27,20 @@ public:
 
     void Destroy(bool stopAllJobs) override;
     void OnChildRemoved() override;
-    void TryAddInventorySelectTool(MapObject* obj);
 
 protected:
     void Initialize() override { Listen(true); }
     void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
+    void ShowWindow() override;
+    void CloseWindow() override;
+    void OnPicking(bool begins) override;
+    void OnUsed() override;
 
 private:
     static constexpr int32_t SkipFramesCountOnFormOpened = 8;
 
     void Listen(bool listen);
-    void Close() { Destroy(false); }
-    template <class Form> void CloseAtOnce();
-
-    void ShowWindow();
     void OnModulesNotAvailable();
     Task<> SetupCurrentSheetByDefault(CancellationToken token);
     void OnSheetChanged();
@@ -55,14 +51,8 @@ private:
     void OnModuleClicked(CardItemViewModelBase& card, const Value&);
     void OnApplyChanges(const Changes& changes);
 
-    void ValidateLocked(const InventoryHelper::InventoryItem& item, const InventoryLockAnswer& answer);
     void OnItemClicked(UIInventoryItemWidget& widget);
-    void CloseItemInfo();
-    void OnUseClicked();
-    void OpenLaboratory();
     void OnSellClickedEventHandler();
-    void BeginPicking();
-    void OnCancelClicked();
     void OnSelectedObjectRefreshed(const FormSelectedObjectRefreshedSignal& signal);
 
     void OnContainerClicked(const Ref<UIContainerWidgetModel>& model, Transform* position);
@@ -72,8 +62,6 @@ private:
 
     Ref<UIFormInventoryV2ViewModel> _inventoryV2ViewModel;
     TabMode _sheetToOpen = TabMode::Rarity;
-    Ref<MapObject> _selectedObject;
-    InventoryHelper::InventoryItem _selectedDataItem;
     RunSlot _sheetSetup;
 };
 
