@@ -23,3 +23,12 @@ search("inventory")
 settled_picture("debug_search")
 tap("UIFormDebugPanel/=NewInventory")
 wait_for_object("UIFormInventoryV2")
+
+-- The icon of the level in the profile opens it, too.
+go_back()
+settle()
+tap("ViewProfileBtn")
+wait_for_object("UIFormUserProfile")
+settle()
+tap("UIFormUserProfile/#LevelPlate")
+wait_for_object("UIFormDebugPanel/#button")

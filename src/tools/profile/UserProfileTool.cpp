@@ -18,7 +18,10 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "debug/console/DebugInfo.h"
+#include "engine/base/tasks/Frame.h"
 #include "engine/base/text/FormatOrAsIs.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/RectTransform.h"
 #include "features/chat/ChatMuteHelper.h"
 #include "features/profile/ProfileArmyData.h"
@@ -101,6 +104,7 @@ void UserProfileTool::Initialize() {
     UIUserProfileItemWidget::OnInviteToSquadEvent.Add(this, &UserProfileTool::InviteToSquadEventHandler);
     UIUserProfileItemWidget::OnDonateTokenEvent.Add(this, &UserProfileTool::OnDonateTokenEventEventHandler);
     UIUserProfileItemWidget::OnLoyaltyInfoClickedEvent.Add(this, &UserProfileTool::OnLoyaltyInfoClickedEventHandler);
+    UIUserProfileItemWidget::OnPlayerItemLevelIconClickedEvent.Add(this, &UserProfileTool::OpenDebugMenu);
 }
 
 void UserProfileTool::UnsubscribeToEvents() {
@@ -111,6 +115,18 @@ void UserProfileTool::UnsubscribeToEvents() {
     UIUserProfileItemWidget::OnInviteToSquadEvent.Remove(this, &UserProfileTool::InviteToSquadEventHandler);
     UIUserProfileItemWidget::OnDonateTokenEvent.Remove(this, &UserProfileTool::OnDonateTokenEventEventHandler);
     UIUserProfileItemWidget::OnLoyaltyInfoClickedEvent.Remove(this, &UserProfileTool::OnLoyaltyInfoClickedEventHandler);
+    UIUserProfileItemWidget::OnPlayerItemLevelIconClickedEvent.Remove(this, &UserProfileTool::OpenDebugMenu);
+}
+
+void UserProfileTool::OpenDebugMenu() { // testers only: the level's icon is no button for others
+    auto* opener = SceneObject::FindComponent<DebugInfo>(Search::WithInactive);
+    if (opener && opener->TryOpenDebug()) CloseSoon().Forget();
+}
+
+Task<> UserProfileTool::CloseSoon() {
+    const Ref self(this);
+    if (co_await Frame::Delay(0.3f, TimeKind::Game, ToolCancellationToken()).Quietly()) co_return;
+    if (!IsDestroying()) Destroy(false);
 }
 
 void UserProfileTool::Destroy(bool stopAllJobs) {

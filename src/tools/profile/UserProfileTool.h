@@ -42,6 +42,8 @@ private:
     void OpenSkin(const Ref<SkinItem>& skin);
     void OpenCommandCenter();
     void ViewSquad();
+    void OpenDebugMenu();
+    Task<> CloseSoon();
     void OnLoyaltyInfoClickedEventHandler(UIUserProfileItemWidget& widget);
     void ShowMedal(UISquadTournamentMedalWidget& widget);
     void ShowUnlockerTimer(RectTransform* place, int32_t unlockerCode);
