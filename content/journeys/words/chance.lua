@@ -87,7 +87,7 @@ function play_at_random(steps)
             expect_a_way_on()
         end)
         if fine and faults_noticed() == faults_before then goto continue end
-        picture("monkey_" .. seed() .. "_" .. step)
+        picture("chance_" .. seed() .. "_" .. step)
         tell("step " .. step .. ": " .. table.concat(last_steps, ", "))
         if not fine then error(problem, 0) end
         faults_before = faults_noticed()

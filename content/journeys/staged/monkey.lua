@@ -1,2 +1,0 @@
-wait_for_home()
-play_at_random(250)
