@@ -69,7 +69,8 @@ void Tool::ShowItemsToFeedZergUnit(bool resetScroll) {
         UpdateZergFeedingForTutor();
     else
         RefreshItemsScrollToFeedZerg(resetScroll);
-    _zergFeedingViewModel->ShowHideItems(/*show=*/true, /*instantly=*/false);
+    const bool hasArmy = _zergFeedingViewModel->Items.Count() > 0;
+    _zergFeedingViewModel->ShowHideItems(/*show=*/hasArmy, /*instantly=*/false);
 }
 
 void Tool::OnItemToFeedZergClickedHandler(ItemToFeedZergViewModel& item) {
