@@ -27,12 +27,14 @@ Ref<QuestDetails> TasksHelper::FindQuest(int32_t questCode) const {
 
 // ---- The rules engine has started or finished a quest
 
-// It takes the place of the last one of its name.
-static bool Replace(TasksHelper::Quests_t& list, const Ref<QuestDetails>& quest) {
-    const auto old = std::find_if(list.rbegin(), list.rend(),
-                                  [&](const auto& listed) { return listed->QuestName == quest->QuestName; });
-    if (old != list.rend()) *old = quest;
-    return old != list.rend();
+// One tier of each group is listed. The next one may begin while the reward of the last still waits.
+bool TasksHelper::ReplaceTier(Quests_t& list, const QuestDetails& started) {
+    Quests_t* group = GetAchievementGroup(started);
+    const Ref<QuestDetails> shown = group ? GetActiveAchievement(*group) : nullptr;
+    const auto old = std::ranges::find(list, started.Title, &QuestDetails::Title);
+    if (!shown || old == list.end()) return false;
+    *old = shown;
+    return true;
 }
 
 bool TasksHelper::OnQuestStartedInternal(ToolBase* tool, int32_t questCode) {
@@ -49,12 +51,12 @@ bool TasksHelper::OnQuestStartedInternal(ToolBase* tool, int32_t questCode) {
     case QuestType::tutorial:
         return false;
     case QuestType::earn_deduva:
-        if (!Replace(_socialAchievementQuests, quest))
+        if (!ReplaceTier(_socialAchievementQuests, *quest))
             _socialAchievementQuests.insert(_socialAchievementQuests.begin(), quest);
         SortSocialAchievements();
         break;
     case QuestType::achievement:
-        if (!Replace(_quests, quest)) _quests.push_back(quest);
+        if (!ReplaceTier(_quests, *quest)) _quests.push_back(quest);
         SortAchievements();
         break;
     case QuestType::quest:

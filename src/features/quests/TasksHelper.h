@@ -66,6 +66,7 @@ private:
     void Clear();
     void AddQuest(int32_t code, int32_t eventCode);
     bool SkipQuestByFilter(const QuestDetails& quest, int32_t eventCode) const;
+    bool ReplaceTier(Quests_t& list, const QuestDetails& started); // false: nothing of its group is listed
     static void RegisterFinish(const QuestDetails& quest);
     void AddCampaignQuest(const Ref<QuestDetails>& quest, bool isInWorld);
     void AddShownTier(Quests_t& group);

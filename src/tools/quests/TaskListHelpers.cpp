@@ -79,7 +79,7 @@ void CommonTaskHelper::Claim(int32_t questId) {
             std::erase(_quests, quest);
         } else if (quest->Type == QuestType::achievement || quest->Type == QuestType::earn_deduva) {
             TaskAnimationHelper().StartAnimation(quest.get(), _widget.Get());
-            autoClaimName = quest->QuestName;
+            autoClaimName = quest->Title;
             if (QuestControlTool::IsRootWithTasks(_parentTool.get()))
                 Holder::TasksHelper->UpdateAchievementAfterReward(_parentTool.get(), *quest);
         }
@@ -106,7 +106,7 @@ int32_t CommonTaskHelper::FindNextReward() {
         next = find([](const QuestDetails& quest) { return quest.IsRecommended; });
         if (next < 0) next = find([](const QuestDetails& quest) { return quest.Seen; });
     } else {
-        next = find([&](const QuestDetails& quest) { return quest.QuestName == autoClaimName && !quest.Seen; });
+        next = find([&](const QuestDetails& quest) { return quest.Title == autoClaimName && !quest.Seen; });
         if (next < 0) autoClaimName.clear();
     }
     return next >= 0 ? next : find(isNew);
@@ -187,7 +187,7 @@ void CommonTaskHelper::StarsAnimationCompleted(int32_t questId) {
         Holder::TasksHelper->UpdateCurrentTotalAchievementsStarsVisual(*quest);
         _widget->RefreshCompletedCounter(_quests);
         autoClaim = NextIsDone(*quest);
-        if (autoClaim) autoClaimName = quest->QuestName;
+        if (autoClaim) autoClaimName = quest->Title;
         RefreshWidget(WidgetOf(*quest), *quest, autoClaim);
     }
     if (Holder::LibModel->TutorialCompleted()) _widget->UnlockScroll();
