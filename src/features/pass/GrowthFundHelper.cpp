@@ -113,7 +113,12 @@ void GrowthFundHelper::ExecuteClaimItemAction(ToolBase& tool,
 GrowthFundHelper::GrowthFundHelper(ToolBase& parentTool, Ref<GrowthFundData> data, UIGrowthFundDeckWidget& widget)
     : _parentTool(parentTool)
     , _data(std::move(data))
-    , _widget(&widget) {}
+    , _widget(&widget)
+    , _life(CancellationSource::Create()) {}
+
+GrowthFundHelper::~GrowthFundHelper() {
+    _life.Cancel();
+}
 
 void GrowthFundHelper::Refresh(bool smooth) {
     if (!_widget) return;
@@ -144,7 +149,7 @@ void GrowthFundHelper::ExecuteClaimItemAction(const UIEventArgs& args) {
     if (!UIEventArgsWithObj::GetParamT(args, item)) return;
     if (!item->IsNextToReward())
         return Holder::MessagesManager->ShowMessage(Texts::ItemBlockByUnrewardedItems, MessageDetailsType::Critical);
-    const CancellationToken life = _parentTool.ToolCancellationToken();
+    const CancellationToken life = _life.Token();
     ExecuteClaimItemAction(_parentTool, [this, life, item = Ref(item)](bool success, const Ref<ActionBase>&) {
         if (!life.IsCancelled()) AfterClaim(*item, success);
     });
@@ -154,8 +159,9 @@ void GrowthFundHelper::AfterClaim(GrowthFundItemData& item, bool success) {
     if (!success)
         return Holder::MessagesManager->ShowMessage(
             FormatOrAsIs(Texts::ItemBlockByLevelInfo.Text(), item.LevelRequired), MessageDetailsType::Critical);
-    Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
-    if (!_widget) return;
+    const CancellationToken life = _life.Token();
+    Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true); // This may close the window.
+    if (life.IsCancelled() || !_widget) return;
     _widget->Claim(item, [tool = Handle<ToolBase>(&_parentTool)] {
         if (auto* window = tool ? tool->FindToolInHierarchy<QuestControlTool>() : nullptr)
             window->Refresh(QuestControlTool::LayoutType::GrowthFund);

@@ -23,6 +23,7 @@ public:
     static void ExecuteClaimItemAction(ToolBase& tool, Callback<void(bool success, Ref<ActionBase> action)> done);
 
     GrowthFundHelper(ToolBase& parentTool, Ref<GrowthFundData> data, UIGrowthFundDeckWidget& widget);
+    ~GrowthFundHelper();
     void Refresh(bool smooth);
     int32_t GetSpiceCountBy(const std::function<bool(const GrowthFundItemData&)>& predicate) const;
     void ClaimItem(const UIEventArgs& args);
@@ -33,9 +34,10 @@ public:
 private:
     void AfterClaim(GrowthFundItemData& item, bool success);
 
-    ToolBase& _parentTool; // It owns this one.
+    ToolBase& _parentTool; // of the base; it outlives the window, which owns this one
     const Ref<GrowthFundData> _data;
     const Handle<UIGrowthFundDeckWidget> _widget;
+    const CancellationSource _life;
 };
 
 } // namespace orvanta
