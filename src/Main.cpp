@@ -3,7 +3,6 @@
 #include "debug/gallery/Gallery.h"
 #include "debug/studio/ModelStudio.h"
 #include "engine/base/Enums.h"
-#include "engine/base/NotBuilt.h"
 #include "engine/base/text/Strings.h"
 #include "engine/draw/DrawSystem.h"
 #include "engine/scene/Application.h"
@@ -176,6 +175,5 @@ int main(int count, char** arguments) {
     } catch (const std::exception& error) {
         Tell(error.what(), start);
     }
-    if (!start.Journey.File.empty() || std::getenv("ORVANTA_LOG")) orvanta::ListNotBuilt();
     return exitCode;
 }

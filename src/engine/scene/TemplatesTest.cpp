@@ -183,16 +183,12 @@ TEST_F(TemplatesTest, EveryRegisteredComponentHasADefaultTemplate) {
         const ObjectClass& type = ObjectClass::AllClasses()[i];
         if (!type.IsRegistered || !type.Make || !type.IsA(typeid(Component)) || type.IsA(typeid(Transform))) continue;
         SCOPED_TRACE(type.Name);
-        try {
-            const SceneObject* made = Templates::MakeDefault(type.Name);
-            ASSERT_TRUE(made);
-            SceneObject* copy = SceneObject::Instantiate(*made, closet.GetTransform());
-            copy->SetName(made->Name());
-            EXPECT_EQ(Templates::Write(*copy), Templates::Write(*made));
-            ++opened;
-        } catch (const std::logic_error& error) {
-            if (!std::string_view(error.what()).starts_with("not built yet")) throw;
-        }
+        const SceneObject* made = Templates::MakeDefault(type.Name);
+        ASSERT_TRUE(made);
+        SceneObject* copy = SceneObject::Instantiate(*made, closet.GetTransform());
+        copy->SetName(made->Name());
+        EXPECT_EQ(Templates::Write(*copy), Templates::Write(*made));
+        ++opened;
         for (const std::string& line : log.Lines) ADD_FAILURE() << line;
         log.Lines.clear();
     }
