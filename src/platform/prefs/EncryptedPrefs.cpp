@@ -159,8 +159,7 @@ std::optional<float> EncryptedPrefs::GetFloatByKey(const std::string& key) {
     const std::optional<float> number = Strings::ParseFloat(found->ToText());
     if (!number) {
         _logger.Write(LogLevel::Error, nullptr,
-                      "EncryptedPrefs -> GetFloatByKey -> Could't parse string to float -> key: {0} value: {1}", key,
-                      found->ToText());
+                      "EncryptedPrefs -> GetFloatByKey -> Could't parse string to float -> key: {0}", key);
     }
     return number;
 }
