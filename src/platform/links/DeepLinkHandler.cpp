@@ -22,7 +22,7 @@ void DeepLinkHandler::Initialize() {
 }
 
 void DeepLinkHandler::OnOpened(std::string_view address) {
-    _logger.Write(LogLevel::Debug, "Received deepLinkActivated event with value " + std::string(address));
+    _logger.Write(LogLevel::Debug, "Received deepLinkActivated event with value " + LinkSecrets::Masked(address));
     ProcessCurrentUrl();
 }
 

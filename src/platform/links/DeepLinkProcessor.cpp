@@ -308,9 +308,11 @@ void DeepLinkProcessor::UpdateServerAndUser(const DataUrlParams& dataUrlParams) 
 void DeepLinkProcessor::SetServer(const std::string& escaped, bool isRealtime) {
     const std::string url = Uri::Unescape(escaped);
     const auto& address = isRealtime ? &ServerOptions::MoServerUrl : &ServerOptions::ServerUrl;
-    const bool isListed = std::ranges::any_of(_launchOptions.ServerPresets,
-                                              [&](const ServerOptions& preset) { return preset.*address == url; });
-    if (!isListed) return Say(LogLevel::Warning, "No server preset has the address " + url + ", it is not used");
+    const BuildSettingsAsset& build = *_launchOptions.BuildSettings.Get(); // IsTrusted has seen it
+    const bool isKnown = url == (isRealtime ? build.moServerUrl : build.serverUrl) ||
+                         std::ranges::any_of(_launchOptions.ServerPresets,
+                                             [&](const ServerOptions& preset) { return preset.*address == url; });
+    if (!isKnown) return Say(LogLevel::Warning, "Neither the build nor a server preset has the address " + url + ", it is not used");
     Say(LogLevel::Warning, (isRealtime ? "New mo server url " : "New server url ") + url);
     (isRealtime ? DeepLink->MoServerUrl : DeepLink->ServerUrl) = url;
     DeepLink->Actions.insert(isRealtime ? Action::SetAdminMoServerUrl : Action::SetAdminServerUrl);

@@ -77,6 +77,7 @@ Task<> GameDeepLinkPoller::StartDeepLinkPoller() {
         } catch (const std::exception&) {
             Say(LogLevel::Error, "Failed to process deep link data", std::current_exception());
         }
+        co_await Frame::Delay(_deepLinkPollerInterval, TimeKind::Game); // until the restart or the replay has begun
     }
 }
 
@@ -95,7 +96,6 @@ Task<> GameDeepLinkPoller::Pass() {
     const ProcessDeepLinkResult result = co_await ProcessDeepLinkAdminUidAndServer(deepLink);
     if (result.Result) {
         _s->SignalBus->Fire(RestartOnAdminUrlHandledSignal{result.SetAdminServerUrl});
-        co_await Frame::Delay(_deepLinkPollerInterval, TimeKind::Game); // until the restart has begun
     } else if (_s->LaunchOptions->Benchmark) {
         co_await StartBenchmark();
     } else {
