@@ -6,6 +6,7 @@
 #include "features/squad/SquadHelper.h"
 #include "features/squadevents/SquadTasksHelper.h"
 #include "model/world/LibModel.h"
+#include "sync/records/SquadInfo.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/profile/UserProfileTool.h"
 #include "ui/squadevents/UIFormSquadTasksLog.h"
@@ -51,7 +52,7 @@ void Tool::DataRefreshed() {
     Form* form = GetForm<Form>();
     if (!form || !journal) return;
     SquadTasksJournalItem::UpdateSquadMembersStatus(*journal);
-    form->RefreshSquadMembersScroll(*journal);
+    form->RefreshSquadMembersScroll(*journal, Holder::LibModel->OurSquadInfo());
 }
 
 void Tool::ShowActivity(Ref<SquadTasksJournalItem> item) {

@@ -1,5 +1,6 @@
 #include "ui/squadevents/UIFormSquadTasksLog.h"
 
+#include "config/ConfigConstants.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "config/texts/FormSquadTasksConstants.h"
@@ -15,11 +16,15 @@
 #include "localisation/TextHelper.h"
 #include "platform/account/UserInfo.h"
 #include "sync/queue/SyncQueue.h"
+#include "sync/records/SquadInfo.h"
 #include "sync/records/SquadMember.h"
+#include "tools/chain/Wiring.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/forms/Shown.h"
 #include "ui/scroll/UIScrollList.h"
+#include "ui/squad/BadgeWidgetHelper.h"
+#include "ui/squad/UIBadgeWidget.h"
 #include "ui/text/ZoText.h"
 #include "ui/widgets/UIButtonsMenu.h"
 
@@ -125,9 +130,39 @@ void Form::OnEnable() {
     ShowText(TitleSprite, LogTexts::Title.Text());
     ShowText(LastActivityLabel, LogTexts::LastActivity.Text());
     ShowText(SquadMembersLoadingTextSprite, GlobalConstants::DialogStrings::Loading.Text());
+    Listen(true);
 }
 
-void Form::RefreshSquadMembersScroll(const OrderedMap<std::string, Item>& data) {
+void Form::OnDisable() {
+    Listen(false);
+    UIForm::OnDisable();
+}
+
+void Form::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    for (UIScrollList* list : {SquadMembersScroll.Get(), ActivityScroll.Get()}) {
+        wire(list->ScrollMoved, &Form::OnListMoved);
+        wire(list->MouseWheelHappend, &Form::OnListTouched);
+    }
+}
+
+void Form::OnListMoved(UIScrollList& list) {
+    if (list.Dragging()) OnListTouched();
+}
+
+void Form::OnListTouched() {
+    ButtonsMenu->Hide(/*animation=*/true);
+}
+
+void Form::RefreshSquadHeader(const SquadInfo& squad, int32_t points) {
+    BadgeWidgetHelper::SetupBadge(squad.badge, ConfigConstants::badge_scroll_scale, *SquadHeaderIcon);
+    ShowText(SquadHeaderName, squad.name);
+    ShowText(SquadHeaderLevel, std::to_string(squad.lvl));
+    SetShown(SquadHeaderLevelBack, ConfigConstants::show_squads_level == 1);
+    ShowText(SquadHeaderPoints, TextHelper::ToDigitNumber(points));
+}
+
+void Form::RefreshSquadMembersScroll(const OrderedMap<std::string, Item>& data, const Ref<SquadInfo>& squad) {
     std::vector<Item> items;
     int32_t points = 0;
     for (const auto& [key, item] : data) {
@@ -139,7 +174,7 @@ void Form::RefreshSquadMembersScroll(const OrderedMap<std::string, Item>& data) 
         items.push_back(item);
     }
     SquadTasksJournalItem::SortSquadTaslsMembersLogData(items, /*fakeOnlineNames=*/true);
-    ShowText(SquadHeaderPoints, L10N::Format(Texts::PointsCountFormat.Text(), {std::to_string(points)}));
+    if (squad) RefreshSquadHeader(*squad, points);
     SetShown(SquadMembersLoadingTextSprite, false);
     _squadMembersScrollItemData.clear();
     for (const Item& item : items) {

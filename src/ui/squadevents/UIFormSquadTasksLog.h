@@ -9,6 +9,7 @@ namespace orvanta {
 
 class Image;
 class SquadInfo;
+class UIBadgeWidget;
 class UIButtonsMenu;
 class UIScrollList;
 class ZoText;
@@ -70,15 +71,19 @@ public:
 
     ~UIFormSquadTasksLog() override;
     void OnEnable() override;
+    void OnDisable() override;
 
     UIAction<> CloseEvent;
     UIAction<Item> OnVisitEvent, OnProfileEvent, ShowPlayerActivityEvent;
 
-    Handle<ZoText> TitleSprite, LastActivityLabel, SquadMembersLoadingTextSprite, SquadHeaderPoints;
+    Handle<ZoText> TitleSprite, LastActivityLabel, SquadMembersLoadingTextSprite, SquadHeaderName,
+        SquadHeaderLevel, SquadHeaderPoints;
+    Handle<UIBadgeWidget> SquadHeaderIcon;
+    Handle<SceneObject> SquadHeaderLevelBack;
     Handle<UIScrollList> SquadMembersScroll, ActivityScroll;
     Handle<UIButtonsMenu> ButtonsMenu;
 
-    void RefreshSquadMembersScroll(const OrderedMap<std::string, Item>& data);
+    void RefreshSquadMembersScroll(const OrderedMap<std::string, Item>& data, const Ref<SquadInfo>& squad);
     void RefreshActivityScroll(const std::vector<Ref<ActivityData>>& data);
     void SetSelectedPlayerName(std::string_view name);
 
@@ -87,12 +92,17 @@ public:
     void OnMenuButtonClicked(Component* sender);
 
 private:
+    void Listen(bool listen);
+    void OnListMoved(UIScrollList& list);
+    void OnListTouched();
+    void RefreshSquadHeader(const SquadInfo& squad, int32_t points);
     void Select(const Item& item);
 
     std::vector<Ref<SquadTasksLogRowData>> _squadMembersScrollItemData;
     Item _selectedItemInfo;
     BOOST_DESCRIBE_CLASS(UIFormSquadTasksLog, (UIForm),
-                         (TitleSprite, LastActivityLabel, SquadMembersLoadingTextSprite, SquadHeaderPoints,
+                         (TitleSprite, LastActivityLabel, SquadMembersLoadingTextSprite, SquadHeaderName,
+                          SquadHeaderLevel, SquadHeaderPoints, SquadHeaderIcon, SquadHeaderLevelBack,
                           SquadMembersScroll, ActivityScroll, ButtonsMenu, Close, RowClicked, OnMenuButtonClicked),
                          (), ())
 };

@@ -12,6 +12,7 @@
 #include "model/world/CostValueType.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
+#include "tools/chain/Wiring.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/Shown.h"
 #include "ui/scroll/UIScrollList.h"
@@ -51,6 +52,7 @@ void Row::Refresh(const Ref<IScrollItemData>& data) {
     ShowSquad(squad->lvl, squad->badge);
     ShowText(SquadNameText, squad->name);
     ShowText(Members, std::to_string(squad->members_count));
+    ShowText(CustomUpLabel, squad->custom_up_label_text);
     ShowText(CounterFameSprite, TextHelper::ToDigitNumber(squad->points));
     SetSelected(IsOurs());
 }
@@ -65,6 +67,22 @@ void Form::OnEnable() {
     ShowText(YourCurrentRewardLabel, Texts::YourCurrentReward.Text());
     ShowText(NextRewardLabel, Texts::NextReward.Text());
     ShowText(LoadingTextSprite, Dialogs::Loading.Text());
+    Listen(true);
+}
+
+void Form::OnDisable() {
+    Listen(false);
+    UIForm::OnDisable();
+}
+
+void Form::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    wire(RankScroll->ScrollMoved, &Form::OnListMoved);
+    wire(RankScroll->MouseWheelHappend, &Form::OnListTouched);
+}
+
+void Form::OnListMoved(UIScrollList& list) {
+    if (list.Dragging() && _selectedSquadInfo) ClearSelection(/*animation=*/true);
 }
 
 static std::string RewardText(const Ref<SquadEventReward>& reward) { // "": it has no resources
@@ -124,6 +142,7 @@ void Form::RefreshRankScroll(const std::vector<Ref<SquadEventTournamentDataTable
     ClearSelection(/*animation=*/false);
     ShowText(LoadingTextSprite, Texts::NoData.Text(), data.empty());
     if (data.empty()) return RankScroll->Clear();
+    data.front()->custom_up_label_text = Texts::LidersLabel.Text();
     ScrollItems items;
     for (const auto& squad : data) items.push_back(New<SquadTasksRankRowData>(squad));
     RankScroll->Refresh(std::move(items));

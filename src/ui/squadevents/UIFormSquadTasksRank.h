@@ -18,11 +18,11 @@ public:
 
 class UISquadTasksRankWidget : public UITopRowWidget { // one squad of the ranking
 public:
-    Handle<ZoText> SquadNameText, Members;
+    Handle<ZoText> SquadNameText, Members, CustomUpLabel;
     void Refresh(const Ref<IScrollItemData>& data) override;
     Ref<SquadEventTournamentDataTable> Squad() const;
     bool IsOurs() const;
-    BOOST_DESCRIBE_CLASS(UISquadTasksRankWidget, (UITopRowWidget), (SquadNameText, Members), (), ())
+    BOOST_DESCRIBE_CLASS(UISquadTasksRankWidget, (UITopRowWidget), (SquadNameText, Members, CustomUpLabel), (), ())
 };
 
 // How squads stand in the event, and what ours gets.
@@ -32,6 +32,7 @@ public:
 
     ~UIFormSquadTasksRank() override;
     void OnEnable() override;
+    void OnDisable() override;
 
     UIAction<> CloseEvent, RewardInfoClickedEvent, FirstPlaceConatinerInfoClickedEvent;
     UIAction<Ref<SquadEventTournamentDataTable>> OnViewSquadEvent;
@@ -52,6 +53,9 @@ public:
     void OnMenuButtonClicked(Component* sender);
 
 private:
+    void Listen(bool listen);
+    void OnListMoved(UIScrollList& list);
+    void OnListTouched() { ClearSelection(/*animation=*/true); }
     void ClearSelection(bool animation);
 
     Handle<UISquadTasksRankWidget> _lastSelectedSquadTasksRankWidget;
