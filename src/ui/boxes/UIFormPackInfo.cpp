@@ -1,17 +1,12 @@
 #include "ui/boxes/UIFormPackInfo.h"
 
-#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/tasks/Cancellation.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
-#include "engine/draw/Camera.h"
-#include "engine/motion/Tween.h"
-#include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "features/skins/AvailableCardClassData.h"
 #include "localisation/L10N.h"
@@ -20,6 +15,8 @@
 #include "ui/boxes/HarvesterModelRendererController.h"
 #include "ui/boxes/PackModels.h"
 #include "ui/boxes/UIAvailableCardItem.h"
+#include "ui/boxes/UIPackInfo3DRendererController.h"
+#include "ui/boxes/UIPackInfoAnimationController.h"
 #include "ui/boxes/UIPackItemWidget.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/forms/UIForm.h"
@@ -27,17 +24,15 @@
 #include "ui/motion/UIRaysController.h"
 #include "ui/scroll/UIDeck.h"
 #include "ui/text/ZoText.h"
-#include "visuals/camera/UICamera.h"
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 static const Registered<UIFormPackInfo> registered;
 
 UIFormPackInfo::~UIFormPackInfo() = default;
 
 void UIFormPackInfo::OnDisable() {
-    isAnimating = paused = false;
+    isAnimating = paused = _isHiding = false;
     UIForm::OnDisable();
 }
 
@@ -56,9 +51,33 @@ void UIFormPackInfo::SetupAvailableClassesCards(const std::vector<Ref<AvailableC
     }
 }
 
-CancellationToken UIFormPackInfo::ShowPage(std::string_view page) {
-    DisableAllLogicalGroups();
-    EnableLogicalGroup(page);
+void UIFormPackInfo::OpenButtonClicked() {
+    ModelController->Stop(/*setToTargetPosition=*/true);
+    InvokeUIAction(OpenButtonClickedEvent);
+}
+
+void UIFormPackInfo::RestPointsButtonClicked() {
+    ModelController->Stop(/*setToTargetPosition=*/true);
+    InvokeUIAction(RestPointsButtonClickedEvent);
+}
+
+void UIFormPackInfo::CloseButtonClicked() {
+    if (!std::exchange(_isHiding, true)) Hide().Forget();
+}
+
+Task<> UIFormPackInfo::Hide() {
+    const Ref self(this);
+    _page.Cancel();
+    ModelController->Stop(/*setToTargetPosition=*/false);
+    Rays->ShowHideRays(false);
+    co_await AnimationController->GoToHideState(/*delay=*/0);
+    InvokeUIAction(CloseEvent);
+}
+
+// ---- Pages
+
+CancellationToken UIFormPackInfo::ShowPage(SceneObject& page) {
+    page.SetActive(true);
     PackContentCloseButton->SetActive(false);
     ChangeSpeed(1);
     isAnimating = true;
@@ -70,52 +89,45 @@ Task<> UIFormPackInfo::Pause(float seconds, CancellationToken token) {
         co_await Frame::Next(token);
 }
 
-// The model comes from the point on the screen, unless it is there already. Each frame closes in on its place.
-Task<> UIFormPackInfo::ShowModel(Vector2 fromScreenPoint, Handle<RectTransform> place, CancellationToken token) {
-    Transform& picture = ModelRenderer->GetTransform();
-    if (!_model) {
-        const Handle<SceneObject> model = co_await PackModels::Load(HarvesterModelCode, /*shop=*/false, token);
-        token.ThrowIfCancelled();
-        if (!model) co_return;
-        ModelRenderer->GetSceneObject().SetActive(true);
-        ModelRenderer->SetObjectToRender(model.Get());
-        _model = model->GetComponentBelow<HarvesterModelRendererController>(Search::WithInactive);
-        if (_model) _model->StartModelJob(-1, {}, 0);
-        if (Vector3 start; place->ScreenToWorld(fromScreenPoint, Holder::UICamera->CameraComponent.Get(), start))
-            picture.SetPosition(start);
-    }
-    for (float time = 0; time < ModelMoveTime;) {
-        co_await Frame::Next(token);
-        time += Time::UnscaledDelta() * _speed;
-        picture.SetPosition(
-            Lerp(picture.Position(), place->Position(), Eased(Ease::OutSine, std::min(time / ModelMoveTime, 1.0f))));
-    }
+Task<> UIFormPackInfo::ShowModel(Vector2 fromScreenPoint, bool contentMode, CancellationToken token) {
+    const Handle<SceneObject> model = co_await PackModels::Load(HarvesterModelCode, /*shop=*/false, token);
+    token.ThrowIfCancelled();
+    if (!model) co_return;
+    ModelController->GetSceneObject().SetActive(true);
+    ModelRenderer->SetObjectToRender(model.Get());
+    ModelController->MoveFromTo(HarvesterIndex, fromScreenPoint, contentMode).Forget();
 }
 
 Task<> UIFormPackInfo::GoToPackInfoState(Vector2 fromScreenPoint) {
     const Ref self(this);
-    co_await ShowModel(fromScreenPoint, InfoModelPlace, ShowPage("info"));
+    const CancellationToken token = ShowPage(*PackInfoGroup);
+    co_await ShowModel(fromScreenPoint, /*contentMode=*/false, token);
+    co_await AnimationController->GoToPackInfoState(TransitionDelay);
     isAnimating = false;
 }
 
 Task<> UIFormPackInfo::GoToPackContentState(Vector2 fromScreenPoint, Ref<PackContentData> content) {
     const Ref self(this);
-    const bool fromNothing = !_model;
-    const CancellationToken token = ShowPage("content");
+    const bool fromNothing = !PackInfoGroup->ActiveSelf();
+    const CancellationToken token = ShowPage(*PackContentGroup);
     co_await Frame::Until([this] { return GetSceneObject().ActiveInHierarchy(); }, token);
     PackContentDeck->Refresh(content, /*stopMoving=*/true, /*controlZeroAnchoredPosition=*/true);
     content->DataList.size() < LockItemsCount ? PackContentDeck->Lock() : PackContentDeck->Unlock();
     const auto found = PackContentDeck->GetSceneObject().GetComponentsBelow<UIPackItemWidget>(Search::ActiveOnly);
     const std::vector<Handle<UIPackItemWidget>> cards(found.begin(), found.end());
     _cardsToLand = cards.size();
-    co_await ShowModel(fromScreenPoint, ContentModelPlace, token);
-    if (!_model) { // Without a model nothing can fly, and the player must not be locked in.
+    if (fromNothing) co_await ShowModel(fromScreenPoint, /*contentMode=*/true, token);
+    co_await (fromNothing ? AnimationController->GoToPackContentStateFromNoneState(TransitionDelay)
+                          : AnimationController->GoToPackContentState(/*delay=*/0));
+    token.ThrowIfCancelled();
+    HarvesterModelRendererController* model = ModelController->GetHarvesterModelController();
+    if (!model) { // Without a model nothing can fly, and the player must not be locked in.
         for (const auto& card : cards) Land(*card);
         co_return;
     }
     const float delay = fromNothing ? FromNothingDelay : 0;
     MasterAudioHelper::Play2DSound("gui", "chest_open");
-    _model->GoToOpenState(delay, [rays = Rays] {
+    model->GoToOpenState(delay, [rays = Rays] {
         if (rays) rays->ShowHideRays(true);
     });
     for (size_t i = 0; i < cards.size(); ++i) {
@@ -129,7 +141,7 @@ Task<> UIFormPackInfo::FlyCard(Handle<UIPackItemWidget> copy, Handle<UIPackItemW
                                CancellationToken token) {
     const Ref self(this);
     MasterAudioHelper::Play2DSound("gui", "card_fly_start");
-    if (_model) _model->OnCardStartFlying();
+    if (auto* model = ModelController->GetHarvesterModelController()) model->OnCardStartFlying();
     copy->GetSceneObject().SetActive(true);
     copy->Refresh(*target->Data, /*NoScale=*/true);
     co_await copy->Fly(ItemsFlyTime, ModelRenderer->GetTransform().Position(), target->GetTransform().Position());
@@ -156,9 +168,8 @@ void UIFormPackInfo::Land(UIPackItemWidget& card) {
 void UIFormPackInfo::ChangeSpeed(float speed) {
     _speed = speed;
     for (const auto& copy : FlyingWidgets) copy->ChangeSpeed(speed);
-    if (!_model) return;
-    _model->AnimationsSpeed = speed;
-    _model->ControlAnimationSpeed();
+    ModelController->ChangeSpeed(speed);
+    AnimationController->ChangeSpeed(speed);
 }
 
 } // namespace orvanta

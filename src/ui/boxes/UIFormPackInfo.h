@@ -8,11 +8,12 @@
 
 namespace orvanta {
 
-class HarvesterModelRendererController;
 class RectTransform;
 class SceneObject;
 class UIAvailableCardItem;
 class UIDeck;
+class UIPackInfo3DRendererController;
+class UIPackInfoAnimationController;
 class UIPackItemWidget;
 class UIRaysController;
 class UIRenderer3D;
@@ -20,7 +21,6 @@ class ZoText;
 struct PackContentData;
 
 // It shows a pack of cards: first what it can hold, then, once it is opened, the cards that fly out of its model.
-// The two pages are the logical groups "info" and "content".
 class UIFormPackInfo : public UIFormWithInfoPopup {
 public:
     static constexpr size_t LockItemsCount = 8;
@@ -33,14 +33,17 @@ public:
 
     Handle<ZoText> Title, InfoText, CardsFragmentsCounter, RestPointsCounter;
     Handle<SceneObject> OpenButton, RestPointsButton, PackContentCloseButton, CardsInfoGroup, RestPointsInfoGroup;
-    Handle<RectTransform> AvailableClasses, InfoModelPlace, ContentModelPlace;
+    Handle<SceneObject> PackInfoGroup, PackContentGroup; // the two pages
+    Handle<RectTransform> AvailableClasses;
     Handle<UIAvailableCardItem> AvailableClassPrefab;
     Handle<UIRenderer3D> ModelRenderer;
+    Handle<UIPackInfo3DRendererController> ModelController;
+    Handle<UIPackInfoAnimationController> AnimationController;
     Handle<UIRaysController> Rays;
     Handle<UIDeck> PackContentDeck;
     std::vector<Handle<UIPackItemWidget>> FlyingWidgets;
-    float ItemsAppearanceStartAnimationsDelay = 1.5f, ItemsFlyDelay = 0.3f, ItemsFlyTime = 0.4f, ModelMoveTime = 0.6f;
-    int32_t HarvesterModelCode = -1;
+    float ItemsAppearanceStartAnimationsDelay = 1.5f, ItemsFlyDelay = 0.3f, ItemsFlyTime = 0.4f;
+    int32_t HarvesterIndex = -1, HarvesterModelCode = -1;
 
     bool IsAnimating() const { return isAnimating; }
     void OnDisable() override;
@@ -50,31 +53,32 @@ public:
     Task<> GoToPackContentState(Vector2 fromScreenPoint, Ref<PackContentData> content);
     void UnpauseFlyingCards() { paused = false; }
 
-    void OpenButtonClicked() { InvokeUIAction(OpenButtonClickedEvent); }
-    void RestPointsButtonClicked() { InvokeUIAction(RestPointsButtonClickedEvent); }
-    void CloseButtonClicked() { InvokeUIAction(CloseEvent); }
+    void OpenButtonClicked();
+    void RestPointsButtonClicked();
+    void CloseButtonClicked();
     void CloseTriggerClicked() { isAnimating ? ChangeSpeed(HurriedSpeed) : CloseButtonClicked(); }
 
 private:
-    CancellationToken ShowPage(std::string_view page);
-    Task<> ShowModel(Vector2 fromScreenPoint, Handle<RectTransform> place, CancellationToken token);
+    CancellationToken ShowPage(SceneObject& page);
+    Task<> ShowModel(Vector2 fromScreenPoint, bool contentMode, CancellationToken token);
+    Task<> Hide();
     Task<> Pause(float seconds, CancellationToken token);
     Task<> FlyCard(Handle<UIPackItemWidget> copy, Handle<UIPackItemWidget> target, CancellationToken token);
     void Land(UIPackItemWidget& card);
     void ChangeSpeed(float speed);
 
-    Handle<HarvesterModelRendererController> _model;
     RunSlot _page;
     size_t _cardsToLand = 0;
     float _speed = 1;
-    bool isAnimating = false, paused = false;
+    bool isAnimating = false, paused = false, _isHiding = false;
 
     BOOST_DESCRIBE_CLASS(UIFormPackInfo, (UIFormWithInfoPopup),
                          (Title, InfoText, CardsFragmentsCounter, RestPointsCounter, OpenButton, RestPointsButton,
-                          PackContentCloseButton, CardsInfoGroup, RestPointsInfoGroup, AvailableClasses, InfoModelPlace,
-                          ContentModelPlace, AvailableClassPrefab, ModelRenderer, Rays, PackContentDeck, FlyingWidgets,
-                          ItemsAppearanceStartAnimationsDelay, ItemsFlyDelay, ItemsFlyTime, ModelMoveTime,
-                          OpenButtonClicked, RestPointsButtonClicked, CloseButtonClicked, CloseTriggerClicked),
+                          PackContentCloseButton, CardsInfoGroup, RestPointsInfoGroup, PackInfoGroup, PackContentGroup,
+                          AvailableClasses, AvailableClassPrefab, ModelRenderer, ModelController, AnimationController,
+                          Rays, PackContentDeck, FlyingWidgets, ItemsAppearanceStartAnimationsDelay, ItemsFlyDelay,
+                          ItemsFlyTime, HarvesterIndex, OpenButtonClicked, RestPointsButtonClicked, CloseButtonClicked,
+                          CloseTriggerClicked),
                          (), ())
 };
 
