@@ -5,7 +5,6 @@
 #include "core/settings/PlatformHelper.h"
 #include "engine/base/Container.h"
 #include "engine/base/text/Format.h"
-#include "engine/base/text/Strings.h"
 #include "engine/scene/Application.h"
 #include "localisation/LocaleManager.h"
 #include "platform/account/ZoIdWebGLLib.h"
@@ -28,21 +27,13 @@ void BrowserManager::Dispose() {
     if (_browserSession) _browserSession->Dispose();
 }
 
-bool BrowserManager::MayOpen(const std::string& url) {
-    const std::string address = Strings::Lower(url);
-    if (address.starts_with("http://") || address.starts_with("https://")) return true;
-    _logger.Write(LogLevel::Warning, nullptr, "Only web addresses are opened, not {0}", url);
-    return false;
-}
-
 void BrowserManager::OpenURL(std::string_view url, bool webView) {
     OpenURL(OpenUrlArgs{std::string(url), webView ? ApiOpenType::WebView : ApiOpenType::ApplicationOpen});
 }
 
 void BrowserManager::OpenURL(OpenUrlArgs args) {
-    if (!MayOpen(args.Url)) return;
     if (PlatformHelper::IsWebGl && !PlatformHelper::IsEditor()) {
-        OpenInModal(args.Url).Forget();
+        if (WebViewHelper::IsWebPage(args.Url)) OpenInModal(args.Url).Forget();
     } else if (_webViewHelper.Get().WebViewSupported()) {
         _webViewHelper.Get().OpenUrlAsync(std::move(args)).Forget();
     } else {
@@ -51,7 +42,7 @@ void BrowserManager::OpenURL(OpenUrlArgs args) {
 }
 
 void BrowserManager::OpenURLInExternalBrowser(const std::string& url) {
-    if (MayOpen(url)) Application::OpenAddress(url);
+    Application::OpenAddress(url);
 }
 
 Task<> BrowserManager::OpenInModal(std::string url) {

@@ -12,7 +12,7 @@ class WebViewHelper;
 class ZoIdWebGLLib;
 
 // The one place where the game opens an address: in the page over the game, in the system's browser, or in a window of
-// the portal around the web build. Addresses come from outside, so only absolute http and https ones are opened.
+// the portal around the web build. Inside the game only web pages are opened, outside it those of stores too.
 // It also keeps the one session of a browser inside the game, which this program has none of (BrowserSession.h).
 class BrowserManager {
 public:
@@ -40,7 +40,6 @@ public:
     void DisposeBrowserSession();
 
 private:
-    bool MayOpen(const std::string& url);
     Task<> OpenInModal(std::string url);
 
     Logger& _logger;

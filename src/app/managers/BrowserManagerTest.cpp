@@ -40,7 +40,10 @@ TEST(BrowserManagerTest, OpensConfiguredAddressesInTheLanguageOfThePlayer) {
     EXPECT_EQ(opened(), "https://game.example/en/privacy");
     EXPECT_FALSE(manager.OpenUrlFromSettings("empty", "https://default.example"));
     manager.OpenUrlFromSettings("local", "");
+    manager.OpenURL("market://details?id=game", /*webView=*/true);
     EXPECT_EQ(opened(), "https://game.example/en/privacy");
+    manager.OpenURL("market://details?id=game", /*webView=*/false);
+    EXPECT_EQ(opened(), "market://details?id=game");
 }
 
 class BrowserSessionTest : public UiFormsTest {

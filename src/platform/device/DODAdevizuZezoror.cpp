@@ -30,18 +30,25 @@ void DODAdevizuZezoror::ReloadPageWebGl() {
     if (PlatformHelper::hostPage) PlatformHelper::hostPage->Tell("location.reload");
 }
 
+void DODAdevizuZezoror::CallPlugin(std::string_view method, std::initializer_list<Value> arguments) {
+    const std::string name = StartSettings::Text("platform_plugin_class");
+    if (Application::Player() != PlayerKind::Android || name.empty()) return;
+    if (!_plugin) {
+        const Ref<NativeObject> plugin = _bridge.Class(name);
+        const Value activity = _bridge.CurrentActivity();
+        plugin->Call("init", std::span(&activity, 1));
+        _plugin = plugin->Call("getInstance", {});
+    }
+    if (_plugin->AsObject<NativeObject>()) CallOf(*_plugin, method, arguments);
+}
+
 void DODAdevizuZezoror::DebugMode(bool debugMode) {
-    const std::string plugin = StartSettings::Text("platform_plugin_class");
-    if (Application::Player() != PlayerKind::Android || plugin.empty()) return;
-    CallOf(_bridge.Class(plugin)->Call("getInstance", {}), "setDebugMode", {debugMode});
+    CallPlugin("setDebugMode", {debugMode});
 }
 
 void DODAdevizuZezoror::ComposeEmail(std::string_view to, std::string_view subject, std::string_view body,
                                      std::string_view attachment, std::string_view activityTitle) {
-    const std::string plugin = StartSettings::Text("platform_plugin_class");
-    if (Application::Player() != PlayerKind::Android || plugin.empty()) return;
-    CallOf(_bridge.Class(plugin)->Call("getInstance", {}), "composeEmail",
-           {to, subject, body, attachment, activityTitle});
+    CallPlugin("composeEmail", {to, subject, body, attachment, activityTitle});
 }
 
 std::string DODAdevizuZezoror::GetOdin() const {
@@ -87,7 +94,7 @@ Task<> DODAdevizuZezoror::Review() {
     if (answer.Code == 0) co_return;
     _logger.Write(LogLevel::Error, nullptr, "The store shows no review prompt: {0} - {1}", answer.Name,
                   answer.Description);
-    if (Application::Player() == PlayerKind::Android) OpenMarketPage();
+    if (Application::Player() == PlayerKind::Android && !PlatformHelper::IsRuStore()) OpenMarketPage();
 }
 
 void DODAdevizuZezoror::StartImmediateUpdateAndroid() {

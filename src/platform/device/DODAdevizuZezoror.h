@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Log.h"
+#include "engine/base/Value.h"
 #include "engine/base/tasks/Task.h"
 
 namespace orvanta {
@@ -30,6 +31,7 @@ public:
     std::string AndroidAdvertisingId() const;
 
 private:
+    void CallPlugin(std::string_view method, std::initializer_list<Value> arguments);
     Task<> Review();
     Task<> ReviewOnPortal();
     Task<> StartImmediateUpdate();
@@ -39,7 +41,8 @@ private:
     NativeBridge& _bridge;
     LoggerOf<DODAdevizuZezoror>& _logger;
     ZoIdWebGLLib* _webGLLib = nullptr;
-    Task<> _review; // the last one
+    Task<> _review;               // the last one
+    std::optional<Value> _plugin; // the maker's own, once it was started; an empty value when it gave none
 };
 
 } // namespace orvanta

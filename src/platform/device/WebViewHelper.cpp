@@ -1,8 +1,10 @@
 #include "platform/device/WebViewHelper.h"
 
 #include "app/signals/SyncSignals.h"
+#include "core/log/zoLog.h"
 #include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
+#include "engine/base/text/Strings.h"
 #include "engine/outside/DeviceServices.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Screen.h"
@@ -26,6 +28,7 @@ Task<> WebViewHelper::OpenUrlAsync(OpenUrlArgs args) {
         Application::OpenAddress(args.Url);
         co_return;
     }
+    if (!IsWebPage(args.Url)) co_return;
     if (!_webView) CreateWebView();
     const Frame frame = FrameOf(args, Screen::Width(), Screen::Height());
     _webView->SetFrame(frame.x, frame.y, frame.width, frame.height);
@@ -33,6 +36,13 @@ Task<> WebViewHelper::OpenUrlAsync(OpenUrlArgs args) {
     _webView->Show(args.WebViewIsModal ? FadeTime : 0);
     if (!_closed) _closed.emplace();
     co_await _closed->Awaited();
+}
+
+bool WebViewHelper::IsWebPage(std::string_view address) {
+    const std::string start = Strings::Lower(address.substr(0, 8));
+    if (start.starts_with("http://") || start == "https://") return true;
+    zoLog::Warn("WebViewHelper", "Only web pages are shown, not " + std::string(address));
+    return false;
 }
 
 void WebViewHelper::CreateWebView() {

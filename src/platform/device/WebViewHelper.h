@@ -24,6 +24,7 @@ public:
     bool WebViewSupported() const { return true; }
     Task<> OpenUrlAsync(OpenUrlArgs args); // ends when the page is closed; at once for the system's browser
     void CloseWebView();
+    static bool IsWebPage(std::string_view address); // others are refused: addresses come from outside
     static Frame FrameOf(const OpenUrlArgs& args, int32_t screenWidth, int32_t screenHeight);
 
 private:

@@ -54,6 +54,7 @@ TEST(WebViewHelperTest, AllWhoWaitForThePageGoOnWhenItIsClosed) {
     WebViewHelper helper(signals, views);
     const auto open = [&](std::string url) { return helper.OpenUrlAsync({std::move(url), ApiOpenType::WebView}); };
     const Task<> first = open("http://a"), second = open("http://b");
+    EXPECT_FALSE(open("file:///etc/passwd").IsPending());
     ASSERT_EQ(views.pages.size(), 1u);
     EXPECT_EQ(views.pages[0]->addresses, (std::vector<std::string>{"http://a", "http://b"}));
     EXPECT_TRUE(views.pages[0]->ShouldClose());

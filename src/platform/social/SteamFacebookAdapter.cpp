@@ -13,9 +13,10 @@ static constexpr std::string_view category = "SteamFacebookAdapter";
 Task<std::string> SteamFacebookAdapter::Initialize() {
     zoLog::Info(category, "Loading facebook page and checking authentication");
     const Ref<BrowserSession> session = co_await LoadFacebookPageHidden();
-    if (!session || !session->EmbeddedBrowserIsOk()) co_return "";
-    const bool isCancelled = co_await Frame::Until([this] { return _isPageReady; }, _wait.Restart()).Quietly();
-    if (isCancelled) zoLog::Warn(category, "Cancelled waiting for initialization");
+    if (session->EmbeddedBrowserIsOk()) {
+        const bool isCancelled = co_await Frame::Until([this] { return _isPageReady; }, _wait.Restart()).Quietly();
+        if (isCancelled) zoLog::Warn(category, "Cancelled waiting for initialization");
+    }
     _browserManager.Get().DisposeBrowserSession();
     co_return _accessToken;
 }
@@ -24,7 +25,7 @@ Task<Ref<BrowserSession>> SteamFacebookAdapter::LoadFacebookPageHidden() {
     _isPageReady = false;
     const Ref<BrowserSession> session =
         co_await _browserManager.Get().CreateBrowserSession(/*disposeSessionOnClose=*/true);
-    if (session) session->OnCloseClicked.Add(this, &SteamFacebookAdapter::SessionClosed);
+    session->OnCloseClicked.Add(this, &SteamFacebookAdapter::SessionClosed);
     co_return session;
 }
 
