@@ -2,6 +2,7 @@
 
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticePlayer.h"
+#include "practice/PracticeRules.h"
 
 namespace orvanta {
 
@@ -29,6 +30,18 @@ void PracticeLetters::Remove(int32_t id) {
             if (rules::Int(*letter.AsDictionary(), "action_id", 0) != id) left->Add(letter);
         _reader.Kept->Set(name, left);
     }
+}
+
+std::string PracticeLetters::Take(PracticeRules& rules, const Dictionary& command) {
+    const auto isOffered = [&](const Value& letter) {
+        constexpr std::array keys{"cmd", "action_id", "minerals", "uranium", "gold_ore", "is_first"};
+        return std::ranges::all_of(
+            keys, [&](auto key) { return (*letter.AsDictionary())[key].ToText() == command[key].ToText(); });
+    };
+    if (std::ranges::none_of(All(), isOffered)) return "bad action";
+    const std::string error = rules.Carry(_reader.World, command);
+    if (error.empty()) Remove(rules::Int(command, "action_id", 0));
+    return error;
 }
 
 Ref<List> PracticeLetters::TakeNew() {

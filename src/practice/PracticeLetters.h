@@ -5,6 +5,7 @@
 namespace orvanta {
 
 class PracticePlayer;
+class PracticeRules;
 
 // Letters to a player wait in his inbox, with the server, until he has pressed their button.
 class PracticeLetters {
@@ -14,6 +15,8 @@ public:
     // The command is what the button orders; `shown` becomes "inbox_params".
     void Add(Ref<Dictionary> command, Ref<Dictionary> shown);
     void Remove(int32_t id); // the command's "action_id"
+    // The player takes what a letter offers, once and no more than that. It answers with a refusal.
+    std::string Take(PracticeRules& rules, const Dictionary& command);
     const List& All() const { return Kept("letters"); }
     Ref<List> TakeNew(); // those that he has not been told of
 

@@ -19,3 +19,11 @@ function rules.changeSquadTasks(_, command)
     world.add("user", stats, "event_tasks_seed", 1000)
     if left < 1 then return pay("spice", priceOfChange) end
 end
+
+function rules.takeSquadEventReward(_, command)
+    rules.takeWarLoot(_, command)
+    if command.is_first ~= 1 then return end
+    for _, reward in pairs(global_config.SquadEvents.Rewards) do
+        giveReward(reward.RewardType, reward.reward_id, reward.count)
+    end
+end

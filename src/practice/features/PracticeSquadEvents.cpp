@@ -5,6 +5,7 @@
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
+#include "practice/PracticeLetters.h"
 #include "practice/PracticePlayer.h"
 #include "practice/Situation.h"
 #include "practice/battles/RaidArchive.h"
@@ -30,6 +31,9 @@ public:
         JudgeBy("squad_event_accept_task", &PracticeSquadEvents::Accept);
         JudgeBy("squad_event_decline_task", &PracticeSquadEvents::Decline);
         JudgeBy("squad_event_complete_task", &PracticeSquadEvents::Complete);
+        _game.SetJudge("take_squad_event_reward", [this](PracticeExchange& exchange, const Dictionary& command) {
+            return PracticeLetters(exchange.Player).Take(_game.Rules(), command);
+        });
         for (const char* work : {"collect", "order", "upgrade"}) Count(work, work);
         Count("donate_unit", "donate");
         _game.OnCommand("battle", [this](PracticeExchange& exchange, const Dictionary&) {
@@ -63,6 +67,9 @@ private:
     int32_t Start();
     int32_t End() { return Start() + eventLength; }
     void Tell(PracticeExchange& exchange);
+    void BeginNext();
+    void PayReward(PracticePlayer& player);
+    bool IsFirst(const PracticeSquad& squad);
     void Enrol(const PracticeSquad& squad);
     const OnlineRecordSquadEvent* RecordOf(const std::string& player);
     const Dictionary* Task(int32_t code) const;
@@ -86,17 +93,21 @@ private:
 
 // ---- The event
 
-int32_t PracticeSquadEvents::Start() { // The next one follows when all had time to finish their tasks.
+int32_t PracticeSquadEvents::Start() {
     Dictionary& kept = *_game.State().Kept;
-    if (const int32_t start = Int(kept, "squad_event", 0); start > 0 && Now() < start + eventLength + timeToFinish)
-        return start;
-    kept.Set("squad_event", Now() - hour);
-    return Now() - hour;
+    kept.Add("squad_event", Now() - hour);
+    return Int(kept, "squad_event", 0);
+}
+
+void PracticeSquadEvents::BeginNext() {
+    for (const auto& [uid, player] : _game.State().Players) PayReward(*player);
+    _game.State().Kept->Set("squad_event", Now() - hour);
 }
 
 void PracticeSquadEvents::Tell(PracticeExchange& exchange) {
     const PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
     if (exchange.Player.IsGuest || !squad || !_game.Played().Recipe().Contains("events")) return;
+    if (Now() >= End() + timeToFinish) BeginNext(); // All had time to finish their tasks.
     if (exchange.NeedsWorld || !RecordOf(exchange.Player.Name)) Enrol(*squad);
     const State state = Now() < End() ? State::active : State::sustaining;
     const auto event = Record({{"start", Start()}, {"end", End()}, {"state", static_cast<int32_t>(state)}});
@@ -255,6 +266,38 @@ Ref<Dictionary> PracticeSquadEvents::Ranking(const PracticePlayer& player) {
     answer->Set("reward", reached);
     answer->Set("reward_state", static_cast<int32_t>(state));
     return answer;
+}
+
+bool PracticeSquadEvents::IsFirst(const PracticeSquad& squad) {
+    const int32_t points = PointsOf(squad, End());
+    return std::ranges::none_of(_game.Squads().All(),
+                                [&](const auto& other) { return PointsOf(*other, End()) > points; });
+}
+
+// Who has worked for a squad gets the best reward that it has reached, and what the first place brings, by letter.
+void PracticeSquadEvents::PayReward(PracticePlayer& player) {
+    if (const PracticeSquad* present = _game.Squads().Of(player.Name)) Enrol(*present); // It may not be loaded yet.
+    const OnlineRecordSquadEvent* own = RecordOf(player.Name);
+    const PracticeSquad* squad = own && own->C.value_or(0) > 0 ? _game.Squads().Find(own->SquadId) : nullptr;
+    const Value rewards = (*_game.Content().Config())["squad_tasks_rewards"];
+    if (!squad || !rewards.AsDictionary()) return;
+    const Dictionary* reached = nullptr;
+    for (const auto& [number, reward] : *rewards.AsDictionary())
+        if (Int(*reward.AsDictionary(), "points", 0) <= PointsOf(*squad, End())) reached = reward.AsDictionary();
+    const bool isFirst = IsFirst(*squad);
+    if (!reached && !isFirst) return;
+    const auto offered = [&](const char* resource) { return reached ? Int(*reached, resource, 0) : 0; };
+    PracticeLetters(player).Add(Record({{"cmd", "take_squad_event_reward"},
+                                        {"object_code", 40101},
+                                        {"object_id", 1},
+                                        {"minerals", offered("minerals")},
+                                        {"uranium", offered("uranium")},
+                                        {"gold_ore", offered("gold_ore")},
+                                        {"is_first", isFirst ? 1 : 0}}),
+                                Record({{"title", "fst_title_text"},
+                                        {"text", isFirst ? "practice_event_first" : "practice_event_reward"},
+                                        {"show_button", true},
+                                        {"button_text", "fso_collect"}}));
 }
 
 Ref<Dictionary> PracticeSquadEvents::Journal(const PracticePlayer& player) {

@@ -39,7 +39,7 @@ public:
             return Arrange(exchange.Player, command);
         });
         _game.SetJudge("take_war_loot", [this](PracticeExchange& exchange, const Dictionary& command) {
-            return TakeLoot(exchange.Player, command);
+            return PracticeLetters(exchange.Player).Take(_game.Rules(), command);
         });
         _game.OnCommand("SquadWarBaseEdit",
                         [this](PracticeExchange& exchange, const Dictionary&) { TellWithBase(exchange); });
@@ -57,7 +57,6 @@ private:
     void TellWithBase(PracticeExchange& exchange);
     void OpenBases(const PracticeWar& war);
     void PayLoot(PracticePlayer& player);
-    std::string TakeLoot(PracticePlayer& player, const Dictionary& command);
     Task<> Announce(CancellationToken life);
 
     Halvex::SquadWarResponse Describe(PracticeSession& session, const SquadWarRequest& request);
@@ -186,19 +185,6 @@ void PracticeSquadWars::PayLoot(PracticePlayer& player) {
                                         {"text", "practice_war_loot"},
                                         {"show_button", true},
                                         {"button_text", "fsqwr_you_can_collect_loot_text"}}));
-}
-
-std::string PracticeSquadWars::TakeLoot(PracticePlayer& player, const Dictionary& command) {
-    PracticeLetters letters(player);
-    const bool isOffered = std::ranges::any_of(letters.All(), [&](const Value& letter) {
-        return std::ranges::all_of(std::array{"cmd", "action_id", "minerals", "uranium", "gold_ore"}, [&](auto key) {
-            return (*letter.AsDictionary())[key].ToText() == command[key].ToText();
-        });
-    });
-    if (!isOffered) return "bad action";
-    const std::string error = _game.Rules().Carry(player.World, command);
-    if (error.empty()) letters.Remove(Int(command, "action_id"));
-    return error;
 }
 
 // ---- A war as its map shows it
