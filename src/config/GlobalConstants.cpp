@@ -1,6 +1,6 @@
 #include "config/GlobalConstants.h"
 
-#include "battle/buildings/Statue.h"
+#include "battle/buildings/scenery/Statue.h"
 #include "config/ConfigQueryHelpers.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"

@@ -26,7 +26,7 @@
 #include "platform/account/ZoIdWebGLLibHelper.h"
 #include "platform/device/EngineTimeoutHelper.h"
 #include "render/managers/BackPlateRenderMgr.h"
-#include "render/managers/WallRenderMgr.h"
+#include "render/managers/walls/WallRenderMgr.h"
 #include "render/pools/SoundCooldownLimiterMgr.h"
 #include "tools/quests/TaskAnimationHelper.h"
 #include "tools/shop/AdsHelper.h"

@@ -1,7 +1,7 @@
 #include "battle/buildings/TechLabBuilderMapObject.h"
 
 #include "battle/ai/BuildingStates.h"
-#include "battle/buildings/Statue.h"
+#include "battle/buildings/scenery/Statue.h"
 #include "battle/objects/ObjectHelpers.h"
 #include "config/texts/BubblesStrings.h"
 #include "engine/base/ClassInfo.h"

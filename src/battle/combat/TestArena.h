@@ -13,7 +13,7 @@
 #include "core/settings/PlatformHelper.h"
 #include "features/skins/LandSkinsHelper.h"
 #include "render/managers/BackPlateRenderMgr.h"
-#include "render/managers/WallRenderMgr.h"
+#include "render/managers/walls/WallRenderMgr.h"
 #include "render/quality/GraphicSettingsMgr.h"
 #include "views/base/UpgradeBubbles.h"
 #include "views/map/MapObjectFactory.h"

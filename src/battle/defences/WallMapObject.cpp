@@ -4,7 +4,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/ClassInfo.h"
 #include "engine/scene/Transform.h"
-#include "render/managers/WallRenderMgr.h"
+#include "render/managers/walls/WallRenderMgr.h"
 #include "views/map/MapView.h"
 #include "visuals/controllers/WallProperties.h"
 

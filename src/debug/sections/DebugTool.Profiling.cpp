@@ -11,7 +11,7 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/UserDataFolder.h"
 #include "render/managers/VisibleState.h"
-#include "render/managers/WallRenderMgr.h"
+#include "render/managers/walls/WallRenderMgr.h"
 #include "views/base/BuilderMapView.h"
 #include "views/battle/BattleMapView.h"
 #include "visuals/audio/ZoAudioManager.h"

@@ -3,7 +3,7 @@
 #include "engine/draw/shaders/Shader.h"
 #include "engine/scene/SceneTest.h"
 #include "render/managers/GameObjectMaterialSwitchMgr.h"
-#include "render/managers/WallCollisionModule.h"
+#include "render/managers/walls/WallCollisionModule.h"
 
 namespace orvanta {
 namespace {

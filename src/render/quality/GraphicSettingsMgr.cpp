@@ -11,7 +11,7 @@
 #include "engine/scene/QualitySettings.h"
 #include "render/managers/BackPlateRenderMgr.h"
 #include "render/managers/SceneRenderMgr.h"
-#include "render/managers/WallRenderMgr.h"
+#include "render/managers/walls/WallRenderMgr.h"
 #include "render/quality/QualityManager.h"
 #include "views/map/MapView.h"
 

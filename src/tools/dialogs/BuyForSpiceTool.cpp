@@ -3,7 +3,7 @@
 #include "app/root/AppViews.h"
 #include "battle/ai/BuildingStates.h"
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
-#include "battle/buildings/Obstacle.h"
+#include "battle/buildings/scenery/Obstacle.h"
 #include "battle/objects/MapObject.h"
 #include "config/GlobalConstants.h"
 #include "config/Names.h"

@@ -26,7 +26,7 @@
 #include "localisation/L10N.h"
 #include "model/world/ChangeValue.h"
 #include "model/world/LibModel.h"
-#include "render/managers/WallRenderMgr.h"
+#include "render/managers/walls/WallRenderMgr.h"
 #include "sync/queue/ActionBase.h"
 #include "sync/records/SyncData.h"
 #include "tools/chain/Placing.h"

@@ -1,7 +1,7 @@
 #include "tools/quests/SantaTreeHelper.h"
 
 #include "app/managers/MessagesManager.h"
-#include "battle/buildings/ChristmasTree.h"
+#include "battle/buildings/scenery/ChristmasTree.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "config/texts/SantaTreeConstants.h"

@@ -3,7 +3,7 @@
 
 #include "app/root/AppViews.h"
 #include "battle/ai/BuildingStates.h"
-#include "battle/buildings/ChristmasTree.h"
+#include "battle/buildings/scenery/ChristmasTree.h"
 #include "battle/buildings/EvolutionChamberBuilderMapObject.h"
 #include "battle/buildings/FactoryBuilderMapObject.h"
 #include "battle/buildings/GeneticLabBuilderMapObject.h"

@@ -1,7 +1,7 @@
 #include "tools/selection/SelectObjectTool.h"
 
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
-#include "battle/buildings/Statue.h"
+#include "battle/buildings/scenery/Statue.h"
 #include "battle/heroes/Hero.h"
 #include "battle/objects/MapObject.h"
 #include "config/texts/ObjectsManipulationStrings.h"

@@ -5,7 +5,7 @@
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
 #include "battle/buildings/IncubatorMapObject.h"
 #include "battle/buildings/ShipBuilderMapObject.h"
-#include "battle/buildings/Statue.h"
+#include "battle/buildings/scenery/Statue.h"
 #include "battle/buildings/TechLabBuilderMapObject.h"
 #include "battle/defences/TowerWithLimitedShots.h"
 #include "battle/defences/WallMapObject.h"

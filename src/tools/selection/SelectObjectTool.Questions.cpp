@@ -2,7 +2,7 @@
 
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
 #include "battle/buildings/IncubatorMapObject.h"
-#include "battle/buildings/Statue.h"
+#include "battle/buildings/scenery/Statue.h"
 #include "battle/defences/IonCannon.h"
 #include "battle/defences/PrismaticRay.h"
 #include "battle/defences/TowerWithLimitedShots.h"

@@ -9,7 +9,7 @@
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
 #include "battle/buildings/MilitaryBaseBuilderMapObject.h"
 #include "battle/buildings/ShipBuilderMapObject.h"
-#include "battle/buildings/Statue.h"
+#include "battle/buildings/scenery/Statue.h"
 #include "battle/buildings/UnitsLabBuilderMapObject.h"
 #include "battle/defences/CCWithCannonMapObjectHelper.h"
 #include "battle/heroes/Hero.h"

@@ -9,7 +9,7 @@
 #include "battle/buildings/MilitaryBaseBuilderMapObject.h"
 #include "battle/buildings/ShipBuilderMapObject.h"
 #include "battle/buildings/SpaceportStorageBuilderMapObject.h"
-#include "battle/buildings/Statue.h"
+#include "battle/buildings/scenery/Statue.h"
 #include "battle/buildings/UnitsLabBuilderMapObject.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"

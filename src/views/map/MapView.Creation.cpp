@@ -9,7 +9,7 @@
 #include "battle/ai/BuildingStates.h"
 #include "battle/asteroids/Asteroid.h"
 #include "battle/buildings/AuroraBuilderMapObject.h"
-#include "battle/buildings/ChristmasTree.h"
+#include "battle/buildings/scenery/ChristmasTree.h"
 #include "battle/buildings/CommandCenterBuilderMapObject.h"
 #include "battle/buildings/DronBayBuilderMapObject.h"
 #include "battle/buildings/DronesLaboratoryBuilderMapObject.h"

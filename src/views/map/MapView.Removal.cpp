@@ -28,7 +28,7 @@
 #include "render/managers/PlateRenderMgr.h"
 #include "render/managers/TrashPsRenderMgr.h"
 #include "render/managers/UnitDeathEffectMgr.h"
-#include "render/managers/WallRenderMgr.h"
+#include "render/managers/walls/WallRenderMgr.h"
 #include "render/pools/EffectInstantiateQueue.h"
 #include "render/pools/ObjectsPool.h"
 #include "render/quality/PerformanceMonitor.h"

@@ -2,7 +2,7 @@
 #include "views/map/MapView.h"
 
 #include "battle/defences/WallMapObject.h"
-#include "render/managers/WallRenderMgr.h"
+#include "render/managers/walls/WallRenderMgr.h"
 
 namespace orvanta {
 namespace {

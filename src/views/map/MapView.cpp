@@ -8,7 +8,7 @@
 #include "battle/ai/AI.h"
 #include "battle/asteroids/Asteroid.h"
 #include "battle/buildings/AuroraBuilderMapObject.h"
-#include "battle/buildings/ChristmasTree.h"
+#include "battle/buildings/scenery/ChristmasTree.h"
 #include "battle/buildings/DronesLaboratoryBuilderMapObject.h"
 #include "battle/buildings/EvolutionChamberBuilderMapObject.h"
 #include "battle/buildings/FactoryBuilderMapObject.h"

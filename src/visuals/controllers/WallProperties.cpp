@@ -2,7 +2,7 @@
 
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
-#include "render/managers/WallSegmentPropHolder.h"
+#include "render/managers/walls/WallSegmentPropHolder.h"
 
 namespace orvanta {
 

@@ -1,4 +1,4 @@
-#include "battle/buildings/Decor.h"
+#include "battle/buildings/scenery/Decor.h"
 
 #include "engine/base/ClassInfo.h"
 #include "render/pools/ObjectsPool.h"

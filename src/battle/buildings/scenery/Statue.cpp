@@ -1,4 +1,4 @@
-#include "battle/buildings/Statue.h"
+#include "battle/buildings/scenery/Statue.h"
 
 #include "battle/buildings/TechLabBuilderMapObject.h"
 #include "battle/objects/ObjectHelpers.h"

@@ -1,4 +1,4 @@
-#include "battle/buildings/Obstacle.h"
+#include "battle/buildings/scenery/Obstacle.h"
 
 #include "battle/objects/ObjectHelpers.h"
 #include "engine/base/ClassInfo.h"

@@ -1,4 +1,4 @@
-#include "render/managers/WallRenderMgr.h"
+#include "render/managers/walls/WallRenderMgr.h"
 
 #include "app/root/AppGlobalState.h"
 #include "app/signals/ScreenSignals.h"
@@ -9,9 +9,9 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/SignalBus.h"
 #include "render/managers/EveryFrame.h"
-#include "render/managers/WallCollisionModule.h"
-#include "render/managers/WallRenderGroupObject.h"
-#include "render/managers/WallSegmentPropHolder.h"
+#include "render/managers/walls/WallCollisionModule.h"
+#include "render/managers/walls/WallRenderGroupObject.h"
+#include "render/managers/walls/WallSegmentPropHolder.h"
 #include "visuals/camera/CameraMode.h"
 #include "visuals/controllers/WallProperties.h"
 

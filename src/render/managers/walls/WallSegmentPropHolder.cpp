@@ -1,4 +1,4 @@
-#include "render/managers/WallSegmentPropHolder.h"
+#include "render/managers/walls/WallSegmentPropHolder.h"
 
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"

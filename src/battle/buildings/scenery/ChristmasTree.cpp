@@ -1,4 +1,4 @@
-#include "battle/buildings/ChristmasTree.h"
+#include "battle/buildings/scenery/ChristmasTree.h"
 
 #include "battle/objects/ObjectHelpers.h"
 #include "engine/base/ClassInfo.h"

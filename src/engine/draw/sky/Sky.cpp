@@ -1,4 +1,4 @@
-#include "engine/draw/Sky.h"
+#include "engine/draw/sky/Sky.h"
 
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"

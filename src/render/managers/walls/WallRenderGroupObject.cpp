@@ -1,11 +1,11 @@
-#include "render/managers/WallRenderGroupObject.h"
+#include "render/managers/walls/WallRenderGroupObject.h"
 
 #include "battle/defences/WallVisualConst.h"
 #include "engine/base/text/Format.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/SceneObject.h"
-#include "render/managers/WallSegmentPropHolder.h"
+#include "render/managers/walls/WallSegmentPropHolder.h"
 #include "visuals/controllers/MaterialCustomAnimationWorkerFactory.h"
 
 namespace orvanta {

@@ -1,4 +1,4 @@
-#include "render/managers/WallCollisionModule.h"
+#include "render/managers/walls/WallCollisionModule.h"
 
 #include "battle/paths/MapGeometry.h"
 #include "engine/base/text/Format.h"
