@@ -30,6 +30,18 @@ function rules.roomOfWarUnits(_, command)
     return { action_params = { room = unit and unit.HousingSpace * command.units_to_remove or 0 } }
 end
 
--- What else a battle might bring. It brings neither boxes nor crystals yet.
-function zo.getSquadWarDropWithChances() return { items = {} } end
-function zo.battleGetDropChanceCrystalsInPVP(answer) answer:SetDropChance(0, 0) end
+-- A battle that wins a star may bring a box. Chance follows from how many such battles the player has fought: client and
+-- server must agree.
+local boxOfWar = { id = "supply_box", percent = 50 }
+
+function rules.findBoxOfWar(_, command)
+    if (command.stars or 0) < 1 then return end
+    world.add("boxes", "stats", "war_battles", 1)
+    local roll = rnd(world.get("boxes", "stats", "war_battles") * 1000 + 104729, 0, 1000000) % 100
+    if roll < boxOfWar.percent then return giveReward("box", boxOfWar.id, 1) end
+end
+
+function zo.getSquadWarDropWithChances()
+    return { items = { { type = 26, code = boxOfWar.id, count = 1, dropChance = boxOfWar.percent * 100 } } }
+end
+function zo.battleGetDropChanceCrystalsInPVP(answer) answer:SetDropChance(0, 0) end -- Wars bring no crystals.
