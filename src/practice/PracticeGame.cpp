@@ -211,7 +211,9 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
         exchange.System->Set("errors", errors);
     }
     if (exchange.Answer->Count() + exchange.System->Count() == 0 && !exchange.NeedsWorld && !hasNews) return nullptr;
-
+    if (!isStranger) {
+        for (const Addition& add : _onAnswer) add(exchange);
+    }
     const auto always = Record({{"v", 1},
                                 {"request_num", request.RequestNum},
                                 {"download_time", NowMilliseconds()},

@@ -49,6 +49,7 @@ public:
     using CommandAddition = std::function<void(PracticeExchange&, const Dictionary& command)>;
     void OnCommand(std::string name, CommandAddition add) { _onCommand.emplace(std::move(name), std::move(add)); }
     void OnRequest(Addition add) { _onRequest.push_back(std::move(add)); } // It runs after the request's commands.
+    void OnAnswer(Addition add) { _onAnswer.push_back(std::move(add)); }   // It goes with whatever else there is to say.
     void OnWorld(Addition add) { _onWorld.push_back(std::move(add)); }     // It may still change the player's world.
     // A judge carries a command out in place of `Rules().Carry`, and answers as that does.
     using Judge = std::function<std::string(PracticeExchange&, const Dictionary& command)>;
@@ -98,7 +99,7 @@ private:
     std::map<std::string, Session> _sessions; // by uid
     std::multimap<std::string, CommandAddition> _onCommand;
     std::map<std::string, Judge> _judges;
-    std::vector<Addition> _onRequest, _onWorld;
+    std::vector<Addition> _onRequest, _onAnswer, _onWorld;
 };
 
 } // namespace orvanta

@@ -26,7 +26,7 @@ constexpr int32_t playersShown = 50, pastTournaments = 3, seasons = 6;
 class PracticeTournament : public PracticeFeature {
 public:
     explicit PracticeTournament(const Server& server) : _game(server.Game), _archive(server.Game) {
-        _game.OnRequest([this](PracticeExchange& exchange) { Tell(exchange); });
+        _game.OnAnswer([this](PracticeExchange& exchange) { Tell(exchange); });
         _game.OnCommand("squad_tournament_register",
                         [this](PracticeExchange& exchange, const Dictionary&) { Register(exchange); });
         _game.OnCommand("scan", [this](PracticeExchange& exchange, const Dictionary&) {
@@ -231,6 +231,7 @@ void PracticeTournament::Register(PracticeExchange& exchange) {
     const bool isOpen = Now() < Int(Current(), "start_at");
     if (member && member->Role == SquadMemberRole::commander && isOpen)
         Table("squads").Set(std::to_string(squad->Id), 1);
+    Tell(exchange);
 }
 
 // ---- Rankings
