@@ -54,8 +54,8 @@
 #include <boost/mp11.hpp>
 #include <boost/smart_ptr/intrusive_ptr.hpp>
 
-// Boost.Describe lists at most 52 names; the longest records and enumerations here have more than a hundred. This is its
-// one loop macro again, good for 400: sixteen names a turn, and a rescan for each further turn.
+// Boost.Describe lists at most 52 names; the longest records and enumerations here have more than a hundred. This is
+// its one loop macro again, good for 400: sixteen names a turn, and a rescan for each further turn.
 #undef BOOST_DESCRIBE_PP_FOR_EACH
 #define BOOST_DESCRIBE_PP_FOR_EACH(F, a, ...) __VA_OPT__(ORVANTA_TURNS(ORVANTA_NAME_1(F, a, __VA_ARGS__)))
 #define ORVANTA_TURNS(...) ORVANTA_TURNS_9(ORVANTA_TURNS_9(ORVANTA_TURNS_9(__VA_ARGS__)))
@@ -79,7 +79,8 @@
 #define ORVANTA_NAME_13(F, a, x, ...) BOOST_DESCRIBE_PP_CALL(F, a, x) __VA_OPT__(ORVANTA_NAME_14(F, a, __VA_ARGS__))
 #define ORVANTA_NAME_14(F, a, x, ...) BOOST_DESCRIBE_PP_CALL(F, a, x) __VA_OPT__(ORVANTA_NAME_15(F, a, __VA_ARGS__))
 #define ORVANTA_NAME_15(F, a, x, ...) BOOST_DESCRIBE_PP_CALL(F, a, x) __VA_OPT__(ORVANTA_NAME_16(F, a, __VA_ARGS__))
-#define ORVANTA_NAME_16(F, a, x, ...) BOOST_DESCRIBE_PP_CALL(F, a, x) __VA_OPT__(ORVANTA_NEXT_TURN ORVANTA_NOTHING()(F, a, __VA_ARGS__))
+#define ORVANTA_NAME_16(F, a, x, ...)                                                                                  \
+    BOOST_DESCRIBE_PP_CALL(F, a, x) __VA_OPT__(ORVANTA_NEXT_TURN ORVANTA_NOTHING()(F, a, __VA_ARGS__))
 
 // Used here, so that they are instantiated once and not in every source.
 inline void CommonInstances() {

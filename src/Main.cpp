@@ -10,9 +10,9 @@
 #include "engine/scene/UserDataFolder.h"
 #include "engine/scene/Window.h"
 #include "features/story/ComicsHelper.h"
-#include "practice/journey/Journey.h"
 #include "practice/PracticeProcess.h"
 #include "practice/Situation.h"
+#include "practice/journey/Journey.h"
 
 #include <signal.h>
 #include <sys/prctl.h>

@@ -1,10 +1,10 @@
 // Texts that count: "{0:apple, apples}".
+#include "localisation/L10N.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Strings.h"
-#include "localisation/L10N.h"
 #include "localisation/LocaleManager.h"
 #include "localisation/TextHelper.h"
 #include "model/world/CrystalType.h"

@@ -1,7 +1,7 @@
 // Responses that no server sent: the way home without a request, missions of the tutorial, previews, demos, replay
 // checks.
-#include "app/managers/BlurScreenManager.h"
 #include "app/root/App.h"
+#include "app/managers/BlurScreenManager.h"
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppServices.h"
 #include "app/root/AppViews.h"

@@ -1,6 +1,6 @@
 // How a response fills the world model and the player's record.
-#include "app/managers/CrashReportHelper.h"
 #include "app/root/App.h"
+#include "app/managers/CrashReportHelper.h"
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppServices.h"
 #include "debug/benchmarks/Benchmark.h"

@@ -1,9 +1,9 @@
 // Loading a view, and asking the server for the world anew: returning home, resuming after a pause, restarts.
+#include "app/root/App.h"
 #include "app/managers/BlurScreenManager.h"
 #include "app/managers/CrashReportHelper.h"
 #include "app/managers/PopupsManager.h"
 #include "app/managers/ScreenTimeout.h"
-#include "app/root/App.h"
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppServices.h"
 #include "app/root/AppViews.h"

@@ -215,9 +215,10 @@ void InitializeDIBase::BindSignals(SignalBus& bus) {
             BoostEndedSignal, ResyncSignal>(bus);
     // Scene, pause, cutscenes, comics and achievements
     Declare<OnClickableItemEnabledChangedSignal, OnPauseChangedSignal, OnCutsceneChangedSignal, OnQuitSignal,
-            DialogActivityChangedSignal, NewNotPoolGameObjectsSignal, OnCursorMarkerShowSignal, OnCameraReachedTargetSignal,
-            ComicsDestroySignal, GameReadySignal, CutsceneDestroySignal, ComicsInitializeSignal, UnitDeployedSignal,
-            ModulesChangedSignal, AchievementTillSignal, AchievementNextSignal>(bus);
+            DialogActivityChangedSignal, NewNotPoolGameObjectsSignal, OnCursorMarkerShowSignal,
+            OnCameraReachedTargetSignal, ComicsDestroySignal, GameReadySignal, CutsceneDestroySignal,
+            ComicsInitializeSignal, UnitDeployedSignal, ModulesChangedSignal, AchievementTillSignal,
+            AchievementNextSignal>(bus);
 }
 
 } // namespace orvanta

@@ -53,8 +53,7 @@ bool AssetBundlesMap::AssetRegistered(std::string_view assetName) const {
 std::string AssetBundlesMap::GetAssetPath(std::string_view assetName) const {
     const Ref<AssetBundleDescriptor> bundle = GetBundleDescriptorByChildAsset(assetName);
     if (!bundle) return "";
-    const auto found =
-        std::ranges::find_if(bundle->assets, [&](const auto& asset) { return asset.name == assetName; });
+    const auto found = std::ranges::find_if(bundle->assets, [&](const auto& asset) { return asset.name == assetName; });
     return found == bundle->assets.end() ? "" : found->path;
 }
 

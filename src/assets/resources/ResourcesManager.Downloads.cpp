@@ -1,6 +1,6 @@
+#include "assets/resources/ResourcesManager.h"
 #include "app/managers/MessagesManager.h"
 #include "app/start/Preloader.h"
-#include "assets/resources/ResourcesManager.h"
 #include "core/settings/PlatformHelper.h"
 #include "engine/base/Container.h"
 #include "engine/base/Log.h"

@@ -1,5 +1,5 @@
-#include "app/root/AppViews.h"
 #include "assets/resources/ResourcesManager.h"
+#include "app/root/AppViews.h"
 #include "config/Feature.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"

@@ -28,8 +28,7 @@ bool LaboratoryBuilderMapObject::FindsResearch() const {
 
     const Names researchable = TextsIn(Properties(), "UpgradeClasses").value_or(Names());
     for (const auto& [key, unit] : AllUnits::GetAllUnits()) {
-        if (Holds(buildable, IntKey(unit->ClassId)) && Holds(researchable, key) && CanPayNextLevelOf(key))
-            return true;
+        if (Holds(buildable, IntKey(unit->ClassId)) && Holds(researchable, key) && CanPayNextLevelOf(key)) return true;
     }
     return false;
 }

@@ -51,7 +51,7 @@ public:
     Grid<MapObjectType>& OriginalMap;
     Grid<Ref<MapObject>>& OriginalMapObjectsByPosition;
     ObjectsById& MapObjects;
-    std::vector<PathFinderNode> PathFinderMap; // empty until somebody looks for a way: most maps are never asked
+    std::vector<PathFinderNode> PathFinderMap;   // empty until somebody looks for a way: most maps are never asked
     std::unique_ptr<PathFinderFixed> PathFinder; // from the first build on
     int32_t Range = 1, MaxWaveDepth;
     bool IsC4 = false, IsFlying = false, WallsAreWalkable = false, HasFavouriteTarget = false;

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "core/collections/IScrollItemData.h"
 #include "engine/ui/layout/LayoutGroup.h"
 #include "model/world/PassRewardData.h"
 #include "ui/forms/UIEventArgs.h"
-#include "ui/mvvm/views/TextViews.h"
 #include "ui/mvvm/IViewModel.h"
-#include "core/collections/IScrollItemData.h"
+#include "ui/mvvm/views/TextViews.h"
 
 namespace orvanta {
 

@@ -1,5 +1,5 @@
-#include "core/values/DateTimeUtils.h"
 #include "core/values/Int2.h"
+#include "core/values/DateTimeUtils.h"
 #include "core/values/MathUtil.h"
 #include "engine/base/OrderedMap.h"
 

@@ -90,7 +90,8 @@ int32_t MathUtil::roundToNumberFloor(float number, int32_t base_number) {
 }
 
 bool MathUtil::Approximately(float a, float b) {
-    const float near = std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
+    const float near =
+        std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
     return std::abs(a - b) < near;
 }
 

@@ -126,7 +126,8 @@ void FromValue(const Value& from, Color& c) {
     const std::string digits = text->size() == 6 ? *text + "FF" : *text; // "RRGGBB" or "RRGGBBAA"
     const char* end = digits.data() + digits.size();
     uint32_t bits = 0;
-    if (digits.size() != 8 || std::from_chars(digits.data(), end, bits, 16).ptr != end) fields::Refuse(from, "a colour");
+    if (digits.size() != 8 || std::from_chars(digits.data(), end, bits, 16).ptr != end)
+        fields::Refuse(from, "a colour");
     c = {float(bits >> 24) / 255, float(bits >> 16 & 255) / 255, float(bits >> 8 & 255) / 255, float(bits & 255) / 255};
 }
 void FromValue(const Value& from, Rect& r) {

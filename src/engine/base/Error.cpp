@@ -12,7 +12,8 @@ struct Frames {
     std::array<void*, 40> places;
     int32_t count = 0;
 
-    static bool IsOurs(std::string_view name) { // what noted the stack is no news; how deep it lies is the compiler's choice
+    static bool
+    IsOurs(std::string_view name) { // what noted the stack is no news; how deep it lies is the compiler's choice
         return name.find("Frames::Note") != name.npos || name.find("Error::") != name.npos ||
                name.starts_with("orvanta::CallStack");
     }
@@ -89,9 +90,15 @@ Error::Error(std::string message, Stackless) : _details(std::make_shared<Details
     _details->message = std::move(message);
 }
 
-const char* Error::what() const noexcept { return _details->message.c_str(); }
-const std::string& Error::Message() const { return _details->message; }
-std::exception_ptr Error::Inner() const { return _details->inner; }
+const char* Error::what() const noexcept {
+    return _details->message.c_str();
+}
+const std::string& Error::Message() const {
+    return _details->message;
+}
+std::exception_ptr Error::Inner() const {
+    return _details->inner;
+}
 
 std::string_view Error::Stack() const { // names are looked up when somebody asks: most errors are caught unread
     std::call_once(_details->written, [this] { _details->stack = _details->frames.Text(); });
@@ -105,7 +112,8 @@ CancelledError::CancelledError(std::string reason)
     : Error(reason.empty() ? "The operation was cancelled" : std::move(reason), Stackless::Yes) {}
 
 AggregateError::AggregateError(std::vector<std::exception_ptr> errors)
-    : Error(Summary(errors)), _errors(std::make_shared<const std::vector<std::exception_ptr>>(std::move(errors))) {}
+    : Error(Summary(errors))
+    , _errors(std::make_shared<const std::vector<std::exception_ptr>>(std::move(errors))) {}
 
 std::string ErrorText(const std::exception_ptr& error) {
     std::string text;

@@ -2,7 +2,9 @@
 
 namespace orvanta {
 
-[[gnu::noinline]] void RaiseDeepInside() { throw FormatError("bad letter", std::make_exception_ptr(TimeoutError("late"))); }
+[[gnu::noinline]] void RaiseDeepInside() {
+    throw FormatError("bad letter", std::make_exception_ptr(TimeoutError("late")));
+}
 
 namespace {
 
@@ -35,7 +37,8 @@ TEST(Error, ForeignObjectsAndAggregatesHaveATextToo) {
     auto both = Caught([] {
         throw AggregateError({std::make_exception_ptr(ConversionError("a")), std::make_exception_ptr(JsonError("b"))});
     });
-    EXPECT_THAT(ErrorText(both), testing::AllOf(testing::HasSubstr("ConversionError: a"), testing::HasSubstr("JsonError: b")));
+    EXPECT_THAT(ErrorText(both),
+                testing::AllOf(testing::HasSubstr("ConversionError: a"), testing::HasSubstr("JsonError: b")));
     EXPECT_FALSE(IsCancellation(both));
     EXPECT_TRUE(IsCancellation(std::make_exception_ptr(CancelledError())));
 }

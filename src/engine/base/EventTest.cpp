@@ -73,7 +73,9 @@ TEST_F(EventTest, AnExceptionSkipsTheRestAndReachesTheRaiser) {
     EXPECT_EQ(log, "a1 ");
 }
 
-int32_t Five() { return 5; }
+int32_t Five() {
+    return 5;
+}
 
 TEST_F(EventTest, CallbacksCompareByReceiverAndMethod) {
     using Text = Callback<std::string()>;

@@ -1,5 +1,5 @@
-#include "engine/base/Error.h"
 #include "engine/base/Ref.h"
+#include "engine/base/Error.h"
 
 namespace orvanta {
 namespace {

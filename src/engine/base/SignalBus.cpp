@@ -12,8 +12,7 @@ void SignalBus::Add(const void* key, std::string_view name, std::shared_ptr<void
 
 SignalBus::Channel& SignalBus::Find(const void* key, std::string_view name) {
     auto found = _channels.find(key);
-    if (found == _channels.end())
-        throw InvalidOperationError("The signal " + std::string(name) + " is not declared");
+    if (found == _channels.end()) throw InvalidOperationError("The signal " + std::string(name) + " is not declared");
     return found->second;
 }
 

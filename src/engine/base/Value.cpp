@@ -239,7 +239,9 @@ const Value& Dictionary::operator[](std::string_view key) const {
 void Dictionary::Set(std::string_view key, Value value) {
     Place(key) = std::move(value);
 }
-Value& Dictionary::Place(std::string_view key) { return _items[key]; }
+Value& Dictionary::Place(std::string_view key) {
+    return _items[key];
+}
 bool Dictionary::Add(std::string_view key, Value value) {
     return _items.Add(std::string(key), std::move(value));
 }

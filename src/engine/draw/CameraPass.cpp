@@ -6,9 +6,9 @@
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/Painter.h"
-#include "engine/draw/sky/Sky.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/shaders/Shader.h"
+#include "engine/draw/sky/Sky.h"
 #include "engine/scene/Transform.h"
 
 namespace orvanta {

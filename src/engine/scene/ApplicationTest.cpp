@@ -1,5 +1,5 @@
-#include "engine/base/tasks/Frame.h"
 #include "engine/scene/Application.h"
+#include "engine/base/tasks/Frame.h"
 
 #include "engine/scene/ContentTest.h"
 #include "engine/scene/EnginePrefs.h"

@@ -9,8 +9,9 @@ class PlayerPrefsManager;
 class DeploySettingsHelper { // It keeps what the player has chosen for the battle screen.
 public:
     static constexpr std::string_view SeparateDeployControlPrefsKey = "separate_deploy_control",
-        RuzozContainerModePrefsKey = "ruzoz_container_mode", CanReceiveEmoticonsPrefsKey = "emoticons_activity_mode",
-        CanChangeShipSkinPrefsKey = "change_skin_mode";
+                                      RuzozContainerModePrefsKey = "ruzoz_container_mode",
+                                      CanReceiveEmoticonsPrefsKey = "emoticons_activity_mode",
+                                      CanChangeShipSkinPrefsKey = "change_skin_mode";
 
     explicit DeploySettingsHelper(PlayerPrefsManager& prefs) : _prefs(prefs) {}
 

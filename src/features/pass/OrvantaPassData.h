@@ -63,7 +63,7 @@ public:
     std::vector<Ref<PassItemData>> ItemsData;
     int32_t CurrentItemIndex = 0, SeasonId = 0, NextSeasonId = 0;
     Label SeasonName;
-    int32_t SeasonTill = 0; // server seconds
+    int32_t SeasonTill = 0;           // server seconds
     Label SeasonLogo, NextSeasonLogo; // addresses
     std::vector<PassItemType> PurchasedPasses;
 

@@ -1,3 +1,4 @@
+#include "features/pass/OrvantaPassHelper.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/DateTimeUtils.h"
@@ -8,8 +9,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "features/boxes/UniversalBoxHelper.h"
-#include "features/pass/OrvantaPassHelper.h"
-#include "visuals/camera/UICamera.h"
 #include "sync/commands/PassActions.h"
 #include "sync/queue/SyncQueue.h"
 #include "tools/boxes/PackInfoTool.h"
@@ -17,6 +16,7 @@
 #include "ui/pass/UIPassBaseItem.h"
 #include "ui/port/EmbassyItemWidget.h"
 #include "views/map/MapView.h"
+#include "visuals/camera/UICamera.h"
 
 namespace orvanta {
 
@@ -65,12 +65,12 @@ Task<> Helper::AnimateClaim(Ref<ToolBase> tool, Handle<UIPassBaseItem> item, Ref
     try {
         if (reward->type == PassRewardType::cards_chest) {
             const Vector3 pixel = Holder::UICamera->CameraComponent->WorldToScreen(item->Icon->Rectangle().Position());
-            co_return co_await tool->AddChildTool(PackInfoTool::Create(tool->View(),
-                                                                       {.OpenMode = PackOpenModeType::OpenContent,
-                                                                        .PackCode = reward->Number(),
-                                                                        .FromScreenPoint = Vector2{pixel.x, pixel.y},
-                                                                        .Completed = completed,
-                                                                        .Opening = command}));
+            co_return co_await tool->AddChildTool(
+                PackInfoTool::Create(tool->View(), {.OpenMode = PackOpenModeType::OpenContent,
+                                                    .PackCode = reward->Number(),
+                                                    .FromScreenPoint = Vector2{pixel.x, pixel.y},
+                                                    .Completed = completed,
+                                                    .Opening = command}));
         }
         if (reward->type != PassRewardType::box) co_return item->PlayClaimAnimation(completed);
         if (reward->code.empty())

@@ -208,8 +208,8 @@ void Helper::OnApplyChangesSignal(const ApplyChangesSignal& signal) {
     };
     MapView* view = Holder::AppViews->GetCurrentMapView();
     if (isActivated("golden")) {
-        ProjectExtentions::AddNotification(
-            view, Activated(GuiVfxEffectTypes::OrvantaPassNewLevel, "pc_pass_gold_button"));
+        ProjectExtentions::AddNotification(view,
+                                           Activated(GuiVfxEffectTypes::OrvantaPassNewLevel, "pc_pass_gold_button"));
         ProjectExtentions::AddNotification(view, New<PassTokenGiftedNotification>());
     }
     if (isActivated("diamond"))

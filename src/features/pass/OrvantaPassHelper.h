@@ -33,8 +33,8 @@ struct CanDonatePassToken { // The scripts say whether a player may be given a p
     BOOST_DESCRIBE_CLASS(CanDonatePassToken, (), (result, error), (), ())
 };
 
-// The season pass. It runs by months; stars open its levels, and each level has a reward on the free line and on the two
-// premium lines. What its screens show comes from the scripts (OrvantaPassLuaHelper).
+// The season pass. It runs by months; stars open its levels, and each level has a reward on the free line and on the
+// two premium lines. What its screens show comes from the scripts (OrvantaPassLuaHelper).
 class OrvantaPassHelper {
 public:
     explicit OrvantaPassHelper(SignalBus& signalBus);

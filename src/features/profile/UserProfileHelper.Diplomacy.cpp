@@ -1,7 +1,7 @@
+#include "features/profile/UserProfileHelper.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
 #include "features/inventory/InventoryHelper.h"
-#include "features/profile/UserProfileHelper.h"
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 

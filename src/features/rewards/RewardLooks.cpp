@@ -149,7 +149,9 @@ int32_t PassRewardData::Number() const {
 
 bool PassRewardData::Equals(const PassRewardData& other) const {
     if (type != other.type) return false;
-    const auto boxKey = [](const PassRewardData& box) { return box.code.empty() ? std::to_string(box.count) : box.code; };
+    const auto boxKey = [](const PassRewardData& box) {
+        return box.code.empty() ? std::to_string(box.count) : box.code;
+    };
     if (type == Type::box) return boxKey(*this) == boxKey(other);
     return (type != Type::cards_chest && type != Type::card_full && type != Type::rarity) || Number() == other.Number();
 }

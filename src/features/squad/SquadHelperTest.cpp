@@ -1,5 +1,5 @@
-#include "engine/ui/layout/Layout.h"
 #include "features/squad/SquadHelper.h"
+#include "engine/ui/layout/Layout.h"
 #include "model/rules/TestGame.h"
 #include "ui/infolines/InfoColumnData.h"
 

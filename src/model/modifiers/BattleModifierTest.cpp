@@ -1,5 +1,5 @@
-#include "config/ConfigConstants.h"
 #include "model/modifiers/BattleModifier.h"
+#include "config/ConfigConstants.h"
 #include "model/rules/RulesFixture.h"
 
 namespace orvanta {

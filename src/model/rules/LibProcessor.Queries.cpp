@@ -1,3 +1,4 @@
+#include "model/rules/LibProcessor.h"
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
 #include "config/ConfigLoader.h"
@@ -6,7 +7,6 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Error.h"
-#include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "views/battle/BattleMapView.h"
 

@@ -1,7 +1,7 @@
+#include "model/world/LibModel.h"
 #include "config/ConfigQueryHelpers.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
-#include "model/world/LibModel.h"
 #include "sync/queue/SyncQueue.h"
 
 // Which offers of premium currency run, and what they are worth.

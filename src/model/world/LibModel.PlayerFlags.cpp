@@ -1,5 +1,5 @@
-#include "core/settings/PlatformHelper.h"
 #include "model/world/LibModel.h"
+#include "core/settings/PlatformHelper.h"
 
 // The server, the rules and the scripts steer the client by leaves of the player's world.
 namespace orvanta {

@@ -78,7 +78,7 @@ public:
     std::string code;
 
     std::string Name() const override { return {}; }
-    int32_t Number() const;                       // the code as a number, else the count
+    int32_t Number() const;                         // the code as a number, else the count
     bool Equals(const PassRewardData& other) const; // They are the same thing, in whatever amount.
     RewardIcon GetIconId() const;
     RewardTexts GetCountAndName() const;

@@ -10,7 +10,10 @@ struct TavikKeyValuePair { // one stored entry
     std::optional<int32_t> Version;
     std::optional<bool> PublicKey;
     static constexpr DataName DataNames[] = { // over the web
-        {"Key", "key"}, {"Value", "value"}, {"Version", "version"}, {"PublicKey", "publicKey"}};
+        {"Key", "key"},
+        {"Value", "value"},
+        {"Version", "version"},
+        {"PublicKey", "publicKey"}};
 };
 BOOST_DESCRIBE_STRUCT(TavikKeyValuePair, (), (Key, Value, Version, PublicKey))
 

@@ -312,7 +312,9 @@ void DeepLinkProcessor::SetServer(const std::string& escaped, bool isRealtime) {
     const bool isKnown = url == (isRealtime ? build.moServerUrl : build.serverUrl) ||
                          std::ranges::any_of(_launchOptions.ServerPresets,
                                              [&](const ServerOptions& preset) { return preset.*address == url; });
-    if (!isKnown) return Say(LogLevel::Warning, "Neither the build nor a server preset has the address " + url + ", it is not used");
+    if (!isKnown)
+        return Say(LogLevel::Warning,
+                   "Neither the build nor a server preset has the address " + url + ", it is not used");
     Say(LogLevel::Warning, (isRealtime ? "New mo server url " : "New server url ") + url);
     (isRealtime ? DeepLink->MoServerUrl : DeepLink->ServerUrl) = url;
     DeepLink->Actions.insert(isRealtime ? Action::SetAdminMoServerUrl : Action::SetAdminServerUrl);

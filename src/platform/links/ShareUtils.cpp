@@ -1,8 +1,8 @@
 #include "platform/links/ShareUtils.h"
 
 #include "config/texts/ShareStrings.h"
-#include "engine/base/text/Format.h"
 #include "core/values/CryptoUtils.h"
+#include "engine/base/text/Format.h"
 
 namespace orvanta {
 

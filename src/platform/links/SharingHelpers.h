@@ -13,8 +13,12 @@ struct ShareReplayParams;
 // It hands a text with a link to the player's apps: through the share sheet of a phone, elsewhere by the clipboard.
 class SharingHelpers {
 public:
-    SharingHelpers(ProtocolCryptAsyncHelper& crypt, StatSender& statSender, MessagesManager& messages, ShareSheet& sheet)
-        : _crypt(crypt), _statSender(statSender), _messages(messages), _sheet(sheet) {}
+    SharingHelpers(ProtocolCryptAsyncHelper& crypt, StatSender& statSender, MessagesManager& messages,
+                   ShareSheet& sheet)
+        : _crypt(crypt)
+        , _statSender(statSender)
+        , _messages(messages)
+        , _sheet(sheet) {}
 
     Task<> ShareReplay(const ShareReplayParams& replay, std::string url, std::string customMessage);
     Task<> ShareIngame(std::string url);

@@ -1,11 +1,11 @@
 // What players see, reach, share and spend.
+#include "platform/statistics/StatSender.h"
 #include "config/FirebaseWrapper.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
 #include "engine/base/ClassInfo.h"
 #include "model/world/LibModel.h"
 #include "model/world/ResourceType.h"
-#include "platform/statistics/StatSender.h"
 #include "render/pools/MasterAudioHelper.h"
 
 namespace orvanta {

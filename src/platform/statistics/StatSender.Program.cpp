@@ -1,11 +1,11 @@
 // Opponents and battles, performance, assets, the network.
+#include "platform/statistics/StatSender.h"
 #include "app/root/AppGlobalState.h"
 #include "config/FirebaseWrapper.h"
 #include "core/settings/PlatformHelper.h"
 #include "core/values/MathUtil.h"
 #include "engine/base/text/Format.h"
 #include "platform/AnalyticsEvents.h"
-#include "platform/statistics/StatSender.h"
 
 namespace orvanta {
 

@@ -3,6 +3,7 @@
 #include "battle/heroes/Hero.h"
 #include "battle/perks/HeroPerk.h"
 #include "battle/projectiles/Bullet.h"
+#include "battle/results/BattleLogBuilder.h"
 #include "config/ConfigQueryHelpers.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -12,7 +13,6 @@
 #include "model/world/LibModel.h"
 #include "practice/journey/JourneyWords.h"
 #include "views/battle/BattleMapView.h"
-#include "battle/results/BattleLogBuilder.h"
 
 namespace orvanta {
 

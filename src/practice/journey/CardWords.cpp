@@ -71,7 +71,8 @@ std::string EmptyRows() {
         if (name.GetText().empty() || value.GetText().empty() || value.GetText() == "0")
             found += Format("[{0}: {1}]", name.GetText(), value.GetText());
     };
-    for (const auto* row : card.GetComponentsBelow<UIFieldInfoWidget>(Search::ActiveOnly)) check(*row->Label, *row->Counter);
+    for (const auto* row : card.GetComponentsBelow<UIFieldInfoWidget>(Search::ActiveOnly))
+        check(*row->Label, *row->Counter);
     for (const auto* row : card.GetComponentsBelow<UILineScaleWidget>(Search::ActiveOnly))
         check(*row->RightUpperLabelTextSprite, *row->RightLowerCounterTextSprite);
     return found;

@@ -50,7 +50,7 @@ private:
     std::unique_ptr<JourneyWatch> _watch;
     int32_t _untold = 0;                       // requests that the practice server has not answered yet
     double _passing = 0;                       // seconds that the script lets go by
-    int32_t _framesASecond = 30; // of the game's own time
+    int32_t _framesASecond = 30;               // of the game's own time
     std::map<std::string, std::string> _heard; // what others said or gave, and who
 };
 

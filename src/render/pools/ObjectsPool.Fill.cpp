@@ -1,5 +1,6 @@
 // Instances made before they are needed: for a battle, or as the last run left them.
 
+#include "render/pools/ObjectsPool.h"
 #include "assets/resources/ResourcesManager.h"
 #include "config/Feature.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -9,7 +10,6 @@
 #include "engine/draw/particles/Particles.h"
 #include "platform/account/UserInfo.h"
 #include "platform/prefs/PlayerPrefsManager.h"
-#include "render/pools/ObjectsPool.h"
 #include "visuals/controllers/ObjectPropertiesCommon.h"
 
 namespace orvanta {

@@ -1,5 +1,6 @@
 // Requests that load what is missing, and clearing.
 
+#include "render/pools/ObjectsPool.h"
 #include "assets/resources/ResourcesManager.h"
 #include "config/ConfigConstants.h"
 #include "core/log/zoLog.h"
@@ -8,7 +9,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/text/Format.h"
 #include "engine/draw/particles/Particles.h"
-#include "render/pools/ObjectsPool.h"
 #include "visuals/bubbles/BubbleRotator.h"
 #include "visuals/camera/UICamera.h"
 

@@ -37,9 +37,9 @@ void CacheHolder::SetCache(int32_t key, MapObjectCache cache) {
 }
 
 Ref<MapObjectValueRequest> CacheHolder::CreateValueRequest(const MapObject& mapObject, bool raw) {
-    return CreateValueRequest(mapObject.ConfigSection, mapObject.GetCode(), mapObject.ObjectId(), mapObject.IsOpponent(),
-                              mapObject.Modules(), /*disableWorldBuffs=*/!AllStatues::UseObeliskBuffs(), raw,
-                              mapObject.SkinCode, mapObject.ZergCellId);
+    return CreateValueRequest(
+        mapObject.ConfigSection, mapObject.GetCode(), mapObject.ObjectId(), mapObject.IsOpponent(), mapObject.Modules(),
+        /*disableWorldBuffs=*/!AllStatues::UseObeliskBuffs(), raw, mapObject.SkinCode, mapObject.ZergCellId);
 }
 
 Ref<MapObjectValueRequest> CacheHolder::CreateValueRequest(ConfigSections configSection, int32_t code, int32_t objectId,

@@ -1,6 +1,6 @@
 // What crosses between the client's dictionaries and the tables of scripts.
-#include "engine/base/text/Strings.h"
 #include "scripting/lua/LuaHelper.h"
+#include "engine/base/text/Strings.h"
 
 namespace orvanta {
 

@@ -23,7 +23,7 @@ public:
         bool OpponentIsBot = false;
 
         OrderedMap<std::string, int32_t> DamageDone; // to the defender's objects
-        Counts ModulesReceivedDamage; // by the module's card
+        Counts ModulesReceivedDamage;                // by the module's card
         std::optional<Counts> LostDefenders, AttackerHeroesDamage, DefenderHeroesDamage;
         Counts LostUnits;
         std::optional<Counts> TowersWithLimitedShots; // object id to shots fired

@@ -24,7 +24,7 @@ void RearmAllCost::AddCost(std::string resourceName, int32_t amount) {
 Ref<CostValueType> RearmAllAction::RearmAllCost() {
     const auto answer = New<orvanta::RearmAllCost>();
     StaticDependenciesHolder::LuaHelper->CallFunction("zo.getCostBombAndCardRechargeAll",
-                                                       LuaHelper::Twice(LendToScript(*answer)));
+                                                      LuaHelper::Twice(LendToScript(*answer)));
     const auto resource = EnumNamed<ResourceType>(answer->resource);
     return resource ? New<CostValueType>(answer->cost, *resource) : New<CostValueType>(0, minerals);
 }

@@ -1,5 +1,6 @@
 // The part of the sync queue that keeps unsent commands for the next start.
 
+#include "sync/queue/SyncQueue.h"
 #include "core/io/CoreCryptoUtils.h"
 #include "core/log/zoLog.h"
 #include "engine/base/Describe.h"
@@ -7,7 +8,6 @@
 #include "engine/scene/Files.h"
 #include "net/messages/SystemRequest.h"
 #include "sync/queue/ISyncQueueHost.h"
-#include "sync/queue/SyncQueue.h"
 
 namespace orvanta {
 

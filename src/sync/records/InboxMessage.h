@@ -7,7 +7,6 @@
 #include "sync/records/Badge.h"
 #include "sync/records/IDisplayName.h"
 #include "sync/records/UserParams.h"
-#include "core/collections/IScrollItemData.h"
 
 namespace orvanta {
 

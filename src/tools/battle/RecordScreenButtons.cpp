@@ -1,10 +1,10 @@
 #include "tools/battle/RecordScreenButtons.h"
 
 #include "engine/base/Ref.h"
+#include "platform/device/iOSScreenRecording.h"
 #include "tools/chain/ToolForms.h"
 #include "ui/battle/UIFormRecordScreen.h"
 #include "ui/forms/UIEventArgs.h"
-#include "platform/device/iOSScreenRecording.h"
 
 namespace orvanta {
 

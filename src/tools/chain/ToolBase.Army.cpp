@@ -6,6 +6,8 @@
 #include "battle/buildings/ShipBuilderMapObject.h"
 #include "battle/objects/MapObject.h"
 #include "config/ColorsValues.h"
+#include "features/army/ArmyRows.h"
+#include "features/army/ReinforcementInputData.h"
 #include "model/world/CostValueType.h"
 #include "model/world/ReinforceData.h"
 #include "model/world/ResourceType.h"
@@ -14,15 +16,13 @@
 #include "sync/commands/ProductionActions.h"
 #include "sync/records/DeployedUnits.h"
 #include "tools/army/Factories.h"
+#include "tools/army/ReinforcementTool.h"
 #include "tools/chain/CommandOn.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/zerg/RuzozResourcesTool.h"
 #include "ui/hud/UIFormUnitsLimit.h"
 #include "views/base/BuilderMapView.h"
 #include "views/map/MapView.h"
-#include "features/army/ArmyRows.h"
-#include "features/army/ReinforcementInputData.h"
-#include "tools/army/ReinforcementTool.h"
 
 namespace orvanta {
 

@@ -93,9 +93,9 @@ static Ref<ShopItemDetails> SupplyItem(int32_t code, const Dictionary* record) {
 }
 
 static Ref<ShopItemDetails> PassTokenItem(int32_t code, const Dictionary* record) {
-    const auto item = New<ShopItemDetails>(code, Read::GetIntOrDefault(record, "class_id", -1),
-                                           Read::GetIntOrDefault(record, "Cost", 0), ResourceType::spice,
-                                           ShopCategory::Supply);
+    const auto item =
+        New<ShopItemDetails>(code, Read::GetIntOrDefault(record, "class_id", -1),
+                             Read::GetIntOrDefault(record, "Cost", 0), ResourceType::spice, ShopCategory::Supply);
     item->OrvantaPassToken = true;
     item->OrvantaPassTokenAmount = Read::GetIntOrDefault(record, "pass_tokens", 1);
     item->Limit = Read::GetIntOrDefault(record, "limit", 0);

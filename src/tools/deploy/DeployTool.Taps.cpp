@@ -7,6 +7,7 @@
 #include "config/ClassIds.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/texts/ObjectsManipulationStrings.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/SignalBus.h"
@@ -18,8 +19,8 @@
 #include "platform/account/UserInfo.h"
 #include "render/pools/MasterAudioHelper.h"
 #include "tools/chain/ToolForms.h"
-#include "ui/deploy/DeployUnitsInfo.h"
 #include "ui/battle/UIFormBattleButtons.h"
+#include "ui/deploy/DeployUnitsInfo.h"
 #include "ui/deploy/UIFormDeployUnits.h"
 #include "ui/deploy/UIFormDeployUnitsSwitchable.h"
 #include "ui/forms/UIHelper.h"
@@ -27,7 +28,6 @@
 #include "views/battle/DeployUnitType.h"
 #include "views/map/MapView.h"
 #include "visuals/camera/TapticManager.h"
-#include "config/texts/ObjectsManipulationStrings.h"
 
 namespace orvanta {
 

@@ -86,9 +86,10 @@ void SkinnableTool::SkinnableItemClicked(SkinnableItemViewModel& item) {
     const auto returned = [this] {
         if (!FragmentsDonateHelper::CheckSquadRequestAvailability(/*showError=*/true)) CloseHandler();
     };
-    AddChildTool(FactorySlot<RequestDonateFragmentsMVVMTool>().Create(
-                     View(), RequestDonateFragmentsMVVMTool::ToolInputData{
-                                 card, {this, &SkinnableTool::CloseHandler}, returned}))
+    AddChildTool(
+        FactorySlot<RequestDonateFragmentsMVVMTool>().Create(
+            View(),
+            RequestDonateFragmentsMVVMTool::ToolInputData{card, {this, &SkinnableTool::CloseHandler}, returned}))
         .Forget();
 }
 

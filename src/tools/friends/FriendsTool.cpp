@@ -218,8 +218,7 @@ void FriendsTool::InviteHandler(Ref<Friend> guest) {
 
 void FriendsTool::AchievementsHandler() {
     SocialConnectionHelper& connections = *Holder::SocialConnectionHelper;
-    if (connections.CheckConnection(SocialType::gc))
-        Holder::Social->ShowAchievementsGuiPlatformDependant();
+    if (connections.CheckConnection(SocialType::gc)) Holder::Social->ShowAchievementsGuiPlatformDependant();
     connections.ShowConnectionDialogIfNeeded();
 }
 

@@ -28,8 +28,8 @@ void Tool::AddAllForms() {
         else
             form.SetYouGotGiftFromText(_data.UserName);
     });
-    GetFormProxy<UIFormGotPassTokenGift>()->HideFormCompleted.Add(
-        this, &Tool::OnHideFormUIFormGotPassTokenGiftCompleted);
+    GetFormProxy<UIFormGotPassTokenGift>()->HideFormCompleted.Add(this,
+                                                                  &Tool::OnHideFormUIFormGotPassTokenGiftCompleted);
 }
 
 void Tool::RemoveAllForms() {

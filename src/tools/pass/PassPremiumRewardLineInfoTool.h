@@ -9,7 +9,8 @@ class OrvantaPassActivateViewModel;
 class OrvantaPassActivateWidgetModel;
 struct OrvantaPassInfoModel;
 
-class PassPremiumRewardLineInfoTool : public ToolBase { // It compares the lines of the pass and activates the golden one.
+class PassPremiumRewardLineInfoTool
+    : public ToolBase { // It compares the lines of the pass and activates the golden one.
 public:
     // The callback hears true once a line was activated, and false when the window closes without.
     static Ref<PassPremiumRewardLineInfoTool> Create(MapView* view, Callback<void(bool)> onPurchased);

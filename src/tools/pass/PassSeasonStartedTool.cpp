@@ -22,7 +22,8 @@ Tool::PassSeasonStartedTool(MapView* view, Callback<void(bool)> onHidden)
 Tool::~PassSeasonStartedTool() = default;
 
 void Tool::AddAllForms() {
-    ShowFormModal<UIFormPassSeasonStarted>([this](UIFormPassSeasonStarted& form) { SetupUIFormPassSeasonStarted(form); });
+    ShowFormModal<UIFormPassSeasonStarted>(
+        [this](UIFormPassSeasonStarted& form) { SetupUIFormPassSeasonStarted(form); });
     GetFormProxy<UIFormPassSeasonStarted>()->HideFormCompleted.Add(this, &Tool::OnHideFormPassSeasonStartedCompleted);
 }
 

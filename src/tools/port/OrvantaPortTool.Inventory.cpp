@@ -1,3 +1,4 @@
+#include "tools/port/OrvantaPortTool.h"
 #include "app/managers/MessagesManager.h"
 #include "battle/buildings/ShipBuilderMapObject.h"
 #include "battle/objects/MapObject.h"
@@ -8,7 +9,6 @@
 #include "tools/chain/ToolForms.h"
 #include "tools/inventory/InventorySale.h"
 #include "tools/inventory/InventorySelectTool.h"
-#include "tools/port/OrvantaPortTool.h"
 #include "tools/research/LaboratoryResearchTool.h"
 #include "tools/selection/SelectObjectTool.h"
 #include "ui/hud/HudButtons.h"
@@ -81,13 +81,13 @@ void Tool::OnInventoryItemUseEventHandler() {
         action == instant_hero_upgrade)
         return PickObject();
     if (action == boost_ship) _selectedObject = View()->Ship;
-    InventoryHelper::CreateInventoryActionWithPromptDialog(
-        *this, _selectedDataItem, _selectedObject.get(), [this](const Ref<ActionBase>& command) {
-            OnInventoryItemInfoCloseEventHandler();
-            ExecuteAction(command, /*showMessage=*/true);
-            View()->SendActions(/*notifyNow=*/true);
-            UpdateDeck();
-        });
+    InventoryHelper::CreateInventoryActionWithPromptDialog(*this, _selectedDataItem, _selectedObject.get(),
+                                                           [this](const Ref<ActionBase>& command) {
+                                                               OnInventoryItemInfoCloseEventHandler();
+                                                               ExecuteAction(command, /*showMessage=*/true);
+                                                               View()->SendActions(/*notifyNow=*/true);
+                                                               UpdateDeck();
+                                                           });
 }
 
 void Tool::OpenLaboratoryResearch() {

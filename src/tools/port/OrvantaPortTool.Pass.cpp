@@ -1,3 +1,4 @@
+#include "tools/port/OrvantaPortTool.h"
 #include "app/managers/MessagesManager.h"
 #include "config/texts/CardsFragmentsConstants.h"
 #include "config/texts/PassConstants.h"
@@ -15,7 +16,6 @@
 #include "tools/chain/ToolForms.h"
 #include "tools/pass/BuyPremiumPassInfoTool.h"
 #include "tools/pass/PassPremiumRewardLineInfoTool.h"
-#include "tools/port/OrvantaPortTool.h"
 #include "tools/story/CursorMarkerTool.h"
 #include "ui/boxes/UniversalBox.h"
 #include "ui/pass/UIPassBaseItem.h"
@@ -61,8 +61,8 @@ bool Tool::HasClaimError(UIPassBaseItem& item) {
     const bool lacksPass = (reward->passType == PassItemType::Free && !golden) ||
                            (reward->passType == PassItemType::Golden && !OrvantaPassHelper::DiamondPassBought());
     if (lacksPass)
-        AddChildTool(BuyPremiumPassInfoTool::Create(
-                         View(), reward, Callback<void()>(this, &Tool::RefreshPassDeckAndResources)))
+        AddChildTool(
+            BuyPremiumPassInfoTool::Create(View(), reward, Callback<void()>(this, &Tool::RefreshPassDeckAndResources)))
             .Forget();
     return lacksPass;
 }
@@ -130,17 +130,17 @@ void Tool::OnPassItemInfoClickedEventHandler(UIPassBaseItem& cell) {
     }
     default:
         if (reward->type != Type::rest_point && !Extentions::IsCrystal(reward->type)) return;
-        ShowPassInventoryInfoPopup(
-            *button, OrvantaPassHelper::GetCountAndNameByPassRewardType(reward->type, reward->count).Name,
-            /*isShortText=*/true);
+        ShowPassInventoryInfoPopup(*button,
+                                   OrvantaPassHelper::GetCountAndNameByPassRewardType(reward->type, reward->count).Name,
+                                   /*isShortText=*/true);
     }
 }
 
 void Tool::ShowPackInfo(int32_t code) {
-    AddChildTool(PackInfoTool::Create(
-                     View(), {.OpenMode = PackOpenModeType::InfoFragments,
-                              .PackCode = code,
-                              .InfoText = std::string(GlobalConstants::CardsFragmentsConstants::RestPointsLabel.Text())}))
+    AddChildTool(PackInfoTool::Create(View(), {.OpenMode = PackOpenModeType::InfoFragments,
+                                               .PackCode = code,
+                                               .InfoText = std::string(
+                                                   GlobalConstants::CardsFragmentsConstants::RestPointsLabel.Text())}))
         .Forget();
 }
 
@@ -175,8 +175,8 @@ Task<> Tool::OpenInfoPopup(Handle<RectTransform> position, std::string text, boo
 
     const Vector3 middle = GetForm<UIFormOrvantaPort>()->OrvantaPassWidget->Scroll->Rectangle().Position();
     const Vector3 place = position->Position();
-    const auto arrow = place.y > middle.y ? UIUniversalPopupWidget::ArrowPosition::top
-                                          : UIUniversalPopupWidget::ArrowPosition::bottom;
+    const auto arrow =
+        place.y > middle.y ? UIUniversalPopupWidget::ArrowPosition::top : UIUniversalPopupWidget::ArrowPosition::bottom;
     const float pivot = isShortText ? 0.5f : place.x > middle.x ? 0.8f : 0.2f;
     popup->Show(arrow, *position, pivot, [](UIUniversalPopupWidget* hidden) {
         if (hidden) hidden->RemoveContent<Bubble>(/*destroy=*/true, /*newParent=*/nullptr);

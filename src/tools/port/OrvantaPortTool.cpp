@@ -116,8 +116,9 @@ Tool::Sheet Tool::CurrentSheetType() const {
 
 void Tool::SetupButtons(std::optional<Buttons> setup) {
     _setup = setup.value_or(_setup);
-    SetupUIForm<UIFormOrvantaPort>(
-        [this](UIFormOrvantaPort& form) { form.SetupButtons(_setup, OrvantaPassHelper::GetOrvantaPassData()->SeasonId); });
+    SetupUIForm<UIFormOrvantaPort>([this](UIFormOrvantaPort& form) {
+        form.SetupButtons(_setup, OrvantaPassHelper::GetOrvantaPassData()->SeasonId);
+    });
 }
 
 void Tool::SetupCurrentSheet(std::optional<Sheet> sheet) {
@@ -184,7 +185,9 @@ void Tool::OnCaravanInventoryItemWidgetClickedEventHandler(UICaravanInventoryIte
     const auto ask = [question](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesNo, Texts::BuyInventoryTitle.Text(), question);
     };
-    const auto buy = [this, code = item.code, card = Handle(widget)](const UIEventArgs&) { BuyCaravanItem(code, card); };
+    const auto buy = [this, code = item.code, card = Handle(widget)](const UIEventArgs&) {
+        BuyCaravanItem(code, card);
+    };
     AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = buy}).Forget();
 }
 
@@ -217,7 +220,8 @@ Component* Tool::GetEmbassyTabButton() const {
 UIPassScrollItem* Tool::GetPassScrollItem() const {
     const auto* form = GetForm<UIFormOrvantaPort>();
     if (!form || !form->OrvantaPassWidget) return nullptr;
-    for (UIPassScrollItem* row : form->OrvantaPassWidget->GetSceneObject().GetComponentsBelow<UIPassScrollItem>(Search::ActiveOnly)) {
+    for (UIPassScrollItem* row :
+         form->OrvantaPassWidget->GetSceneObject().GetComponentsBelow<UIPassScrollItem>(Search::ActiveOnly)) {
         const auto& cell = row->PassGoldItem;
         if (cell && cell->IsActiveAndEnabled() && cell->Data && cell->Data->type != PassRewardType::none) return row;
     }
@@ -227,7 +231,8 @@ UIPassScrollItem* Tool::GetPassScrollItem() const {
 Component* Tool::GetEmbassyItem() const {
     const auto* form = GetForm<UIFormOrvantaPort>();
     if (!form || !form->EmbassyCaravanDeck) return nullptr;
-    for (UIEmbassyItemWidget* item : form->EmbassyCaravanDeck->GetSceneObject().GetComponentsBelow<UIEmbassyItemWidget>(Search::ActiveOnly))
+    for (UIEmbassyItemWidget* item :
+         form->EmbassyCaravanDeck->GetSceneObject().GetComponentsBelow<UIEmbassyItemWidget>(Search::ActiveOnly))
         if (item->IsActiveAndEnabled()) return item;
     return nullptr;
 }

@@ -25,8 +25,8 @@ enum class DiplomacyRanks : int32_t;
 enum class PassItemType : int32_t;
 struct EmbassyItemClaimAnimationData;
 
-// It runs the port: what the caravan sells, the player's inventory, the season pass and the embassy. While an item looks
-// for its target, the window is closed and the map's touches come here.
+// It runs the port: what the caravan sells, the player's inventory, the season pass and the embassy. While an item
+// looks for its target, the window is closed and the map's touches come here.
 class OrvantaPortTool : public ToolBase {
 public:
     using Sheet = PortSheet;

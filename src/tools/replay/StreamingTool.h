@@ -37,7 +37,7 @@ public:
     static void RemoveSubscriber(const std::string& name) { std::erase(_subscribers, name); }
     static bool HasSubscriber(const std::string& name) { return std::ranges::count(_subscribers, name) > 0; }
     static bool IsFromWatcher(const Halvex::InstantReplayBattleMessageData& data); // He speaks of this battle.
-    static bool UseInvasionHelpFromPlayer(const std::string& from, int32_t code); // Each watcher may help once.
+    static bool UseInvasionHelpFromPlayer(const std::string& from, int32_t code);  // Each watcher may help once.
     static void UpdateReplay(int64_t battleLength);
     static void BroadcastEmoticon(const Halvex::InstantReplayBattleMessageData& data);
     static void ClearSubscribersAndAllData();

@@ -3,12 +3,12 @@
 
 #include "app/root/AppViews.h"
 #include "battle/ai/BuildingStates.h"
-#include "battle/buildings/scenery/ChristmasTree.h"
 #include "battle/buildings/EvolutionChamberBuilderMapObject.h"
 #include "battle/buildings/FactoryBuilderMapObject.h"
 #include "battle/buildings/GeneticLabBuilderMapObject.h"
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
 #include "battle/buildings/TechLabBuilderMapObject.h"
+#include "battle/buildings/scenery/ChristmasTree.h"
 #include "battle/defences/WallMapObject.h"
 #include "battle/heroes/Hero.h"
 #include "battle/objects/MapObject.h"

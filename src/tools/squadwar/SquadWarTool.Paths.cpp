@@ -1,3 +1,4 @@
+#include "tools/squadwar/SquadWarTool.h"
 #include "config/GlobalConstants.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -8,7 +9,6 @@
 #include "features/campaign/GlobalMapViewMgr.h"
 #include "features/squad/OnlineStateManager.h"
 #include "sync/queue/SyncQueue.h"
-#include "tools/squadwar/SquadWarTool.h"
 #include "visuals/campaign/AsteroidViewController.h"
 #include "visuals/squadwar/SquadWarAsteroid.h"
 
@@ -92,9 +92,7 @@ void Tool::ClearLivePathes() {
 
 Task<> Tool::NextLivePathRefeshRoutine(int32_t refreshTime, CancellationToken token) {
     const Ref self(this);
-    const auto isOver = [refreshTime] {
-        return StaticDependenciesHolder::SyncQueue->ServerTimeSec() >= refreshTime;
-    };
+    const auto isOver = [refreshTime] { return StaticDependenciesHolder::SyncQueue->ServerTimeSec() >= refreshTime; };
     if (co_await Frame::Until(isOver, token).Quietly() || co_await Frame::Next(token).Quietly()) co_return;
     CheckLivePathes();
 }
@@ -106,7 +104,8 @@ void Tool::ReleasePathList(Paths& list) {
 
 // ---- How they are drawn
 
-class Tool::PathPlan { // Each way between two asteroids shows once, and those that are flown both ways lie side by side.
+class Tool::PathPlan { // Each way between two asteroids shows once, and those that are flown both ways lie side by
+                       // side.
 public:
     struct UniquePathHelper {
         Handle<AsteroidViewController> from, to;

@@ -11,7 +11,8 @@ namespace orvanta {
 class UnitsInBattleConfigsHelper {
 public:
     UnitsInBattleConfigsHelper(Lazy<MapObjectCachedValueSource>& valueSource, Lazy<AppViews>& appViews)
-        : _valueSource(valueSource), _appViews(appViews) {}
+        : _valueSource(valueSource)
+        , _appViews(appViews) {}
 
     int32_t GetUnitOverriddenLevel(int32_t classId, int32_t unitCode, bool hero, int32_t cellId);
     Ref<MapObjectValueRequest> CreateRequest(int32_t classId, int32_t code, bool hero, int32_t cellId, bool raw);

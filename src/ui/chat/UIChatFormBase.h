@@ -108,10 +108,10 @@ private:
                          (input, ChatMessageSendButton, ButtonsMenu, DonateFragmentsInfoPopup,
                           DonateFragmentsInfoPopupPivot, LoadingMessagesHistorySprite, NoRequestsMessagesSelection,
                           CardsFragmentsRequestsSelection, UnitsRequestsSelection, FilterOnStyle, FilterOffStyle,
-                          OnlyMessagesIndicator, OnIputFieldClicked, SendButtonClicked, OnMessageComplete, OnMessageChanged,
-                          ChatMessageWidgetClicked, ChatMessageWidgetDonateClicked, ChatMessageWidgetReplayClicked,
-                          TranslateButtonClicked, OnSpinnerEnabled, OnMessagesFilterClicked,
-                          OnCardsFragmentsRequestsFilterClicked, OnUnitsRequestsFilterClicked),
+                          OnlyMessagesIndicator, OnIputFieldClicked, SendButtonClicked, OnMessageComplete,
+                          OnMessageChanged, ChatMessageWidgetClicked, ChatMessageWidgetDonateClicked,
+                          ChatMessageWidgetReplayClicked, TranslateButtonClicked, OnSpinnerEnabled,
+                          OnMessagesFilterClicked, OnCardsFragmentsRequestsFilterClicked, OnUnitsRequestsFilterClicked),
                          (), ())
 };
 

@@ -15,7 +15,9 @@ public:
     enum class HeroState : int32_t { None = 0, HeroDeployed = 1, PerkDeployed = 2, Died = 3 };
 
     explicit DeployUnitsInfo(int32_t classId = -1, int32_t count = 0, int32_t level = 1)
-        : ClassId(classId), Count(count), _level(level) {}
+        : ClassId(classId)
+        , Count(count)
+        , _level(level) {}
     std::string Name() const override { return {}; }
     static UnitsTypes GetUnitType(const Dictionary* unitConfig);
 
@@ -43,7 +45,7 @@ public:
         return HeroHasAbilityToControlTarget() || HeroHasAndCanPerkToDeploy();
     }
 
-    std::optional<int32_t> Energy;                        // The next use of a perk costs this.
+    std::optional<int32_t> Energy;                      // The next use of a perk costs this.
     int64_t perkCooldownPeriod = 0, perkCooldownAt = 0; // These are milliseconds.
 
     std::optional<int32_t> Larva; // A zerg costs this.

@@ -149,8 +149,8 @@ Task<> UIFormFriends::AskForAppleLogin() {
 void UIFormFriends::UpdateFbButtonActivity() {
     SetAccountLogInStatusText(_loggedInState.IsLoggedIn());
     if (_fbInviteButtonIsActiveByPlatform)
-        SetShown(fbInviteButton, *_fbInviteButtonIsActiveByPlatform && _loggedInState.FacebookLoggedIn &&
-                                     !Feature::DisableFbInvites());
+        SetShown(fbInviteButton,
+                 *_fbInviteButtonIsActiveByPlatform && _loggedInState.FacebookLoggedIn && !Feature::DisableFbInvites());
 }
 
 void UIFormFriends::SetAccountLogInStatusText(bool isLogIn) {

@@ -7,8 +7,8 @@
 #include "ui/inventory/UIContainerWidget.h"
 #include "ui/mvvm/Property.h"
 #include "ui/mvvm/ViewModelHolder.h"
-#include "ui/mvvm/views/ControlViews.h"
 #include "ui/mvvm/ViewModelService.h"
+#include "ui/mvvm/views/ControlViews.h"
 #include "ui/scroll/UIDeck.h"
 
 namespace orvanta {

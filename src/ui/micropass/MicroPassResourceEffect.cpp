@@ -6,8 +6,8 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
-#include "ui/text/ZoText.h"
 #include "ui/forms/FormUtility.h"
+#include "ui/text/ZoText.h"
 
 namespace orvanta {
 

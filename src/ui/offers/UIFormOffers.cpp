@@ -11,11 +11,11 @@
 #include "ui/mvvm/ViewModelHolder.h"
 #include "ui/mvvm/ViewModelHolderBase.h"
 #include "ui/mvvm/ViewModelList.h"
+#include "ui/mvvm/ViewModelService.h"
 #include "ui/offers/OffersButtonWidget.h"
 #include "ui/rewards/OfferRewardWidget.h"
 #include "ui/scroll/UIScrollItem.h"
 #include "ui/scroll/UIViewModelScrollItem.h"
-#include "ui/mvvm/ViewModelService.h"
 #include "ui/widgets/UIButtonModel.h"
 
 namespace orvanta {

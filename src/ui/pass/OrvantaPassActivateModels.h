@@ -14,7 +14,7 @@ struct OrvantaPassVisualData {
 };
 
 struct OrvantaPassPromoModel {
-    Label Till, Title; // The first counts down.
+    Label Till, Title;     // The first counts down.
     int32_t PromoTill = 0; // server seconds
     BOOST_DESCRIBE_CLASS(OrvantaPassPromoModel, (), (Till, Title, PromoTill), (), ())
 };

@@ -75,8 +75,8 @@ void Season::OnLogoLoaded(int32_t season, const Handle<Texture>& picture) {
     if (!picture || !SeasonLogo || season != OrvantaPassHelper::GetSeasonId()) return;
     ShowLogo(/*loaded=*/true);
     SeasonLogo->SetTexture(picture);
-    SeasonLogo->Rectangle().SetSizeDelta(FormUtility::Adjust(SeasonLogo->Rectangle().SizeDelta(),
-                                                             {float(picture->Width()), float(picture->Height())}));
+    SeasonLogo->Rectangle().SetSizeDelta(
+        FormUtility::Adjust(SeasonLogo->Rectangle().SizeDelta(), {float(picture->Width()), float(picture->Height())}));
 }
 
 void Season::OnFrame() {

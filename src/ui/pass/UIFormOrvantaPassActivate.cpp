@@ -27,8 +27,8 @@ void Card::UpdateStaticData() {
     ByTokens.SetValue(Model->ByTokens);
     HasBought.SetValue(Model->HasBought);
     WithEffect.SetValue(Model->PassType == PassItemType::Diamond);
-    ActionButton.SetValue(Ref<IViewModel>(
-        New<UIButtonViewModel>(Model->ActionButton ? Model->ActionButton : New<UIButtonModel>())));
+    ActionButton.SetValue(
+        Ref<IViewModel>(New<UIButtonViewModel>(Model->ActionButton ? Model->ActionButton : New<UIButtonModel>())));
     TokensText.SetValue(Model->TokensText.Text());
     BoughtText.SetValue(Model->BoughtText.Text());
     LockedReasonText.SetValue(Model->LockedReason.Text());

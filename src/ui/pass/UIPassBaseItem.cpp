@@ -69,7 +69,8 @@ void Cell::ShowState(const PassRewardData& data, bool hasGoldPass) {
     EnableButton(!isShownAlone);
     if (State != States::Received) SetupCountName(data);
     if (!isShownAlone) ControlInfoButton(data);
-    if (State != States::Available) ShowHideSelection(State == States::BuyGoldPassInfo && data.passType == PassItemType::Free);
+    if (State != States::Available)
+        ShowHideSelection(State == States::BuyGoldPassInfo && data.passType == PassItemType::Free);
     switch (State) {
     case States::NotAvailable:
         EnableLogicalGroup(LockedGroupId);

@@ -123,7 +123,8 @@ void Deck::OnUpdateItem(int32_t index, ZoSimpleHScroll::ScrollData& slot) {
 
 static int32_t IndexOf(const Ref<OrvantaPassData>& data, const std::function<bool(const PassItemData&)>& fits) {
     if (!data) return -1;
-    const auto found = std::ranges::find_if(data->ItemsData, [&](const Ref<PassItemData>& each) { return fits(*each); });
+    const auto found =
+        std::ranges::find_if(data->ItemsData, [&](const Ref<PassItemData>& each) { return fits(*each); });
     return found == data->ItemsData.end() ? -1 : int32_t(found - data->ItemsData.begin());
 }
 

@@ -38,7 +38,8 @@ Controller* Controller::CreateAnimationItem() {
     Transform* parent = ParentToChange ? static_cast<Transform*>(ParentToChange.Get()) : rectTransform().Parent();
     if (!parent) return nullptr;
     RectTransform* copy = SceneObject::Instantiate(source, *parent, /*keepWorld=*/true);
-    Controller* controller = copy ? copy->GetSceneObject().GetComponentBelow<Controller>(Search::WithInactive) : nullptr;
+    Controller* controller =
+        copy ? copy->GetSceneObject().GetComponentBelow<Controller>(Search::WithInactive) : nullptr;
     if (!controller) {
         if (copy) DestroyObject(&copy->GetSceneObject());
         return nullptr;

@@ -8,8 +8,8 @@ class Animator;
 class CanvasGroup;
 class Image;
 
-// It lets copies of a claimed reward's icon fly up, above all else of the canvas. It sits on the icon that is copied, or
-// beside it; the copies' clips end in one of the two functions at the bottom.
+// It lets copies of a claimed reward's icon fly up, above all else of the canvas. It sits on the icon that is copied,
+// or beside it; the copies' clips end in one of the two functions at the bottom.
 class UIPassRewardAnimationItemController : public UIBase {
 public:
     ~UIPassRewardAnimationItemController() override;

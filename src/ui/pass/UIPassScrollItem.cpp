@@ -69,8 +69,8 @@ void Row::ShowLogo(const OrvantaPassLogoData& logo, float scale, const Handle<Ra
 Task<> Row::LoadLogo(OrvantaPassLogoData logo, float scale, Handle<RawImage> image, Handle<SceneObject> glow) {
     const Handle<Row> self(this);
     const Ref<IScrollItemData> shown = ScrollItemData;
-    const Handle<Texture> picture = co_await StaticDependenciesHolder::TextureDownloadManager->Load(
-        logo.ImageUrl, -1, -1, /*addToPool=*/true);
+    const Handle<Texture> picture =
+        co_await StaticDependenciesHolder::TextureDownloadManager->Load(logo.ImageUrl, -1, -1, /*addToPool=*/true);
     if (!picture || picture->Name() != logo.ImageUrl) {
         zoLog::Warn("OrvantaPassHelper::DownloadSeasonLogo", "Failed to download season texture " + logo.ImageUrl);
         co_return;

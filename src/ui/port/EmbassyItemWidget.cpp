@@ -95,10 +95,7 @@ void EmbassyItemWidget::Refresh(const Ref<IScrollItemData>& data) {
 
 void EmbassyItemWidget::ItemClicked(const Ref<Offer>& clicked) {
     const EmbassyItemWidgetData& reward = clicked->Model.Widget;
-    OnItemClicked({reward.CrystalReward  ? CrystalIcon
-                   : reward.RarityReward ? RarityIcon
-                                         : ResourceIcon,
-                   clicked});
+    OnItemClicked({reward.CrystalReward ? CrystalIcon : reward.RarityReward ? RarityIcon : ResourceIcon, clicked});
 }
 
 // ---- All offers

@@ -53,19 +53,19 @@ void Card::Refresh(const Ref<IScrollItemData>& data) {
     ShowIcon(MainIcon, item.main_icon, 0);
     ShowIcon(ActionIcon, item.action_icon, 0);
     ItemsCountCounter->SetText(GetItemsCount(GetInventoryItemsRandomCount(item.code)));
-    BuyButton->SetText(
-        CostValueType(item.cost_price, item.cost_resource)
-            .GetCostWithTag(/*checkEnoughResources=*/true, /*iconFromRight=*/false, /*showPlus=*/false));
+    BuyButton->SetText(CostValueType(item.cost_price, item.cost_resource)
+                           .GetCostWithTag(/*checkEnoughResources=*/true, /*iconFromRight=*/false, /*showPlus=*/false));
     ControlLocked(item);
 }
 
 void Card::ControlLocked(const InventoryHelper::InventoryItem& item) {
     const int32_t owned = InventoryHelper::GetInventoryItemsCount(item.code);
     const bool isFull = owned >= item.limit;
-    YouHaveCounter->SetText(FormatOrAsIs(
-        Texts::YouHaveFormat.Text(), isFull ? Format("#G{0}##", owned) : Format("#O{0}##/{1}", owned, item.limit)));
+    YouHaveCounter->SetText(FormatOrAsIs(Texts::YouHaveFormat.Text(),
+                                         isFull ? Format("#G{0}##", owned) : Format("#O{0}##/{1}", owned, item.limit)));
     ControlLockedElementsActivity(isFull);
-    if (isFull) ShowLockReason(GlobalConstants::ActionsErrorsCodes::GetLocalizedValue("limit_has_been_reached_no_format"));
+    if (isFull)
+        ShowLockReason(GlobalConstants::ActionsErrorsCodes::GetLocalizedValue("limit_has_been_reached_no_format"));
 }
 
 void Card::PlayClaimAnimation(Callback<void()> completed) {

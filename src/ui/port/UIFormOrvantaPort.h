@@ -104,12 +104,12 @@ private:
     BOOST_DESCRIBE_CLASS(UIFormOrvantaPort, (UIFormWithInfoPopup),
                          (CaravanButton, InventoryButton, PassButton, EmbassyButton, CaravanButtonLayout,
                           InventoryButtonLayout, PassButtonLayout, EmbassyButtonLayout, ChosenTab, OtherTab,
-                          SheetsActiveButtonsYOffset,
-                          ResourcesInfoPanel, CaravanSheetId, InventorySheetId, PassSheetId, EmbassySheetId,
-                          ContentGroupId, LoadingText, SeasonTillLabel, EmbassyNextCounter, OrvantaPassWidget,
-                          SelectedPassProgress, EmbassyCaravanDeck, CaravanContentWidget, EmbassyDeck, InventoryDeck,
-                          CloseClickHandler, ShowOrvantaPortClickHandler, CaravanButtonClickHandler,
-                          InventoryButtonClickHandler, PassButtonClickHandler, EmbassyButtonClickHandler),
+                          SheetsActiveButtonsYOffset, ResourcesInfoPanel, CaravanSheetId, InventorySheetId, PassSheetId,
+                          EmbassySheetId, ContentGroupId, LoadingText, SeasonTillLabel, EmbassyNextCounter,
+                          OrvantaPassWidget, SelectedPassProgress, EmbassyCaravanDeck, CaravanContentWidget,
+                          EmbassyDeck, InventoryDeck, CloseClickHandler, ShowOrvantaPortClickHandler,
+                          CaravanButtonClickHandler, InventoryButtonClickHandler, PassButtonClickHandler,
+                          EmbassyButtonClickHandler),
                          (), ())
 };
 

@@ -59,9 +59,9 @@ private:
     CurrentMode _mode = CurrentMode::Normal;
     Ref<Job> _flip;
     BOOST_DESCRIBE_CLASS(UIPortItemWidget, (UIScrollItem),
-                         (FlippRoot, Button, BuyButton, InfoButton, Title, Info, ItemsCountCounter,
-                          ItemsAvailableLabel, LockedInfoTitle, LockedInfoReason, MainIcon, ActionIcon, MainInfoGroup,
-                          InfoGroup, LockedInfoGroup, LockedImage, ActivityControlRoot, ItemClicked, InfoClicked,
+                         (FlippRoot, Button, BuyButton, InfoButton, Title, Info, ItemsCountCounter, ItemsAvailableLabel,
+                          LockedInfoTitle, LockedInfoReason, MainIcon, ActionIcon, MainInfoGroup, InfoGroup,
+                          LockedInfoGroup, LockedImage, ActivityControlRoot, ItemClicked, InfoClicked,
                           OnBuyButtonClicked),
                          (), ())
 };

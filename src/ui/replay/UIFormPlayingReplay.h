@@ -82,11 +82,11 @@ private:
     BOOST_DESCRIBE_CLASS(UIFormPlayingReplay, (UIForm),
                          (SpeedButton, PauseButton, ReturnHomeButton, ShareButton, PauseIcon, ResumeIcon, LiveMessage,
                           LoadingMessage, CheckerDataGroup, LostUnitsGrid, DefenceBonusesGroup, AttackBonusesGroup,
-                          SpeedText, Attacker, Defender, LootAnimation, LoadText,
-                          DefenceBonusesLabel, DefenceBonusesList, AttackBonusesLabel, AttackBonusesList, MineralsLeft,
-                          UraniumLeft, GoldOreLeft, MineralsGained, UraniumGained, GoldOreGained, DamageCounter,
-                          NormalCounterStyle, BuffCounterStyle, AttackTimer, StarsAnimator, LostUnitTemplate,
-                          ReturnHome, Share, Pause, SpeedChangeButtonClicked, RunInChecker, SaveTime, LoadTime),
+                          SpeedText, Attacker, Defender, LootAnimation, LoadText, DefenceBonusesLabel,
+                          DefenceBonusesList, AttackBonusesLabel, AttackBonusesList, MineralsLeft, UraniumLeft,
+                          GoldOreLeft, MineralsGained, UraniumGained, GoldOreGained, DamageCounter, NormalCounterStyle,
+                          BuffCounterStyle, AttackTimer, StarsAnimator, LostUnitTemplate, ReturnHome, Share, Pause,
+                          SpeedChangeButtonClicked, RunInChecker, SaveTime, LoadTime),
                          (), ())
 };
 

@@ -48,8 +48,7 @@ void DisplayNumberDigits::UpdateNumber() {
 }
 
 void DisplayNumberDigits::SetDigit(Transform& digit, int32_t value) const {
-    if (auto* mesh = meshList ? digit.GetComponent<MeshFilter>() : nullptr)
-        mesh->SetMesh(meshList->Meshes[value]);
+    if (auto* mesh = meshList ? digit.GetComponent<MeshFilter>() : nullptr) mesh->SetMesh(meshList->Meshes[value]);
     if (auto* image = spriteList ? digit.GetComponent<Image>() : nullptr) image->SetSprite(spriteList->Sprites[value]);
 }
 

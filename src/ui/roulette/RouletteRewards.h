@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/roulette/RouletteModels.h"
 #include "ui/rewards/OfferRewardWidget.h"
+#include "ui/roulette/RouletteModels.h"
 
 namespace orvanta {
 
@@ -64,8 +64,8 @@ public:
     void UpdateStaticData() override;
 
 private:
-    BOOST_DESCRIBE_CLASS(RouletteBonusGroupViewModel, (),
-                         (Title, Description, RewardLeft, RewardRight, IsMultiRewards), (), ())
+    BOOST_DESCRIBE_CLASS(RouletteBonusGroupViewModel, (), (Title, Description, RewardLeft, RewardRight, IsMultiRewards),
+                         (), ())
 };
 
 class RouletteBonusGroupViewModelHolder : public ViewModelHolder<RouletteBonusGroupViewModel> {

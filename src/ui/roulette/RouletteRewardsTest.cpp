@@ -7,8 +7,8 @@ namespace {
 
 Ref<OfferRewardWidgetModel> Crystals(int32_t count) {
     const auto prize = New<OfferRewardWidgetModel>();
-    prize->CrystalReward = CrystalRewardWidgetModel{
-        .Icon = "green", .Count = {.Value = std::to_string(count)}, .CountValue = count};
+    prize->CrystalReward =
+        CrystalRewardWidgetModel{.Icon = "green", .Count = {.Value = std::to_string(count)}, .CountValue = count};
     return prize;
 }
 

@@ -119,8 +119,8 @@ void RouletteWidget::AddRise(TweenSequence& sequence, OfferRewardWidgetViewModel
     Transform& transform = copy.GetTransform();
     sequence.Append(Tweens::LocalMoveY(transform, transform.LocalPosition().y + RiseHeight, RiseTime));
     sequence.Join(Tweens::Scale(transform, RiseScale, RiseTime)->SetEase(Ease::Linear));
-    sequence.Join(Tweens::Fade(copy.GetSceneObject().GetOrAddComponent<CanvasGroup>(), 0, RiseTime)
-                      ->SetEase(Ease::InQuad));
+    sequence.Join(
+        Tweens::Fade(copy.GetSceneObject().GetOrAddComponent<CanvasGroup>(), 0, RiseTime)->SetEase(Ease::InQuad));
 }
 
 } // namespace orvanta

@@ -11,8 +11,8 @@ class UIScrollList;
 class ZO_Btn;
 class ZoText;
 
-// Buttons over a list that lead to what matters out of sight. They come when the list has come to rest, or a while after
-// it was filled, and go as soon as it moves.
+// Buttons over a list that lead to what matters out of sight. They come when the list has come to rest, or a while
+// after it was filled, and go as soon as it moves.
 class OffScreenPointer : public UIBase {
 public:
     ~OffScreenPointer() override;
@@ -72,7 +72,9 @@ public:
     Handle<ZoText> UpCounter, DownCounter;
 
 protected:
-    explicit CountingPointer(bool needsRowInView) : OffScreenPointer(/*locked=*/true), _needsRowInView(needsRowInView) {}
+    explicit CountingPointer(bool needsRowInView)
+        : OffScreenPointer(/*locked=*/true)
+        , _needsRowInView(needsRowInView) {}
     virtual bool Matches(const IScrollItemData& item) const = 0;
     virtual bool IsInView(const RectTransform& row) const = 0;
     Places Find() override;

@@ -35,7 +35,7 @@ public:
     UIAction<> OnAcceptAllEvent, OnRejectAllEvent, OnSquadRequestEvent, OnSquadCardsFragmentsRequestEvent;
     UIAction<> ChatFullScreenEvent, SquadEventProgressInfoButtonClickedEvent, SquadEventGroupRankClickedEvent,
         SquadEventGroupLogClickedEvent;
-    UIAction<bool> SquadEventGroupTasksClickedEvent; // whether the event runs
+    UIAction<bool> SquadEventGroupTasksClickedEvent;    // whether the event runs
     UIAction<> OnCommanderMessageEvent, OnMessageEvent; // whether he must wait, nothing, and to whom
     UIAction<std::string> OnProfileEvent, OnVisitEvent, OnAcceptMenuEvent, OnRejectMenuEvent, OnKickEvent,
         OnSquadWarSetup, OnMuteEvent, ActiveTaskShowInfoEvent; // the member
@@ -136,16 +136,16 @@ private:
                          (SquadNameText, SquadLevelCircleCounter, SquadInfoCountersMembersSprite,
                           SquadInfoCountersFameSprite, SquadInfoCountersRequiredFameSprite, TournamentScoreCounter,
                           LoadingSprite, TournamentModeGroup, DefaultModeGroup, LostApprenticeRequestsPointer,
-                          LostLiveReplaysPointer, LostRequestPointer,
-                          SquadTypeSprite, OpenedSquadSpriteId, ClosedSquadSpriteId, InviteOnlySquadSpriteId,
-                          ChatPanelBadge, SquadInfoContentGroup, SquadLevelGroup, EventPlate, RequestButtons,
-                          SquadMembersScrollList, ChatScrollList, SortSquadMembersButton, CloseButtonClicked,
-                          SquadMemberItemClicked, SquadMemberItemWatch, SquadInfoPlateMenuButtonClicked,
-                          OnSortSquadMembersButtonClicked, OnMenuButtonClicked, AcceptAllClicked, RejectAllClicked,
-                          OnPlayersInSquadShowInfo, OnSquadNeedFameShowInfo, ChatFullScreenClicked,
-                          SquadEventGroupInfoClicked, SquadEventGroupTasksClicked, SquadEventGroupRankClicked, SquadEventGroupLogClicked,
-                          SquadEventProgressInfoButtonClicked, RequestButtonClicked, RequestCardsFragmentsButtonClicked,
-                          YesButtonClicked, NoButtonClicked, ChatMessageWidgetMenuButtonClicked),
+                          LostLiveReplaysPointer, LostRequestPointer, SquadTypeSprite, OpenedSquadSpriteId,
+                          ClosedSquadSpriteId, InviteOnlySquadSpriteId, ChatPanelBadge, SquadInfoContentGroup,
+                          SquadLevelGroup, EventPlate, RequestButtons, SquadMembersScrollList, ChatScrollList,
+                          SortSquadMembersButton, CloseButtonClicked, SquadMemberItemClicked, SquadMemberItemWatch,
+                          SquadInfoPlateMenuButtonClicked, OnSortSquadMembersButtonClicked, OnMenuButtonClicked,
+                          AcceptAllClicked, RejectAllClicked, OnPlayersInSquadShowInfo, OnSquadNeedFameShowInfo,
+                          ChatFullScreenClicked, SquadEventGroupInfoClicked, SquadEventGroupTasksClicked,
+                          SquadEventGroupRankClicked, SquadEventGroupLogClicked, SquadEventProgressInfoButtonClicked,
+                          RequestButtonClicked, RequestCardsFragmentsButtonClicked, YesButtonClicked, NoButtonClicked,
+                          ChatMessageWidgetMenuButtonClicked),
                          (), ())
 };
 

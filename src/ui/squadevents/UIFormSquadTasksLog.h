@@ -76,8 +76,8 @@ public:
     UIAction<> CloseEvent;
     UIAction<Item> OnVisitEvent, OnProfileEvent, ShowPlayerActivityEvent;
 
-    Handle<ZoText> TitleSprite, LastActivityLabel, SquadMembersLoadingTextSprite, SquadHeaderName,
-        SquadHeaderLevel, SquadHeaderPoints;
+    Handle<ZoText> TitleSprite, LastActivityLabel, SquadMembersLoadingTextSprite, SquadHeaderName, SquadHeaderLevel,
+        SquadHeaderPoints;
     Handle<UIBadgeWidget> SquadHeaderIcon;
     Handle<SceneObject> SquadHeaderLevelBack;
     Handle<UIScrollList> SquadMembersScroll, ActivityScroll;

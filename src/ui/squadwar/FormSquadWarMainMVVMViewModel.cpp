@@ -73,9 +73,8 @@ void Model::EnemyImageClicked() {
 }
 
 void Model::UpdateStaticData() {
-    ReturnHomeText.SetValue(Model.LastSquadWarMode
-                                ? std::string(GlobalConstants::FormSquadControlConstants::BackButton)
-                                : L10N::GetLocalizedL10NInfo("qvm_asteroids_home"));
+    ReturnHomeText.SetValue(Model.LastSquadWarMode ? std::string(GlobalConstants::FormSquadControlConstants::BackButton)
+                                                   : L10N::GetLocalizedL10NInfo("qvm_asteroids_home"));
     AttackButtonText.SetValue(Texts::AttackButtonText);
     WarInfoLootLabel.SetValue(Texts::WarWinLootLabelText);
     const bool isOver = Model.LastSquadWarMode || Model.ForceShowResultsButtonText;
@@ -160,8 +159,7 @@ void Model::ShowCountdownOfBystanders() {
 }
 
 void Model::ShowStage(const std::string& name, int32_t until) {
-    PreparationTimeLabel.SetValue(until == 0 ? Format("#B{0}##", name)
-                                             : Format("#B{0}:## {1}", name, TimeTag(until)));
+    PreparationTimeLabel.SetValue(until == 0 ? Format("#B{0}##", name) : Format("#B{0}:## {1}", name, TimeTag(until)));
 }
 
 // ---- Squads

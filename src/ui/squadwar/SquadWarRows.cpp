@@ -107,7 +107,8 @@ void MemberRow::ShowAttack(const SquadWarMember& member, size_t number, const st
     SetShown(parts.Stars, isUsed);
     ShowText(parts.Damage, Percent(percent), isUsed);
     ShowText(parts.NotUsed,
-             FormatOrAsIs(GlobalConstants::FormSquadsWarInfoConstants::AttackFormatNotUsed.Text(), number + 1), !isUsed);
+             FormatOrAsIs(GlobalConstants::FormSquadsWarInfoConstants::AttackFormatNotUsed.Text(), number + 1),
+             !isUsed);
     const Ref<SquadWarMember> enemy = isUsed ? GetOpponent(member, opponent) : nullptr;
     ShowText(parts.EnemyName, enemy ? enemy->GetDisplayName() : "", isUsed);
     if (attack) ShowStars(parts.Stars, *attack);
@@ -143,9 +144,8 @@ Ref<SquadWarMember> MemberRowV2::GetOpponent(const SquadWarMember& member, const
 
 // A strong defence counts as much as strong attacks.
 float MemberRowV2::EfficiencyOf(const SquadWarMember& member) {
-    const float lost = member.HealthDefence == 0
-                           ? 0
-                           : float(member.DamageDefence) / static_cast<float>(member.HealthDefence) * 100;
+    const float lost =
+        member.HealthDefence == 0 ? 0 : float(member.DamageDefence) / static_cast<float>(member.HealthDefence) * 100;
     const float held = lost > 49 ? (1 - 100 / lost) * 100 : 100;
     float won = 0;
     for (const int32_t percent : {member.opponent_1_dmg_percent, member.opponent_2_dmg_percent})

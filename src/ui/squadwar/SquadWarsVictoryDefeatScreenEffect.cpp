@@ -50,8 +50,7 @@ Task<> Effect::Run() {
 
 // Whatever ends it, the results are shown.
 void Effect::ResetEffect() {
-    if (const auto ended = std::exchange(_effectParams, nullptr))
-        std::exchange(ended->BeforeDoorsOpenedCallback, {})();
+    if (const auto ended = std::exchange(_effectParams, nullptr)) std::exchange(ended->BeforeDoorsOpenedCallback, {})();
 }
 
 } // namespace orvanta

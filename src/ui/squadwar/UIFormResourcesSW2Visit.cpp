@@ -21,7 +21,8 @@ void ResourcesSW2VisitDataViewModel::UpdateStaticData() {
     Uranium.SetValue(Counter(Model.Uranium));
     GoldOre.SetValue(Counter(Model.GoldOre));
     const bool isBuffed = Model.ChanceToGetCrystalsBuff >= 1;
-    ChanceToGetCrystals.SetValue(Counter(std::clamp(Model.ChanceToGetCrystals, 0, 100), isBuffed ? "#G{0}%##" : "{0}%"));
+    ChanceToGetCrystals.SetValue(
+        Counter(std::clamp(Model.ChanceToGetCrystals, 0, 100), isBuffed ? "#G{0}%##" : "{0}%"));
     ChanceToGetChest.SetValue(Counter(std::clamp(Model.ChanceToGetChest, 0, 100), "{0}%"));
 }
 

@@ -16,7 +16,7 @@ static const Registered<Form> form;
 static const Registered<UIFormSquadWarFAQMvvm> formMvvm;
 
 static std::string TitleOf(size_t page) {
-    return page == 0 ? Texts::WhatIsWarButtonText
+    return page == 0   ? Texts::WhatIsWarButtonText
            : page == 1 ? Texts::StageOfPreparationButtonText
                        : Texts::StageOfWarButtonText;
 }

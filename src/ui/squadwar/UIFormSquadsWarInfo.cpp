@@ -112,10 +112,9 @@ void Form::FillPlate(const SquadInfo& squad) {
     ShowText(RequiredFameCounter, digits(squad.min_fame));
     ShowText(TypeCounter, L10N::GetLocalizedEnumTypeValueSquadType(SquadType(squad.type)));
     if (Badge) BadgeWidgetHelper::SetupBadge(squad.badge, ConfigConstants::badge_scroll_scale, *Badge);
-    const bool hasScore =
-        squad.tournament_registered &&
-        _squadEventHelper->ShouldShowTournamentScoreGuiInfo(nullptr, /*evenIfNotParticipatesInTournament=*/true,
-                                                            /*onlyForCurrentTournament=*/true);
+    const bool hasScore = squad.tournament_registered && _squadEventHelper->ShouldShowTournamentScoreGuiInfo(
+                                                             nullptr, /*evenIfNotParticipatesInTournament=*/true,
+                                                             /*onlyForCurrentTournament=*/true);
     SetShown(TournamentGroup, hasScore);
     ShowText(TournamentScoreText, digits(squad.tournament_score.value_or(0)), hasScore);
 }
@@ -206,12 +205,12 @@ void Form::ShowMenu(std::vector<Entry> entries, RectTransform& beside, UIScrollL
 void Form::WriteTo(const UIAction<>& action, const std::string& name, std::vector<Entry>& entries) {
     const bool mustWait = Holder::LibModel->CommanderSquadMessageAvailable(name);
     const Value to = name.empty() ? Value() : Value(name);
-    entries.push_back({std::string(name.empty() ? Texts::CommanderMessage : Texts::Message),
-                       [this, action, mustWait, to] {
-                           InvokeUIAction(action,
-                                          New<UIEventArgsWithObjects>(this, std::vector<Value>{mustWait, to, to}));
-                       },
-                       mustWait});
+    entries.push_back(
+        {std::string(name.empty() ? Texts::CommanderMessage : Texts::Message),
+         [this, action, mustWait, to] {
+             InvokeUIAction(action, New<UIEventArgsWithObjects>(this, std::vector<Value>{mustWait, to, to}));
+         },
+         mustWait});
 }
 
 void Form::SquadInfoPlateMenuButtonClicked(Component* sender) {

@@ -1,6 +1,6 @@
+#include "ui/text/InputProxy.h"
 #include "engine/ui/UiTest.h"
 #include "model/rules/TestGame.h"
-#include "ui/text/InputProxy.h"
 
 namespace orvanta {
 namespace {

@@ -62,7 +62,7 @@ public:
     RectTransform* Target() const;
     const std::string& ReplayIdend() const { return _replayIdend; }
     bool Shown() const;
-    bool IsGone() const; // and the touch that has closed it is over, with its click
+    bool IsGone() const;               // and the touch that has closed it is over, with its click
     ZO_Btn* GetButtonFormPool() const; // These two give the first one without content, or none.
     UIMenuButton* GetMenuButtonFormPool() const;
 

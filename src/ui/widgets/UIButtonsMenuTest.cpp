@@ -58,7 +58,8 @@ TEST_F(UIButtonsMenuTest, ItOpensWhereItFits) {
         float Y;
         Mode Wanted;
     };
-    for (const Case& each : {Case{0, Mode::Center}, Case{70, Mode::Center}, Case{80, Mode::Bottom}, Case{-80, Mode::Top}})
+    for (const Case& each :
+         {Case{0, Mode::Center}, Case{70, Mode::Center}, Case{80, Mode::Bottom}, Case{-80, Mode::Top}})
         EXPECT_EQ(UIButtonsMenu::GetAlignment(each.Y, 30, 100, -100), each.Wanted) << each.Y;
 }
 

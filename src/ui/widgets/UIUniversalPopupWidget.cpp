@@ -122,8 +122,9 @@ UIUniversalPopupWidget::GetInvariantContentObjectByType(const ClassInfo* type, C
     if (!type) co_return Content();
     if (content) content->GetSceneObject().SetActive(false);
     if (!Find(*type)) {
-        const Handle<SceneObject> found = co_await StaticDependenciesHolder::ResourcesManager
-                                              ->FindTemplateForFormItemAsync(std::string(type->Name()), cancellation);
+        const Handle<SceneObject> found =
+            co_await StaticDependenciesHolder::ResourcesManager->FindTemplateForFormItemAsync(std::string(type->Name()),
+                                                                                              cancellation);
         if (!found || cancellation.IsCancelled() || IsDestroyed()) co_return Content();
         if (!Find(*type)) { // nor has somebody else made it meanwhile
             Component* made = FormUtility::InstantiateItem(*found, *type);

@@ -135,7 +135,7 @@ public:
     int64_t BattleStartedTime() const { return _battleStartedTime; }
     int64_t EndBattleTime() const { return _endBattleTime; }
     int64_t TimeLeft() const;
-    int32_t SecondsOnTimer() const; // until the battle begins, and then until it ends
+    int32_t SecondsOnTimer() const;       // until the battle begins, and then until it ends
     int32_t GetBattleLength() const;      // by the log; 0 until it has its end
     int32_t BattleTimeElapsed() const;    // up to the last thing that happened
     int32_t BattleTimeElapsedNow() const; // up to now

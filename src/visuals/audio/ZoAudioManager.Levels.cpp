@@ -1,10 +1,10 @@
+#include "visuals/audio/ZoAudioManager.h"
 #include "assets/resources/ResourcesQuality.h"
 #include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/world/AudioMixer.h"
 #include "platform/prefs/PlayerPrefsManager.h"
-#include "visuals/audio/ZoAudioManager.h"
 
 namespace orvanta {
 

@@ -1,3 +1,4 @@
+#include "visuals/audio/ZoAudioManager.h"
 #include "assets/prewarm/PrewarmProgress.h"
 #include "debug/console/DebugTool.h"
 #include "engine/base/Random.h"
@@ -8,7 +9,6 @@
 #include "engine/world/AudioMixer.h"
 #include "visuals/audio/ZoAudioClip.h"
 #include "visuals/audio/ZoAudioGroup.h"
-#include "visuals/audio/ZoAudioManager.h"
 #include "visuals/audio/ZoMusicClip.h"
 #include "visuals/audio/ZoPlaylist.h"
 

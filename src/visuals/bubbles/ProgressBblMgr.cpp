@@ -157,9 +157,9 @@ void ProgressBblMgr::AddBar(ProgressBarBubble& bubble, const Place& place, float
     const auto stretch = DRAW_METOD_ENUM::STRETCH;
     float width = 0;
     if (bubble.CurrentValue > 0)
-        width = AddSprite(bubble.OwnColor ? place.scheme.Blink : place.scheme.Progress, x, y, stretch,
-                          bubble.CurrentValue,
-                          bubble.OwnColor ? WithAlpha(*bubble.OwnColor, place.color.a) : place.color);
+        width =
+            AddSprite(bubble.OwnColor ? place.scheme.Blink : place.scheme.Progress, x, y, stretch, bubble.CurrentValue,
+                      bubble.OwnColor ? WithAlpha(*bubble.OwnColor, place.color.a) : place.color);
 
     bubble.InertionValue =
         std::max(bubble.CurrentValue, bubble.InertionValue - deltaTime / _propHolder->InertionTimelenght);

@@ -1,3 +1,4 @@
+#include "visuals/camera/GameCamera.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/VirtualCamera.h"
 #include "engine/scene/Screen.h"
@@ -9,7 +10,6 @@
 #include "visuals/camera/CameraLimitControl.h"
 #include "visuals/camera/CameraSwitcher.h"
 #include "visuals/camera/CameraViewControl.h"
-#include "visuals/camera/GameCamera.h"
 #include "visuals/camera/TouchControl.h"
 
 namespace orvanta {

@@ -10,7 +10,6 @@
 
 namespace orvanta {
 
-
 class HeroViewControllerBase : public EffectsControllerWithAnimator,
                                public IUnitDeathEffectCustomSkinIdHolderUser,
                                public ISelectableSceneObject,

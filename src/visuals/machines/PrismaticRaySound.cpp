@@ -2,7 +2,6 @@
 
 #include "battle/units/OverheatLevel.h"
 #include "engine/world/AudioSource.h"
-#include "engine/world/AudioSource.h"
 #include "render/pools/MasterAudioHelper.h"
 #include "visuals/audio/ZoAudioSource.h"
 #include "visuals/controllers/ViewSteps.h"

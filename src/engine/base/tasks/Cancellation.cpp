@@ -57,11 +57,15 @@ struct Handler final : CancellationListener { // belongs to the state that it li
 
 } // namespace
 
-void intrusive_ptr_add_ref(CancellationState* state) { state->_users.fetch_add(1, std::memory_order_relaxed); }
+void intrusive_ptr_add_ref(CancellationState* state) {
+    state->_users.fetch_add(1, std::memory_order_relaxed);
+}
 void intrusive_ptr_release(CancellationState* state) {
     if (state->_users.fetch_sub(1, std::memory_order_acq_rel) != 1) return;
-    if (Frame::IsMainThread()) delete state;
-    else Frame::Post([state] { delete state; });
+    if (Frame::IsMainThread())
+        delete state;
+    else
+        Frame::Post([state] { delete state; });
 }
 
 CancellationState::CancellationState(std::initializer_list<CancellationToken> tokens) : _parents(tokens.size()) {
@@ -122,7 +126,9 @@ void CancellationState::Remove(const Callback<void()>& callback) {
     delete newest;
 }
 
-bool CancellationToken::IsCancelled() const { return _state && _state->IsCancelled(); }
+bool CancellationToken::IsCancelled() const {
+    return _state && _state->IsCancelled();
+}
 void CancellationToken::ThrowIfCancelled() const {
     if (IsCancelled()) throw CancelledError();
 }
@@ -148,7 +154,9 @@ CancellationToken CancellationSource::Token() const {
     token._state = _state;
     return token;
 }
-bool CancellationSource::IsCancelled() const { return _state && _state->IsCancelled(); }
+bool CancellationSource::IsCancelled() const {
+    return _state && _state->IsCancelled();
+}
 void CancellationSource::Cancel() const {
     if (boost::intrusive_ptr<CancellationState> state = _state) state->Cancel(); // a handler may drop this source
 }
@@ -170,7 +178,11 @@ void RunSlot::End(const CancellationToken& run) {
     _run.Dispose();
     _run = {};
 }
-void RunSlot::Cancel() { std::exchange(_run, {}).Cancel(); }
-bool RunSlot::IsRunning() const { return _run && !_run.IsCancelled(); }
+void RunSlot::Cancel() {
+    std::exchange(_run, {}).Cancel();
+}
+bool RunSlot::IsRunning() const {
+    return _run && !_run.IsCancelled();
+}
 
 } // namespace orvanta

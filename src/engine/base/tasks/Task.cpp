@@ -78,7 +78,9 @@ bool TaskCore::End(TaskStatus status) {
     return true;
 }
 
-std::string TaskCore::Name() const { return FunctionName(_function); }
+std::string TaskCore::Name() const {
+    return FunctionName(_function);
+}
 
 PromiseCore::~PromiseCore() {
     if (_core) _core->Cancel(); // destroyed before its end

@@ -75,19 +75,43 @@ Clock& TheClock() {
 } // namespace
 
 TimeSource::~TimeSource() = default;
-TimeSource& TimeSource::Current() { return *TheClock().source; }
+TimeSource& TimeSource::Current() {
+    return *TheClock().source;
+}
 
-float Time::Now() { return static_cast<float>(TheClock().game); }
-float Time::Delta() { return TheClock().delta; }
-float Time::SmoothDelta() { return TheClock().smoothDelta; }
-float Time::UnscaledNow() { return static_cast<float>(TheClock().frameStart); }
-float Time::UnscaledDelta() { return TheClock().unscaledDelta; }
-float Time::FixedNow() { return static_cast<float>(static_cast<double>(TheClock().fixedSteps) * fixedDelta); }
-float Time::FixedDelta() { return fixedDelta; }
-int32_t Time::FixedSteps() { return TheClock().stepsNow; }
-float Time::Real() { return static_cast<float>(RealExact()); }
-int32_t Time::FrameNumber() { return TheClock().frame; }
-float Time::Scale() { return TheClock().scale; }
+float Time::Now() {
+    return static_cast<float>(TheClock().game);
+}
+float Time::Delta() {
+    return TheClock().delta;
+}
+float Time::SmoothDelta() {
+    return TheClock().smoothDelta;
+}
+float Time::UnscaledNow() {
+    return static_cast<float>(TheClock().frameStart);
+}
+float Time::UnscaledDelta() {
+    return TheClock().unscaledDelta;
+}
+float Time::FixedNow() {
+    return static_cast<float>(static_cast<double>(TheClock().fixedSteps) * fixedDelta);
+}
+float Time::FixedDelta() {
+    return fixedDelta;
+}
+int32_t Time::FixedSteps() {
+    return TheClock().stepsNow;
+}
+float Time::Real() {
+    return static_cast<float>(RealExact());
+}
+int32_t Time::FrameNumber() {
+    return TheClock().frame;
+}
+float Time::Scale() {
+    return TheClock().scale;
+}
 
 double Time::RealExact() {
     Clock& clock = TheClock();
@@ -123,15 +147,21 @@ void Time::Advance() {
     ++clock.frame;
 }
 
-void Time::SetSource(TimeSource* source) { TheClock().Begin(source ? *source : TheDevice()); }
+void Time::SetSource(TimeSource* source) {
+    TheClock().Begin(source ? *source : TheDevice());
+}
 
-ManualTime::ManualTime() : _utc(2026, 1, 1, 12, 0, 0, DateTime::Kind::Utc) { Time::SetSource(this); }
+ManualTime::ManualTime() : _utc(2026, 1, 1, 12, 0, 0, DateTime::Kind::Utc) {
+    Time::SetSource(this);
+}
 ManualTime::~ManualTime() {
     Frame::Shutdown();
     Time::SetSource(nullptr);
 }
 
-void ManualTime::Move(float seconds) { _seconds = _seconds + seconds; }
+void ManualTime::Move(float seconds) {
+    _seconds = _seconds + seconds;
+}
 
 void ManualTime::RunFrame(float seconds) {
     Move(seconds);
@@ -146,8 +176,14 @@ void ManualTime::SetUtc(const DateTime& utc) {
     _utcSetAt = _seconds;
 }
 
-double ManualTime::Seconds() { return _seconds; }
-DateTime ManualTime::Utc() { return _utc + TimeSpan::FromSeconds(_seconds - _utcSetAt); }
-TimeSpan ManualTime::LocalOffset(const DateTime& utc) { return TimeSpan(); }
+double ManualTime::Seconds() {
+    return _seconds;
+}
+DateTime ManualTime::Utc() {
+    return _utc + TimeSpan::FromSeconds(_seconds - _utcSetAt);
+}
+TimeSpan ManualTime::LocalOffset(const DateTime& utc) {
+    return TimeSpan();
+}
 
 } // namespace orvanta

@@ -43,7 +43,8 @@ TEST(Time, TheDeviceClockStartsAtZeroAndRuns) {
     double first = Time::RealExact();
     EXPECT_GE(first, 0);
     EXPECT_LT(first, 60);
-    while (Time::RealExact() == first) {}
+    while (Time::RealExact() == first) {
+    }
     EXPECT_GT(Time::RealExact(), first);
     EXPECT_GT(DateTime::UtcNow().Year(), 2024);
 }
