@@ -60,6 +60,7 @@ public:
     float BuildingScale = 1;
     Handle<SceneObject> WireframeObject;
     bool UseSelectAsteroid = true;
+    bool BelongsToEnemy = false; // in a squad war
     std::string OnSelectSound, OnDeselectSound;
     Handle<AnimatorViewController_OV_Wex> OnSelectAnimationVC;
     Ref<orvanta::AsteroidPathSlots> AsteroidPathSlots;

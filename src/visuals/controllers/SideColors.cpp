@@ -1,6 +1,7 @@
 #include "battle/buildings/ShipBuilderMapObject.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Renderer.h"
+#include "visuals/campaign/AsteroidViewController.h"
 #include "visuals/controllers/EffectsControllerBase.h"
 
 namespace orvanta {
@@ -18,7 +19,9 @@ public:
         const auto* view = GetComponent<EffectsControllerBase>();
         MapObject* object = view && !view->GuiNow() ? view->ParentLogicObj() : nullptr;
         // The ship at a battle is the attacker's, as are the units that it has brought.
-        const bool isEnemy = object && object->IsOpponent() && !As<ShipBuilderMapObject>(object);
+        const auto* asteroid = GetSceneObject().GetComponentAbove<AsteroidViewController>();
+        const bool isEnemy = asteroid ? asteroid->BelongsToEnemy
+                                      : object && object->IsOpponent() && !As<ShipBuilderMapObject>(object);
         for (Renderer* renderer : GetSceneObject().GetComponentsBelow<Renderer>(Search::WithInactive))
             if (renderer->SharedMaterial() == (isEnemy ? Own : Enemy))
                 renderer->SetSharedMaterial(isEnemy ? Enemy : Own);

@@ -88,6 +88,7 @@ std::string Asteroid::GetAsteroidBuildingCode() const {
 void Asteroid::UpdateAsteroidObjects(bool forceDelete) {
     AsteroidViewController* view = ViewController();
     if (!view) return;
+    view->BelongsToEnemy = _isEnemy;
     view->SwitchWireframeObject(false, nullptr);
     if (_asteroidBuildingPrefabCode.empty()) _asteroidBuildingPrefabCode = GetAsteroidBuildingCode();
     view->CheckBuildingItem(forceDelete, AsteroidObjectType_ENUM::PLAYER_BUILDING, _asteroidBuildingPrefabCode);
