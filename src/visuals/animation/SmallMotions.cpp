@@ -216,7 +216,10 @@ public:
     void OnStart() override {
         if (!lookAtTarget) lookAtTarget = MainEye();
         if (GetTransform().Parent() && lookAtTarget) return;
-        zoLog::Error(this, "A ParentAlignedBillboardHelper needs a parent, and a target or a main camera");
+        zoLog::Error(this, GetTransform().Parent()
+                               ? "Скрипт 'ParentAlignedBillboardHelper' Цель не назначена, а основная камера "
+                                 "(mainCamera) не найдена! "
+                               : "Скрипт 'ParentAlignedBillboardHelper' должен находиться на дочернем объекте!");
         SetEnabled(false);
     }
 

@@ -86,7 +86,9 @@ public:
         if (!renderer || std::exchange(m_additiveMaterialEnable, AdditiveMaterialEnable) == AdditiveMaterialEnable)
             return;
         std::vector<Handle<Material>> materials(renderer->SharedMaterials().begin(), renderer->SharedMaterials().end());
-        std::erase(materials, TestMaterial);
+        std::erase_if(materials, [this](const Handle<Material>& material) {
+            return material && TestMaterial && material->GetShader() == TestMaterial->GetShader();
+        });
         if (AdditiveMaterialEnable) materials.push_back(TestMaterial);
         renderer->SetSharedMaterials(materials);
     }

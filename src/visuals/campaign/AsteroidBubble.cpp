@@ -2,6 +2,7 @@
 
 #include "app/root/AppGlobalState.h"
 #include "assets/remote/TextureDownloadManager.h"
+#include "assets/resources/CdnDnsFallback.h"
 #include "battle/asteroids/Asteroid.h"
 #include "config/Feature.h"
 #include "config/texts/AsteroidBubbleConstants.h"
@@ -86,12 +87,13 @@ AsteroidBubble::FormatParameters AsteroidBubble::FillFormatParameters(const Dict
         std::smatch parts;
         if (key.find(".param_") == std::string::npos || !std::regex_search(key, parts, grammar)) continue;
         const ParamsGroup parameter{value.ToText(), parts[6].matched};
-        const int32_t number = Strings::ParseInt(parts.str(parts[2].matched ? 4 : 5)).value_or(0);
+        const std::optional<int32_t> number = Strings::ParseInt(parts.str(parts[2].matched ? 4 : 5));
+        if (!number) continue; // It is longer than any number of a value.
         if (!parts[2].matched) {
-            plain[parts.str(1)][number] = parameter;
+            plain[parts.str(1)][*number] = parameter;
             continue;
         }
-        ParamsGroup& group = joined[parts.str(1)][number];
+        ParamsGroup& group = joined[parts.str(1)][*number];
         group.Value += parameter.Text();
         group.Localize = group.Localize || parts[3].matched;
     }
@@ -162,8 +164,7 @@ void AsteroidBubble::SetSelected(bool selected) {
 
 void AsteroidBubble::SetupAvatarIcon(const std::string& iconId, const std::string& url) {
     const CancellationToken token = _download.Restart({DestroyToken()});
-    const bool isOnline =
-        AvatarTexureImage && (url.find("http://") != std::string::npos || url.find("https://") != std::string::npos);
+    const bool isOnline = AvatarTexureImage && iconId.empty() && CdnDnsFallback::IsHttp(url);
     if (AvatarImage) AvatarImage->GetSceneObject().SetActive(!isOnline);
     if (AvatarTexureImage) AvatarTexureImage->GetSceneObject().SetActive(isOnline);
     Switch(AvatarGroup, !isOnline && ShowAvatar(AvatarImage, iconId));

@@ -127,18 +127,23 @@ void ZergCompaingEnvVC::OnAfterInstantiate() {
     EnvironmentParallaxVC::OnAfterInstantiate();
     const BuilderMapView* view = Holder::AppViews->CityMapView();
     if (!view) return;
+    std::set<int32_t> numbers;
     for (const Ref<MapObject>& object : view->Asteroids) {
         const auto* asteroid = As<ZergAsteroid>(object.get());
         if (!asteroid) continue;
+        const int32_t number = asteroid->Code() - asteroid->ClassId();
+        if (!numbers.insert(number).second) {
+            zoLog::Error(this, Format("Two asteroids of the alien campaign have the number {0}", number));
+            continue;
+        }
         const bool isActive = asteroid->IsActiveCampaignAsteroid(), isDone = asteroid->CampaignCompleted();
         const std::string hole = Format("GlobalMap/ZergCompaingAsteroidScanRadarHole{0}", isActive ? "Red"
                                                                                           : isDone ? "Green"
                                                                                                    : "Gray");
         _holeObjList.emplace_back(ObjectsPool::instance().request_obj_instance(
             hole, "", AtHeight(asteroid->GetInstantiatePosition(), 0), {}, ObjectPrefabType::Environment));
-        if (const int32_t region = asteroid->Code() - asteroid->ClassId() - 1;
-            region >= 0 && region < std::ssize(AsteroidRegions))
-            AsteroidRegions[region]->SetSharedMaterial(isActive ? ActiveMat : isDone ? ComplitedMat : DefaultMat);
+        if (number > 0 && number <= std::ssize(AsteroidRegions))
+            AsteroidRegions[size_t(number - 1)]->SetSharedMaterial(isActive ? ActiveMat : isDone ? ComplitedMat : DefaultMat);
     }
 }
 

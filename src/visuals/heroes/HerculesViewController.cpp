@@ -19,6 +19,7 @@ void View::OnDisable() {
     _switchAnimation.Cancel();
     _attackJob.Cancel();
     Switch(m_damageEffect, false);
+    SetDamagePointToChest();
 }
 
 void View::Reset() {

@@ -1,5 +1,6 @@
 #include "visuals/story/ComicController.h"
 
+#include "core/log/zoLog.h"
 #include "engine/motion/ComicPlayer.h"
 #include "engine/scene/Fields.h"
 
@@ -25,6 +26,7 @@ void ComicController::OnFrame() {
     const bool goesBack = _newStep < _oldStep && !_penultimateStepHandled &&
                           (_oldStep == last - 1 || (_oldStep == last && isAt(last - 1)));
     if (!ends && !goesBack) return;
+    if (ends || _oldStep == last) zoLog::Info(this, ends ? "Last step" : "Penultimate step");
     _lastStepHandled = ends;
     _penultimateStepHandled = goesBack;
     ends ? LastStepEvent() : PenultimateStepEvent();
