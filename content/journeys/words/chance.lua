@@ -67,7 +67,7 @@ local whims = {
         remember("wait " .. time)
         pass(time)
     end },
-    { 1, function() if math.random(3) > 1 then leave_for_a_while() else be_killed() end end },
+    { 1, function() if math.random(5) > 1 then leave_for_a_while() else be_killed() end end },
     { 1, function()
         local fault = ({ "Late", "Lost", "Twice", "Cut" })[math.random(4)]
         remember("fault " .. fault)
@@ -105,12 +105,12 @@ function play_at_random(steps)
             settle(math.random(1, 15))
             expect_a_way_on()
         end)
-        if fine and faults_noticed() == faults_before then goto continue end
-        picture("chance_" .. seed() .. "_" .. step)
-        tell("step " .. step .. ": " .. (fine and last_fault() or problem) .. " after " .. table.concat(last_steps, ", "))
-        if not fine then error(problem, 0) end
-        faults_before = faults_noticed()
-        ::continue::
+        if not fine or faults_noticed() > faults_before then
+            picture("chance_" .. seed() .. "_" .. step)
+            tell("step " .. step .. ": " .. (fine and last_fault() or problem) .. " after " .. table.concat(last_steps, ", "))
+            if not fine then error(problem, 0) end
+            faults_before = faults_noticed()
+        end
+        if step % 20 == 0 or step == steps then tell(step .. " steps") end
     end
-    tell(steps .. " steps")
 end
