@@ -132,7 +132,17 @@ const ShapeModel& KindLibrary::BodyOf(const Kind& kind, int32_t look) {
 }
 
 std::string KindLibrary::MeshPath(const Kind& kind, int32_t look, std::string_view piece) {
-    return Format("Bodies/{0}.{1}{2}{3}", kind.Title, look, piece.empty() ? "" : ".", piece);
+    return Format("Bodies/{0}.{1}{2}{3}", kind.Title, look, piece.empty() ? "" : ".", Strings::Replace(piece, " ", "_"));
+}
+
+std::string KindLibrary::PieceOf(const KindStatement& node) {
+    const std::vector<std::string> words = node.Arguments();
+    const auto part = std::ranges::find(words, "part"), paint = std::ranges::find(words, "paint");
+    if (words.end() - part < 2) return {};
+    std::string piece = part[1];
+    for (auto word = paint; word != words.end() && (word == paint || std::isupper(word->front())); ++word)
+        piece += " " + *word;
+    return piece;
 }
 
 std::string KindLibrary::MeshText(std::span<const KindStatement> lines, int32_t look) const {
@@ -161,10 +171,8 @@ void KindLibrary::AddMeshes(const Kind& kind, std::vector<MadeFile>& files) {
     if (!kind.Setting("plain").empty()) add("plain", kind.Last("plain")->Text, /*isPiece=*/false);
     std::set<std::string> pieces;
     for (const KindStatement& statement : kind.Statements) {
-        if (statement.Word() != "node") continue;
-        const std::vector<std::string> words = statement.Arguments();
-        const auto part = std::ranges::find(words, "part");
-        if (words.end() - part > 1 && pieces.insert(part[1]).second) add(part[1], "use " + part[1], /*isPiece=*/true);
+        const std::string piece = statement.Word() == "node" ? PieceOf(statement) : "";
+        if (!piece.empty() && pieces.insert(piece).second) add(piece, "use " + piece, /*isPiece=*/true);
     }
 }
 

@@ -21,6 +21,7 @@ public:
     // For the templates. A piece is a part of shapes that a node of the kind shows.
     const ShapeModel& BodyOf(const Kind& kind, int32_t look); // its corners are only good for measuring
     static std::string MeshPath(const Kind& kind, int32_t look, std::string_view piece = {});
+    static std::string PieceOf(const KindStatement& node); // its part, perhaps in colours of its own, or ""
 
 private:
     std::string MeshText(std::span<const KindStatement> lines, int32_t look) const;

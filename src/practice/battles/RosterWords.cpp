@@ -1,5 +1,6 @@
 #include "app/root/App.h"
 #include "app/root/AppViews.h"
+#include "battle/ai/GameObjectState.h"
 #include "battle/heroes/Hero.h"
 #include "battle/perks/HeroPerk.h"
 #include "battle/projectiles/Bullet.h"
@@ -108,7 +109,27 @@ private:
     std::map<int32_t, int32_t> _levels;
 };
 
+// One more for the battle on the screen, to be looked at. A hero may wear a skin.
+void Join(int32_t code, int32_t x, int32_t y, bool defends, int32_t skin) {
+    BattleMapView& view = *StaticDependenciesHolder::AppViews->BattleMapView();
+    StaticDependenciesHolder::LibModel->TestBattle = true;
+    if (view.BattleStartedTime() == 0) view.BeginBattle();
+    const Ref<Unit> unit = view.AddUnitToBattle({.unitCode = code,
+                                                 .deployTime = GameObjectState::Now() + 100,
+                                                 .pos = {x, y},
+                                                 .defaultPos = {x, y},
+                                                 .isHero = skin > 0,
+                                                 .skinClass = skin,
+                                                 .skinCode = skin * 100 + 1,
+                                                 .summonedUnit = defends,
+                                                 .defenderUnit = defends,
+                                                 .setState = true,
+                                                 .deployIgnore = defends});
+    if (skin > 0) unit->SetDeployedUnitCode();
+}
+
 const JourneyWords words([](ScriptHost& script) {
+    script.SetFunction("join_battle", &Join);
     // A test battle is replayed as soon as it ends, so its log is kept here.
     const auto log = std::make_shared<std::string>();
     script.SetFunction("muster_whole_roster", [log](int32_t seed) {

@@ -78,9 +78,7 @@ void SelectObjectTool::UpdateButtons() {
         if (ObjectOffers("rotate")) shown.emplace_back("rotate");
     }
     _selectedObjectButtonsData = PrepareButtonsData(IntKey(_object->ClassId()), shown, _object.get());
-    const bool hasBar = !_availableToUserActions.empty();
-    if (hasBar) _selectedObjectTitle = GetSelectedObjectTitle(_object.get());
-    if (std::exchange(_object->ShowBubbleSelected, !hasBar) == hasBar) _object->UpdateNameLevelBubble();
+    if (!_availableToUserActions.empty()) _selectedObjectTitle = GetSelectedObjectTitle(_object.get());
 }
 
 void SelectObjectTool::OfferEditorActions() {

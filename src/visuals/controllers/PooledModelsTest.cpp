@@ -95,7 +95,7 @@ protected:
             return Format("{0} {1} {2}", std::lround(all.x * 10), std::lround(all.y * 10), std::lround(all.z * 10));
         };
         const std::string look = Format("at {0} size {1} to {2}", round(node->LocalPosition()),
-                                        round(node->LocalScale()), round(node->Forward()));
+                                        round(node->LocalScale()), round(node->LocalRotation() * Vector3{0, 0, 1}));
         const Renderer* renderer = node->GetComponent<Renderer>();
         if (!renderer) return look;
         PropertyBlock block;
