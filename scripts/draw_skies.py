@@ -1,5 +1,6 @@
 #!/usr/bin/python3
-"""Draws the skies behind the maps into content/art/Skies/, each with its material. Needs python3-numpy and python3-pil."""
+"""Draws the skies behind the maps into content/art/Skies/, each with its material, and into content/art/Space/ the ground
+and the clouds of the asteroid map's planets. Needs python3-numpy and python3-pil."""
 from pathlib import Path
 
 import numpy as np
@@ -60,6 +61,28 @@ def draw(seed, left, right, planet):
     return Image.fromarray((np.clip(sky, 0, .93) * 255 + chance.random(sky.shape)).astype(np.uint8))  # It must not glow.
 
 
+def around(chance, cells, width, height):  # clouds that close behind the planet
+    sky = 0
+    for i in range(5):
+        layer = np.pad(chance.random((cells * 2**i, cells * 2**(i + 1)), np.float32), ((2, 2), (2, 2)), "wrap")
+        rows, columns = layer.shape
+        box = (2, 2, columns - 2, rows - 2)
+        sky = sky + np.array(Image.fromarray(layer).resize((width, height), Image.BICUBIC, box)) * .55**i
+    return sky / 2.1
+
+
+def draw_planet(width=512, height=256):
+    chance = np.random.default_rng(17)
+    land = np.clip((around(chance, 4, width, height) - .5) * 9 + .5, 0, 1)
+    grain = .8 + .4 * around(chance, 16, width, height)[..., None]
+    ground = (tint(land, "B98A6C") + tint(1 - land, "3F6FA8")) * grain
+    Image.fromarray((np.clip(ground, 0, .9) * 255).astype(np.uint8)).save(ART.parent / "Space/Ground.jpg", quality=90)
+    cover = np.clip((around(chance, 5, width, height) - .52) * 6, 0, .9)
+    clouds = np.dstack([np.full((height, width, 3), 232), cover * 255]).astype(np.uint8)
+    Image.fromarray(clouds).save(ART.parent / "Space/Clouds.webp", quality=80)
+
+
+draw_planet()
 ART.mkdir(exist_ok=True)
 for name, description in SKIES.items():
     draw(*description).save(ART / f"{name}.jpg", quality=93)

@@ -45,3 +45,10 @@ wait_until("the present war is back", function() return word_of_button() == "Las
 pass(2)
 tap("UIFormSquadWarMainMVVM/#Home")
 wait_for_object("UIFormSquadButton/SquadWarButton")
+
+-- Whoever takes another name in a war still fights in it.
+command("ChangeName", 0, { new_name = "Nimbus" })
+wait_until_sent()
+restart()
+tap("UIFormSquadButton/SquadWarButton")
+wait_for_object("UIFormSquadWarMainMVVM/#Ours")

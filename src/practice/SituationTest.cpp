@@ -162,6 +162,15 @@ TEST_F(Situations, ANewFactoryBringsItsGroupAndFillsTheArmy) {
               std::tuple(50102, 50201, 0));
 }
 
+TEST_F(Situations, ARepairedRuinBringsAFactory) {
+    Begin("settled");
+    game.model.Set("user", "buildings", "50100", 3);
+    const int32_t ruin = First(60200), factory = std::ranges::max(Ids()) + 1;
+    ASSERT_EQ(Do("repair", ruin), "");
+    EXPECT_EQ(std::tuple(Of(ruin, "code"), Of(factory, "code"), Of(factory, "spaceport_id")),
+              std::tuple(60101, 50101, ruin));
+}
+
 // The pace
 
 TEST_F(Situations, ANewcomerCanAttackAndGrowWithinFiveMinutes) {

@@ -1,6 +1,6 @@
 -- A player without a plan, whose whims come from the seed.
 local longest_texts = { "a", "12345", "Ünïcode ☄ Ω", "<b>bold</b>", string.rep("long ", 40) }
-local last_steps = {}
+local last_steps, steps_done = {}, 0
 
 local function remember(step)
     if tells_every_step then tell(step) end
@@ -13,19 +13,37 @@ local function anywhere()
     return math.random() * 2 * center.x, math.random() * 2 * center.y
 end
 
-local function tap_something()
-    local controls = reachable()
-    if #controls == 0 then return end
-    local control = controls[math.random(#controls)]
-    remember("tap " .. control.path)
-    tap_at(control.x, control.y)
-end
-
 local function go_back_but_stay()
     remember("back")
     go_back()
     settle(60) -- The question whether to end the game has come by then.
     if sees("UIFormMessageBox/#No") and hindrance("UIFormMessageBox/#No") == "" then tap("UIFormMessageBox/#No") end
+end
+
+-- The developers' tools may break what they like, so he leaves them alone.
+local function tap_something()
+    local all, controls = reachable(), {}
+    for _, control in ipairs(all) do
+        if not control.path:find("Debug") then table.insert(controls, control) end
+    end
+    if #controls == 0 then return #all > 0 and go_back_but_stay() end
+    local control = controls[math.random(#controls)]
+    remember("tap " .. control.path)
+    tap_at(control.x, control.y)
+end
+
+local function leave_for_a_while()
+    remember("leave")
+    leave()
+    pass(math.random(1, 30))
+    come_back()
+end
+
+-- As a phone does it without a word. Whoever has started the journey starts it again, for the steps that remain.
+local function be_killed()
+    if faults_noticed() > 0 then return end -- They would be forgotten.
+    tell("killed after " .. steps_done .. " steps")
+    kill()
 end
 
 local whims = {
@@ -49,7 +67,7 @@ local whims = {
         remember("wait " .. time)
         pass(time)
     end },
-    { 1, function() remember("leave") leave() pass(math.random(1, 30)) come_back() end },
+    { 1, function() if math.random(5) > 1 then leave_for_a_while() else be_killed() end end },
     { 1, function()
         local fault = ({ "Late", "Lost", "Twice", "Cut" })[math.random(4)]
         remember("fault " .. fault)
@@ -81,17 +99,18 @@ function play_at_random(steps)
     math.randomseed(seed())
     local faults_before = 0
     for step = 1, steps do
+        steps_done = step
         local fine, problem = pcall(function()
             follow_a_whim()
             settle(math.random(1, 15))
             expect_a_way_on()
         end)
-        if fine and faults_noticed() == faults_before then goto continue end
-        picture("chance_" .. seed() .. "_" .. step)
-        tell("step " .. step .. ": " .. table.concat(last_steps, ", "))
-        if not fine then error(problem, 0) end
-        faults_before = faults_noticed()
-        ::continue::
+        if not fine or faults_noticed() > faults_before then
+            picture("chance_" .. seed() .. "_" .. step)
+            tell("step " .. step .. ": " .. (fine and last_fault() or problem) .. " after " .. table.concat(last_steps, ", "))
+            if not fine then error(problem, 0) end
+            faults_before = faults_noticed()
+        end
+        if step % 20 == 0 or step == steps then tell(step .. " steps") end
     end
-    tell(steps .. " steps")
 end

@@ -20,7 +20,8 @@ local function sectionOf(factory)
 end
 
 local function beginUnit(factory, class, at)
-    world.update("map", factory, { out = class, state = working, at = at + unitOfClass(class).BuildTime })
+    local seconds = boosted(factory, unitOfClass(class).BuildTime, at)
+    world.update("map", factory, { out = class, state = working, at = at + seconds })
 end
 
 local function goOn(factory, command)
@@ -141,9 +142,10 @@ function rules.finishHeroUpgrade(_, command)
 end
 
 function rules.healHero(_, command)
-    local hero = heroOf(command.object_id)
+    local pad, hero = command.object_id, heroOf(command.object_id)
     local seconds = hero.regen_time * math.min(command.hp_lost, hero.Hitpoints) // hero.Hitpoints
-    if seconds > 0 then world.update("map", command.object_id, { state = broken, at = command.at + seconds }) end
+    if seconds == 0 then return end
+    world.update("map", pad, { state = broken, at = command.at + boosted(pad, seconds, command.at) })
 end
 
 function rules.sendRequest(_, command)

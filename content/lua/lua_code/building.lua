@@ -105,6 +105,17 @@ function rules.buildFactory(_, command)
     return refusal
 end
 
+-- A repaired ruin is a ruin with a new factory.
+function rules.repairYard(_, command)
+    local center, last = 0, 0
+    for _, key in ipairs(model_get_keys("map", "")) do
+        local id = math.tointeger(key)
+        last = math.max(last, id)
+        if world.get("map", id, "ruin_id") == command.object_id then center = id end
+    end
+    return rules.buildFactory(nil, { object_id = center, new_id = last + 1, at = command.at })
+end
+
 function rules.upgrade(_, command)
     local id = command.object_id
     local item = record("items", world.get("map", id, "code"))

@@ -48,12 +48,21 @@ function rules.repair(_, command)
     return refusal
 end
 
--- Collectors
+-- Boosts
 
+-- How long work takes that begins at that time.
+function boosted(id, seconds, at)
+    local amp = world.get("map", id, "boost_till") > at and itemAt(id).boost_amp or 1
+    return (seconds + amp // 2) // amp
+end
+
+-- Collectors yield more from now on; what is being worked on is ready sooner.
 function rules.boost(_, command)
     local id, price = command.object_id, record("prices", "boost")
     local refusal = world.get("map", id, "boost_till") > command.at and { code = "bad action" } or nil
     world.update("map", id, { boost_from = command.at, boost_till = command.at + price.seconds })
+    local left = world.get("map", id, "at") - command.at
+    if left > 0 then world.set("map", id, "at", command.at + boosted(id, left, command.at)) end
     return firstOf(refusal, pay("spice", price.spice))
 end
 
@@ -65,6 +74,8 @@ function zo.getBoostData(_, question)
              MainActionButtonText = { Key = left > 0 and "fso_boost_left" or "fso_burst" },
              TimerText = { Key = (left > 0 and left or period) .. "[t]" } }
 end
+
+-- Collectors
 
 local function collectResult(question, held, resource)
     local room = roomFor(resource)

@@ -56,7 +56,7 @@ local function recharge(command, most)
     local count = math.min(limit - world.get("user", "resources", charge) - world.get("map", id, "recharges"), most)
     if count <= 0 then return { code = "limit has been reached", res = charge } end
     if world.get("map", id, "state") == ready then
-        world.update("map", id, { state = charging, at = command.at + ship.recharge_time })
+        world.update("map", id, { state = charging, at = command.at + boosted(id, ship.recharge_time, command.at) })
     end
     world.add("map", id, "recharges", count)
     local answer = pay(ship.recharge_res, count * ship.recharge_cost) or {}
@@ -73,7 +73,7 @@ local function gainCharges(id, count)
     world.set("map", id, charge, world.get("user", "resources", charge))
     world.add("map", id, "recharges", -count)
     if world.get("map", id, "recharges") == 0 then return world.update("map", id, { state = ready, at = 0 }) end
-    world.add("map", id, "at", count * itemAt(id).recharge_time)
+    world.add("map", id, "at", count * boosted(id, itemAt(id).recharge_time, world.get("map", id, "at")))
 end
 
 function rules.finishOneEnergy(_, command) gainCharges(command.object_id, 1) end
@@ -82,7 +82,8 @@ function rules.finishOneEnergy(_, command) gainCharges(command.object_id, 1) end
 function rules.hurryRecharging(_, command)
     local id = command.object_id
     local later = world.get("map", id, "recharges") - 1
-    local seconds = math.max(world.get("map", id, "at") - command.at, 0) + later * itemAt(id).recharge_time
+    local seconds = math.max(world.get("map", id, "at") - command.at, 0)
+        + later * boosted(id, itemAt(id).recharge_time, command.at)
     gainCharges(id, later)
     world.set("map", id, "at", command.at)
     local answer = pay("spice", (seconds + 59) // 60) or {}

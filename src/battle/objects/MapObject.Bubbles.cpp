@@ -165,9 +165,12 @@ void MapObject::UpdateNameLevelBubbleInternal(Transform* objectTransform) {
 }
 
 std::string MapObject::DisplayName() const {
-    const std::string classId = std::to_string(ClassId());
-    const std::string name = L10N::GetLocalizedL10NInfoClassIdOrCode(classId, std::to_string(_code), "shop_item_");
-    const bool isMissing = name.empty() || (Feature::TestServer() && name == "shop_item_" + classId);
+    const std::string classId = std::to_string(ClassId()), code = std::to_string(_code);
+    const bool isHero = GetObjectType() == MapObjectType::Unit; // at his place
+    const std::string prefix = isHero ? "unit_" : "shop_item_";
+    const std::string name = L10N::GetLocalizedL10NInfoClassIdOrCode(classId, code, prefix);
+    const bool isMissing =
+        name.empty() || (Feature::TestServer() && (name == prefix + classId || name == prefix + code));
     return isMissing ? ItemText("Name") : name;
 }
 

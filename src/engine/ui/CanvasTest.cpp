@@ -147,6 +147,9 @@ TEST_F(CanvasTest, CanvasesInTheWorldShowWhatTheirCameraSees) {
     UiFrame();
     EXPECT_EQ(bubble.Seen, "+-");
     EXPECT_EQ(bubble.Meshed, 1);
+    bubble.GetTransform().SetLocalPosition({300, 0, 900}); // it would lie beside the view on the canvas's own plane
+    UiFrame();
+    EXPECT_EQ(bubble.Seen, "+-+");
 }
 
 TEST_F(CanvasTest, APictureOfTheInterfaceLeavesItsLayoutAlone) {

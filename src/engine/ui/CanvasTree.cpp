@@ -250,20 +250,25 @@ void CanvasTree::NoteView(const Camera& camera) {
 void CanvasTree::FindVisible(const Camera& camera) {
     _outerClip = OuterClip();
     const std::array<Plane, 6> frustum = camera.FrustumPlanes();
-    const auto isInView = [&](const CanvasBox& box) {
+    // An element may stand far before or behind its canvas, and be turned away from it.
+    const auto isInView = [&](const Node& node, const CanvasBox& area) {
         if (!_view) return true; // it fills the view, and its rectangle clips
-        const Vector3 low = _canvas.GetTransform().ToWorldPoint({box.Left, box.Bottom, 0});
-        const Vector3 high = _canvas.GetTransform().ToWorldPoint({box.Right, box.Top, 0});
-        const Vector3 half = (high - low) * 0.5f;
-        const float radius = Length(half); // however the canvas is turned
+        const Matrix4 placement = _canvas.GetTransform().WorldMatrix() * node.ToCanvas;
+        const Vector3 low = TransformPoint(placement, {area.Left, area.Bottom, 0});
+        const Vector3 half = (TransformPoint(placement, {area.Right, area.Top, 0}) - low) * 0.5f;
+        const float radius = Length(half);
         return Intersects(frustum, {low + half, {radius, radius, radius}});
     };
     for (Node& node : _nodes) {
         if (!node.Drawn) continue;
-        CanvasBox box = node.Box;
-        if (!node.Drawn->NeedsMesh()) // letters may run over their rectangle
-            for (const GraphicLayer& layer : node.Drawn->_layers) box.Add(BoxOf(layer.Area, node.ToCanvas));
-        node.IsVisible = box.Meets(node.Drawn->IsMaskable() ? ClipOf(node.Clip) : _outerClip) && isInView(box);
+        CanvasBox box = node.Box, area = BoxOf(node.Rectangle->LocalRect(), {});
+        if (!node.Drawn->NeedsMesh()) { // letters may run over their rectangle
+            for (const GraphicLayer& layer : node.Drawn->_layers) {
+                box.Add(BoxOf(layer.Area, node.ToCanvas));
+                area.Add(BoxOf(layer.Area, {}));
+            }
+        }
+        node.IsVisible = box.Meets(node.Drawn->IsMaskable() ? ClipOf(node.Clip) : _outerClip) && isInView(node, area);
         SetSeen(*node.Drawn, node.IsVisible);
     }
 }

@@ -91,8 +91,8 @@ std::optional<int32_t> UnlockersHelper::GetTimerActiveTill(int32_t unlockerCode)
 }
 
 void UnlockersHelper::SetupButtonStyleWithUnlockersCheck(int32_t unlockerCode, ZO_Btn& button) {
-    button.SetStyle(
-        StyleHelper::GetButtonStyle(unlockerCode > 0 ? "UnlockerOrderItemButtonStyle" : "OrderItemButtonStyle"));
+    button.SetStyle(StyleHelper::GetButtonStyleResource(unlockerCode > 0 ? "UnlockerOrderItemButtonStyle"
+                                                                         : "OrderItemButtonStyle"));
 }
 
 bool UnlockersHelper::MicroPassesEnabled() const {

@@ -9,8 +9,10 @@
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeFiles.h"
 #include "practice/PracticeGame.h"
+#include "practice/PracticeHub.h"
 #include "practice/PracticePlayer.h"
 #include "practice/squads/PracticeSquads.h"
+#include "practice/wars/PracticeWars.h"
 
 namespace orvanta {
 namespace {
@@ -20,11 +22,12 @@ using rules::Record;
 // Names, coupons and logins: what only the server can know, because it concerns all players.
 class PracticeAccounts : public PracticeFeature {
 public:
-    explicit PracticeAccounts(const Server& server) : _game(server.Game) {
+    explicit PracticeAccounts(const Server& server) : _game(server.Game), _hub(server.Hub) {
         _game.SetJudge("ChangeName", std::bind_front(&PracticeAccounts::ChangeName, this));
         _game.SetJudge("promo_coupon_use", std::bind_front(&PracticeAccounts::UseCoupon, this));
         _game.OnCommand("destroy_yourself", [this](PracticeExchange& exchange, const Dictionary&) {
             exchange.Answer->Set("account_deleted", true);
+            _game.Squads().Leave(exchange.Player.Name);
             _game.State().Players.Remove(exchange.Player.Uid);
         });
         _game.OnWorld([this](PracticeExchange& exchange) {
@@ -38,6 +41,7 @@ public:
 private:
     bool IsTaken(std::string_view name) const;
     std::string FreeName(std::string_view wish) const;
+    void Rename(PracticePlayer& player, const std::string& name);
     std::string ChangeName(PracticeExchange& exchange, const Dictionary& command);
     std::string UseCoupon(PracticeExchange& exchange, const Dictionary& command);
     static std::string Refuse(PracticeExchange& exchange, std::string_view messageCode, bool showMessage);
@@ -49,6 +53,7 @@ private:
     Task<WebAnswer> Page(WebQuestion question);
 
     PracticeGame& _game;
+    PracticeHub& _hub;
 };
 
 // The game goes on after these refusals, and shows their words.
@@ -78,13 +83,22 @@ std::string PracticeAccounts::FreeName(std::string_view wish) const {
     return "Comet" + std::to_string(number);
 }
 
+// Others know a player by his name.
+void PracticeAccounts::Rename(PracticePlayer& player, const std::string& name) {
+    for (const Ref<PracticeSquad>& squad : _game.Squads().All()) {
+        if (PracticeMember* member = squad->Find(player.Name)) member->Name = name;
+    }
+    _game.Wars().Rename(player.Name, name);
+    player.Name = name;
+    _hub.ChangeOnline(name, [](auto&) {}); // what they know of him is told under the new name
+}
+
 std::string PracticeAccounts::ChangeName(PracticeExchange& exchange, const Dictionary& command) {
     const std::string name = command["new_name"].ToText();
     if (name.empty() || IsTaken(name)) return Refuse(exchange, "fli_error_login_already_exists", false);
     const std::string error = _game.Rules().Carry(exchange.Player.World, command);
     if (!error.empty()) return error;
-    if (PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name)) squad->Find(exchange.Player.Name)->Name = name;
-    exchange.Player.Name = name;
+    Rename(exchange.Player, name);
     exchange.Player.IsNameless = false;
     return "";
 }

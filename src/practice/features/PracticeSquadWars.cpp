@@ -109,7 +109,9 @@ void PracticeSquadWars::OpenBases(const PracticeWar& war) {
             return record.DonateWarState && record.DonateWarState->CardCode == war.Id; // the war it is for
         };
         if (known != _hub.Onlines().end() && isOpen(known->second)) continue;
-        const Dictionary& world = *_game.Squads().PlayerNamed(fighter.Name)->World;
+        const PracticePlayer* player = _game.Squads().PlayerNamed(fighter.Name);
+        if (!player) continue; // He has deleted his account.
+        const Dictionary& world = *player->World;
         const int32_t room = std::max(DictionaryUtils::Get(world, "user", "squad", "donate_limit"), leastRoom);
         _hub.ChangeOnline(fighter.Name, [&](OnlineRecordData& record) {
             if (isOpen(record)) return;

@@ -48,6 +48,7 @@
 #include "ui/forms/FormUtility.h"
 
 #include <malloc.h>
+#include <signal.h>
 
 namespace orvanta {
 namespace {
@@ -144,6 +145,7 @@ void Journey::AddFunctions() {
     script.SetFunction("state", [] { return StateName(); });
     script.SetFunction("seed", [this] { return _options.Seed; });
     script.SetFunction("faults_noticed", [this] { return static_cast<int32_t>(_watch->Faults().size()); });
+    script.SetFunction("last_fault", [this] { return _watch->Faults().back(); });
     script.SetFunction("seconds", [] { // of the machine: what takes long here is other programs
         return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
     });
@@ -241,6 +243,7 @@ void Journey::AddSessions() {
     script.SetFunction("begin_in", [](std::string locale) { Services::App->ForceReloadLocaleAndRestart(locale); });
     script.SetFunction("leave", [] { Application::Pause(true); }); // as a phone does it
     script.SetFunction("come_back", [] { Application::Pause(false); });
+    script.SetFunction("kill", [] { ::kill(getpid(), SIGKILL); });
     script.SetFunction("forget_log", [] { LogManager::GetLoggerFactory().RemoveSink(LogManager::LogHolder()); });
     script.SetFunction("kilobytes", [] { // that are in use
         const struct mallinfo2 memory = mallinfo2();

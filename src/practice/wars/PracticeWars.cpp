@@ -211,6 +211,19 @@ void PracticeWars::TakeLoot(PracticeWarAttack& attack) const {
     attack.GoldOre = loot("squad_war_gold_ore");
 }
 
+void PracticeWars::Rename(std::string_view fighter, const std::string& name) {
+    const auto rename = [&](std::string& known) {
+        if (known == fighter) known = name;
+    };
+    for (const Ref<PracticeWar>& war : _game.State().Wars) {
+        for (PracticeFighter& each : war->Fighters) rename(each.Name);
+        for (PracticeWarAttack& attack : war->Attacks) {
+            rename(attack.Attacker);
+            rename(attack.Defender);
+        }
+    }
+}
+
 // ---- War bases
 
 // A war base begins as the home does when somebody first asks for it, and takes no part in what is built there later.

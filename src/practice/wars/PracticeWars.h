@@ -28,6 +28,8 @@ public:
     static constexpr int32_t Counting = 120; // seconds after a war's end, until its results are known
     static bool AreResultsReady(const PracticeWar& war, int32_t now) { return now >= war.End + Counting; }
 
+    void Rename(std::string_view fighter, const std::string& name);
+
     // A copy of a player's world, with the base that he has arranged for the present war in place of his home.
     Ref<Dictionary> WorldOf(const PracticePlayer& player);
     void SetMapOf(PracticePlayer& player, const Ref<Dictionary>& map);

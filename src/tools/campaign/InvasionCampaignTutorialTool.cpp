@@ -9,17 +9,11 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
-#include "model/rules/LibProcessor.h"
-#include "model/world/DialogData.h"
-#include "model/world/LibModel.h"
 #include "platform/device/DialogsHelper.h"
-#include "sync/commands/BasicAction.h"
 #include "tools/campaign/InvasionCampaignTool.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/story/CursorMarkerTool.h"
-#include "tools/story/DialogsTool.h"
 #include "ui/campaign/UIFormInvasionCampaignEventTutorial.h"
-#include "ui/story/DialogAvatars.h"
 #include "views/map/MapView.h"
 
 namespace orvanta {
@@ -58,22 +52,14 @@ const std::vector<Step>& Steps() {
 
 } // namespace
 
-int32_t Tutorial::Saved(std::string_view key) {
-    return Holder::LibModel->GetFromOurWorldNoDry("client_values", TutorialCacheKey, key);
-}
-
-void Tutorial::Save(std::string_view key, int32_t value) {
-    New<SaveValToModelAction>(TutorialCacheKey, key, value)->RealRun();
-    Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
-}
+static constexpr GuideProgress Progress("invasion_campaign_tutorial");
 
 bool Tutorial::IsTutorialCompleted() {
-    return Saved("state") == int32_t(GuideState::Finished);
+    return Progress.Tour() == GuideState::Finished;
 }
 
 bool Tutorial::CanStart(int32_t step) const {
-    const auto isFinished = [](int32_t one) { return Saved(std::to_string(one)) == int32_t(StepState::Finished); };
-    return _force || ((step < 2 || isFinished(step - 1)) && !isFinished(step));
+    return _force || Progress.IsNext(step);
 }
 
 void Tutorial::Start() {
@@ -90,19 +76,19 @@ void Tutorial::PlayCurrentStep() {
         return End();
     }
     if (!CanStart(_step)) return End(); // The next opening offers the tour again.
-    Save(std::to_string(_step), int32_t(StepState::Started));
+    Progress.SaveStep(_step, GuideState::Started);
     Steps()[_step - 1].Lines.empty() ? Point(_step) : Talk(_step);
 }
 
 void Tutorial::FinishStep(int32_t step) {
     if (step != _step) return;
-    Save(std::to_string(step), int32_t(StepState::Finished));
+    Progress.SaveStep(step, GuideState::Finished);
     ++_step;
     PlayCurrentStep();
 }
 
 void Tutorial::End() {
-    Save("state", int32_t(_state));
+    Progress.SaveTour(_state);
     if (OnComplete) OnComplete();
 }
 
@@ -111,10 +97,7 @@ void Tutorial::Talk(int32_t step) {
     const auto& lines = Steps()[step - 1].Lines;
     std::vector<Ref<DialogData>> dialogs;
     for (size_t i = 0; i < lines.size(); ++i) {
-        const auto line = New<DialogData>();
-        line->Avatar = New<DefaultDialogAvatar>(lines[i].first);
-        line->SetMessage(std::string(lines[i].second));
-        line->MessageLocalized = false;
+        const Ref<DialogData> line = GuideLines::Line(lines[i].first, lines[i].second);
         line->CloseTriggerIsOn = false;
         line->HideOnAnyTouchEvenIfNoBlockRaycast = true;
         const bool isLast = i + 1 == lines.size(), isBeforeLast = i + 2 == lines.size();
@@ -122,11 +105,11 @@ void Tutorial::Talk(int32_t step) {
             line->OnDialogCompletedEvent = [this, step, isLast, tool = Handle(&_tool)](DialogData&) {
                 if (!tool || tool->IsDestroying()) return;
                 if (isLast) return FinishStep(step);
-                Save(std::to_string(step), int32_t(StepState::Finished));
+                Progress.SaveStep(step, GuideState::Finished);
             };
         dialogs.push_back(line);
     }
-    _tool.AttachDialog(DialogsTool::Create(_tool.View(), {.Dialogs = std::move(dialogs)})).Forget();
+    GuideLines::Play(_tool, std::move(dialogs), /*staysAfterwards=*/false);
 }
 
 void Tutorial::Point(int32_t step) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "tools/chain/ToolBase.h"
+#include "tools/story/Guide.h"
 
 namespace orvanta {
 
@@ -11,9 +12,6 @@ class UIFormInvasionCampaignEventTutorial;
 // that a tour which was broken off goes on at its next step.
 class InvasionCampaignTutorial {
 public:
-    enum class GuideState : int32_t { NotStarted = 0, Started = 1, Finished = 2 };
-    static constexpr std::string_view TutorialCacheKey = "invasion_campaign_tutorial";
-
     InvasionCampaignTutorial(InvasionCampaignTutorialTool& tool, bool force) : _tool(tool), _force(force) {}
     static bool IsTutorialCompleted();
     bool IsActive() const { return _state == GuideState::Started; }
@@ -21,16 +19,12 @@ public:
     Callback<void()> OnComplete;
 
 private:
-    enum class StepState : int32_t { Waiting = 0, Started = 1, Finished = 2 };
-
     void PlayCurrentStep();
     bool CanStart(int32_t step) const;
     void FinishStep(int32_t step);
     void End();
     void Talk(int32_t step);
     void Point(int32_t step);
-    static int32_t Saved(std::string_view key);
-    static void Save(std::string_view key, int32_t value);
 
     InvasionCampaignTutorialTool& _tool;
     const bool _force; // All steps are played, whatever was saved.

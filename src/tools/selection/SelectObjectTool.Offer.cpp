@@ -78,7 +78,9 @@ void SelectObjectTool::UpdateButtons() {
         if (ObjectOffers("rotate")) shown.emplace_back("rotate");
     }
     _selectedObjectButtonsData = PrepareButtonsData(IntKey(_object->ClassId()), shown, _object.get());
-    if (!_availableToUserActions.empty()) _selectedObjectTitle = GetSelectedObjectTitle(_object.get());
+    const bool hasBar = !_availableToUserActions.empty();
+    if (hasBar) _selectedObjectTitle = GetSelectedObjectTitle(_object.get());
+    if (std::exchange(_object->ShowBubbleSelected, !hasBar) == hasBar) _object->UpdateNameLevelBubble();
 }
 
 void SelectObjectTool::OfferEditorActions() {

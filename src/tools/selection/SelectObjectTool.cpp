@@ -134,7 +134,7 @@ Task<> SelectObjectTool::SetupTool(CancellationToken cancellationToken) {
 }
 
 void SelectObjectTool::MarkObject() {
-    _object->ShowBubbleSelected = false; // Its name stands over the bar.
+    _object->ShowBubbleSelected = false; // Its name will stand over the bar, if it gets one.
     _object->SetSelected(true);
     CreateSelection();
     if (_object->ShowRadius()) ShowRadiusView();
@@ -152,7 +152,7 @@ void SelectObjectTool::ListenToView(bool listen) {
     wire(home->BuilderTimer, &Tool::BuilderTimerHandler);
     wire(home->ResourcesChanged, &Tool::ResourcesChangedHandlerInternal);
     wire(home->OnlineUpdatedForUid, &Tool::OnlineUpdatedHandler);
-    wire(home->OnApplyChanges, &Tool::UpdateRadiusView);
+    wire(home->OnApplyChanges, &Tool::ChangesAppliedHandler);
     wire.Signal<ModulesChangedSignal>(*Holder::Signals, &Tool::ModulesChangedSignalHandler);
 }
 
@@ -370,9 +370,10 @@ void SelectObjectTool::RenewRadiusView() {
     if (_object->ShowRadius()) ShowRadiusView();
 }
 
-void SelectObjectTool::UpdateRadiusView(const Changes& changes) {
+void SelectObjectTool::ChangesAppliedHandler(const Changes& changes) {
     const std::string id = std::to_string(_object->ObjectId());
     if (changes.FindChange([&](const ChangeValue& change) { return change.Object == id; })) RenewRadiusView();
+    if (_initialized && changes.FindChange("map", id, "code")) UpdateAvailableActions(); // a ruin was repaired
 }
 
 void SelectObjectTool::ShowVodedAuraEffect() {

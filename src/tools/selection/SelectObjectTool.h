@@ -138,7 +138,7 @@ private:
     void ShowRadiusView();
     void HideRadiusView();
     void RenewRadiusView();
-    void UpdateRadiusView(const Changes& changes);
+    void ChangesAppliedHandler(const Changes& changes);
     void ShowVodedAuraEffect();
 
     bool Offers(std::string_view action) const { return std::ranges::count(_availableActions, action) > 0; }

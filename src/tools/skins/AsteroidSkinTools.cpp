@@ -4,6 +4,7 @@
 #include "app/root/AppViews.h"
 #include "app/signals/CardSignals.h"
 #include "app/signals/SyncSignals.h"
+#include "config/Feature.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/LoadingTextStrings.h"
 #include "core/log/zoLog.h"
@@ -26,8 +27,10 @@
 #include "ui/skins/AsteroidSkinViews.h"
 #include "ui/widgets/ButtonsSetup.h"
 #include "views/base/HomeMapView.h"
+#include "visuals/camera/CameraDragControl.h"
 #include "visuals/camera/CameraMode.h"
 #include "visuals/camera/CameraModeChangeHelper.h"
+#include "visuals/camera/GameCamera.h"
 #include "visuals/camera/TouchControl.h"
 
 namespace orvanta {
@@ -210,6 +213,8 @@ Task<> LandPreviewTool::SetupTool(CancellationToken cancellationToken) {
 void LandPreviewTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire.Signal<AsteroidSkinsChangedSignal>(*Holder::Signals, &LandPreviewTool::AsteroidSkinsChanged);
+    if (!listen || Feature::MapObjectHighlightUnderMouse())
+        wire(Holder::GameCamera->DragControl()->OnMouseMoveRayCallback, &ToolBase::ControlHighlightOnMouseMove);
 }
 
 Ref<AsteroidSkinWidgetModel> LandPreviewTool::GetSelectedAsteroidModel() {

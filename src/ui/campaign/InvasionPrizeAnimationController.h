@@ -6,13 +6,13 @@ namespace orvanta {
 
 class Animator;
 
-class InvasionPrizeAnimationController : public Component { // It shows and hides the prize block of an invasion.
+class InvasionPrizeAnimationController : public Component { // It shows and hides a block over the invasion's window.
 public:
     ~InvasionPrizeAnimationController() override;
     Handle<Animator> animator;
     void Show();
     void Hide(Callback<void()> complete);
-    void HidingComplete() { _complete(); } // The hide clip calls this at its end.
+    void HidingComplete(); // from the clip
 
 private:
     Callback<void()> _complete;

@@ -6,13 +6,13 @@
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/base/text/FormatOrAsIs.h"
-#include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
-#include "features/skins/SkinsHelper.h"
+#include "localisation/L10N.h"
 #include "model/world/LibModel.h"
+#include "ui/campaign/InvasionPrizeAnimationController.h"
 #include "ui/controls/UIExtentions.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
@@ -25,69 +25,12 @@ namespace orvanta {
 using Form = UIFormInvasionCampaignEvent;
 using Invasion = InvasionCampaignHelper;
 
-static const std::tuple<Registered<Form>, Registered<UIInvasionMissionWidget>, Registered<UIInvasionLoseWidget>,
-                        Registered<UIInvasionRewardWidget>, Registered<UIInvasionMissionHelpWidget>>
-    registered;
-
-static void Grow(SceneObject& object, float seconds) {
-    object.SetActive(true);
-    object.GetTransform().SetLocalScale({});
-    Tweens::Scale(object.GetTransform(), 1.0f, seconds)->SetUnscaled()->SetOwner(object);
-}
+static const Registered<Form> registered;
 
 template <class Widget> static void ShowSoMany(std::vector<Handle<Widget>>& widgets, int32_t count) {
     while (std::ssize(widgets) < count)
         widgets.emplace_back(SceneObject::Instantiate(*widgets.front(), *widgets.front()->GetTransform().Parent()));
     for (int32_t i = 0; i < std::ssize(widgets); ++i) widgets[i]->GetSceneObject().SetActive(i < count);
-}
-
-// ---- Widgets
-
-UIInvasionMissionWidget::~UIInvasionMissionWidget() = default;
-UIInvasionRewardWidget::~UIInvasionRewardWidget() = default;
-UIInvasionMissionHelpWidget::~UIInvasionMissionHelpWidget() = default;
-
-void UIInvasionMissionWidget::Refresh(bool HasPrize, bool grayscale, const Invasion::InvasionReward& reward) {
-    PrizeButton->GetSceneObject().SetActive(HasPrize);
-    if (!HasPrize) return;
-    Icon->SetSprite(FormUtility::GetSpriteFromAtlas(reward.deduva > 0      ? DeduvaIcon
-                                                    : reward.container > 0 ? CardIcon
-                                                                           : ResourcesIcon));
-    UIExtentions::SetGrayScale(PrizeButton.Get(), grayscale);
-}
-
-void UIInvasionMissionWidget::Animate() {
-    Grow(*WonMark, animation_duration);
-}
-
-void UIInvasionMissionWidget::ShowButton() {
-    Grow(PrizeButton->GetSceneObject(), animation_duration);
-}
-
-void UIInvasionLoseWidget::Show() {
-    Grow(*LostMark, 0.5f);
-}
-
-void UIInvasionRewardWidget::Refresh(const Invasion::InvasionReward& reward) {
-    const std::array texts{DeduvaText, MineralsText, UraniumText, GoldOreText};
-    const std::array amounts{reward.deduva, reward.minerals, reward.uranium, reward.gold_ore};
-    constexpr std::array sprites{"deduva", "minerals", "uranium", "gold_ore"};
-    bool moreFollows = reward.container > 0;
-    Container->GetSceneObject().SetActive(moreFollows);
-    if (moreFollows)
-        Container->SetSprite(FormUtility::GetSpriteFromAtlas(SkinsHelper::GetPackIconId(reward.container)));
-    for (size_t i = texts.size(); i-- > 0;) {
-        texts[i]->SetText(Format("{0} <sprite name={1}>", amounts[i], sprites[i]));
-        texts[i]->GetSceneObject().SetActive(amounts[i] > 0);
-        Pluses.at(i)->SetActive(amounts[i] > 0 && moreFollows);
-        moreFollows = moreFollows || amounts[i] > 0;
-    }
-}
-
-void UIInvasionMissionHelpWidget::Refresh(int32_t number, const Invasion::InvasionMissionData& mission) {
-    MissionName->SetText(FormatOrAsIs(GlobalConstants::DialogStrings::MissionPrizeNameText, number));
-    Reward->Refresh(mission.reward);
-    Checked->SetActive(mission.state == Form::CHECKPOINT_CLAIMED_STATE);
 }
 
 // ---- The window
@@ -116,16 +59,11 @@ void Form::Refresh(int32_t asteroid_id, std::string campaign_id, bool attack_gra
     SetShown(AttackButton, _isActive);
     SetShown(BuyButton, !_isActive);
     UIExtentions::SetGrayScale(AttackButton.Get(), attack_grayscaled);
-    OnPopupTrigger();
-    OnInfoPopupTrigger();
     UpdateSquadPanel({});
     ShowSoMany(LossMarks, Invasion::GetMaxLossesCount(_campaignId));
     for (int32_t i = 0; i < std::ssize(LossMarks); ++i) SetShown(LossMarks[i]->LostMark, i < _shownLosses);
     ShowSoMany(MissionMarks, _missionsCount);
-    for (const Handle<UIInvasionMissionWidget>& mark : MissionMarks) {
-        SetShown(mark->WonMark, false);
-        mark->Refresh(/*HasPrize=*/false, /*grayscale=*/false, {});
-    }
+    for (const auto& mark : MissionMarks) mark->Refresh(/*HasPrize=*/false, /*grayscale=*/false, {});
 }
 
 void Form::ShowWins(int32_t wins) {
@@ -147,37 +85,55 @@ void Form::UpdateSquadPanel(std::vector<Ref<IScrollItemData>> membersWithInvasio
 
 void Form::AfterFormOpened() {
     UIForm::AfterFormOpened();
-    PlayOpening(_animation.Restart()).Forget();
+    RevealWins(_animation.Restart()).Forget();
 }
 
-Task<> Form::PlayOpening(CancellationToken token) {
+static Task<> Pause(float seconds, const CancellationToken& token) {
+    return Frame::Delay(seconds, TimeKind::Unscaled, token);
+}
+
+Task<> Form::RevealWins(CancellationToken token) {
     const Ref self(this);
-    const auto pause = [&token](float seconds) { return Frame::Delay(seconds, TimeKind::Unscaled, token); };
     for (int32_t i = 0; i < std::min(_shownWins, _missionsCount); ++i) {
         MissionMarks[i]->Animate();
-        co_await pause(DelayBetweenMissionAnimations);
+        co_await Pause(DelayBetweenMissionAnimations, token);
     }
-    if (_shownWins != _wins || _shownLosses != _losses) co_await pause(DelayForChangesAnimation);
-    for (int32_t i = _shownWins; i < std::min(_wins, _missionsCount); ++i) MissionMarks[i]->Animate();
-    for (int32_t i = _shownLosses; i < _losses && i < std::ssize(LossMarks); ++i) LossMarks[i]->Show();
-    ShowWins(_wins);
-    co_await pause(DelayBetweenMissionAnimations);
-    for (int32_t number = 1; number <= _missionsCount; ++number) {
-        if (!RefreshMark(number)) continue;
-        MissionMarks[number - 1]->ShowButton();
-        co_await pause(DelayBetweenMissionAnimations);
-    }
-    co_await pause(DelayForChangesAnimation);
-    CheckRewards();
+    if (_shownWins != _wins || _shownLosses != _losses) co_await Pause(DelayForChangesAnimation, token);
+    ShowChange();
 }
 
-bool Form::RefreshMark(int32_t number) {
-    const auto found = _prizes.find(number);
-    const Invasion::InvasionMissionData prize =
-        found == _prizes.end() ? Invasion::InvasionMissionData() : found->second;
-    const bool hasPrize = prize.reward.HasReward() && prize.state != CHECKPOINT_CLAIMED_STATE;
-    MissionMarks[number - 1]->Refresh(hasPrize, /*grayscale=*/prize.state != CHECKPOINT_ENABLE_STATE, prize.reward);
-    return hasPrize;
+template <class Widget> static Widget& MarkOf(const std::vector<Handle<Widget>>& marks, int32_t number) {
+    return *marks[std::clamp<size_t>(std::max(number, 1), 1, marks.size()) - 1];
+}
+
+// Of a victory and a loss only the victory is played; the next opening shows both.
+void Form::ShowChange() {
+    if (_shownWins != _wins) return MarkOf(MissionMarks, _wins).Pulse({this, &Form::OnWinShown});
+    if (_shownLosses == _losses) return OnChangeShown();
+    UIInvasionLoseWidget& mark = MarkOf(LossMarks, _losses);
+    SetShown(mark.LostMark, true);
+    mark.Show({this, &Form::OnChangeShown});
+}
+
+void Form::OnWinShown() {
+    ShowWins(_wins);
+    OnChangeShown();
+}
+
+Task<> Form::RevealPrizes(CancellationToken token) {
+    const Ref self(this);
+    co_await Pause(DelayBetweenMissionAnimations, token);
+    for (int32_t i = 0; i < _missionsCount; ++i) {
+        const auto found = _prizes.find(i + 1);
+        const bool hasPrize = found != _prizes.end() && found->second.state != CHECKPOINT_CLAIMED_STATE;
+        if (!hasPrize) continue;
+        const Invasion::InvasionMissionData& prize = found->second;
+        MissionMarks[i]->Refresh(hasPrize, /*grayscale=*/prize.state != CHECKPOINT_ENABLE_STATE, prize.reward);
+        MissionMarks[i]->ShowButton();
+        co_await Pause(DelayBetweenMissionAnimations, token);
+    }
+    co_await Pause(DelayForChangesAnimation, token);
+    CheckRewards();
 }
 
 // ---- Prizes
@@ -187,18 +143,30 @@ void Form::CheckRewards() {
         if (prize.state == CHECKPOINT_ENABLE_STATE) return ShowPrize(number);
 }
 
-void Form::OnPrize(Handle<ZO_Btn> sender) {
-    for (int32_t i = 0; i < std::ssize(MissionMarks); ++i)
-        if (MissionMarks[i]->PrizeButton == sender && _prizes.contains(i + 1)) ShowPrize(i + 1);
+void Form::OnPrize(Component* sender) {
+    const Handle<UIInvasionMissionWidget> mark(FormUtility::FindParentObject<UIInvasionMissionWidget>(sender));
+    const auto number = static_cast<int32_t>(std::ranges::find(MissionMarks, mark) - MissionMarks.begin()) + 1;
+    if (_prizes.contains(number)) ShowPrize(number);
 }
 
 void Form::ShowPrize(int32_t number) {
+    if (number > std::ssize(MissionMarks)) return;
     const Invasion::InvasionMissionData& prize = _prizes.at(_openPrize = number);
+    const UIInvasionMissionWidget& mark = *MissionMarks[number - 1];
     RewardWidget->Refresh(prize.reward);
+    SetShown(PrizeCounterText, prize.reward.deduva > 0);
+    PrizeCounterText->SetText(L10N::Format(GlobalConstants::DialogStrings::PrizeDeduvaCounter.Text(),
+                                           {std::to_string(prize.reward.deduva)}));
     SetShown(ClaimButton, prize.state != CHECKPOINT_CLAIMED_STATE);
     SetShown(AlreadyClaimed, prize.state == CHECKPOINT_CLAIMED_STATE);
     UIExtentions::SetGrayScale(ClaimButton.Get(), prize.state == CHECKPOINT_DISABLE_STATE);
-    SetShown(PrizePopup, true);
+    PrizePanel->SetPosition(mark.popupPosition->Position());
+    SetShown(mark.PrizeButton, false);
+    PrizePopup->Show();
+}
+
+void Form::OnPopupTrigger() {
+    PrizePopup->Hide([mark = MarkOf(MissionMarks, _openPrize).PrizeButton] { SetShown(mark, true); });
 }
 
 void Form::OnClaim() {
@@ -207,24 +175,32 @@ void Form::OnClaim() {
         InvokeUIAction(ClaimEvent, New<UIEventArgsWithObj>(prize->second.code));
 }
 
-Task<> Form::PlayReward(CancellationToken token) {
-    const Ref self(this);
+void Form::AnimateReward() {
     _prizes = Invasion::GetCheckpointRewardsForCampaign(_campaignId);
-    for (int32_t number = 1; number <= _missionsCount; ++number) RefreshMark(number);
     SetShown(ClaimButton, false);
-    Grow(RewardWidget->GetSceneObject(), DelayBetweenMissionAnimations);
-    co_await Frame::Delay(DelayForChangesAnimation, TimeKind::Unscaled, token);
-    OnPopupTrigger();
+    RewardWidget->AnimateReward({this, &Form::OnRewardPaid});
+}
+
+void Form::OnRewardPaid() {
+    PrizePopup->Hide({this, &Form::OnPaidPrizeHidden});
+}
+
+void Form::OnPaidPrizeHidden() {
     const auto prize = _prizes.find(_openPrize);
-    if (prize == _prizes.end() || prize->second.reward.container < 1) co_return CheckRewards();
-    InvokeUIAction(RewardAnimated, New<UIEventArgsWithObj>(prize->second.reward.container));
+    const int32_t pack = prize == _prizes.end() ? 0 : prize->second.reward.container;
+    if (pack < 1) return CheckRewards();
+    InvokeUIAction(RewardAnimated, New<UIEventArgsWithObj>(pack));
 }
 
 void Form::OnInfo() {
     ShowSoMany(HelpRows, static_cast<int32_t>(_prizes.size()));
     size_t row = 0;
     for (const auto& [number, prize] : _prizes) HelpRows[row++]->Refresh(number, prize);
-    SetShown(InfoPopup, true);
+    InfoPopup->Show();
+}
+
+void Form::OnInfoPopupTrigger() {
+    InfoPopup->Hide({});
 }
 
 } // namespace orvanta

@@ -6,6 +6,7 @@
 
 namespace orvanta {
 
+class InvasionPrizeAnimationController;
 class UIScrollList;
 
 // This is the window of an invasion. As it opens it plays what has changed, and offers the first prize that is due.
@@ -21,7 +22,7 @@ public:
     UIAction<> RewardAnimated; // It carries the code of the pack that the prize held.
     void Refresh(int32_t asteroid_id, std::string campaign_id, bool attack_grayscaled);
     void UpdateSquadPanel(std::vector<Ref<IScrollItemData>> membersWithInvasion);
-    void AnimateReward() { PlayReward(_animation.Restart()).Forget(); }
+    void AnimateReward();
     void ReserAfterBuy() { _previousWins = _previousLosses = _wins = _losses = 0; }
 
     void OnClose() { InvokeUIAction(CloseEvent); }
@@ -29,14 +30,16 @@ public:
     void OnBuy() { InvokeUIAction(BuyEvent); }
     void OnTutorial() { InvokeUIAction(TutorialEvent); }
     void OnInfo();
-    void OnInfoPopupTrigger() { SetShown(InfoPopup, false); }
-    void OnPrize(Handle<ZO_Btn> sender);
-    void OnPopupTrigger() { SetShown(PrizePopup, false); }
+    void OnInfoPopupTrigger();
+    void OnPrize(Component* sender);
+    void OnPopupTrigger();
     void OnClaim();
 
-    Handle<ZoText> WinsCounter, ProgressText;
+    Handle<ZoText> WinsCounter, ProgressText, PrizeCounterText;
     Handle<ZO_Btn> AttackButton, BuyButton, ClaimButton;
-    Handle<SceneObject> LossesLayout, PrizePopup, AlreadyClaimed, InfoPopup, NoSquadHelp, SearchSquadHint;
+    Handle<SceneObject> LossesLayout, AlreadyClaimed, NoSquadHelp, SearchSquadHint;
+    Handle<InvasionPrizeAnimationController> PrizePopup, InfoPopup;
+    Handle<Transform> PrizePanel; // It opens over the mission that the prize belongs to.
     Handle<UIInvasionRewardWidget> RewardWidget;
     std::vector<Handle<UIInvasionMissionWidget>> MissionMarks; // Each of these lists grows by copies of its first.
     std::vector<Handle<UIInvasionLoseWidget>> LossMarks;
@@ -49,11 +52,15 @@ protected:
 
 private:
     void ShowWins(int32_t wins);
-    Task<> PlayOpening(CancellationToken token);
-    Task<> PlayReward(CancellationToken token);
-    bool RefreshMark(int32_t number); // It tells whether a prize is left there.
+    Task<> RevealWins(CancellationToken token);
+    void ShowChange();
+    void OnWinShown();
+    void OnChangeShown() { RevealPrizes(_animation.Restart()).Forget(); }
+    Task<> RevealPrizes(CancellationToken token);
     void CheckRewards();
     void ShowPrize(int32_t number);
+    void OnRewardPaid();
+    void OnPaidPrizeHidden();
 
     static inline int32_t _previousWins = -1, _previousLosses = -1; // The last window showed these.
     std::string _campaignId;
@@ -62,11 +69,11 @@ private:
     InvasionCampaignHelper::Checkpoints _prizes;
     RunSlot _animation;
     BOOST_DESCRIBE_CLASS(UIFormInvasionCampaignEvent, (UIForm),
-                         (WinsCounter, ProgressText, AttackButton, BuyButton, ClaimButton, LossesLayout, PrizePopup,
-                          AlreadyClaimed, InfoPopup, NoSquadHelp, SearchSquadHint, RewardWidget, MissionMarks,
-                          LossMarks, HelpRows, SquadList, DelayBetweenMissionAnimations, DelayForChangesAnimation,
-                          OnClose, OnBattle, OnBuy, OnTutorial, OnInfo, OnInfoPopupTrigger, OnPrize, OnPopupTrigger,
-                          OnClaim),
+                         (WinsCounter, ProgressText, PrizeCounterText, AttackButton, BuyButton, ClaimButton,
+                          LossesLayout, AlreadyClaimed, NoSquadHelp, SearchSquadHint, PrizePopup, InfoPopup, PrizePanel,
+                          RewardWidget, MissionMarks, LossMarks, HelpRows, SquadList, DelayBetweenMissionAnimations,
+                          DelayForChangesAnimation, OnClose, OnBattle, OnBuy, OnTutorial, OnInfo, OnInfoPopupTrigger,
+                          OnPrize, OnPopupTrigger, OnClaim),
                          (), ())
 };
 

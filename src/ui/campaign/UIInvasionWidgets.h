@@ -6,7 +6,9 @@
 
 namespace orvanta {
 
+class Animator;
 class Image;
+class PrizeCounterPopupController;
 class Sprite;
 class ZO_Btn;
 class ZoText;
@@ -14,8 +16,10 @@ class ZoText;
 class UIInvasionMissionWidget : public Component { // It marks one mission, and carries the button of its prize.
 public:
     ~UIInvasionMissionWidget() override;
-    Handle<SceneObject> WonMark;
+    Handle<Transform> popupPosition; // The prize's block opens there.
     Handle<ZO_Btn> PrizeButton;
+    Handle<Transform> buttonTransform;
+    Handle<Animator> animator;
     Handle<Image> Icon;
     std::string DeduvaIcon, CardIcon, ResourcesIcon;
     float animation_duration = 0.5f;
@@ -23,26 +27,49 @@ public:
     void Refresh(bool HasPrize, bool grayscale, const InvasionCampaignHelper::InvasionReward& reward);
     void Animate(); // It shows that the mission is won.
     void ShowButton();
+    void Pulse(Callback<void()> complete); // The mission has just been won.
+    void PulseComplete();                  // from the clip
+
+private:
+    Callback<void()> _complete;
     BOOST_DESCRIBE_CLASS(UIInvasionMissionWidget, (Component),
-                         (WonMark, PrizeButton, Icon, DeduvaIcon, CardIcon, ResourcesIcon, animation_duration), (), ())
+                         (popupPosition, PrizeButton, buttonTransform, animator, Icon, DeduvaIcon, CardIcon,
+                          ResourcesIcon, animation_duration, PulseComplete),
+                         (), ())
 };
 
 class UIInvasionLoseWidget : public Component { // It stands for one battle that may be lost.
 public:
+    ~UIInvasionLoseWidget() override;
     Handle<SceneObject> LostMark;
-    void Show();
-    BOOST_DESCRIBE_CLASS(UIInvasionLoseWidget, (Component), (LostMark), (), ())
+    Handle<Animator> animator;
+    void Show(Callback<void()> complete); // The battle has just been lost.
+    void AnimationComplete();             // from the clip
+
+private:
+    Callback<void()> _complete;
+    BOOST_DESCRIBE_CLASS(UIInvasionLoseWidget, (Component), (LostMark, animator, AnimationComplete), (), ())
 };
 
 class UIInvasionRewardWidget : public Component { // It shows the parts of a prize, with a plus between each two.
 public:
     ~UIInvasionRewardWidget() override;
     Handle<ZoText> DeduvaText, MineralsText, UraniumText, GoldOreText;
+    Handle<ZoText> DeduvaPopupText, MineralsPopupText, UraniumPopupText, GoldOrePopupText; // They rise as it is paid.
+    std::vector<Handle<PrizeCounterPopupController>> RewardAnimationControllers;
     Handle<Image> Container;
     std::vector<Handle<SceneObject>> Pluses;
     void Refresh(const InvasionCampaignHelper::InvasionReward& reward);
+    void AnimateReward(Callback<void()> cb);
+
+private:
+    void AnimationComplete();
+
+    Callback<void()> _complete;
     BOOST_DESCRIBE_CLASS(UIInvasionRewardWidget, (Component),
-                         (DeduvaText, MineralsText, UraniumText, GoldOreText, Container, Pluses), (), ())
+                         (DeduvaText, MineralsText, UraniumText, GoldOreText, DeduvaPopupText, MineralsPopupText,
+                          UraniumPopupText, GoldOrePopupText, RewardAnimationControllers, Container, Pluses),
+                         (), ())
 };
 
 class UIInvasionMissionHelpWidget : public Component { // It is one line of the overview of prizes.

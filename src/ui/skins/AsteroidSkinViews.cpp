@@ -111,6 +111,15 @@ void UIFormPreviewLandSkin::SetSaleTimer(std::string_view text) {
 
 // ---- The shop
 
+void UIAsteroidSkinsShopWidget::OnEnable() {
+    using Texts = GlobalConstants::ShopStrings;
+    UIScrollItem::OnEnable();
+    title->SetText(Texts::AsteroidSkinsShopTitle);
+    topDescription->SetText(Texts::AsteroidSkinsShopDesc1);
+    bottomDescription->SetText(Texts::AsteroidSkinsShopDesc2);
+    activateText->SetText(Texts::AsteroidSkinsShopActivate);
+}
+
 void UIAsteroidSkinsShopWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     const Ref<ShopDeckItem> deck = As<ShopDeckItem>(data);

@@ -117,14 +117,16 @@ public:
     ~UIAsteroidSkinsShopWidget() override;
     inline static Event<> OnAsteroidSkinsOfferClick;
 
+    void OnEnable() override;
     void Refresh(const Ref<IScrollItemData>& data) override;
     void OnClicked() { OnAsteroidSkinsOfferClick(); }
 
 private:
-    Handle<ZoText> saleTimer;
+    Handle<ZoText> title, topDescription, bottomDescription, activateText, saleTimer;
     Handle<SceneObject> saleRoot, saleMark;
 
-    BOOST_DESCRIBE_CLASS(UIAsteroidSkinsShopWidget, (UIScrollItem), (OnClicked), (), (saleTimer, saleRoot, saleMark))
+    BOOST_DESCRIBE_CLASS(UIAsteroidSkinsShopWidget, (UIScrollItem), (OnClicked), (),
+                         (title, topDescription, bottomDescription, activateText, saleTimer, saleRoot, saleMark))
 };
 
 } // namespace orvanta

@@ -30,9 +30,9 @@ size_t LetterAt(std::string_view text, size_t place) {
     return length == 2 && place + 2 <= text.size() && byte >= 0xC3 ? length : 0; // Latin, Greek, Cyrillic, Arabic
 }
 
-// The rightmost colour span. Inner spans come first, so that each end finds its own beginning.
-std::optional<Span> LastColorSpan(std::string_view text) {
-    for (size_t end = text.rfind("##"); end != std::string_view::npos && end > 0; end = text.rfind("##", end - 1)) {
+// The rightmost colour span that ends here or before. Inner spans come first, so that each end finds its own beginning.
+std::optional<Span> LastColorSpan(std::string_view text, size_t from) {
+    for (size_t end = text.rfind("##", from); end != std::string_view::npos && end > 0; end = text.rfind("##", end - 1)) {
         if (text[end - 1] == '#') continue;
         for (size_t start = text.rfind('#', end - 1); start != std::string_view::npos;
              start = start > 0 ? text.rfind('#', start - 1) : std::string_view::npos) {
@@ -89,8 +89,12 @@ std::string ZoText::ConvertColorToHtmlHexCode(const Color& color, std::string_vi
 
 std::string ZoText::RemoveColorTags(std::string_view text) {
     std::string plain(text);
-    while (const std::optional<Span> span = LastColorSpan(plain))
-        plain.replace(span->Start, span->End() - span->Start, std::string(span->Text(plain)));
+    size_t from = plain.size();
+    while (const std::optional<Span> span = LastColorSpan(plain, from)) {
+        const std::string inner(span->Text(plain));
+        plain.replace(span->Start, span->End() - span->Start, inner);
+        from = span->Start + inner.size();
+    }
     return plain;
 }
 
@@ -138,12 +142,13 @@ std::string ZoText::ReplaceColorTags(std::string text) const {
     for (auto span = golden.rbegin(); span != golden.rend(); ++span)
         text.replace(span->Start, span->End() - span->Start,
                      Format("<gradient={0}>{1}</gradient>", preset ? preset->Name() : "", span->Text(text)));
-    while (const std::optional<Span> span = LastColorSpan(text)) {
-        const std::string inner(span->Text(text));
-        text.replace(span->Start, span->End() - span->Start,
-                     !_grayScale || CanColorByTagsOnGrayscale
-                         ? ConvertColorToHtmlHexCode(ColorOf(span->Symbol(text)), inner)
-                         : inner);
+    size_t from = text.size();
+    while (const std::optional<Span> span = LastColorSpan(text, from)) {
+        std::string inner(span->Text(text));
+        if (!_grayScale || CanColorByTagsOnGrayscale)
+            inner = ConvertColorToHtmlHexCode(ColorOf(span->Symbol(text)), inner);
+        text.replace(span->Start, span->End() - span->Start, inner);
+        from = span->Start + inner.size();
     }
     return text;
 }

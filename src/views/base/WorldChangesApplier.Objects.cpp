@@ -40,6 +40,7 @@ void TurnCameraTo(const MapObject& obj, bool persistent) {
 // New objects
 
 void WorldChangesApplier::AddObject(int32_t id, const Ref<Dictionary>& keys) {
+    _view.SetLastObjectId(std::max(id, _view.LastObjectId()));
     const Ref<MapObject> obj = _view.AddMapObjectWithoutInstantiate(keys, id);
     if (!obj) return;
     _view.AddToSpecialHeightCoords(*obj);
