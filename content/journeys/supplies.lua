@@ -1,5 +1,5 @@
 -- situation: collector
--- The player buys a shield and a pack of cards in the shop.
+-- The player buys a shield, a pack of cards and minerals in the shop, where new gold packs arrive.
 local function press(name) tap(name) settle(25) end
 wait_for_base()
 press("UIFormShopButton/Button")
@@ -10,7 +10,9 @@ settle(60)
 expect("the shield's end", world("user", "other", "shield") > now(), true)
 press("UIFormShopButton/Button")
 press("UIFormShop/#Supply")
+expect("gold packs", world("shop_containers", 2, "count"), 0)
 pass(70) -- The page stays open while time goes by.
+expect("new gold packs", world("shop_containers", 2, "count") > 0, true)
 local info = "UIFormShop/#for_resources_daily_offers/#InfoButton"
 scroll_to(info)
 press(info)
@@ -35,4 +37,10 @@ press("UIFormShop/#containers/#Button")
 settled_picture("cards")
 press("UIFormPackInfo/#PackContentCloseButton")
 expect("the price of the pack", spice - world("user", "resources", "spice"), 20)
+
+local minerals = world("user", "resources", "minerals")
+scroll_to("UIFormShop/#minerals/#Button")
+press("UIFormShop/#minerals/#Button")
+press("UIFormMessageBox/#Yes")
+expect("minerals", world("user", "resources", "minerals") > minerals, true)
 wait_until_sent()

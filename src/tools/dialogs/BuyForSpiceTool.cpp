@@ -27,6 +27,7 @@
 #include "ui/dialogs/UIMessageBoxSupplyWidget.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/shop/ShopItemDetails.h"
+#include "ui/shop/UIDeduvaItemWidget.h"
 #include "ui/widgets/ButtonsSetup.h"
 #include "views/base/BuilderMapView.h"
 #include "views/map/MapView.h"
@@ -185,6 +186,7 @@ bool BuyForSpiceTool::CheckNotEnoughDarkMatterMessage(const CostValueType& missi
 
 void BuyForSpiceTool::ShowBuySpiceDialogInternal(int32_t deficit) {
     _after.Done = {this, &BuyForSpiceTool::OpenBuySpice};
+    _missingSpice = deficit;
     const std::string title =
         L10N::Format(Texts::NotEnoughFormat, {Amount(deficit, ResourceType::spice, /*genitive=*/true)});
     FillBuyForSpiceFormAndShow({nullptr, title, WantToBuy(deficit, ResourceType::spice)}, Texts::EnterShop).Forget();
@@ -235,6 +237,7 @@ void BuyForSpiceTool::UpdateMessageBox(UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesClose, TitleBuyForSpice, MessageBuyForSpice, {}, {}, Normal,
                         hasPacks ? ResourceForBuy : ResourceType::none);
         if (hasPacks) OfferSupplyPacks(form);
+        if (_missingSpice > 0) OfferDeduvas(&form).Forget();
     }
     form.SetupYesButtonCost(ButtonBuyForSpice, CostResource, /*iconFromRight=*/true, TextAnchor::MiddleCenter,
                             /*checkEnoughResourcesFontStyle=*/true);
@@ -248,10 +251,32 @@ void BuyForSpiceTool::OfferSupplyPacks(UIFormMessageBox& form) {
     std::vector<Ref<ShopItemDetails>> packs = DictionaryUtils::GetValueOrDefault(ShopItems, ShopCategory::Supply);
     std::erase_if(packs, [this](const Ref<ShopItemDetails>& pack) { return pack->resourceType != ResourceForBuy; });
     RemoveNotActualResourcesItemsCalcBenefitPercents(packs, missing);
+    for (const Ref<ShopItemDetails>& pack : packs) pack->UpdateDisabled();
     UIMessageBoxSupplyWidget* widget = packs.empty() ? nullptr : form.GetMessageSupplyWidget();
     if (!widget) return;
     Subscribe(widget->OnItemClickEvent, &BuyForSpiceTool::BuyResourcesHandler);
     widget->Refresh(packs);
+}
+
+// The smallest packs that bring enough.
+Task<> BuyForSpiceTool::OfferDeduvas(Handle<UIFormMessageBox> form) {
+    const Ref self(this);
+    InitShopForm();
+    ShopItemList packs = DictionaryUtils::GetValueOrDefault(ShopItems, ShopCategory::Supply);
+    std::erase_if(packs, [this](const Ref<ShopItemDetails>& pack) {
+        return !pack->IsSpicePack() || pack->ResourceAmount < _missingSpice;
+    });
+    if (packs.empty()) co_return;
+    std::ranges::stable_sort(packs, {}, &ShopItemDetails::ResourceAmount);
+    const auto widget = co_await form->GetInvariantContentWidget<UIMessageBoxDeduvasWidget>(/*aboveButtons=*/false,
+                                                                                            ToolCancellationToken());
+    if (!widget || IsDestroying()) co_return;
+    Subscribe(widget->OnItemClickEvent, &BuyForSpiceTool::DeduvasClicked);
+    widget->Refresh(packs);
+}
+
+void BuyForSpiceTool::DeduvasClicked(const UIEventArgs&) {
+    ShowMessage(L10N::GetLocalizedL10NInfo("shop_nothing_is_sold"));
 }
 
 void BuyForSpiceTool::RemoveNotActualResourcesItemsCalcBenefitPercents(std::vector<Ref<ShopItemDetails>>& items,

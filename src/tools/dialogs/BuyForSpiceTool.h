@@ -69,6 +69,8 @@ private:
     Task<> FillBuyForSpiceFormAndShow(Prompt prompt, std::string buttonText);
     void UpdateMessageBox(UIFormMessageBox& form);
     void OfferSupplyPacks(UIFormMessageBox& form);
+    Task<> OfferDeduvas(Handle<UIFormMessageBox> form);
+    void DeduvasClicked(const UIEventArgs&);
     void BuyForSpiceHandler(const UIEventArgs&);
     void CloseBuyForSpiceHandler(const UIEventArgs&);
     void BuyResourcesHandler(const UIEventArgs& args);
@@ -82,6 +84,7 @@ private:
 
     Ref<ActionBase> AfterBuyForSpiceAction; // This is the caller's command; it waits while a remedy is offered.
     AfterAction _after;
+    int32_t _missingSpice = 0; // The player is sent to the shop for it.
     bool _isPaying = false;
 };
 

@@ -17,6 +17,7 @@
 #include "tools/shop/ShopTreasureTool.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/forms/UIFormProxy.h"
+#include "ui/scroll/UIDeck.h"
 #include "ui/scroll/UIScrollList.h"
 #include "ui/shop/ShopItemDetails.h"
 #include "ui/shop/UIFormShop.h"
@@ -109,8 +110,11 @@ void ShopTool::ShowCategory(UIFormShop& form, const OpenCategoryParams& wish) {
 
     const bool supplies = _shopCategory == ShopCategory::Supply;
     if (supplies ? bool(As<ShopTreasureTool>(ChildTool()))
-                 : _shopCategory == ShopCategory::Shield && As<ShopShieldTool>(ChildTool()))
-        return form.Refresh(_shopCategory, ShopItems);
+                 : _shopCategory == ShopCategory::Shield && As<ShopShieldTool>(ChildTool())) {
+        form.Refresh(_shopCategory, ShopItems);
+        if (supplies) form.deck->CustomStep(std::numeric_limits<float>::max(), {0, -1}, /*withAnimation=*/true);
+        return;
+    }
     RemoveChildTool(false);
     if (!supplies && _shopCategory != ShopCategory::Shield)
         return needsTiles ? ShowSubcategories(form) : ShowBuildings(ShopItems, wish.ScrollToRecommendedObjClassId);

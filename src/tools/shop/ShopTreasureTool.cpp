@@ -65,6 +65,8 @@ namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
 using GlobalConstants::ShopStrings;
+using Arrow = UIPopupWidget::ArrowPosition;
+
 Ref<ShopTreasureTool> ShopTreasureTool::Create(MapView* view, const ToolSetupData& setupData) {
     return FactorySlot<ShopTreasureTool>().Create(view, setupData);
 }
@@ -323,6 +325,10 @@ void ShopTreasureTool::OpenPackInfoXTimes(int32_t packCode, Vector3 worldPositio
 
 // ---- Information
 
+static Vector3 OnScreen(const Vector3& position) {
+    return Holder::UICamera->CameraComponent->WorldToScreen(position);
+}
+
 void ShopTreasureTool::ContainerInfoHandler(const UIEventArgs& args) {
     UIContainerItemWidget* widget = nullptr;
     if (!UIEventArgsWithObj::GetParamT(args, widget) || !widget->Data()) return;
@@ -330,9 +336,7 @@ void ShopTreasureTool::ContainerInfoHandler(const UIEventArgs& args) {
     const Ref<ShopInventoryBase> goods = widget->Data()->DailyOfferInventory;
     if (!goods) return;
     if (goods->IsDarkMatter())
-        ShowPassInventoryInfoPopup(widget->PopupPosition,
-                                   std::string(GlobalConstants::PassConstants::PassDarkMatterHint.Text()))
-            .Forget();
+        ShowPassInventoryInfoPopup(widget->PopupPosition, GlobalConstants::PassConstants::PassDarkMatterHint.Text());
     else if (goods->IsContainer())
         ShowContainerInfo(goods->container_code, widget->PicturePosition());
     else if (goods->IsBox())
@@ -340,10 +344,9 @@ void ShopTreasureTool::ContainerInfoHandler(const UIEventArgs& args) {
 }
 
 void ShopTreasureTool::ShowContainerInfo(int32_t code, const Vector3& worldPosition) {
-    const Vector3 onScreen = Holder::UICamera->CameraComponent->WorldToScreen(worldPosition);
-    AddChildTool(
-        PackInfoTool::CreateToShowFragments(
-            View(), code, onScreen, std::string(GlobalConstants::CardsFragmentsConstants::PackGoalDescription.Text())))
+    AddChildTool(PackInfoTool::CreateToShowFragments(
+                     View(), code, OnScreen(worldPosition),
+                     std::string(GlobalConstants::CardsFragmentsConstants::PackGoalDescription.Text())))
         .Forget();
 }
 
@@ -356,7 +359,21 @@ Task<> ShopTreasureTool::ShowUniversalBoxInfo(Handle<UIContainerItemWidget> widg
     if (widget->Data()->DailyOfferKey == item->DailyOfferKey) WidgetClickHandler(*widget);
 }
 
-Task<> ShopTreasureTool::ShowPassInventoryInfoPopup(Handle<RectTransform> anchor, std::string text) {
+void ShopTreasureTool::ShowPassInventoryInfoPopup(const Handle<RectTransform>& anchor, std::string_view text) {
+    const Vector3 at = OnScreen(anchor->Position());
+    ShowInfoPopup(anchor, std::string(text), at.y <= 0.65f * Screen::Height() ? Arrow::bottom : Arrow::top,
+                  at.x < Screen::Width() / 2.0f ? 0.2f : 0.8f)
+        .Forget();
+}
+
+void ShopTreasureTool::ShowPassTokensInfoPopup(const Handle<RectTransform>& anchor, std::string_view text) {
+    const Vector3 at = OnScreen(anchor->Position());
+    ShowInfoPopup(anchor, std::string(text), at.x <= Screen::Width() / 2.0f ? Arrow::left : Arrow::right,
+                  std::clamp(at.y / Screen::Height(), 0.35f, 0.7f))
+        .Forget();
+}
+
+Task<> ShopTreasureTool::ShowInfoPopup(Handle<RectTransform> anchor, std::string text, Arrow arrow, float pivot) {
     const CancellationToken token = _showInfoPopupCts.Restart({ToolCancellationToken()});
     const UIFormShop* form = GetForm<UIFormShop>();
     if (!form || !form->InfoPopup || HideInfoPopupIfShown()) co_return;
@@ -366,12 +383,9 @@ Task<> ShopTreasureTool::ShowPassInventoryInfoPopup(Handle<RectTransform> anchor
     const auto content = co_await popup->GetInvariantContentObject<UIPopupPassItemInfoTextWidget>(token);
     if (token.IsCancelled() || !content || !anchor) co_return;
     content->Refresh(text);
-    const Vector3 at = Holder::UICamera->CameraComponent->WorldToScreen(anchor->Position());
-    using enum UIPopupWidget::ArrowPosition;
-    popup->Show(at.y <= 0.65f * Screen::Height() ? bottom : top, *anchor, at.x < Screen::Width() / 2.0f ? 0.2f : 0.8f,
-                [](UIUniversalPopupWidget* hidden) {
-                    hidden->RemoveContent<UIPopupPassItemInfoTextWidget>(/*destroy=*/true, nullptr);
-                });
+    popup->Show(arrow, *anchor, pivot, [](UIUniversalPopupWidget* hidden) {
+        hidden->RemoveContent<UIPopupPassItemInfoTextWidget>(/*destroy=*/true, nullptr);
+    });
 }
 
 bool ShopTreasureTool::HideInfoPopupIfShown() {
@@ -480,24 +494,21 @@ void ShopTreasureTool::BuyTokens(const ShopItemDetails& item) {
 }
 
 void ShopTreasureTool::OnGoldPassInfo(UIShopPassGiftWidget& cell) {
-    ShowPassInventoryInfoPopup(cell.goldInfoButton, ShopStrings::PassTokensInfoNotActiveGoldenPass).Forget();
+    ShowPassTokensInfoPopup(cell.goldInfoButton, ShopStrings::PassTokensInfoNotActiveGoldenPass.Text());
 }
 
 void ShopTreasureTool::OnDiamondPassInfo(UIShopPassGiftWidget& cell) {
-    ShowPassInventoryInfoPopup(cell.diamondInfoButton, GlobalConstants::PassConstants::PassShopDiamondDescription)
-        .Forget();
+    ShowPassTokensInfoPopup(cell.diamondInfoButton, GlobalConstants::PassConstants::PassShopDiamondDescription.Text());
 }
 
 void ShopTreasureTool::OnUnlimitedTokensInfo(UIShopPassGiftWidget& cell) {
-    ShowPassInventoryInfoPopup(cell.infoPassTokensActivatedStateUnlimitedMarker,
-                               ShopStrings::PassTokensInfoActiveGoldenPassUnlimited)
-        .Forget();
+    ShowPassTokensInfoPopup(cell.infoPassTokensActivatedStateUnlimitedMarker,
+                            ShopStrings::PassTokensInfoActiveGoldenPassUnlimited.Text());
 }
 
 void ShopTreasureTool::OnLimitedTokensInfo(UIShopPassGiftWidget& cell) {
-    ShowPassInventoryInfoPopup(cell.infoPassTokensActivatedStateLimitedMarker,
-                               ShopStrings::PassTokensInfoActiveGoldenPassLimited)
-        .Forget();
+    ShowPassTokensInfoPopup(cell.infoPassTokensActivatedStateLimitedMarker,
+                            ShopStrings::PassTokensInfoActiveGoldenPassLimited.Text());
 }
 
 } // namespace orvanta

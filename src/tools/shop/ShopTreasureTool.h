@@ -5,6 +5,7 @@
 #include "tools/chain/ToolBase.h"
 #include "ui/hud/UIResourcesInfoPanel.h"
 #include "ui/shop/ShopItemDetails.h"
+#include "ui/widgets/UIPopupWidget.h"
 
 namespace orvanta {
 
@@ -77,7 +78,10 @@ private:
     void ContainerInfoHandler(const UIEventArgs& args);
     void ShowContainerInfo(int32_t code, const Vector3& worldPosition);
     Task<> ShowUniversalBoxInfo(Handle<UIContainerItemWidget> widget);
-    Task<> ShowPassInventoryInfoPopup(Handle<RectTransform> anchor, std::string text);
+    void ShowPassInventoryInfoPopup(const Handle<RectTransform>& anchor, std::string_view text);
+    void ShowPassTokensInfoPopup(const Handle<RectTransform>& anchor, std::string_view text);
+    Task<> ShowInfoPopup(Handle<RectTransform> anchor, std::string text, UIPopupWidget::ArrowPosition arrow,
+                         float pivot);
     void Explain(std::string title, std::string text);
     void SpecialOffersClickHandler(const UIEventArgs& args);
     void RubinContainerInfoClickHandler(const UIEventArgs& args);

@@ -188,11 +188,16 @@ public:
     std::string GetSubscriptionCostText() const { return GetCostText(StoreSubscrCost); }
     int32_t GetBonusPercent() const;
 
+    bool IsSpicePack() const {
+        return resourceType == ResourceType::spice && !IsRubin && !IsSpecialOffers && !IsSubscription &&
+               !VipSubscription && !IsDailyOffer();
+    }
     bool IsDailyOffer() const { return !DailyOfferKey.empty(); }
     bool IsDailyOfferInapp() const { return DailyOfferInventory && DailyOfferInventory->inapp > 0; }
     bool InsufficientUserLevel() const;
     bool LimitReached() const { return BuildingsCount >= MaxBuildingsCurrentLevel; }
     bool MaxLimitReached() const { return BuildingsCount >= MaxBuildingsMaxLevel; }
+    void UpdateDisabled() { Disabled = DisableAction && DisableAction(*this); }
     bool IsLocked() const;
 };
 

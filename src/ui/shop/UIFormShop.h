@@ -26,7 +26,7 @@ struct ShopDeckItem : RefCounted, IScrollItemData { // These are the supplies by
     Ref<ShopPassTokensData> passTokensData = New<ShopPassTokensData>();
     bool HasAsteroidSkins = false;
     std::string AsteroidSkinPromoTimer;
-    std::string Name() const override { return {}; }
+    std::string Name() const override { return "ShopDeckItem"; }
 };
 
 // The shop's window shows the tiles of the categories, or the cards of one. With a deck, it shows the supplies in that.

@@ -86,7 +86,6 @@ void UIShopDeckItemWidget::Fill(SupplySectionItems section, const ShopItemList& 
     layout.Parent()->GetSceneObject().SetActive(!items.empty());
     for (const Ref<ShopItemDetails>& item : items) {
         UIScrollItem& tile = Add<T>(section, item, layout);
-        tile.GetTransform().SetLastSibling(); // A tile that is used again may have stood elsewhere in this layout.
         if (!item->ItemName.empty()) tile.SetName(item->ItemName);
     }
 }

@@ -38,6 +38,7 @@ UIScrollItem& UIShopDeckItemWidget::Add(SupplySectionItems section, std::string_
     UIScrollItem& widget = GetWidget(WidgetClassOf(section, className));
     widget.RefreshBase(data);
     widget.GetTransform().SetParent(&layout, false);
+    widget.GetTransform().SetLastSibling(); // One that is used again may have stood elsewhere in this layout.
     return widget;
 }
 
