@@ -24,7 +24,7 @@ end
 local function tap_something()
     local all, controls = reachable(), {}
     for _, control in ipairs(all) do
-        if not control.path:find("Debug") then table.insert(controls, control) end
+        if not control.path:find("Debug") or control.path:find("/Close$") then table.insert(controls, control) end
     end
     if #controls == 0 then return #all > 0 and go_back_but_stay() end
     local control = controls[math.random(#controls)]
@@ -96,6 +96,8 @@ function play_at_random(steps)
     announce("outside the safe area: UIFormCursorMarker") -- It points at what lies there.
     announce("fsc_tstore_failed") -- a coupon that does not exist
     announce("Not prewarmed") -- He opens windows in a battle that no player has time for.
+    announce("Can not to get news") -- Its answer was lost.
+    announce("!OurSquadInfoIsValid") -- He was faster than what the squad's bases come from.
     math.randomseed(seed())
     local faults_before = 0
     for step = 1, steps do

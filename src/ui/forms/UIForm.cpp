@@ -80,7 +80,8 @@ Task<> UIForm::Hide(CancellationToken token) {
     else
         AfterFormClosed();
     FormClosed();
-    const auto isHidden = [=] { return isOvertaken() || self->IsHideState() || !self->IsShown(); };
+    _state.reset(); // It is there again when the canvas has been off for a moment, which ends the animation.
+    const auto isHidden = [=] { return isOvertaken() || self->IsHideState() || !self->IsShown() || self->_state; };
     co_await Frame::Until(isHidden, linked.Token()).Quietly();
     co_await Frame::Next(linked.Token()).Quietly();
     if (linked.IsCancelled() || IsFormDestroyed() || isOvertaken()) co_return;

@@ -206,7 +206,8 @@ void UIFormProxy::RestartSetup() {
 
 // An event leaves its queue when it runs, not before: a restart meanwhile loses none.
 Routine UIFormProxy::RunSetup(Ref<UIFormProxy> self, int32_t run) {
-    const auto isCurrent = [&] { return self->_setupRun == run; };
+    // Whoever has closed the form may be gone, and with him what the events call.
+    const auto isCurrent = [&] { return self->_setupRun == run && !self->_closed; };
     const auto callNext = [&](std::deque<UISetupEvent>& queue) {
         const UISetupEvent event = std::move(queue.front());
         queue.pop_front();
@@ -215,7 +216,7 @@ Routine UIFormProxy::RunSetup(Ref<UIFormProxy> self, int32_t run) {
     while (isCurrent() && !self->_setupQueueSameFrame.empty()) callNext(self->_setupQueueSameFrame);
     while (isCurrent() && !self->_setupQueueSkipFrame.empty()) {
         co_yield Step();
-        if (!isCurrent() || self->_closed) co_return;
+        if (!isCurrent()) co_return;
         callNext(self->_setupQueueSkipFrame);
     }
 }

@@ -179,9 +179,11 @@ TEST_F(UIFormProxyTest, TheGateHoldsAFormBackAndShowsItLater) {
 }
 
 TEST_F(UIFormProxyTest, ACallbackMayCloseTheFormThatItSetsUp) {
-    for (const bool isModal : {false, true}) {
+    for (const auto& [isModal, isAtOnce] : {std::pair(false, false), {false, true}, {true, false}, {true, true}}) {
         const Ref<UIFormProxy> proxy = MakeProxy();
-        proxy->AddCallback([](UIFormProxy& closed, const UIEventArgs*) { closed.CloseImmediately(); });
+        proxy->AddCallback([isAtOnce](UIFormProxy& closed, const UIEventArgs*) {
+            isAtOnce ? closed.CloseImmediately() : closed.Close().Forget();
+        });
         proxy->AddCallback(Note("never"));
         isModal ? proxy->ShowModal() : proxy->Show("MainCanvas");
         ASSERT_TRUE(FramesUntil([&] { return proxy->References() == 1; }));

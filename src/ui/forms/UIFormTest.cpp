@@ -98,6 +98,19 @@ TEST_F(UIFormTest, ShownBehindAModalFormItIsThereWhenThatHasClosed) {
     EXPECT_EQ(Seen(form), 0);
 }
 
+TEST_F(UIFormTest, SwitchedOffForAMomentWhileItHidesItIsGone) {
+    FormTestForm& form = MakeForm(true);
+    SceneObject& behind = form.GetTransform().Parent()->GetSceneObject();
+    Show(form);
+    Frames(30);
+    form.Hide({}).Forget();
+    Frames(1);
+    behind.SetActive(false);
+    behind.SetActive(true);
+    Frames(30);
+    EXPECT_EQ(Seen(form), 0);
+}
+
 TEST_F(UIFormTest, TheLastWishCounts) {
     for (const bool isAnimated : {false, true})
         for (const int32_t framesBetween : {0, 1, 5, 8}) {
