@@ -58,7 +58,7 @@ function rules.describeAsteroid(_, command)
     end
     if state == CAPTURED then return bubble(item, "space_mined", { ["hint.param_1"] = item.ResourcePerHour }) end
     if state == PIRATES then
-        local allowed = mayChangeBase(id, command.at) and 1 or 0
+        local allowed = mayChangeBase(id, command.at) and "1" or "0"
         return bubble(item, "space_pirates", fight(id, { base_change_allowed = allowed }))
     end
     local progress = { ["hint.param_1"] = wins(id), ["hint.param_2"] = missionCount(item) }

@@ -180,7 +180,7 @@ void ZO_Btn::OnAnimationStateExit() {
 void ZO_Btn::SetStyle(const Handle<ZOBtnStyle>& style) {
     if (m_style == style) return;
     m_style = style;
-    if (IsSwitchedOn()) ValidateByStyle();
+    if (IsSwitchedOn() || Part(ZOBtnStyle::PART_BORDER_NAME)) ValidateByStyle(); // Before, its first show does so.
 }
 
 void ZO_Btn::SetText(std::string_view text) {
