@@ -24,6 +24,11 @@ local function boost(id, command, item)
                                   + item.active_length })
 end
 
+local function boostHero(id, command, item)
+    world.update("heroes", world.get("map", id, "hero_id"),
+                 { boost_till = command.at + item.active_length, inv_code = item.code })
+end
+
 -- It runs the usual rule with enough of everything, gives back what that has taken, and ends the work.
 local function freeOfCharge(rule)
     return function(id, command)
@@ -44,13 +49,14 @@ end
 local function mines(ore) return function(item) return (item.Resource == "gold_ore") == ore end end
 
 -- An effect works on the objects that `fits`: on all of them, or on the picked one for an item without "cc_action".
--- The boosts of army and heroes have none, since a battle asks whether they are active.
 local effects = {
     finish_building = { fits = objects(nil, building), each = endWork, none = "finc_no_build_items" },
     finish_unit_upgrade = { fits = objects("laboratory", working), each = endWork, none = "finc_no_upg_units" },
     finish_hero_upgrade = { fits = objects("heroplace", working), each = endWork, none = "finc_no_upg_heroes" },
-    boost_army = {},
-    boost_hero_level = { fits = objects("heroplace"), none = "finc_no_heroes_found" },
+    boost_army = { once = function(command, item)
+        world.set("user", "resources", "army_boost", command.at + item.active_length)
+    end },
+    boost_hero_level = { fits = objects("heroplace"), none = "finc_no_heroes_found", each = boostHero },
     boost_extractor = { fits = objects("collector", ready, mines(false)), each = boost },
     boost_ore_extractor = { fits = objects("collector", ready, mines(true)), each = boost },
     boost_factory = { fits = objects("new_factory", working), each = shorten },
@@ -100,7 +106,7 @@ function rules.useItem(_, command)
     local effect = effects[item.action]
     world.add("inventory_general", item.code, "count", -1)
     if item.set_active_at then world.set("inventory_general", "active", item.code, command.at + item.active_length) end
-    if effect.once then effect.once() end
+    if effect.once then effect.once(command, item) end
     for _, id in ipairs(effect.each and targets(item, command.object_id) or {}) do
         refusal = refusal or effect.each(id, command, item)
     end

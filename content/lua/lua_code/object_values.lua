@@ -51,10 +51,25 @@ local function addStatues(values, section, read)
     end
 end
 
+-- The items "boost_army" and "boost_hero_level" let units and heroes fight one level higher. Only a battle tells when
+-- it takes place.
+local function isBoosted(kind, question, read)
+    if question.configSection == "heroes" then
+        return read("heroes", tostring(question.heroId), "boost_till") > question.at
+    end
+    local laboratory = record("items", read("user", "upgrades", "70100")) or { level = 0 }
+    return not question.isOpponent and is(kind, "units") and read("user", "resources", "army_boost") > question.at
+        and record("units", kind.UpgradeTo).ResearchLevel <= laboratory.level
+end
+
 function zo.getMapObjectConfig(_, question)
-    local values = copy(record(question.configSection, question.code) or record("units_specials", question.code))
-    if question.raw or not values.class_id then return values end
     local read = question.isOpponent and opponent_model_get or model_get
+    local kind = record(question.configSection, question.code) or record("units_specials", question.code)
+    if question.at and not question.raw and kind and kind.UpgradeTo and isBoosted(kind, question, read) then
+        kind = record(question.configSection, kind.UpgradeTo)
+    end
+    local values = copy(kind)
+    if question.raw or not values.class_id then return values end
     if question.isOpponent and tostring(values.class_id) == "46400" then armPlace(values, tostring(question.mapId)) end
     for _, code in ipairs(question.modulesCodes or {}) do wear(values, code) end
     wear(values, question.skinCode)

@@ -35,6 +35,13 @@ int32_t RaidSide::CenterLevel() const {
     return Number("upgrades", IntKey(firstCenterCode)) - firstCenterCode;
 }
 
+// He may have dressed his heroes and boosted his army since the scan.
+void Raid::MeetAttacker(const PracticePlayer& player) {
+    const Value gifts = (*Attacker.World)["online"];
+    Attacker = RaidSide::Of(player);
+    SetAll(*Attacker.World, {{"online", gifts}});
+}
+
 // Beating a more famous player brings more, and losing to him costs less.
 Ref<Dictionary> Raid::Trophies() const {
     const int32_t lead = (Defender.Fame() - Attacker.Fame()) / 12;

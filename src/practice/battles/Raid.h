@@ -32,6 +32,7 @@ public:
     bool IsCutShort = false; // Its end never came, and the last save counts.
     Ref<Dictionary> Fought;  // It is the checker's command, kept only when it differs.
 
+    void MeetAttacker(const PracticePlayer& player);
     Ref<Dictionary> Trophies() const;
     std::string Ident() const;
     Ref<Dictionary> Summary() const; // It is an entry of the lists of attacks.

@@ -235,6 +235,7 @@ void PracticeBattles::Visit(PracticeExchange& exchange, const Dictionary& comman
 std::string PracticeBattles::KeepSave(PracticeExchange& exchange, const Dictionary& command) {
     const Ref<Raid> raid = OpenRaid(exchange.Player);
     if (!raid || !raid->Allows(command)) return "wrong_battle";
+    if (!raid->Command) raid->MeetAttacker(exchange.Player);
     raid->Command = command.Copy();
     _archive.Store(*raid);
     return "";
@@ -243,6 +244,7 @@ std::string PracticeBattles::KeepSave(PracticeExchange& exchange, const Dictiona
 std::string PracticeBattles::JudgeBattle(PracticeExchange& exchange, const Dictionary& command) {
     const Ref<Raid> raid = OpenRaid(exchange.Player);
     if (!raid || !raid->Allows(command)) return "wrong_battle";
+    if (!raid->Command) raid->MeetAttacker(exchange.Player);
     raid->Command = command.Copy();
     // An ordinary battle command knows nothing of what a mission changes besides.
     const bool claimsChanges = raid->Mission == 0 || TextIn(command, "cmd") == "PVEBattle";
