@@ -20,6 +20,7 @@
 #include "tools/dialogs/MessageBoxTool.h"
 #include "tools/story/DialogsTool.h"
 #include "ui/battle/UIFormBattleButtons.h"
+#include "ui/deploy/UIFormDeployUnits.h"
 #include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/widgets/ButtonsSetup.h"
@@ -38,7 +39,12 @@ void DeployTool::SetupFormBattleButtons(UIFormBattleButtons& form) {
     form.SetScanButtonUpperMode(_twoRowsPerksInDeploy);
     if (const Ref<CostValueType> cost = GetScanCost()) form.ScanCost = cost->Value;
     form.UpdateWidgets();
-    SetupFormDeploy([this](UIFormDeployBase&) { SetupInventoryButtons(); }); // Either form may come first.
+    SetupFormDeploy([this](UIFormDeployBase& deploy) { // Either form may come first.
+        const auto* bar = As<UIFormDeployUnits>(&deploy);
+        if (bar && std::ssize(_perks) > bar->DefaultPerksGridLayoutConstraintCount)
+            GetUIForm<UIFormBattleButtons>([](UIFormBattleButtons& buttons) { buttons.SetScanButtonUpperMode(true); });
+        SetupInventoryButtons();
+    });
 }
 
 Task<> DeployTool::AddChildTool(Ref<ToolBase> child) {

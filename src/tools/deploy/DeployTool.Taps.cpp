@@ -210,7 +210,6 @@ void DeployTool::DeployHeroPerk(const Ref<DeployItemData>& itemToDeploy) {
     if (!entry || entry->Count < 1) return;
     if (NotHeroOrUsedPerk(classId)) entry->Deploy();
     DeployUnitOfType(/*perkToDeploy=*/false);
-    RefreshItemByClassId(classId, /*heroSkinClassIdChanged=*/false); // Another card may be the selected one.
 }
 
 // Heroes of the defence raise this event too, and must not spend the ability of the attacker's.

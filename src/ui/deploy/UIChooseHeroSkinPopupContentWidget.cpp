@@ -19,6 +19,7 @@ static const Registered<UIChooseHeroSkinPopupContentWidget> registered;
 void UIChooseHeroSkinWidget::RefreshBase(const std::optional<PopupChooseHeroSkinItem>& data) {
     Data = data;
     if (!data) return;
+    GetSceneObject().SetName("Skin" + std::to_string(data->SkinClassId));
     SetShown(ActiveSkinIndicator, data->ActiveSkin);
     SetShown(LevelBack, data->Level > 0);
     LevelCounter->SetText(std::to_string(data->Level));

@@ -215,6 +215,7 @@ bool BattleMapView::CheckDeployHeroPerk(Unit& unit, int64_t deployTime) {
     ProcessCreateUnit(*perk);
     hero->HeroPerkUsed = true;
     AddDeployedUnit(code);
+    ControlPerkUsed(hero->ClassId()); // Until now his card has offered the ability.
     return true;
 }
 
