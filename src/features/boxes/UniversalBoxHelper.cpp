@@ -19,6 +19,7 @@
 #include "sync/queue/ActionBase.h"
 #include "sync/queue/SyncQueue.h"
 #include "ui/boxes/UniversalBox.h"
+#include "ui/boxes/UniversalContainerHolder.h"
 
 namespace orvanta {
 
@@ -148,12 +149,26 @@ Helper::OrError<Ref<UniversalBox>> Helper::BuyBox(std::string_view boxId) {
     return {};
 }
 
-Task<Handle<SceneObject>> Helper::GetHarvesterUniversalBoxObject(CancellationToken cancellationToken) {
-    const std::string path(HarvesterUniversalBoxPrefabPath);
+static Task<Handle<SceneObject>> LoadModel(std::string path, std::string_view complaint, CancellationToken token) {
     const Handle<SceneObject> model = co_await ObjectsPool::instance().request_obj_instance_async(
-        path, "", {}, {}, ObjectPrefabType::Unknown, cancellationToken, {}, true);
-    if (!model && !cancellationToken.IsCancelled())
-        zoLog::Error(nullptr, Format("No universal container harvester model found, path: {0}", path));
+        path, "", {}, {}, ObjectPrefabType::Unknown, token, {}, true);
+    if (!model && !token.IsCancelled()) zoLog::Error(nullptr, Format(complaint, path));
+    co_return model;
+}
+
+Task<Handle<SceneObject>> Helper::GetHarvesterUniversalBoxObject(CancellationToken cancellationToken) {
+    return LoadModel(std::string(HarvesterUniversalBoxPrefabPath),
+                     "No universal container harvester model found, path: {0}", cancellationToken);
+}
+
+Task<Handle<SceneObject>> Helper::GetUniversalBoxObject(std::string boxId, CancellationToken cancellationToken) {
+    const auto [box, error] = GetBoxPreview(boxId);
+    if (!error.empty()) zoLog::Error("UniversalBoxHelper", error);
+    if (!box) co_return nullptr;
+    const Handle<SceneObject> model = co_await LoadModel(std::string(UniversalBoxPrefabPath),
+                                                         "No universal box model found, path: {0}", cancellationToken);
+    if (auto* looks = model ? model->GetComponentBelow<NotHarvesterUniversalContainer>(Search::WithInactive) : nullptr)
+        looks->SetupMaterials(box->modelName, box->sealName);
     co_return model;
 }
 

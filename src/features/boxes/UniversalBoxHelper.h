@@ -24,6 +24,8 @@ class UniversalBoxHelper {
 public:
     static constexpr std::string_view HarvesterUniversalBoxPrefabPath =
         "Harvesters/UniversalContainer/UniversalContainer";
+    static constexpr std::string_view UniversalBoxPrefabPath =
+        "Harvesters/NotHarvesterUniversalContainer/NotHarvesterUniversalContainer";
     template <class T> struct OrError {
         T Value{};
         std::string Error; // It is empty when all went well.
@@ -46,7 +48,9 @@ public:
 
     OrError<std::vector<Ref<UniversalBoxItem>>> OpenBox(std::string_view boxId, bool dryMode);
     OrError<Ref<UniversalBox>> BuyBox(std::string_view boxId);
-    Task<Handle<SceneObject>> GetHarvesterUniversalBoxObject(CancellationToken cancellationToken); // a new model
+    // New models: one that flies in, and one that stands there in the colours of its kind.
+    Task<Handle<SceneObject>> GetHarvesterUniversalBoxObject(CancellationToken cancellationToken);
+    Task<Handle<SceneObject>> GetUniversalBoxObject(std::string boxId, CancellationToken cancellationToken);
 
     // Each window becomes the child of the tool (tools/boxes/UniversalBoxHelper.Windows.cpp).
     Task<UniversalBoxResult> OpenUniversalBox(ToolBase& tool, int32_t boxCode);
