@@ -8,6 +8,7 @@
 #include "engine/base/Value.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Strings.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Screen.h"
 #include "engine/ui/RectTransform.h"
 #include "features/skins/AvailableCardClassData.h"
@@ -25,7 +26,9 @@
 #include "ui/boxes/UIPackItemWidget.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/text/ZoText.h"
+#include "ui/widgets/UIPopupInfoTextWidget.h"
 #include "views/map/MapView.h"
+#include "visuals/camera/UICamera.h"
 
 namespace orvanta {
 
@@ -134,11 +137,17 @@ void Tool::OnAvailableCardClicked(UIAvailableCardItem& item) {
     const std::optional<int32_t> classId = card ? Strings::ParseInt(card->ClassId) : std::nullopt;
     if (!form || !classId) return;
     if (form->InfoPopupIsShown()) return form->HideInfoPopup();
-    form->ShowInfoPopupAt(card->Locked()
-                              ? FormatOrAsIs(GlobalConstants::CardsFragmentsConstants::CardLockedByCcPopupText,
-                                             card->CcMinLevelAndCompensation.minCcLevel)
-                              : SkinsHelper::GetCardDescription(*classId),
-                          item.PopupMarker.Get());
+    const std::string text = card->Locked()
+                                 ? FormatOrAsIs(GlobalConstants::CardsFragmentsConstants::CardLockedByCcPopupText,
+                                                card->CcMinLevelAndCompensation.minCcLevel)
+                                 : SkinsHelper::GetCardDescription(*classId);
+    const float x = Holder::UICamera->CameraComponent->WorldToScreen(item.PopupMarker->Position()).x;
+    const float fromMiddle = x - Screen::Width() / 2.0f;
+    const float pivot = fromMiddle <= -PivotCenterRange ? 0.3f : fromMiddle >= PivotCenterRange ? 0.7f : 0.5f;
+    form->ShowInfoPopup(text, *item.PopupMarker, pivot, UIPopupWidget::ArrowPosition::bottom,
+                        [isLong = text.size() > LongText](UIPopupInfoTextWidget& content) {
+                            content.SetPreferredWidth(isLong ? PreferredInfoPopupWidth : -1);
+                        });
 }
 
 void Tool::OnPackItemClicked(UIPackItemWidget& card) {

@@ -53,6 +53,9 @@ protected:
     void AddAllForms() override;
 
 private:
+    static constexpr float PreferredInfoPopupWidth = 550, PivotCenterRange = 100; // in pixels from the screen's middle
+    static constexpr size_t LongText = 60;
+
     void Listen(bool listen);
     void SetupForm(UIFormPackInfo& form);
     void ShowInfo(UIFormPackInfo& form);

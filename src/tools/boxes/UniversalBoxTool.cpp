@@ -131,6 +131,11 @@ void Tool::OnItemInfo(UIUniversalBoxItemViewModel& card, ZO_Btn* button) {
     if (bubble->Text.empty() || !button) return;
     bubble->Show = true;
     bubble->Position = &button->Rectangle();
+    if (bubble->Text.size() >= LongText)
+        bubble->OnSetupCallback = [](UIPopupInfoTextWidget* content) {
+            content->SetPreferredWidth(LongTextWidth);
+            content->SetWordWrap(true);
+        };
     _viewModel->ShowHideInfoPopup.SetValue(bubble);
 }
 

@@ -41,6 +41,9 @@ protected:
     void AddAllForms() override;
 
 private:
+    static constexpr size_t LongText = 50;
+    static constexpr float LongTextWidth = 250;
+
     void Listen(bool listen);
     void SetupFormUniversalBox(UIFormUniversalBox& form);
     Task<> OpenBoxWithoutPreview();

@@ -39,6 +39,7 @@ void UIFormPackInfo::OnDisable() {
 void UIFormPackInfo::SetupCounts(int32_t fragments, int32_t restPoints) {
     CardsInfoGroup->SetActive(fragments > 0);
     RestPointsInfoGroup->SetActive(restPoints > 0);
+    OrLabel->SetActive(fragments > 0 && restPoints > 0);
     CardsFragmentsCounter->SetText(L10N::Format("ds_x_count_orange", {TextHelper::ToDigitNumber(fragments)}));
     RestPointsCounter->SetText(L10N::Format("ds_x_count_orange", {TextHelper::ToDigitNumber(restPoints)}));
 }
@@ -155,7 +156,7 @@ void UIFormPackInfo::Land(UIPackItemWidget& card) {
     card.AlphaGroup->SetAlpha(1);
     card.SetInteractable(true);
     card.ShowAndStartRefreshProgress().Forget();
-    card.ShowCanUpdate();
+    card.ShowCanUpdate().Forget();
     if (--_cardsToLand == 0) {
         isAnimating = false;
         PackContentCloseButton->SetActive(true);

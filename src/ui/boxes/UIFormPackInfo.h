@@ -32,7 +32,8 @@ public:
     UIAction<> OnCardDiscoveredEvent; // It carries the card. The others wait until UnpauseFlyingCards.
 
     Handle<ZoText> Title, InfoText, CardsFragmentsCounter, RestPointsCounter;
-    Handle<SceneObject> OpenButton, RestPointsButton, PackContentCloseButton, CardsInfoGroup, RestPointsInfoGroup;
+    Handle<SceneObject> OpenButton, RestPointsButton, PackContentCloseButton, CardsInfoGroup, RestPointsInfoGroup,
+        OrLabel;
     Handle<SceneObject> PackInfoGroup, PackContentGroup; // the two pages
     Handle<RectTransform> AvailableClasses;
     Handle<UIAvailableCardItem> AvailableClassPrefab;
@@ -74,11 +75,11 @@ private:
 
     BOOST_DESCRIBE_CLASS(UIFormPackInfo, (UIFormWithInfoPopup),
                          (Title, InfoText, CardsFragmentsCounter, RestPointsCounter, OpenButton, RestPointsButton,
-                          PackContentCloseButton, CardsInfoGroup, RestPointsInfoGroup, PackInfoGroup, PackContentGroup,
-                          AvailableClasses, AvailableClassPrefab, ModelRenderer, ModelController, AnimationController,
-                          Rays, PackContentDeck, FlyingWidgets, ItemsAppearanceStartAnimationsDelay, ItemsFlyDelay,
-                          ItemsFlyTime, HarvesterIndex, OpenButtonClicked, RestPointsButtonClicked, CloseButtonClicked,
-                          CloseTriggerClicked),
+                          PackContentCloseButton, CardsInfoGroup, RestPointsInfoGroup, OrLabel, PackInfoGroup,
+                          PackContentGroup, AvailableClasses, AvailableClassPrefab, ModelRenderer, ModelController,
+                          AnimationController, Rays, PackContentDeck, FlyingWidgets,
+                          ItemsAppearanceStartAnimationsDelay, ItemsFlyDelay, ItemsFlyTime, HarvesterIndex,
+                          OpenButtonClicked, RestPointsButtonClicked, CloseButtonClicked, CloseTriggerClicked),
                          (), ())
 };
 

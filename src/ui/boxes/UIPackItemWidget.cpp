@@ -1,5 +1,6 @@
 #include "ui/boxes/UIPackItemWidget.h"
 
+#include "config/Icons.h"
 #include "config/texts/CardsFragmentsConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/collections/EnumUtils.h"
@@ -7,14 +8,13 @@
 #include "engine/base/Value.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
+#include "engine/motion/Animation.h"
 #include "engine/motion/Tween.h"
-#include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
 #include "features/skins/SkinsHelper.h"
 #include "localisation/L10N.h"
 #include "localisation/TextHelper.h"
@@ -22,8 +22,10 @@
 #include "sync/commands/ShopActions.h"
 #include "sync/queue/ActionBase.h"
 #include "ui/forms/FormUtility.h"
+#include "ui/motion/UISmoothScale.h"
 #include "ui/motion/UISmoothTextCounter.h"
 #include "ui/scroll/UIScrollItem.h"
+#include "ui/skins/UISegmentedCardWidget.h"
 #include "ui/text/ZoText.h"
 #include <set>
 
@@ -51,31 +53,57 @@ Ref<PackContentData> PackContentData::GetPackContentData(const ActionBase& openi
 
 UIPackItemWidget::~UIPackItemWidget() = default;
 
+void UIPackItemWidget::OnCreate() {
+    UIBase::OnCreate();
+    PlusCounter->Finished = [this] { DigitPulse->Play(); };
+}
+
 void UIPackItemWidget::Refresh(const FragmentData& data, bool NoScale) {
     Data = data;
     DisableAllLogicalGroups();
     EnableLogicalGroup(data.Compensation ? "compensation" : "normal");
-    CanUpgradeGroup->SetActive(false);
     SetInteractable(false);
-    if (data.Compensation) {
-        Compensation->SetText(data.Compensation->GetCostWithTag(/*checkEnoughResources=*/false, /*iconFromRight=*/false,
-                                                                /*showPlus=*/false));
-        CompensationIcon->GetSceneObject().SetActive(
-            FormUtility::SetupImageToResourceIcon(data.Compensation->Type, CompensationIcon.Get()));
-        return;
-    }
-    FormUtility::SetImageFromAtlas(Icon.Get(), IntKey(data.CardClassId));
-    Border->SetColor(GlobalConstants::CardsFragmentsConstants::GetContainerItemColorsByRarity(data.Rarity).first);
-    CardName->SetText(L10N::GetCardFragmentName(data.CardClassId, data.FragmentNum));
-    const std::string total = TextHelper::ToDigitNumber(data.FragmentsTotalCount);
-    LevelCounter->SetText(data.LevelMaxed() ? total : total + "/" + TextHelper::ToDigitNumber(data.NeedFragments));
-    PlusCounter->GetSceneObject().SetActive(!NoScale);
-    PlusCounter->SetCounterValue(1);
-    SetProgress(data.LevelMaxed() ? 1 : 0);
+    CanUpgradeGroup->SetAlpha(0);
+    data.Compensation ? ShowCompensation() : ShowFragment(/*isCopy=*/NoScale);
 }
 
-void UIPackItemWidget::SetProgress(float share) {
-    ProgressFill->SetLocalScale({share, 1, 1});
+void UIPackItemWidget::ShowCompensation() {
+    CanUpgradeGlow->GetSceneObject().SetActive(false);
+    Compensation->SetText(Data->Compensation->GetCostWithTag(/*checkEnoughResources=*/false, /*iconFromRight=*/false,
+                                                             /*showPlus=*/false));
+    constexpr auto& icons = GlobalConstants::PackInfoCompensationIconsMapping;
+    const auto icon = std::ranges::find(icons, NameOf(Data->Compensation->Type), &GlobalConstants::IconName::Key);
+    CompensationIcon->GetSceneObject().SetActive(icon != icons.end() &&
+                                                 FormUtility::SetImageFromAtlas(CompensationIcon.Get(), icon->Sprite));
+}
+
+void UIPackItemWidget::ShowFragment(bool isCopy) {
+    SkinsHelper::CardIconSetup(SegmentsIcon.Get(), Data->CardClassId, Data->FragmentNum);
+    CardName->SetText(L10N::GetCardName(Data->CardClassId));
+    SegmentsIcon->SetBorderImageByCardRarity(Data->Rarity);
+    const std::string total = TextHelper::ToDigitNumber(Data->FragmentsTotalCount);
+    LevelCounter->SetText(Data->LevelMaxed() ? total : total + "/" + TextHelper::ToDigitNumber(Data->NeedFragments));
+    PlusCounter->ResetCounter();
+    CanUpgradeGlow->GetSceneObject().SetActive(!isCopy && Data->CanUpgrade());
+    ResetProgress();
+    if (isCopy) return;
+    PlusCounter->SetCounterValue(1); // It counts from here when the card has landed.
+    PlusCounter->Counter->SetText("");
+}
+
+UISmoothScale& UIPackItemWidget::ProgressSmoothScale() const {
+    return Data->Rarity == RarityType::Legendary ? *ProgressPlatinum : *ProgressNotPlatinum;
+}
+
+void UIPackItemWidget::ResetProgress() {
+    UISmoothScale& bar = ProgressSmoothScale();
+    for (const Handle<UISmoothScale>& each : {ProgressNotPlatinum, ProgressPlatinum})
+        each->GetSceneObject().SetActive(each.Get() == &bar);
+    bar.Sprite->SetColor(Data->LevelMaxed() ? GlobalConstants::CardsFragmentsConstants::LevelMaxedProgressColor
+                                            : Color{1, 1, 1, 1});
+    bar.EnableSmooth = false;
+    bar.SetValue(Data->LevelMaxed() ? 1 : 0, 0, 1);
+    bar.EnableSmooth = true;
 }
 
 void UIPackItemWidget::SetInteractable(bool interactable) {
@@ -83,17 +111,22 @@ void UIPackItemWidget::SetInteractable(bool interactable) {
 }
 
 Task<> UIPackItemWidget::ShowAndStartRefreshProgress() {
+    const Ref self(this);
     co_await Frame::Delay(UPDATE_PLUS_COUNTER_DELAY, TimeKind::Real, DestroyToken());
     if (!Data || Data->Compensation) co_return;
     PlusCounter->SetCounterValue(Data->Count);
-    if (Data->LevelMaxed()) co_return;
-    const Ref<Tween> filling =
-        Tweens::Run(0, Data->Progress, PlusCounter->SmoothTime, [this](float share) { SetProgress(share); });
-    Tween::StartLater(filling->SetUnscaled()->SetOwner(GetSceneObject()));
+    if (!Data->LevelMaxed()) ProgressSmoothScale().SetValue(Data->Progress, 0, std::max(Data->Progress, 1.0f));
 }
 
-void UIPackItemWidget::ShowCanUpdate() {
-    CanUpgradeGroup->SetActive(Data && !Data->Compensation && Data->CanUpgrade());
+Task<> UIPackItemWidget::ShowCanUpdate() {
+    const Ref self(this);
+    if (!CanUpgradeGlow->GetSceneObject().ActiveSelf()) co_return;
+    co_await Frame::Until([this] { return CanUpgradeGlow->Alpha() <= WaitForAlphaValue; }, DestroyToken());
+    for (float time = 0; time < TARGET_START_SHOW_TIME; time += Time::UnscaledDelta()) {
+        CanUpgradeGroup->SetAlpha(time / TARGET_START_SHOW_TIME);
+        co_await Frame::Next(DestroyToken());
+    }
+    CanUpgradeGroup->SetAlpha(1);
 }
 
 // Each frame closes in on the target from where the card is now.
@@ -116,6 +149,8 @@ Task<> UIPackItemWidget::Fly(float flyTime, Vector3 from, Vector3 to) {
 void UIPackItemWidget::ChangeSpeed(float speed) {
     _localAnimationsSpeed = speed;
     PlusCounter->ChangeSpeed(speed);
+    for (const Handle<UISmoothScale>& bar : {ProgressNotPlatinum, ProgressPlatinum}) bar->ChangeSpeed(speed);
+    for (AnimationState* pulse : DigitPulse->States()) pulse->SetSpeed(speed);
 }
 
 void UIDeckPackContentItemWidget::Refresh(const Ref<IScrollItemData>& data) {

@@ -9,10 +9,11 @@
 namespace orvanta {
 
 class ActionBase;
+class Animation;
 class CanvasGroup;
 class Image;
-class RectTransform;
-class SceneObject;
+class UISegmentedCardWidget;
+class UISmoothScale;
 class UISmoothTextCounter;
 class ZoText;
 
@@ -27,38 +28,43 @@ struct PackContentData : RefCounted, IScrollItemData {
 // This card came out of a pack: a fragment, or the resource that stands in for one.
 class UIPackItemWidget : public UIBase {
 public:
-    static constexpr float UPDATE_PLUS_COUNTER_DELAY = 0.1f;
+    static constexpr float UPDATE_PLUS_COUNTER_DELAY = 0.1f, TARGET_START_SHOW_TIME = 0.2f;
 
     ~UIPackItemWidget() override;
 
     inline static Event<UIPackItemWidget&> OnPackItemClickedEvent;
 
     Handle<ZoText> CardName, LevelCounter, Compensation;
-    Handle<Image> Icon, Border, CompensationIcon;
-    Handle<RectTransform> ProgressFill;
+    Handle<Image> CompensationIcon;
+    Handle<UISegmentedCardWidget> SegmentsIcon;
+    Handle<UISmoothScale> ProgressNotPlatinum, ProgressPlatinum; // The second is for legendary cards.
     Handle<UISmoothTextCounter> PlusCounter;
-    Handle<SceneObject> CanUpgradeGroup;
-    Handle<CanvasGroup> AlphaGroup;
-    float BecameVisibleByAlphaTime = 0.1f, InitialAppearanceScale = 0.5f;
+    Handle<Animation> DigitPulse;
+    Handle<CanvasGroup> AlphaGroup, CanUpgradeGroup, CanUpgradeGlow; // The mark shows at a moment when the glow is dim.
+    float WaitForAlphaValue = 0.42f, BecameVisibleByAlphaTime = 0.1f, InitialAppearanceScale = 0.5f;
     std::optional<FragmentData> Data;
 
+    void OnCreate() override;
     void Refresh(const FragmentData& data, bool NoScale); // With NoScale it is a flying copy.
     void SetInteractable(bool interactable);
     Task<> ShowAndStartRefreshProgress();
-    void ShowCanUpdate();
+    Task<> ShowCanUpdate();
     Task<> Fly(float flyTime, Vector3 from, Vector3 to); // It ends quietly when the card is destroyed.
     void ChangeSpeed(float speed);
     void OnPackItemClicked() { OnPackItemClickedEvent(*this); }
 
 private:
-    void SetProgress(float share);
+    void ShowCompensation();
+    void ShowFragment(bool isCopy);
+    void ResetProgress();
+    UISmoothScale& ProgressSmoothScale() const;
 
     float _localAnimationsSpeed = 1;
 
     BOOST_DESCRIBE_CLASS(UIPackItemWidget, (UIBase),
-                         (CardName, LevelCounter, Compensation, Icon, Border, CompensationIcon, ProgressFill,
-                          PlusCounter, CanUpgradeGroup, AlphaGroup, BecameVisibleByAlphaTime, InitialAppearanceScale,
-                          OnPackItemClicked),
+                         (CardName, LevelCounter, Compensation, CompensationIcon, SegmentsIcon, ProgressNotPlatinum,
+                          ProgressPlatinum, PlusCounter, DigitPulse, AlphaGroup, CanUpgradeGroup, CanUpgradeGlow,
+                          WaitForAlphaValue, BecameVisibleByAlphaTime, InitialAppearanceScale, OnPackItemClicked),
                          (), ())
 };
 
