@@ -83,9 +83,9 @@ Ref<BattleResultInfo> BattleResultHelper::RefreshBattleResultInfo(BattleMapView*
         info->DefenderFame = _libModel.Get("user", "stats", "fame");
     });
     info->IsRuzozCampain = view->IsRuzozCampaign();
-    const auto zergItems = info->IsRuzozCampain ? view->GetRuzozCampaignReward() : std::vector<MissionRewardData>();
-    info->RewardItems =
-        GetBattleResultRewardItems(view, info->IsVictoryInBattle(), info->FameIsVisible(), zergItems, /*replay=*/false);
+    if (info->IsRuzozCampain) info->MissionFinds = view->GetRuzozCampaignReward();
+    info->RewardItems = GetBattleResultRewardItems(view, info->IsVictoryInBattle(), info->FameIsVisible(),
+                                                   info->MissionFinds, /*replay=*/false);
     return info;
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Ref.h"
+
 namespace orvanta {
 
 enum class MissionReward : int32_t {
@@ -23,6 +25,11 @@ BOOST_DESCRIBE_ENUM(MissionReward, none, bio_material, broken_ship, coordinates,
 
 struct MissionRewardData { // It is one find that a mission of the zerg campaign brings.
     MissionReward MissionType{};
+};
+
+struct MissionRewards : RefCounted { // what a battle of that campaign has brought
+    std::vector<MissionRewardData> Items;
+    bool Victory = false;
 };
 
 } // namespace orvanta

@@ -4,6 +4,7 @@
 #include "app/root/AppViews.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/texts/BubblesStrings.h"
 #include "config/texts/DialogStrings.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
@@ -11,12 +12,15 @@
 #include "debug/console/DebugTool.h"
 #include "engine/base/Container.h"
 #include "engine/base/Enums.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "localisation/L10N.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/DialogData.h"
 #include "model/world/LibModel.h"
+#include "platform/account/UserInfo.h"
 #include "render/pools/ObjectsPool.h"
 #include "sync/commands/AsteroidActions.h"
+#include "sync/queue/SyncQueue.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/story/DialogsTool.h"
 #include "tools/story/Guide.h"
@@ -27,6 +31,7 @@
 #include "visuals/campaign/CustomAsteroidMapObject.h"
 #include "visuals/campaign/RuzozCampaignObjectsController.h"
 #include "visuals/controllers/ViewTools.h"
+#include "visuals/zerg/InsectorBubbleActivator.h"
 
 namespace orvanta {
 
@@ -202,6 +207,20 @@ void RuzozHelper::ShowRewardTypeInfoDialog(MissionReward reward) {
     line->SetTapToContinueText(std::string(GlobalConstants::DialogStrings::DialogsTapToContinue));
     tool->AttachDialog(DialogsTool::Create(home, {.Dialogs = std::vector{line}, .Modal = true, .BlockRaycasts = true}))
         .Forget();
+}
+
+InsectorShipBubbleData RuzozHelper::GetInsectorShipBubbleData() {
+    using Texts = GlobalConstants::BubblesStrings;
+    constexpr int32_t secondsUntilNextLook = 60;
+    const UserInfo& user = *Holder::UserInfo;
+    const int32_t next = Holder::SyncQueue->ServerTimeSec() + secondsUntilNextLook;
+    return {.LarvaCounterText = FormatOrAsIs(Texts::LarvaReadyText, user.minerals, user.mineralsLimit),
+            .LarvaGatheredTimerText = FormatOrAsIs(Texts::LarvaRemainingText, next),
+            .LarvaIconId = "ui_larva",
+            .ProgressValue = user.mineralsLimit > 0 ? float(user.minerals) / float(user.mineralsLimit) : 0,
+            .ContainerCounterText = FormatOrAsIs(Texts::LarvaContainerPlacesText, user.larva, user.larvaLimit),
+            .ContainerIconId = "icon_zerg_container_x3",
+            .Cooldown = next};
 }
 
 // ---- The black hole of the campaign's map

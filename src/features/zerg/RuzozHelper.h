@@ -11,6 +11,7 @@ class Image;
 class ToolBase;
 class ZergBaseTutorialTool;
 enum class ObjectPrefabType : int32_t;
+struct InsectorShipBubbleData;
 
 enum class BuilderBlackHoleStates : int32_t {
     None = 0,
@@ -50,6 +51,7 @@ public:
     static bool SetMissionRewardIcon(Image* image, MissionReward reward);
     void OnRuzozMissionRewardItemClickedHandler(MissionReward reward);
     void ShowRewardTypeInfoDialog(MissionReward reward);
+    static InsectorShipBubbleData GetInsectorShipBubbleData();
 
     // The home base moves its camera for the scripted dialogues, and calls back when they may begin.
     Event<Callback<void()>> DayOneDoCustomActionsBeforeDialogsEvent, CampaignAvailableDoCustomActionsBeforeDialogsEvent,

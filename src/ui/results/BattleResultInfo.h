@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Ref.h"
+#include "features/zerg/MissionRewardData.h"
 
 namespace orvanta {
 
@@ -54,6 +55,7 @@ public:
     bool ShareButtonEnabled = true;
     bool IsSquadWarOpponent = false;
     bool IsRuzozCampain = false;
+    std::vector<MissionRewardData> MissionFinds; // of that campaign
     std::string UnitsExpendedText;
 };
 

@@ -15,6 +15,7 @@
 #include "ui/mvvm/ViewModelService.h"
 #include "ui/widgets/UIPopupInfoTextWidget.h"
 #include "ui/widgets/UIUniversalPopupWidget.h"
+#include "ui/zerg/UIRuzozMissionRewardLayout.h"
 
 namespace orvanta {
 
@@ -73,6 +74,11 @@ void BattleResultViewModel::UpdateStaticData() {
     }
     SetLostUnits();
     SetRewards();
+    const auto finds = New<MissionRewards>();
+    finds->Items = info.MissionFinds;
+    finds->Victory = info.Victory;
+    MissionRewardsProperty.SetValue(finds);
+    RuzozMissionProperty.SetValue(info.IsRuzozCampain);
 }
 
 void BattleResultViewModel::RefreshTexts() {

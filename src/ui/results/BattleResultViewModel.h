@@ -42,6 +42,8 @@ public:
     Property<Ref<GraphicAnimatorParams>> StarsAnimatorDataProperty, OneStarAnimatorDataProperty;
     Property<Ref<RestPointsPopupData>> RestPointsProperty;
     Property<Ref<PopupTextData>> ShowHideInfoPopup;
+    Property<Ref<MissionRewards>> MissionRewardsProperty; // The older form shows them in a row of their own.
+    Property<bool> RuzozMissionProperty;
     ScrollItemDataViewList<DeployedUnits> LostUnitsProperty;
     ScrollItemDataViewList<BattleResultRewardItem> BattleResultRewardItemProperty;
 
@@ -69,18 +71,20 @@ protected:
 private:
     void UpdateAttackAndDefenderInfo();
 
-    BOOST_DESCRIBE_CLASS(
-        BattleResultViewModel, (),
-        (VictoryProperty, GotNothingGroupIsActiveProperty, GotNothingTitleIsActiveProperty, OneStarBattleProperty,
-         AttackerLevelIsVisibleProperty, DefenderLevelIsVisibleProperty, FameIsVisibleProperty,
-         ShareReplayButtonIsVisibleProperty, RestPointsButtonIsInteractableProperty, RestPointsLayoutIsVisibleProperty,
-         LostUnitsIsVisibleProperty, TitleTextProperty, GotNothingReasonTextProperty, YouGotTextProperty,
-         UnitsExpendedTextProperty, AttackerNameTextProperty, DefenderNameTextProperty, AttackerLevelTextProperty,
-         DefenderLevelTextProperty, ContinueButtonTextProperty, RestPointsPopupTextProperty, TimerTextProperty,
-         DefenderFameProperty, AttackerFameProperty, OverallDamageProperty, StarsAnimatorDataProperty,
-         OneStarAnimatorDataProperty, RestPointsProperty, ShowHideInfoPopup, LostUnitsProperty,
-         BattleResultRewardItemProperty, OnCloseHandler, OnShareHandler, OnRestPointsHandler, HideRestPointsPopup),
-        (), ())
+    BOOST_DESCRIBE_CLASS(BattleResultViewModel, (),
+                         (VictoryProperty, GotNothingGroupIsActiveProperty, GotNothingTitleIsActiveProperty,
+                          OneStarBattleProperty, AttackerLevelIsVisibleProperty, DefenderLevelIsVisibleProperty,
+                          FameIsVisibleProperty, ShareReplayButtonIsVisibleProperty,
+                          RestPointsButtonIsInteractableProperty, RestPointsLayoutIsVisibleProperty,
+                          LostUnitsIsVisibleProperty, TitleTextProperty, GotNothingReasonTextProperty,
+                          YouGotTextProperty, UnitsExpendedTextProperty, AttackerNameTextProperty,
+                          DefenderNameTextProperty, AttackerLevelTextProperty, DefenderLevelTextProperty,
+                          ContinueButtonTextProperty, RestPointsPopupTextProperty, TimerTextProperty,
+                          DefenderFameProperty, AttackerFameProperty, OverallDamageProperty, StarsAnimatorDataProperty,
+                          OneStarAnimatorDataProperty, RestPointsProperty, ShowHideInfoPopup, MissionRewardsProperty,
+                          RuzozMissionProperty, LostUnitsProperty, BattleResultRewardItemProperty, OnCloseHandler,
+                          OnShareHandler, OnRestPointsHandler, HideRestPointsPopup),
+                         (), ())
 };
 
 class BattleResultRewardItemHolder : public ViewModelHolder<BattleResultRewardItem> {

@@ -11,7 +11,7 @@ namespace orvanta {
 
 class HintBubbleActivator : public Component { // It keeps a bubble over its object.
 protected:
-    explicit HintBubbleActivator(const char* code) : _code(code) {}
+    explicit HintBubbleActivator(const char* code, const char* layer = "MainBubbles") : _code(code), _layer(layer) {}
 
     template <class Widget> Widget* TakeBubble() {
         if (!_bubble)
@@ -23,7 +23,7 @@ protected:
                                        : "RequestAndSetupHintBubble() -> _bubble == null");
             return nullptr;
         }
-        StaticDependenciesHolder::BubbleCanvases->AttachBubble(*_bubble, "MainBubbles");
+        StaticDependenciesHolder::BubbleCanvases->AttachBubble(*_bubble, _layer);
         if (auto* follower = _bubble->GetComponent<BubblesRotation>()) {
             follower->SetObjTransform(&GetTransform());
             follower->AutoScaling = true;
@@ -42,7 +42,7 @@ protected:
     void OnRemoved() override { ReturnBubble(); }
 
 private:
-    const char* _code;
+    const char *_code, *_layer;
     Handle<SceneObject> _bubble;
 };
 
