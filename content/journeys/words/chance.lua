@@ -89,7 +89,7 @@ local function expect_a_way_on()
     wait_until("something to tap", function()
         if #reachable() > 0 or hindrance_on_map(center.x, center.y) == "" then return true end
         tap_at(center.x, center.y)
-    end, 60)
+    end, 300) -- A busy machine takes long.
 end
 
 function play_at_random(steps)

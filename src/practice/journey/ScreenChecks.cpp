@@ -1,5 +1,6 @@
 #include "practice/journey/ScreenChecks.h"
 
+#include "engine/base/text/Format.h"
 #include "engine/base/text/Strings.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/SceneObject.h"
@@ -152,7 +153,10 @@ std::vector<std::string> ScreenChecks::FlawsOf(const SceneObject& form) {
             flaws.push_back(flaw + ": " + PathOf(text->GetSceneObject()) + " \"" + text->GetText() + "\"");
     }
     for (const Selectable* control : form.GetComponentsBelow<Selectable>(Search::WithInactive)) {
-        if (IsOutOfReach(*control)) flaws.push_back("outside the safe area: " + PathOf(control->GetSceneObject()));
+        if (!IsOutOfReach(*control)) continue;
+        const Vector2 place = ScreenChecks::MiddleOf(control->GetSceneObject());
+        flaws.push_back(Format("outside the safe area: {0} at {1:F0}, {2:F0}", PathOf(control->GetSceneObject()),
+                               place.x, place.y));
     }
     return flaws;
 }

@@ -1,6 +1,7 @@
 #include "tools/roulette/RouletteTool.h"
 
 #include "app/managers/MessagesManager.h"
+#include "app/root/AppGlobalState.h"
 #include "app/signals/EconomySignals.h"
 #include "config/texts/DialogStrings.h"
 #include "core/log/zoLog.h"
@@ -127,6 +128,7 @@ void Tool::Spin(bool useAds) {
 
 void Tool::ClaimReward(RouletteSlotWidget* claimedSlot, bool useAds) {
     const Ref self(this);
+    if (Holder::AppGlobalState->Quitting) return; // The wheel has stopped because everything ends.
     const Ref<RouletteRewardViewModel> won = claimedSlot ? claimedSlot->Reward() : nullptr;
     if (!won || IsDestroying()) return UpdateRoulette(/*resetIsBusy=*/true);
     const std::optional<Changes> changes = _rouletteHelper.RouletteSpin(_code, useAds);
