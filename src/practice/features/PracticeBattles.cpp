@@ -90,6 +90,11 @@ PracticeBattles::PracticeBattles(const Server& server)
     for (const char* name : {"battle", "PVEBattle", "SquadWarBattle"})
         _game.SetJudge(name, std::bind_front(&PracticeBattles::JudgeBattle, this));
     _game.SetJudge("PVEDefenceBattle", std::bind_front(&PracticeBattles::JudgeDefence, this));
+    _game.SetJudge("inc_replay_sharing_count", [this](PracticeExchange& exchange, const Dictionary& command) {
+        Dictionary counted = command;
+        counted.Set("changes", "ignore"); // The client has counted in the world of the replay that it plays.
+        return _game.Rules().Carry(exchange.Player.World, counted);
+    });
     _game.OnWorld(std::bind_front(&PracticeBattles::ComeHome, this));
     _hub.On("InstantReplayStart", this, &PracticeBattles::StartLiveReplay);
     server.Web.On("/practice/raids", [this](WebQuestion) {
