@@ -56,8 +56,11 @@ void UIGrowthFundScrollItemReward::Claim() {
         if (!part || !part->IsActiveAndEnabled()) return nullptr;
         SceneObject& copy = *SceneObject::Instantiate(part->GetSceneObject());
         copy.GetTransform().SetParent(&part->GetTransform(), false);
-        copy.GetTransform().SetLocalPosition({0, 0, 0});
         T* graphic = copy.template GetComponent<T>();
+        const Rect room = part->Rectangle().LocalRect();
+        graphic->Rectangle().SetSize(Axis::Horizontal, room.width);
+        graphic->Rectangle().SetSize(Axis::Vertical, room.height);
+        copy.GetTransform().SetLocalPosition({0, 0, 0});
         _sequence->Insert(0, Tweens::LocalMoveY(copy.GetTransform(), 50, 1));
         _sequence->Insert(0, Tweens::Scale(copy.GetTransform(), 0.7f, 1));
         _sequence->Insert(0, Tweens::Fade(*graphic, 0, 0.5f)->SetDelay(0.3f));
