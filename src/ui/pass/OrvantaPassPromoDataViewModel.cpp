@@ -36,7 +36,9 @@ Task<> OrvantaPassPromoDataViewModel::HideWithDelay(float delay, CancellationTok
     const auto isLoaded = [] { return !StaticDependenciesHolder::BlurScreenManager->ShowingPreloader(); };
     if (co_await Frame::Until(isLoaded, token).Quietly()) co_return;
     if (co_await Frame::Delay(delay, TimeKind::Game, token).Quietly()) co_return;
-    ShowToggle(/*show=*/false, /*instantly=*/false, [self] { self->IsVisible.SetValue(false); });
+    ShowToggle(/*show=*/false, /*instantly=*/false, [promo = Handle(this)] { // which keeps this callback
+        if (promo) promo->IsVisible.SetValue(false);
+    });
 }
 
 void OrvantaPassPromoDataViewModel::CounterTillBecomeInThePast(const orvanta::Value&) {
