@@ -3,10 +3,12 @@
 #include "assets/prewarm/PrewarmDataHolder.h"
 #include "assets/resources/ResourcesManager.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/texts/DialogStrings.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Ref.h"
+#include "engine/base/text/Strings.h"
 #include "features/pass/OrvantaPassHelper.h"
 #include "localisation/L10N.h"
 #include "platform/device/TTSManager.h"
@@ -23,6 +25,7 @@ namespace orvanta {
 using Holder = StaticDependenciesHolder;
 using Tool = OpenObjectEffectTool;
 using Form = UIFormOpenObjectEffect;
+using Texts = GlobalConstants::DialogStrings;
 
 Ref<Tool> OpenObjectEffectTool::Create(MapView* view, Items objects, Callback<void()> completed) {
     return FactorySlot<Tool>().Create(view, std::move(objects), std::move(completed));
@@ -71,42 +74,53 @@ Task<> OpenObjectEffectTool::Prewarm() {
         const Dictionary* record = Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(item.Renderer3DItemCode);
         if (!record) record = Holder::ConfigQueryHelpers->GetConfigItemByCode(item.Renderer3DItemCode);
         if (!record) continue;
-        const std::string common = Format("{0}_common", DictionaryUtils::GetIntOrDefault(record, "class_id", 0));
-        if (std::ranges::count(labels, common) == 0) labels.push_back(common);
+        const int32_t classId = DictionaryUtils::GetIntOrDefault(record, "class_id", 0);
+        const std::string common = Format("{0}_common", classId);
+        if (classId > 0 && std::ranges::count(labels, common) == 0) labels.push_back(common);
         labels.push_back(item.Renderer3DItemCode);
     }
     return Holder::ResourcesManager->CatalogPrewarmLabelsAsync(std::move(labels), MapState::Both,
                                                                ToolCancellationToken(), /*showSpinner=*/true);
 }
 
-static void Narrate(const OpenObjectSetupData& item) {
-    const Form::Words words = Form::GetDescriptionText(item);
-    std::string speech = words.Name + "! " + words.Description;
-    if (words.Name.empty() || words.Description.empty()) {
-        const std::string key =
-            L10N::Contains(item.FallbackTTSCode) ? item.FallbackTTSCode : std::to_string(item.ClassOrCode);
-        if (!L10N::Contains(key)) return;
-        speech = L10N::GetLocalizedL10NInfo(key);
+// What the narrator says: the name and the description, else the text that one of the codes has.
+static std::string SpeechFor(const OpenObjectSetupData& item) {
+    const bool isLevel =
+        item.UpLabelText == Texts::NewLevelCapital.Text() || item.UpLabelText == Texts::NewLevelTitle.Text();
+    std::string key = item.FallbackTTSCode;
+    Form::Words words{item.BottomLabelText, item.DescriptionText};
+    if (isLevel) {
+        key = item.BottomLabelText;
+    } else if (item.UpLabelText == Texts::RubyReceivedTitle.Text()) {
+        key = item.Renderer3DPathForModel;
+    } else if (key.empty()) {
+        key = item.Renderer3DItemCode;
+        words = Form::GetDescriptionText(item);
     }
-    Holder::TTSManager->LoadClipAndPlay(speech, item.FallbackTTSCode, "narrator").Forget();
+    if (key.empty()) return {};
+    if (!words.Name.empty() && !words.Description.empty()) return words.Name + "! " + words.Description;
+    if (Strings::ParseInt(key) && L10N::Contains(key)) return L10N::GetLocalizedL10NInfo(key);
+    const std::string code = std::to_string(item.ClassOrCode);
+    return item.ClassOrCode > 0 && L10N::Contains(code) ? L10N::GetLocalizedL10NInfo(code) : "";
 }
 
 // When the assets cannot be had, the sequence ends as if all had been shown.
 Task<> OpenObjectEffectTool::ShowCurrentSetupData() {
     const Ref self(this);
     const OpenObjectSetupData item = _data[_currentSetupDataIndex];
+    const auto isOver = [this] { return IsDestroying() || !GetForm<Form>(); };
     try {
         if (_currentSetupDataIndex == 0) co_await Prewarm();
-        if (!IsDestroying()) co_await GetForm<Form>()->Setup(item, ToolCancellationToken());
+        if (!isOver()) co_await GetForm<Form>()->Setup(item, ToolCancellationToken());
     } catch (const std::exception& failure) {
         if (IsDestroying()) co_return;
         zoLog::Error(this, failure.what());
         _currentSetupDataIndex = _data.size();
         CheckNextSteps();
     }
-    if (IsDestroying()) co_return;
+    if (isOver()) co_return;
     GetForm<Form>()->FadeIn();
-    Narrate(item);
+    Holder::TTSManager->LoadClipAndPlay(SpeechFor(item), item.FallbackTTSCode, "narrator").Forget();
 }
 
 void OpenObjectEffectTool::FadeOutCompletedEventHandler() {
