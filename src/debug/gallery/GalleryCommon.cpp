@@ -9,6 +9,8 @@
 #include "model/world/ResourceType.h"
 #include "ui/dialogs/UIFormBubblePopup.h"
 #include "ui/dialogs/UIFormMessageInputYesNo.h"
+#include "ui/hud/HudButtons.h"
+#include "ui/hud/UIBatteryLevel.h"
 #include "ui/loading/UIFormLoadingState.h"
 #include "ui/research/UIFormInstantUpgrade.h"
 #include "ui/rewards/GuiVfxEffectController.h"
@@ -111,6 +113,9 @@ static const GallerySample<ProgressBarViewModelHolder> progress(Advance);
 static const GallerySample<UIButtonsMenu> menu(Choose);
 static const GallerySample<LevelIndicator> marks([](auto& row) {
     row.Refresh({3, LevelIndicatorData::Modes::UpgradeMode});
+});
+static const GallerySample<UIFormBatteryLevel> battery([](UIFormBatteryLevel& form) {
+    form.GetSceneObject().GetComponentBelow<UIBatteryLevel>(Search::ActiveOnly)->SetLowCharge(true);
 });
 static const GallerySample<UIFormBubblePopup> bubble([](auto& form) {
     form.Show(Say("fprr_message"), Vector2(400, 200), {});
