@@ -30,7 +30,7 @@ protected:
         return 0;
     }
     std::string Do(std::string_view cmd, int32_t id, Parameters given = {}, int32_t code = 0) { // the refusal, or ""
-        const auto parameters = rules::Record(given);
+        const auto parameters = told = rules::Record(given);
         parameters->Set("object_id", id);
         parameters->Set("at", now);
         const Ref<Dictionary> errors = game.processor.Exec(
@@ -75,6 +75,7 @@ protected:
     }
 
     int32_t now = firstSecond, built = 0;
+    Ref<Dictionary> told; // the parameters of the last command, with what the rules have added
 };
 
 TEST_F(Situations, EveryRecipeMakesASoundBase) {
@@ -132,6 +133,8 @@ TEST_F(Situations, ACollectorKeepsWhatTheStoragesCannotTake) {
     game.model.Commit(/*clear=*/true, /*saveChangesToApply=*/false);
     EXPECT_EQ(Do("collect", 2, {{"check_limit", 1}}), "");
     EXPECT_EQ(Do("collect", 2, {{"check_limit", 1}}), "limit has been reached");
+    EXPECT_EQ(Do("collect", 2), "");
+    EXPECT_EQ((*told)["upgrade_storages"].ToInt(), 1);
     game.model.Set("user", "resources", "uranium", 0);
     EXPECT_EQ(Do("collect", 2), "");
     EXPECT_EQ(User("resources", "uranium"), 200);

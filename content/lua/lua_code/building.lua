@@ -161,9 +161,10 @@ function rules.collect(_, command)
         return { code = "limit has been reached", res = item.Resource, class_id_to_fix = storageOf[item.Resource],
                  action_to_fix = "upgrade" }
     end
-    if taken == 0 then return end
+    local answer = { action_params = { upgrade_storages = taken < held and 1 or 0 } }
+    if taken == 0 then return answer end
     world.add("user", "resources", item.Resource, taken)
     if world.get("map", id, "boost_from") ~= 0 then world.set("map", id, "boost_from", command.at) end
     world.set("map", id, "collected_at", command.at - (held - taken) * 3600 // perHour)
-    return { action_params = { upgrade_storages = taken < held and 1 or 0 } }
+    return answer
 end
