@@ -5,6 +5,11 @@ between vec4 shade; // the surface without the sun, squared, so that light adds 
 between vec4 sun;   // a: how near the outline it is
 between vec3 place;
 
+vec3 Toned(vec3 light) {
+    light = min(light * 1.2 / sqrt(1.0 + 1.1 * light * light), 0.89);
+    return sqrt(max(light, 0.0));
+}
+
 #ifdef VERTEX
 void PlaceVertex() {
     mat4 placement = Placement();
@@ -34,12 +39,17 @@ void PlaceVertex() {
         sun.rgb = vec3(0.0);
     }
     world += facing * 0.04; // clear of its own shadow
+#ifndef SHADOWED // nothing is left to do for each pixel
+    shade.rgb = shade.a > 0.5 ? sqrt(shade.rgb) : Toned(shade.rgb + sun.rgb);
+#endif
 }
 #else
 vec4 Painted() {
-    vec3 light = shade.rgb + sun.rgb * Shadow(world);
-    light = shade.a > 0.5 ? shade.rgb : min(light * 1.2 / sqrt(1.0 + 1.1 * light * light), 0.89);
-    return vec4(sqrt(max(light, 0.0)), 1.0);
+#ifdef SHADOWED
+    return vec4(shade.a > 0.5 ? sqrt(shade.rgb) : Toned(shade.rgb + sun.rgb * Shadow(world)), 1.0);
+#else
+    return vec4(shade.rgb, 1.0);
+#endif
 }
 
 vec4 Highlighted(vec4 surface) {

@@ -61,7 +61,9 @@ struct MeshBuffers::Stream {
     }
 };
 
-// The four strongest bones of each vertex, as eight floats.
+constexpr int32_t mostBones = 4;
+
+// The strongest bones of each vertex, as eight floats.
 static std::vector<float> StrongestBones(std::span<const uint8_t> bonesPerVertex, std::span<const BoneWeight> weights) {
     std::vector<float> packed(bonesPerVertex.size() * 8);
     std::vector<BoneWeight> own;
@@ -71,7 +73,7 @@ static std::vector<float> StrongestBones(std::span<const uint8_t> bonesPerVertex
         own.assign(next, next + count);
         next += count;
         std::ranges::stable_sort(own, std::greater(), &BoneWeight::Weight);
-        own.resize(std::min<size_t>(own.size(), 4));
+        own.resize(std::min<size_t>(own.size(), mostBones));
         const float sum = std::accumulate(own.begin(), own.end(), 0.0f, [](float s, auto& w) { return s + w.Weight; });
         for (size_t i = 0; i < own.size(); ++i) {
             to[i] = static_cast<float>(own[i].Bone);
@@ -84,6 +86,8 @@ static std::vector<float> StrongestBones(std::span<const uint8_t> bonesPerVertex
 
 void MeshBuffers::SendVertices(const Mesh& mesh) {
     const std::vector<float> bones = StrongestBones(mesh._bonesPerVertex, mesh._boneWeights);
+    const auto most = std::ranges::max_element(mesh._bonesPerVertex);
+    _bonesPerVertex = most == mesh._bonesPerVertex.end() ? 0 : std::min<int32_t>(*most, mostBones);
     std::array<Stream, 10> streams;
     size_t used = 0;
     auto add = [&](uint32_t place, const auto& values, int32_t components, Stream::Form form = Stream::Floats) {

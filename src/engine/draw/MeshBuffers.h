@@ -11,6 +11,7 @@ public:
     ~MeshBuffers();
     void Send(const Mesh& mesh); // when it changed or the device was lost
     void Draw(int32_t subMesh) const;
+    int32_t BonesPerVertex() const { return _bonesPerVertex; } // at most
     bool IsReady() const { return _vertexArray && _life == Device::Life(); }
 
 private:
@@ -24,6 +25,7 @@ private:
     };
     uint32_t _vertexArray = 0, _vertices = 0, _indices = 0;
     uint32_t _revision = 0, _indexRevision = 0, _life = 0;
+    int32_t _bonesPerVertex = 0;
     bool _wideIndices = false;
     std::vector<Range> _ranges; // by sub-mesh, in indices
     DeviceMemory _vertexMemory, _indexMemory;

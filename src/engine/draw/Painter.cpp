@@ -67,6 +67,7 @@ void Painter::Clear(const Color* color, bool depth) {
 }
 
 void Painter::SetFrame(const FrameBlock& frame, std::span<const LightBlock> byLayer, const Texture* reflection) {
+    _hasShadows = frame.ShadowParams.x > 0;
     glBindBuffer(GL_UNIFORM_BUFFER, _frameBuffer);
     glBufferData(GL_UNIFORM_BUFFER, sizeof frame, &frame, GL_STREAM_DRAW);
     glBindBufferBase(GL_UNIFORM_BUFFER, ShaderProgram::FrameBlockPlace, _frameBuffer);
@@ -259,7 +260,8 @@ void Painter::SetValues(ShaderProgram& program, const DrawCall& call) {
 void Painter::SetObject(const ShaderProgram& program, const DrawCall& call) {
     if (program.ObjectToWorld >= 0) glUniformMatrix4fv(program.ObjectToWorld, 1, false, call.Placement.m);
     if (program.ObjectParams >= 0)
-        glUniform4f(program.ObjectParams, call.ReceivesShadows, call.Reflects, call.BoneCount > 0, 0);
+        glUniform4f(program.ObjectParams, call.ReceivesShadows, call.Reflects,
+                    call.BoneCount > 0 ? call.Geometry->Buffers().BonesPerVertex() : 0, 0);
     if (program.ProbeColor >= 0) glUniform4fv(program.ProbeColor, 1, &call.ProbeColor.x);
     BindBones(call);
 }
@@ -270,7 +272,8 @@ void Painter::Paint(const DrawCall& call) {
     const MeshBuffers& buffers = call.Geometry->Buffers();
     if (!buffers.IsReady()) return;
     ShaderCode& code = shader->Code();
-    ShaderProgram* program = code.Program(code.LevelFor(shader->MaximumLod()), code.VariantOf(call.Look->Keywords()));
+    ShaderProgram* program = code.Program(code.LevelFor(shader->MaximumLod()), code.VariantOf(call.Look->Keywords()),
+                                          _hasShadows && call.ReceivesShadows);
     if (!program) return;
     if (_program != program) {
         _program = program;

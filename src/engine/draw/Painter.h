@@ -38,6 +38,7 @@ private:
     void BindBones(const DrawCall& call);
 
     uint32_t _life = 0;
+    bool _hasShadows = false;
     uint32_t _frameBuffer = 0, _lightBuffer = 0, _boneBuffer = 0;
     int32_t _lightStride = 0;
     std::vector<uint8_t> _lights;

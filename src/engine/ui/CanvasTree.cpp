@@ -389,6 +389,7 @@ void CanvasTree::Fill(Batch& batch) {
     positions.clear(), normals.clear(), tangents.clear(), colors.clear(), triangles.clear();
     for (std::vector<Vector4>& set : uv) set.clear();
     bool usesMore = false;
+    const bool canBeClear = batch.As.Look == InterfaceLooks::Default();
     for (const Piece& piece : batch.Pieces) {
         const Matrix4& place = _nodes[piece.Node].ToCanvas;
         const MeshBuilder& mesh = piece.Drawn->_layers[piece.Layer].Mesh;
@@ -405,6 +406,10 @@ void CanvasTree::Fill(Batch& batch) {
             uv[3].push_back(vertex.Uv3);
         }
         usesMore = usesMore || piece.Drawn->_usesMoreThanPictures;
+        // Clear pictures only catch touches, often over the whole screen.
+        const bool isSeen = !canBeClear || std::any_of(colors.begin() + first, colors.end(),
+                                                       [](const Color32& color) { return color.a > 0; });
+        if (!isSeen) continue;
         for (const int32_t corner : mesh.Indices()) triangles.push_back(first + corner);
     }
     Mesh& into = *batch.Geometry.Get();

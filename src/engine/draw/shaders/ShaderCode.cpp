@@ -217,9 +217,11 @@ std::vector<std::string> ShaderCode::KeywordsOf(int32_t variant) const {
     return keywords;
 }
 
-std::string ShaderCode::Text(const ShaderLevel::Section& own, int32_t level, int32_t variant, bool vertex) const {
+std::string ShaderCode::Text(const ShaderLevel::Section& own, int32_t level, int32_t variant, bool isShadowed,
+                             bool vertex) const {
     std::string text = "#version 300 es\n";
     for (const std::string& keyword : KeywordsOf(variant)) text += "#define " + keyword + " 1\n";
+    if (isShadowed) text += "#define SHADOWED 1\n";
     text += ShaderPrelude::Both;
     text += vertex ? ShaderPrelude::Vertex : ShaderPrelude::Fragment;
     for (const ShaderProperty& property : Properties) {
@@ -231,12 +233,17 @@ std::string ShaderCode::Text(const ShaderLevel::Section& own, int32_t level, int
     return text;
 }
 
-std::string ShaderCode::VertexText(int32_t level, int32_t variant) const {
-    return Text(Levels[level].Vertex, level, variant, true);
+std::string ShaderCode::VertexText(int32_t level, int32_t variant, bool isShadowed) const {
+    return Text(Levels[level].Vertex, level, variant, isShadowed, true);
 }
 
-std::string ShaderCode::FragmentText(int32_t level, int32_t variant) const {
-    return Text(Levels[level].Fragment, level, variant, false);
+std::string ShaderCode::FragmentText(int32_t level, int32_t variant, bool isShadowed) const {
+    return Text(Levels[level].Fragment, level, variant, isShadowed, false);
+}
+
+bool ShaderCode::AsksForShadows(int32_t level) const {
+    const std::string text = Levels[level].Both.Text + Levels[level].Fragment.Text;
+    return text.find("Shadow(") != text.npos || text.find("HalfLambert(") != text.npos;
 }
 
 } // namespace orvanta

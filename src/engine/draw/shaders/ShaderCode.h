@@ -44,11 +44,12 @@ struct ShaderCode {
     int32_t VariantCount() const;
     int32_t VariantOf(std::span<const int32_t> keywords) const; // which choice of keywords these ids make
     std::vector<std::string> KeywordsOf(int32_t variant) const;
-    std::string VertexText(int32_t level, int32_t variant) const;
-    std::string FragmentText(int32_t level, int32_t variant) const;
+    std::string VertexText(int32_t level, int32_t variant, bool isShadowed) const;
+    std::string FragmentText(int32_t level, int32_t variant, bool isShadowed) const;
 
     // The device's; compiled at the first request and kept. None when it does not compile, which is logged once.
-    ShaderProgram* Program(int32_t level, int32_t variant);
+    // Where no shadow can fall it has a program that does not look for one, which is far quicker in software.
+    ShaderProgram* Program(int32_t level, int32_t variant, bool isShadowed);
     void CompileAll(int32_t level);
 
     std::string Name;
@@ -63,9 +64,11 @@ struct ShaderCode {
     std::vector<ShaderLevel> Levels;               // lowest first
 
 private:
-    std::string Text(const ShaderLevel::Section& own, int32_t level, int32_t variant, bool vertex) const;
+    bool AsksForShadows(int32_t level) const;
+    std::string Text(const ShaderLevel::Section& own, int32_t level, int32_t variant, bool isShadowed,
+                     bool vertex) const;
 
-    std::vector<std::unique_ptr<ShaderProgram>> _programs; // by level, then variant
+    std::vector<std::unique_ptr<ShaderProgram>> _programs; // by level, then variant, then shadow
     std::vector<bool> _isTried;
     uint32_t _deviceLife = 0;
 };

@@ -41,7 +41,7 @@ layout(std140) uniform Lights {
     vec4 _LightColors[4];
 };
 uniform mat4 _ObjectToWorld;
-uniform vec4 _ObjectParams; // receives shadows, reflects, has bones, 0
+uniform vec4 _ObjectParams; // receives shadows, reflects, bones that move a corner, 0
 uniform vec4 _ProbeColor;   // of the light probes around it; a: their weight
 
 vec2 Tiled(vec2 uv, vec4 tiling) { return uv * tiling.xy + tiling.zw; }
@@ -63,9 +63,10 @@ layout(location = 9) in vec4 weights;
 layout(std140) uniform Bones { vec4 _Bones[768]; }; // three rows each
 
 mat4 Placement() {
-    if (_ObjectParams.z == 0.0) return _ObjectToWorld;
+    int count = int(_ObjectParams.z);
+    if (count == 0) return _ObjectToWorld;
     vec4 x = vec4(0.0), y = vec4(0.0), z = vec4(0.0);
-    for (int i = 0; i < 4; ++i) {
+    for (int i = 0; i < count; ++i) {
         int row = int(bones[i]) * 3;
         x += _Bones[row] * weights[i];
         y += _Bones[row + 1] * weights[i];
@@ -97,8 +98,10 @@ vec3 Ambient(vec3 normal) {
 }
 
 // 1 in the light, 0 in the shadow.
+#ifndef SHADOWED
+float Shadow(vec3 world) { return 1.0; }
+#else
 float Shadow(vec3 world) {
-    if (_ShadowParams.x == 0.0 || _ObjectParams.x == 0.0) return 1.0;
     float depth = dot(world - _CameraPosition.xyz, _CameraForward.xyz);
     int map = 0;
     while (map < int(_ShadowParams.x) && depth > _ShadowEnds[map]) ++map;
@@ -113,6 +116,7 @@ float Shadow(vec3 world) {
     float last = _ShadowEnds[int(_ShadowParams.x) - 1];
     return mix(lit, 1.0, smoothstep(last * 0.9, last, depth));
 }
+#endif
 
 // Light wraps around half of the body's dark side.
 vec3 HalfLambert(vec3 normal, vec3 world) {

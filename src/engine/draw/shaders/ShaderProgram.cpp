@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/draw/Device.h"
+#include "engine/scene/QualitySettings.h"
 
 #include <GLES3/gl3.h>
 
@@ -10,25 +11,27 @@ namespace orvanta {
 ShaderCode::ShaderCode() = default;
 ShaderCode::~ShaderCode() = default;
 
-ShaderProgram* ShaderCode::Program(int32_t level, int32_t variant) {
+ShaderProgram* ShaderCode::Program(int32_t level, int32_t variant, bool isShadowed) {
     if (_deviceLife != Device::Life()) {
-        const size_t count = Levels.size() * VariantCount();
+        const size_t count = Levels.size() * VariantCount() * 2;
         _programs.clear();
         _programs.resize(count);
         _isTried.assign(count, false);
         _deviceLife = Device::Life();
     }
-    const size_t place = level * VariantCount() + variant;
+    isShadowed = isShadowed && AsksForShadows(level);
+    const size_t place = (level * VariantCount() + variant) * 2 + isShadowed;
     if (!_isTried[place]) {
         _isTried[place] = true;
-        _programs[place] =
-            ShaderProgram::Compile(VertexText(level, variant), FragmentText(level, variant), Properties, Name);
+        _programs[place] = ShaderProgram::Compile(VertexText(level, variant, isShadowed),
+                                                  FragmentText(level, variant, isShadowed), Properties, Name);
     }
     return _programs[place].get();
 }
 
 void ShaderCode::CompileAll(int32_t level) {
-    for (int32_t variant = 0; variant < VariantCount(); ++variant) Program(level, variant);
+    const bool isShadowed = QualitySettings::Shadows != ShadowMode::Disabled;
+    for (int32_t variant = 0; variant < VariantCount(); ++variant) Program(level, variant, isShadowed);
 }
 
 static uint32_t CompileStage(GLenum stage, const std::string& text, std::string_view name) {

@@ -65,7 +65,9 @@ TEST_F(ShaderPixelTest, EveryFileCompilesWithEveryKeyword) {
         ShaderCode& code = shader->Code();
         for (int32_t level = 0; level < static_cast<int32_t>(code.Levels.size()); ++level)
             for (int32_t variant = 0; variant < code.VariantCount(); ++variant, ++count)
-                EXPECT_TRUE(code.Program(level, variant)) << path << ", level " << level << ", choice " << variant;
+                for (const bool isShadowed : {false, true})
+                    EXPECT_TRUE(code.Program(level, variant, isShadowed))
+                        << path << ", level " << level << ", choice " << variant << ", shadow " << isShadowed;
     }
     EXPECT_GT(count, 20);
     EXPECT_TRUE(log.Lines.empty()) << log.Lines[0];
