@@ -9,7 +9,7 @@ from PIL import Image, ImageDraw
 WIDTH, HEIGHT, CAPTION = 480, 270, 20
 
 sheet_path, *paths = sys.argv[1:]
-columns = math.ceil(math.sqrt(len(paths)))
+columns = math.ceil(math.sqrt(len(paths)) / 2) * 2  # pairs stay together
 sheet = Image.new("RGB", (columns * WIDTH, math.ceil(len(paths) / columns) * (HEIGHT + CAPTION)))
 for place, path in enumerate(paths):
     picture = Image.open(path)

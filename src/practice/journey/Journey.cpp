@@ -338,6 +338,7 @@ Task<> Journey::Play() {
         while (Step()) {
             co_await Frame::Next();
             _watch->Step();
+            co_await _watch->TakePictures();
             MoveClock();
         }
     } catch (const std::exception& error) {

@@ -2,18 +2,25 @@
 
 #include "core/log/LogManager.h"
 #include "engine/base/Lacks.h"
+#include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/base/text/Strings.h"
 #include "engine/draw/ScreenShot.h"
 #include "engine/scene/Files.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Screen.h"
 #include "practice/journey/ScreenChecks.h"
 #include "ui/forms/UIForm.h"
 
 namespace orvanta {
 namespace {
 
+using namespace std::chrono_literals;
+using std::chrono::steady_clock;
+
 constexpr float settlingSeconds = 0.7f; // By then a form has its data, and has stopped moving.
+constexpr auto fadingTime = 400ms;      // Forms fade by our own clock.
+constexpr int32_t phoneWidth = 844, phoneHeight = 390, framesToSettle = 4;
 constexpr size_t longestFinding = 300, mostFindings = 500;
 
 // The game only warns of these.
@@ -70,8 +77,22 @@ void JourneyWatch::Examine(const UIForm& form) {
     if (form.OutOffScreen()) return;
     for (std::string& flaw : ScreenChecks::FlawsOf(form.GetSceneObject())) Note(std::move(flaw));
     if (_shotFolder.empty()) return;
-    const std::string path = _shotFolder + "/" + Strings::Replace(form.GetSceneObject().Name(), "(Clone)", "") + ".png";
-    if (!Files::Exists(path)) SaveScreenShot(path);
+    const std::string path = _shotFolder + "/" + Strings::Replace(form.GetSceneObject().Name(), "(Clone)", "");
+    if (!Files::Exists(path + ".png")) _unphotographed.push_back(path);
+}
+
+// The game's clock stands still meanwhile, so the journey does not notice.
+Task<> JourneyWatch::TakePictures() {
+    if (_unphotographed.empty()) co_return;
+    const std::vector<std::string> paths = std::exchange(_unphotographed, {});
+    co_await Frame::Until([end = steady_clock::now() + fadingTime] { return steady_clock::now() > end; });
+    for (const std::string& path : paths) SaveScreenShot(path + ".png");
+    const int32_t width = Screen::Width(), height = Screen::Height();
+    Screen::SetResolution(phoneWidth, phoneHeight, Screen::FullScreen());
+    co_await Frame::Skip(framesToSettle);
+    for (const std::string& path : paths) SaveScreenShot(path + ".phone.png");
+    Screen::SetResolution(width, height, Screen::FullScreen());
+    co_await Frame::Skip(framesToSettle);
 }
 
 void JourneyWatch::Note(std::string finding) {

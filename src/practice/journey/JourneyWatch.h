@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Log.h"
+#include "engine/base/tasks/Task.h"
 #include "engine/scene/Component.h"
 
 namespace orvanta {
@@ -15,6 +16,7 @@ public:
 
     void Write(const LogRecord& record) override;
     void Step(); // It belongs into every frame.
+    Task<> TakePictures(); // of the forms that the last step has examined
 
     void Announce(std::string words) { _announced.push_back(std::move(words)); } // Findings with them are expected.
     void OnlyList(std::string words) { _onlyListed.push_back(std::move(words)); }
@@ -35,6 +37,7 @@ private:
 
     std::string _shotFolder;
     std::vector<Opened> _opened;
+    std::vector<std::string> _unphotographed;
     std::vector<std::string> _announced, _onlyListed;
     mutable std::mutex _lock; // Any thread may log.
     std::vector<std::string> _findings;
