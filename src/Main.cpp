@@ -163,12 +163,14 @@ int main(int count, char** arguments) {
         std::optional<orvanta::Journey> journey; // its clock outlives the game
         if (!start.Journey.File.empty()) journey.emplace(start.Journey);
         if (!start.Options.ShotFile.empty()) orvanta::ComicsHelper::ShowsIntro = false; // Nobody would turn the pages.
-        orvanta::Application application(start.Options);
-        std::optional<orvanta::PracticeProcess> practice;
+        std::optional<orvanta::PracticeProcess> practice; // it starts while the window opens
         if (start.IsPractice) {
-            practice.emplace(orvanta::Application::DataFolder() + "/practice", orvanta::Application::StreamingFolder(),
-                             start.Situation, start.IsNewPlayer, [&](const std::string& text) { Tell(text, start); });
+            practice.emplace(orvanta::DataFolderFor(start.Options.DataFolder) + "/practice",
+                             start.Options.ContentFolder, start.Situation, start.IsNewPlayer,
+                             [&](const std::string& text) { Tell(text, start); });
         }
+        orvanta::Application application(start.Options);
+        if (practice) practice->AwaitReady();
         orvanta::SystemInfo::DeviceUniqueIdentifier(); // a damaged one ends the start here, with its reason
         if (journey) journey->Start();
         exitCode = application.Run(start.Scene);

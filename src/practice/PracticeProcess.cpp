@@ -49,6 +49,8 @@ Task<> StartServer(PracticeServer& server, std::string settings) {
     try {
         co_await server.Start();
         PracticeProcess::TellPlayer(std::string(readyLine) + settings);
+        co_await Frame::Next();
+        server.PrepareWorlds();
     } catch (const std::exception& error) {
         PracticeProcess::TellPlayer(error.what());
         Application::Quit(1);
@@ -95,14 +97,12 @@ PracticeProcess::PracticeProcess(std::string dataFolder, std::string contentFold
     , _tell(std::move(tell)) {
     std::filesystem::create_directories(_dataFolder);
     Spawn(startOver);
+}
+
+void PracticeProcess::AwaitReady() {
     std::string notices;
-    const std::string settings = AwaitReady(notices);
-    if (settings.empty()) {
-        close(_life);
-        close(_answer);
-        waitpid(_process, nullptr, 0);
-        throw Error("The practice server did not start.\n" + notices);
-    }
+    const std::string settings = ReadSettings(notices);
+    if (settings.empty()) throw Error("The practice server did not start.\n" + notices);
     if (!notices.empty()) TellLater(notices);
     setenv("ORVANTA_SETTINGS", settings.c_str(), 1);
     _watcher = std::thread([this] { KeepAlive(); });
@@ -114,7 +114,12 @@ PracticeProcess::~PracticeProcess() {
         _isEnding = true;
         close(_life);
     }
-    _watcher.join();
+    if (_watcher.joinable()) {
+        _watcher.join();
+    } else { // it was never waited for
+        close(_answer);
+        waitpid(_process, nullptr, 0);
+    }
 }
 
 void PracticeProcess::Spawn(bool startOver) {
@@ -127,8 +132,8 @@ void PracticeProcess::Spawn(bool startOver) {
     const std::string log = _dataFolder + "/server.log"; // what it says would only disturb the game's own log
     const int mode = O_CREAT | O_WRONLY | (_process == 0 ? O_TRUNC : O_APPEND);
     posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, log.c_str(), mode, 0600);
-    std::vector<std::string> words = {"orvanta",   "--peer",       "--data",      _dataFolder,
-                                      "--content", _contentFolder, "--situation", _situation};
+    std::vector<std::string> words = {"orvanta", "--peer", "--data", _dataFolder, "--situation", _situation};
+    if (!_contentFolder.empty()) words.insert(words.end(), {"--content", _contentFolder});
     if (startOver) words.push_back("--new-player");
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
@@ -142,7 +147,7 @@ void PracticeProcess::Spawn(bool startOver) {
     if (failure != 0) throw Error("The practice server can't be started with " + log + ": " + std::strerror(failure));
 }
 
-std::string PracticeProcess::AwaitReady(std::string& notices) const {
+std::string PracticeProcess::ReadSettings(std::string& notices) const {
     std::string line;
     while (line = ReadLine(_answer), !line.empty() && !line.starts_with(readyLine)) notices += line + "\n";
     return line.empty() ? line : line.substr(readyLine.size());
@@ -164,7 +169,7 @@ void PracticeProcess::KeepAlive() try {
             close(std::exchange(_life, -1));
             Spawn(/*startOver=*/false);
         }
-        if (!AwaitReady(notices).empty()) continue;
+        if (!ReadSettings(notices).empty()) continue;
         close(_answer);
         waitpid(_process, nullptr, 0);
         throw Error(notices);

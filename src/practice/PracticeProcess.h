@@ -14,15 +14,18 @@ public:
 
     using Tell = std::function<void(const std::string& text)>; // in a frame of the game
 
-    // Waits until it is ready, or throws its reason. Starting over forgets all players.
+    // Starts it; the game may open its window meanwhile. No content folder: the one beside the program. Starting over
+    // forgets all players.
     PracticeProcess(std::string dataFolder, std::string contentFolder, std::string situation, bool startOver,
                     Tell tell);
     ~PracticeProcess();
     PracticeProcess(const PracticeProcess&) = delete;
 
+    void AwaitReady(); // throws why it did not start
+
 private:
     void Spawn(bool startOver);
-    std::string AwaitReady(std::string& notices) const; // the path of its settings; "" when it has ended instead
+    std::string ReadSettings(std::string& notices) const; // their path; "" when the server has ended instead
     void KeepAlive();
     void TellLater(std::string text) const;
 

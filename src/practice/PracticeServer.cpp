@@ -80,6 +80,10 @@ Task<> PracticeServer::Start() {
     WatchContent(_life.Token()).Forget();
 }
 
+void PracticeServer::PrepareWorlds() {
+    _game->ComputerPlayers();
+}
+
 Task<WebAnswer> PracticeServer::Download(WebQuestion question) {
     const Bytes* found = _game->Content().Download(question.Path.substr(question.Path.rfind('/') + 1));
     if (!found) co_return TextAnswer(404, "{}");

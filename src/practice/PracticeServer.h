@@ -17,7 +17,8 @@ public:
                    const std::string& situation);
     ~PracticeServer();
 
-    Task<> Start(); // ends when players may come
+    Task<> Start();       // ends when players may come
+    void PrepareWorlds(); // of the computer's players, before the first player asks for them
 
 private:
     Task<WebAnswer> Download(WebQuestion question);

@@ -87,6 +87,7 @@ Task<> App::FirstSync(CancellationToken token) {
     _s->AppLoadingProfiler->RecordStateStart("Init all subsystems mgrs");
     co_await InitApp(token);
     if (token.IsCancelled()) co_return;
+    _earlyConnection = _s->ConnectionHelper->ConnectAsync(token, true);
     if (PlatformHelper::IsMailRu()) {
         co_await Frame::Reach(FramePhase::EndOfFrame);
         Screen::SetFullScreen(true);
@@ -188,7 +189,8 @@ Task<App::View> App::FirstViewLoad(CancellationToken token) {
 Task<> App::Synchronize(CancellationToken token, bool dropSavedActions) {
     Ref self(this);
     _s->LoadingProgressState->SetState(PreloaderState::WaitingForServerData);
-    co_await _s->ConnectionHelper->ConnectAsync(token, true);
+    if (!_earlyConnection) _earlyConnection = _s->ConnectionHelper->ConnectAsync(token, true);
+    co_await std::exchange(_earlyConnection, {});
     if (token.IsCancelled()) co_return;
     _s->RestartAppManager->StopAll();
     _s->SocialConnectionHelper->Reset();

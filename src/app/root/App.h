@@ -217,6 +217,7 @@ private:
     std::unique_ptr<AppServices> _s; // filled by Construct
     LoadingState _loadingState = LoadingState::Initializing;
     CompletionSource<Ref<SyncData>> _firstResponseCompletion;
+    Task<> _earlyConnection; // begun while the loading screen opens; the first synchronisation waits for it
     Ref<SyncData> _lastResponseWithWorld, _lastResponseWithOpponent;
     bool _clearQueueWhenWorldInResponse = true;
     RunSlot _instantiateView;

@@ -97,11 +97,15 @@ Color StoredPicture::MeanOfSide(int32_t side) const {
 
 void StoredPicture::Send(uint32_t target, const Bytes& pixels) const {
     const DeviceFormat format = FormatOf(Format);
-    glTexImage2D(target, 0, format.Internal, Width, Height, 0, format.Layout, GL_UNSIGNED_BYTE, pixels.data());
+    if (_sent == std::tuple(Width, Height, Format)) // a driver takes new pixels more cheaply than a new picture
+        glTexSubImage2D(target, 0, 0, 0, Width, Height, format.Layout, GL_UNSIGNED_BYTE, pixels.data());
+    else
+        glTexImage2D(target, 0, format.Internal, Width, Height, 0, format.Layout, GL_UNSIGNED_BYTE, pixels.data());
 }
 
 uint32_t StoredPicture::DeviceTexture() {
     if (_life != Device::Life()) FreeTexture();
+    if (!_texture) _sent = {};
     if (_texture && !IsNew) return _texture;
     if (!Device::IsOn() || (_pixels.empty() && _files.empty())) return _texture;
 
@@ -115,6 +119,7 @@ uint32_t StoredPicture::DeviceTexture() {
         for (int side = 0; side < 6; ++side) Send(GL_TEXTURE_CUBE_MAP_POSITIVE_X + side, DecodeFile(_files[side]));
     else
         Send(GL_TEXTURE_2D, Pixels());
+    _sent = {Width, Height, Format};
     if (Format == TextureFormat::Alpha8) { // white with this alpha
         for (GLenum channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B})
             glTexParameteri(target, channel, GL_ONE);

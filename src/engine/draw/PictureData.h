@@ -63,6 +63,7 @@ private:
 
     Bytes _pixels;
     std::vector<Bytes> _files;
+    std::tuple<int32_t, int32_t, TextureFormat> _sent{}; // size and format on the device
 };
 
 // What cameras draw into.

@@ -181,9 +181,7 @@ void End() {
 Application::Application(ApplicationOptions options) {
     Program& program = TheProgram();
     if (program.IsOpen) throw InvalidOperationError("there is an application already");
-    std::string data = options.DataFolder.empty() ? UserDataFolder() : options.DataFolder;
-    data = std::filesystem::absolute(data).lexically_normal().string();
-    while (data.size() > 1 && data.back() == '/') data.pop_back();
+    std::string data = DataFolderFor(options.DataFolder);
     if (!options.ContentFolder.empty()) AssetStore::SetFolder(options.ContentFolder);
     const bool isHeadless = options.Headless || options.SkipDrawing;
     options.Headless = isHeadless;

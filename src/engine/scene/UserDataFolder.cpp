@@ -9,4 +9,10 @@ std::string UserDataFolder() {
     return std::string(home && *home == '/' ? home : "/tmp") + "/.local/share/orvanta";
 }
 
+std::string DataFolderFor(const std::string& wish) {
+    std::string folder = std::filesystem::absolute(wish.empty() ? UserDataFolder() : wish).lexically_normal().string();
+    while (folder.size() > 1 && folder.back() == '/') folder.pop_back();
+    return folder;
+}
+
 } // namespace orvanta

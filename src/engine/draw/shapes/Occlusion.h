@@ -17,7 +17,7 @@ private:
 
     Vector3 _low, _sides;
     float _cell = 1, _ground = -INFINITY;
-    std::vector<uint8_t> _isFilled; // empty: the model wants no occlusion
+    std::vector<bool> _isFilled; // empty: the model wants no occlusion
 };
 
 } // namespace orvanta

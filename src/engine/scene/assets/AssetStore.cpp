@@ -319,20 +319,17 @@ void* Resources::Load(std::string_view path, Pick pick) {
 
 Task<Ref<AssetShare>> AssetStore::TakeAsync(std::string path, Resources::Pick pick, CancellationToken token) {
     const std::vector<AssetStore::File>* files = AssetStore::Files(path);
-    std::vector<Content> contents;
+    const auto contents = std::make_shared<std::vector<Content>>(); // shared, since the wait may end before the worker
     const auto isMade = [](const File& file) { return bool(file.Make); }; // makers belong to the main thread
     if (files && !AssetStore::IsLoaded(path) && std::ranges::none_of(*files, isMade)) {
-        const std::vector<AssetStore::File> toRead = *files;
-        contents = co_await RunOnWorker<std::vector<Content>>([toRead] {
-                       std::vector<Content> read;
-                       for (const AssetStore::File& file : toRead) {
-                           Content& content = read.emplace_back(orvanta::Files::Read(file.Path).value_or(Bytes()));
-                           if (file.Extension == "json") Json::TryRead(TextOf(content.Data), content.Json);
-                       }
-                       return read;
-                   }).With(token);
+        co_await RunOnWorker<void>([contents, toRead = *files] {
+            for (const AssetStore::File& file : toRead) {
+                Content& content = contents->emplace_back(orvanta::Files::Read(file.Path).value_or(Bytes()));
+                if (file.Extension == "json") Json::TryRead(TextOf(content.Data), content.Json);
+            }
+        }).With(token);
     }
-    co_return Take(path, pick, contents);
+    co_return Take(path, pick, *contents);
 }
 
 Task<Handle<Object>> Resources::LoadAsync(std::string path, Pick pick, CancellationToken token) {
