@@ -46,12 +46,18 @@ std::vector<std::string> NeedsOf(const KindStatement& statement) {
     return paths;
 }
 
-// A map loads its objects by the labels of their codes. What a kind needs stands under the label of its whole class.
+// A map loads its objects by the labels of their codes. What a kind needs stands under the label of its whole class, or
+// of its skin.
 std::vector<Label> LabelsOf(const Kind& kind) {
     std::vector<Label> labels;
     std::set<std::pair<std::string, std::string>> shared;
     for (const KindTemplateName& name : kind.Templates()) {
         const std::string_view type = PrewarmType(name.Path).value_or("Effect");
+        if (name.Code.starts_with("skin_")) {
+            const std::string skin = "skin_class_" + name.Code.substr(5);
+            labels.push_back({skin, "", name.Path});
+            shared.emplace(skin, "");
+        }
         if (!Strings::ParseInt(name.Code) || type == "Effect" || type == "Bullet") continue;
         labels.push_back({name.Code, name.ClassId, name.Path});
         shared.emplace(name.ClassId.empty() ? name.Code : name.ClassId + "_common", name.ClassId);

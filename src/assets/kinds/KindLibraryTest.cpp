@@ -66,7 +66,8 @@ TEST_F(KindLibraryTest, AClassLeavesTheRuinOfItsOwnKind) {
 }
 
 TEST_F(KindLibraryTest, AKindBecomesATemplateForEachLevel) {
-    OpenWith("Tower Cannon 10100; use Gun; set speed 50; view NotBuiltYet {\"Recoil\": 1}\n  needs Effects/Hit.1");
+    OpenWith("Tower Cannon 10100; use Gun; set speed 50; view NotBuiltYet {\"Recoil\": 1}\n  needs Effects/Hit.1\n"
+             "Tower Coat =skin_7; use Gun");
     EXPECT_FALSE(Resources::Exists("MapObjects/10105.1"));
     const SceneObject *first = Resources::Load<SceneObject>("MapObjects/10101.1"),
                       *second = Resources::Load<SceneObject>("MapObjects/10102.1"),
@@ -94,6 +95,7 @@ TEST_F(KindLibraryTest, AKindBecomesATemplateForEachLevel) {
     auto* lists = Resources::Load<PrewarmDataHolder>("PrewarmDataHolder");
     EXPECT_EQ(lists->GetUnit("10103")->Templates.at(0).Address(), "MapObjects/10103.1");
     EXPECT_EQ(lists->GetUnit("10100_common")->Templates.at(0).Address(), "Effects/Hit.1");
+    EXPECT_EQ(lists->GetUnit("skin_class_7")->Templates.at(0).Address(), "MapObjects/skin_7.1");
 }
 
 TEST_F(KindLibraryTest, ClipsMoveBonesFromWhereTheyRest) {

@@ -19,6 +19,16 @@ namespace orvanta {
 
 namespace {
 
+void Cast(BattleMapView& view, Unit& hero, const JoiningUnit& arrival) {
+    const JoiningUnit cast{.unitCode = hero.PerkCode(),
+                           .deployTime = arrival.deployTime + 1500,
+                           .pos = arrival.pos,
+                           .defaultPos = arrival.pos,
+                           .setState = true,
+                           .heroPerk = true};
+    As<HeroPerk>(view.AddUnitToBattle(cast))->PerkHero = &hero;
+}
+
 // It begins a test battle, and lets one of every class in the configuration join it on both sides. The seed decides
 // their times and cells.
 class Muster {
@@ -90,10 +100,7 @@ private:
             const Ref<Unit> hero = _view.AddUnitToBattle(arrival);
             hero->SetDeployedUnitCode();
             if (defends) continue; // He casts by himself.
-            JoiningUnit cast = Arrival(hero->PerkCode(), /*defends=*/false, -21);
-            cast.deployTime = arrival.deployTime + 1500;
-            cast.heroPerk = true;
-            As<HeroPerk>(_view.AddUnitToBattle(cast))->PerkHero = hero.get();
+            Cast(_view, *hero, arrival);
             SendAgainstCenter(*As<Hero>(hero), arrival.deployTime + 5000);
         }
     }
@@ -114,18 +121,21 @@ void Join(int32_t code, int32_t x, int32_t y, bool defends, int32_t skin) {
     BattleMapView& view = *StaticDependenciesHolder::AppViews->BattleMapView();
     StaticDependenciesHolder::LibModel->TestBattle = true;
     if (view.BattleStartedTime() == 0) view.BeginBattle();
-    const Ref<Unit> unit = view.AddUnitToBattle({.unitCode = code,
-                                                 .deployTime = GameObjectState::Now() + 100,
-                                                 .pos = {x, y},
-                                                 .defaultPos = {x, y},
-                                                 .isHero = skin > 0,
-                                                 .skinClass = skin,
-                                                 .skinCode = skin * 100 + 1,
-                                                 .summonedUnit = defends,
-                                                 .defenderUnit = defends,
-                                                 .setState = true,
-                                                 .deployIgnore = defends});
-    if (skin > 0) unit->SetDeployedUnitCode();
+    const JoiningUnit arrival{.unitCode = code,
+                              .deployTime = GameObjectState::Now() + 100,
+                              .pos = {x, y},
+                              .defaultPos = {x, y},
+                              .summonedUnit = defends,
+                              .defenderUnit = defends,
+                              .setState = true,
+                              .deployIgnore = defends,
+                              .isHero = skin > 0,
+                              .skinClass = skin,
+                              .skinCode = skin * 100 + 1};
+    const Ref<Unit> unit = view.AddUnitToBattle(arrival);
+    if (skin == 0) return;
+    unit->SetDeployedUnitCode();
+    if (!defends) Cast(view, *unit, arrival);
 }
 
 const JourneyWords words([](ScriptHost& script) {
