@@ -30,18 +30,32 @@ function rules.roomOfWarUnits(_, command)
     return { action_params = { room = unit and unit.HousingSpace * command.units_to_remove or 0 } }
 end
 
--- A battle that wins a star may bring a box. Chance follows from how many such battles the player has fought: client and
--- server must agree.
+-- A battle that wins a star may bring a crystal and a box. Chance follows from how many such battles the player has
+-- fought: client and server must agree.
 local boxOfWar = { id = "supply_box", percent = 50 }
+local crystalsOfWar = { "entity_fr", "shadow_fr", "spirit_fr", "impulse_fr", percent = 25 }
+
+local function rollOfWar(seed, most)
+    return rnd(world.get("boxes", "stats", "war_battles") * 1000 + seed, 0, 1000000) % most
+end
+
+-- Which one it will be is known before the first star, so that it can fall from the building that brings it.
+function rules.findCrystalOfWar(_, command)
+    local found = { crystal_drop_chance = crystalsOfWar.percent }
+    if rollOfWar(7919, 100) < crystalsOfWar.percent then
+        found.crystal_type = crystalsOfWar[1 + rollOfWar(15485, #crystalsOfWar)]
+        if (command.stars or 0) > 0 then giveReward("resource", found.crystal_type, 1) end
+    end
+    return { action_params = found }
+end
 
 function rules.findBoxOfWar(_, command)
     if (command.stars or 0) < 1 then return end
     world.add("boxes", "stats", "war_battles", 1)
-    local roll = rnd(world.get("boxes", "stats", "war_battles") * 1000 + 104729, 0, 1000000) % 100
-    if roll < boxOfWar.percent then return giveReward("box", boxOfWar.id, 1) end
+    if rollOfWar(104729, 100) < boxOfWar.percent then return giveReward("box", boxOfWar.id, 1) end
 end
 
 function zo.getSquadWarDropWithChances()
     return { items = { { type = 26, code = boxOfWar.id, count = 1, dropChance = boxOfWar.percent * 100 } } }
 end
-function zo.battleGetDropChanceCrystalsInPVP(answer) answer:SetDropChance(0, 0) end -- Wars bring no crystals.
+function zo.battleGetDropChanceCrystalsInPVP(answer) answer:SetDropChance(crystalsOfWar.percent, 0) end

@@ -88,33 +88,6 @@ std::vector<Ref<PassRewardDataItem>> Helper::GetLoot(const SquadInfo* squadInfo,
     return loot;
 }
 
-// What the squad learns from a war of the older kind: for the outcome, for its stars, and for each destroyed base.
-static int32_t ExperienceOf(bool hasWon, int32_t stars, int32_t mostStars, int32_t destroyedBases) {
-    const auto of = [](int32_t code) {
-        return DictionaryUtils::GetIntOrDefault(Holder::ConfigQueryHelpers->GetConfigSquadExpByCode(code), "exp", 0);
-    };
-    const int32_t percent = mostStars > 0 ? stars * 100 / mostStars : 0;
-    return (hasWon ? of(2) : 0) + (percent >= ConfigConstants::first_war_exp_stars_count ? of(3) : 0) +
-           (percent >= ConfigConstants::second_war_exp_stars_count ? of(4) : 0) + destroyedBases * of(1);
-}
-
-void Helper::CountByStars(SquadInfo& squad) {
-    SquadInfo& enemy = *squad.enemy_squad;
-    const ButtleResult result = squad.GetSquadWarResult();
-    const int32_t ours = squad.GetOurSquadCurrentStars(), theirs = squad.GetEnemySquadCurrentStars(),
-                  most = squad.GetOurSquadMaxStars(), mostOfEnemy = squad.GetEnemySquadMaxStars();
-    squad.SquadWarStars = Halvex::Stars(ours);
-    enemy.SquadWarStars = Halvex::Stars(theirs);
-    squad.SquadWarHealth = Halvex::Health(most);
-    enemy.SquadWarHealth = Halvex::Health(mostOfEnemy);
-    squad.SquadWarDamage = Halvex::Damage(theirs);
-    enemy.SquadWarDamage = Halvex::Damage(ours);
-    squad.SquadWarExp = Halvex::SquadExp(
-        ExperienceOf(result == ButtleResult::Victory, ours, mostOfEnemy, squad.GetDestroyedByOurSquadBasesCount()));
-    enemy.SquadWarExp = Halvex::SquadExp(
-        ExperienceOf(result == ButtleResult::Defeated, theirs, most, squad.GetDestroyedByEnemySquadBasesCount()));
-}
-
 float Helper::GetLootCoeff(ButtleResult battleResult) {
     constexpr std::string_view outcomes[] = {"Tie", "Win", "Lose"};
     const auto outcome = static_cast<size_t>(battleResult);

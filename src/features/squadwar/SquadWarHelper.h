@@ -58,7 +58,6 @@ public:
     static AsteroidsVisualModes GetAsteroidsMode(SquadWarVisualStates visualState);
     static bool WarEventsIsVisible(std::optional<SquadWarVisualStates> visualState);
     bool WarEventsIsVisible() const { return WarEventsIsVisible(CurrentSquadWarVisualState()); }
-    static void CountByStars(SquadInfo& squad); // The older wars have no damage: stars are what is there and lost.
     bool PlayerLootIsVisible() const { return ParticipatingInWar(CurrentSquadWarVisualState()); }
 
     // ---- The map

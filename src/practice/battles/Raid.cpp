@@ -195,15 +195,34 @@ std::string Raid::FirstDifference(const Dictionary& fought) const {
     return "";
 }
 
-void Raid::Recruit(int32_t units) {
+static std::vector<Dictionary*> KindsIn(const Dictionary& army) {
     std::vector<Dictionary*> kinds;
-    for (const auto& [code, kind] : *(*Attacker.World)["army"].AsDictionary()) {
-        kinds.push_back(kind.AsDictionary());
-        units -= Int(*kinds.back(), "count", 0);
-    }
-    for (; units > 0 && !kinds.empty(); --units) {
-        Dictionary& kind = *kinds[units % kinds.size()];
+    for (const auto& [code, kind] : army) kinds.push_back(kind.AsDictionary());
+    return kinds;
+}
+
+static int32_t CountOf(std::span<Dictionary* const> kinds) {
+    int32_t count = 0;
+    for (const Dictionary* kind : kinds) count += Int(*kind, "count", 0);
+    return count;
+}
+
+void Raid::Recruit(int32_t units) {
+    const std::vector<Dictionary*> kinds = KindsIn(*(*Attacker.World)["army"].AsDictionary());
+    for (int32_t missing = units - CountOf(kinds); missing > 0 && !kinds.empty(); --missing) {
+        Dictionary& kind = *kinds[missing % kinds.size()];
         kind.Set("count", Int(kind, "count", 0) + 1);
+    }
+    constexpr int32_t enough = 100000; // The battle takes the room of the lost ones from it.
+    FindPath(Attacker.World.get(), {"user", "units"})->AsDictionary()->Set("count", enough);
+}
+
+void Raid::Dismiss(int32_t units) {
+    std::vector<Dictionary*> kinds = KindsIn(*(*Attacker.World)["army"].AsDictionary());
+    for (int32_t surplus = CountOf(kinds) - units; surplus > 0; --surplus) {
+        Dictionary& kind =
+            **std::ranges::max_element(kinds, {}, [](const Dictionary* one) { return Int(*one, "count", 0); });
+        kind.Set("count", Int(kind, "count", 0) - 1);
     }
 }
 

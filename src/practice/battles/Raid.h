@@ -44,6 +44,7 @@ public:
     bool CenterFell(const Dictionary& command, const Dictionary& config) const; // by the damage that it tells of
     Ref<Dictionary> WorldOfWaves(const std::string& waves) const; // The attacker has the units that these name alone.
     void Recruit(int32_t units); // The attacker's army grows to this size, each kind by turns.
+    void Dismiss(int32_t units); // It shrinks to this size in the same way.
     void PlanAttack(int32_t battleTime, int32_t interval); // Both are milliseconds.
 
     BOOST_DESCRIBE_CLASS(Raid, (),

@@ -9,7 +9,7 @@
 
 namespace orvanta {
 
-static constexpr int32_t raidsKept = 40;
+static constexpr int32_t raidsKept = 60;
 
 Dictionary& RaidArchive::Kept() const {
     Dictionary& kept = *_game.State().Kept;
@@ -53,14 +53,13 @@ void RaidArchive::Forget(int32_t id) {
     KeptJson::Delete(PathOf(id));
 }
 
-Ref<Raid> RaidArchive::PlanShow(const PracticePlayer& attacker, const PracticePlayer& defender, int32_t units) {
+void RaidArchive::PlanShow(Raid& raid, int32_t units) const {
     constexpr int32_t interval = 200;
-    const Ref<Raid> raid = Begin(attacker, defender);
-    raid->Recruit(units);
-    raid->PlanAttack(ConfigConstants::battle_time, interval);
-    Store(*raid);
-    Waiting().Add(raid->Id);
-    return raid;
+    raid.Recruit(units);
+    raid.Dismiss(units);
+    raid.PlanAttack(ConfigConstants::battle_time, interval);
+    Store(raid);
+    Waiting().Add(raid.Id);
 }
 
 // The rules tell how it ended.

@@ -17,8 +17,8 @@ public:
     void Store(const Raid& raid) const;
     void Forget(int32_t id);
 
-    // A battle between players of the computer, which the checker fights. It changes nobody's world.
-    Ref<Raid> PlanShow(const PracticePlayer& attacker, const PracticePlayer& defender, int32_t units);
+    // A battle of the computer's, which the checker fights. It changes nobody's world.
+    void PlanShow(Raid& raid, int32_t units) const;
     void ConcludeShow(Raid& raid); // Then it is found among the summaries as all others are.
 
     Dictionary& Publish(const Raid& raid);                                   // It gives the new summary.

@@ -80,7 +80,7 @@ PracticeBattles::PracticeBattles(const Server& server)
     , _archive(server.Game)
     , _checker(server, _archive) {
     OnWish("scan", &PracticeBattles::Scan);
-    OnWish("SquadWarStartBattle", &PracticeBattles::ScanInWar);
+    for (const char* name : {"SquadWarStartBattle", "squadwar_attack"}) OnWish(name, &PracticeBattles::ScanInWar);
     OnWish("visit", &PracticeBattles::Visit);
     OnWish("replay", &PracticeBattles::Replay);
     OnWish("process_url", &PracticeBattles::ReplayOfLink);
@@ -208,16 +208,17 @@ void PracticeBattles::TellNobodyFound(PracticeExchange& exchange) {
     exchange.Answer->Set("resources", *FindPath(player.World.get(), {"user", "resources"}));
 }
 
+// In the older wars the command says nothing of which one it is.
 void PracticeBattles::ScanInWar(PracticeExchange& exchange, const Dictionary& command) {
     PracticePlayer& player = exchange.Player;
     Settle(player);
-    const int32_t war = Int(command, "squadwar_id", 0);
-    const PracticePlayer* opponent = _game.Wars().TargetOf(player, war, TextIn(command, "opponent_uid", ""));
+    const PracticeWar* present = _game.Wars().Now(_game.Squads().IdOf(player.Name));
+    const int32_t war = Int(command, "squadwar_id", present ? present->Id : 0);
+    const std::string name = TextIn(command, "opponent_uid", TextIn(command, "squadwar_opponent", ""));
+    const PracticePlayer* opponent = _game.Wars().TargetOf(player, war, name);
     if (!opponent) return TellNobodyFound(exchange);
     const Ref<Raid> raid = BeginRaid(player, *opponent);
-    _game.Wars().Begin(*raid, war);
-    if (const auto online = _hub.Onlines().find(opponent->Name); online != _hub.Onlines().end())
-        raid->Defender.World->Set("online", WriteField(online->second)); // with the units that his squad has given
+    _game.Wars().Begin(*raid);
     _archive.Store(*raid);
     player.Kept->Set(openKey, raid->Id);
     raid->AnswerScan(*exchange.Answer, *exchange.System);
@@ -230,7 +231,9 @@ void PracticeBattles::Visit(PracticeExchange& exchange, const Dictionary& comman
     if (!host) host = Find(TextIn(command, "visit_name", ""));
     exchange.NeedsWorld = !host; // The visitor of nobody comes home.
     if (!host) return;
-    exchange.Answer->Set("visit_world", host->World);
+    const bool isWarBase = Bool(command, "visit_squadbase", false);
+    exchange.Answer->Set("visit_world", isWarBase ? _game.Wars().WorldOf(*host) : host->World);
+    exchange.Answer->Set("visit_squadbase", isWarBase);
     exchange.System->Set("visit_username", host->Name);
     exchange.System->Set("visit_userlevel", RaidSide{.World = host->World}.Level());
 }

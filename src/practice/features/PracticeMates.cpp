@@ -171,7 +171,9 @@ void PracticeMates::PlanReplay(PracticeSquad& squad, PracticePlayer& player) {
     for (const Ref<PracticePlayer>& opponent : _game.ComputerPlayers()) {
         if (_game.Squads().Of(opponent->Name) == &squad) continue;
         player.Kept->Set("saw_replay", true);
-        return ShareReplay(squad.Id, mate->Name, _archive.PlanShow(*mate, *opponent, units)->Id).Forget();
+        const Ref<Raid> raid = _archive.Begin(*mate, *opponent);
+        _archive.PlanShow(*raid, units);
+        return ShareReplay(squad.Id, mate->Name, raid->Id).Forget();
     }
 }
 

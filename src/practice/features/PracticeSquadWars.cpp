@@ -3,6 +3,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/tasks/Frame.h"
+#include "features/squadwar/SquadWarHelper.h"
 #include "model/modifiers/ModifierValues.h"
 #include "net/messages/SquadWarMessages.h"
 #include "net/messages/SystemRequest.h"
@@ -44,6 +45,10 @@ public:
         _game.OnCommand("SquadWarBaseEdit",
                         [this](PracticeExchange& exchange, const Dictionary&) { TellWithBase(exchange); });
         _hub.On("GetSquadWarInfoData", this, &PracticeSquadWars::Describe);
+        Wars().OnlineOf = [this](const std::string& player) {
+            const auto known = _hub.Onlines().find(player);
+            return known == _hub.Onlines().end() ? Value() : WriteField(known->second);
+        };
         Announce(server.Life).Forget();
     }
 
@@ -91,12 +96,13 @@ Ref<Dictionary> PracticeSquadWars::RoundsFor(const PracticePlayer& player) const
 }
 
 void PracticeSquadWars::Tell(PracticeExchange& exchange) {
-    const Ref<Dictionary> rounds = exchange.Player.IsGuest ? nullptr : RoundsFor(exchange.Player);
-    const std::string known = rounds ? Json::Write(rounds) : "";
+    if (exchange.Player.IsGuest) return;
+    const PracticeWar* war = Wars().Now(SquadOf(exchange.Player));
+    const Ref<Dictionary> rounds = RoundsFor(exchange.Player);
+    const std::string known = rounds ? Json::Write(rounds) : war ? std::to_string(war->Id) : "";
     if (std::exchange(_told[exchange.Player.Uid], known) == known && !exchange.NeedsWorld) return;
-    if (!rounds) return;
-    exchange.Answer->Add("squad_war", rounds);
-    if (const PracticeWar* war = Wars().Now(SquadOf(exchange.Player))) OpenBases(*war);
+    if (rounds) exchange.Answer->Add("squad_war", rounds);
+    if (war) OpenBases(*war);
 }
 
 // Each war base has room for units that the squad gives. The computer's players find one of each kind there.
@@ -143,15 +149,14 @@ Task<> PracticeSquadWars::Announce(CancellationToken life) {
     while (!co_await Frame::Delay(1, TimeKind::Real, life).Quietly()) {
         if (!_game.AreRulesCurrent()) continue;
         for (const auto& [uid, player] : _game.State().Players) PayLoot(*player);
-        for (const Ref<PracticeWar>& war : std::vector(_game.State().Wars)) {
-            for (const int32_t squad : {war->Squad, war->Enemy}) {
-                const PracticeSquad* members = _game.Squads().Find(squad);
-                const orvanta::SquadWarState state = Wars().StateOf(squad);
-                const auto [known, isFirst] = _announced.try_emplace(squad, state);
-                if (!members || isFirst || std::exchange(known->second, state) == state) continue;
-                _hub.TellSquad(*members, "OnSquadWarStateChanged",
-                               SquadWarStateChangedResponse{static_cast<Halvex::SquadWarState>(state)});
-            }
+        for (const Ref<PracticeWar>& war : _game.State().Wars) Wars().Settle(*war);
+        for (const int32_t squad : Wars().Concerned()) {
+            const PracticeSquad* members = _game.Squads().Find(squad);
+            const orvanta::SquadWarState state = Wars().StateOf(squad);
+            const auto [known, isFirst] = _announced.try_emplace(squad, state);
+            if (!members || isFirst || std::exchange(known->second, state) == state) continue;
+            _hub.TellSquad(*members, "OnSquadWarStateChanged",
+                           SquadWarStateChangedResponse{static_cast<Halvex::SquadWarState>(state)});
         }
     }
 }
@@ -159,16 +164,14 @@ Task<> PracticeSquadWars::Announce(CancellationToken life) {
 // ---- Loot. What a fighter's attacks have won is paid by the outcome, with a letter.
 
 void PracticeSquadWars::PayLoot(PracticePlayer& player) {
-    const PracticeWars::Round present = Wars().Present();
-    const bool isOver = Now() >= present.End + PracticeWars::Counting;
-    const int32_t round = isOver ? present.Id : present.Id - 1, squad = SquadOf(player);
-    const PracticeWar* war = round > 0 ? Wars().Of(squad, round) : nullptr;
-    if (!war || !war->Find(player.Name) || Int(*player.Kept, "paid_war", 0) >= round) return;
-    player.Kept->Set("paid_war", round);
+    const int32_t squad = SquadOf(player);
+    const PracticeWar* war = Wars().Now(squad);
+    if (war && !PracticeWars::AreResultsReady(*war, Now())) war = Wars().Of(squad, war->Id - 1);
+    if (!war || !war->Find(player.Name) || Int(*player.Kept, "paid_war", 0) >= war->Id) return;
+    player.Kept->Set("paid_war", war->Id);
     const auto result = war->ResultOf(squad);
-    const char* outcome = result > 0 ? "Win" : result < 0 ? "Lose" : "Tie";
-    const int32_t percent = DictionaryUtils::GetIntOrDefault(
-        StaticDependenciesHolder::ConfigQueryHelpers->GetConfigSquadWarV2Loot(), outcome, 0);
+    const auto outcome = result > 0 ? ButtleResult::Victory : result < 0 ? ButtleResult::Defeated : ButtleResult::Draw;
+    const auto percent = static_cast<int32_t>(SquadWarHelper::GetLootCoeff(outcome) * 100);
     int32_t minerals = 0, uranium = 0, gold = 0;
     for (const PracticeWarAttack& attack : war->Attacks) {
         if (attack.Attacker != player.Name) continue;
@@ -196,7 +199,7 @@ Halvex::SquadWarResponse PracticeSquadWars::Describe(PracticeSession& session, c
     const PracticeWar* war = Wars().Of(squad, request.SquadWarId.AsPrimitive());
     if (!war || squad != SquadOf(*session.Player)) return {.Status = SquadWarSquadStatus::NotAtWar};
     const bool isReady = PracticeWars::AreResultsReady(*war, Now());
-    const int32_t enemy = war->Squad == squad ? war->Enemy : war->Squad;
+    const int32_t enemy = war->EnemyOf(squad);
     Halvex::SquadWarResponse response{.Status = SquadWarSquadStatus::AtWar, .ResultsProcessed = isReady};
     response.OurSquad = Describe(*war, squad);
     if (enemy != 0)

@@ -59,7 +59,9 @@ void PracticeTv::Plan(int32_t level) {
         const PracticePlayer* defender = defenders[number];
         std::erase(attackers, defender);
         const int32_t units = 10 + 25 * number; // so that not all end alike
-        planned.Add(_archive.PlanShow(*attackers[number], *defender, units)->Id);
+        const Ref<Raid> raid = _archive.Begin(*attackers[number], *defender);
+        _archive.PlanShow(*raid, units);
+        planned.Add(raid->Id);
     }
 }
 

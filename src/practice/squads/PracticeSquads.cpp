@@ -2,7 +2,9 @@
 
 #include "config/ClassIds.h"
 #include "config/ConfigConstants.h"
+#include "config/ConfigQueryHelpers.h"
 #include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeGame.h"
@@ -151,6 +153,14 @@ void PracticeSquads::Promote(PracticeSquad& squad, std::string_view player, Role
         if (role == Role::commander && member.Role == Role::commander) member.Role = Role::sergeant;
     }
     if (PracticeMember* member = squad.Find(player)) member->Role = role;
+}
+
+void PracticeSquads::Learn(PracticeSquad& squad, int32_t exp) {
+    squad.Exp += exp;
+    for (const auto& [code, level] : *StaticDependenciesHolder::ConfigQueryHelpers->GetConfigSquadLevels()) {
+        if (rules::Int(*level.AsDictionary(), "exp_required") <= squad.Exp)
+            squad.Level = std::max(squad.Level, rules::Int(*level.AsDictionary(), "level"));
+    }
 }
 
 // ---- What clients are told

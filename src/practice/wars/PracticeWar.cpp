@@ -45,7 +45,8 @@ int32_t PracticeWar::DamageToSquad(int32_t squad) const {
 }
 
 std::strong_ordering PracticeWar::ResultOf(int32_t squad) const {
-    const int32_t enemy = Squad == squad ? Enemy : Squad;
+    const int32_t enemy = EnemyOf(squad);
+    if (IsOlder) return StarsOf(squad) <=> StarsOf(enemy);
     return std::pair(StarsOf(squad), DamageToSquad(enemy)) <=> std::pair(StarsOf(enemy), DamageToSquad(squad));
 }
 
@@ -56,6 +57,13 @@ int32_t PracticeWar::StarsOf(int32_t squad) const {
         if (best) stars += best->Stars;
     }
     return stars;
+}
+
+int32_t PracticeWar::BasesTakenBy(int32_t squad) const {
+    return static_cast<int32_t>(std::ranges::count_if(Side(EnemyOf(squad)), [this](const PracticeFighter* fighter) {
+        const PracticeWarAttack* best = BestOn(fighter->Name);
+        return best && best->Stars > 0;
+    }));
 }
 
 } // namespace orvanta

@@ -10,10 +10,12 @@ struct PracticeWarAttack {
     int32_t StartedAt = 0, EndedAt = 0; // server seconds
     int32_t Stars = 0, Percent = 0;
     int32_t Minerals = 0, Uranium = 0, GoldOre = 0; // The war's end pays a share of these.
-    int32_t Raid = 0;                               // 0: a computer's attack is only reckoned, and has no replay.
+    int32_t Raid = 0;                               // 0: It has no replay.
+    bool IsReckoned = false;                        // The checker has still to fight this computer's attack.
     BOOST_DESCRIBE_CLASS(PracticeWarAttack, (),
-                         (Attacker, Defender, StartedAt, EndedAt, Stars, Percent, Minerals, Uranium, GoldOre, Raid), (),
-                         ())
+                         (Attacker, Defender, StartedAt, EndedAt, Stars, Percent, Minerals, Uranium, GoldOre, Raid,
+                          IsReckoned),
+                         (), ())
 };
 
 struct PracticeFighter {
@@ -30,7 +32,11 @@ public:
     int32_t Squad = 0, Enemy = 0;                    // There may be no enemy, and no fighters either.
     std::vector<PracticeFighter> Fighters;           // the strongest first
     std::vector<PracticeWarAttack> Attacks;          // the oldest first
+    bool IsOlder = false;                            // Its outcome is told by stars alone.
+    bool IsSettled = false;                          // Both squads have learned from it.
 
+    bool Concerns(int32_t squad) const { return Squad == squad || Enemy == squad; }
+    int32_t EnemyOf(int32_t squad) const { return Squad == squad ? Enemy : Squad; }
     const PracticeFighter* Find(std::string_view player) const;
     std::vector<const PracticeFighter*> Side(int32_t squad) const;
     const PracticeWarAttack* BestOn(std::string_view defender) const;
@@ -39,9 +45,11 @@ public:
     int32_t DamageTo(const PracticeFighter& defender) const;
     int32_t DamageToSquad(int32_t squad) const;
     int32_t StarsOf(int32_t squad) const;               // that it has taken from the other side
+    int32_t BasesTakenBy(int32_t squad) const;          // with a star at least
     std::strong_ordering ResultOf(int32_t squad) const; // greater: it has won
 
-    BOOST_DESCRIBE_CLASS(PracticeWar, (), (Id, Prepare, Start, End, Squad, Enemy, Fighters, Attacks), (), ())
+    BOOST_DESCRIBE_CLASS(PracticeWar, (),
+                         (Id, Prepare, Start, End, Squad, Enemy, Fighters, Attacks, IsOlder, IsSettled), (), ())
 };
 
 } // namespace orvanta

@@ -22,7 +22,11 @@ TEST(PracticeWarTest, OnlyTheBestAttackOnABaseCounts) {
     EXPECT_TRUE(war.HasMet("Ben", "Cid"));
     EXPECT_FALSE(war.HasMet("Cid", "Ben"));
     EXPECT_EQ(war.ResultOf(1), std::strong_ordering::greater); // by damage, as the stars are even
+    war.IsOlder = true;                                        // Such a war counts stars alone.
+    EXPECT_EQ(war.ResultOf(1), std::strong_ordering::equal);
     war.Attacks.push_back({"Dot", "Ben", 0, 9, 1, 50});
+    EXPECT_EQ(war.BasesTakenBy(2), 2);
+    war.IsOlder = false;
     EXPECT_EQ(war.ResultOf(1), std::strong_ordering::less);
 }
 

@@ -6,6 +6,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
+#include "features/squadwar/SquadWarExperience.h"
 #include "model/modifiers/BattleModifier.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/world/ResourceType.h"
@@ -13,14 +14,11 @@
 #include "practice/PracticePlayer.h"
 #include "practice/battles/Raid.h"
 #include "practice/squads/PracticeSquads.h"
+#include "sync/records/SquadInfo.h"
 
 namespace orvanta {
 
 using namespace rules;
-
-static constexpr int32_t minute = 60, hour = 60 * minute;
-static constexpr int32_t preparation = 4 * hour, fighting = 8 * hour, truce = 4 * hour;
-static constexpr int32_t wholeRound = preparation + fighting + truce, lengthOfAttack = 3 * minute;
 
 int32_t PracticeWars::Seconds() const {
     return static_cast<int32_t>(_game.NowMilliseconds() / 1000);
@@ -28,28 +26,36 @@ int32_t PracticeWars::Seconds() const {
 
 // ---- The clock
 
+int32_t PracticeWars::SecondsBehindBegin() const {
+    const Value* phase = FindPath(&_game.Played().Recipe(), {"squad", "at_war"});
+    const std::string begun = phase ? phase->ToText() : "";
+    return begun == "truce"       ? preparation + fighting + 10 * minute
+           : begun == "active"    ? preparation + hour
+           : begun == "preparing" ? preparation - 30 * minute
+                                  : 0;
+}
+
+PracticeWars::Round PracticeWars::Round::From(int32_t id, int32_t prepare) {
+    return {id, prepare, prepare + preparation, prepare + preparation + fighting};
+}
+
 // A war lies behind the one with which a situation begins.
 PracticeWars::Round PracticeWars::Present() {
+    if (AreOlder()) return {};
     Dictionary& kept = *_game.State().Kept;
-    const Value* phase = FindPath(&_game.Played().Recipe(), {"squad", "at_war"});
-    if (!kept.Contains("first_war") && phase) {
-        const std::string begun = phase->ToText();
-        const int32_t behind = begun == "truce"    ? preparation + fighting + 10 * minute
-                               : begun == "active" ? preparation + hour
-                                                   : preparation - 30 * minute;
-        kept.Set("first_war", Seconds() - behind - wholeRound);
-    }
+    if (const int32_t behind = SecondsBehindBegin(); behind != 0)
+        kept.Add("first_war", Seconds() - behind - wholeRound);
     const int32_t first = Int(kept, "first_war", 0);
     return first == 0 ? Round() : RoundNumbered((Seconds() - first) / wholeRound + 1);
 }
 
 PracticeWars::Round PracticeWars::RoundNumbered(int32_t id) {
-    const int32_t prepare = Int(*_game.State().Kept, "first_war", 0) + (id - 1) * wholeRound;
-    return {id, prepare, prepare + preparation, prepare + preparation + fighting};
+    return Round::From(id, Int(*_game.State().Kept, "first_war", 0) + (id - 1) * wholeRound);
 }
 
 SquadWarState PracticeWars::StateOf(int32_t squad) {
     const PracticeWar* war = Now(squad);
+    if (AreOlder() && Searches().Contains(std::to_string(squad))) return SquadWarState::searching;
     if (!war || war->Enemy == 0) return SquadWarState::none;
     return Seconds() < war->Start ? SquadWarState::preparing
            : Seconds() < war->End ? SquadWarState::active
@@ -59,13 +65,12 @@ SquadWarState PracticeWars::StateOf(int32_t squad) {
 // ---- Who fights whom
 
 PracticeWar* PracticeWars::Of(int32_t squad, int32_t round) {
-    if (squad == 0 || round < 1 || round > Present().Id) return nullptr;
+    if (squad == 0 || round < 1 || (!AreOlder() && round > Present().Id)) return nullptr;
     std::vector<Ref<PracticeWar>>& wars = _game.State().Wars;
-    const auto isMeant = [&](const Ref<PracticeWar>& war) {
-        return war->Id == round && (war->Squad == squad || war->Enemy == squad);
-    };
-    auto found = std::ranges::find_if(wars, isMeant);
+    auto found = std::ranges::find_if(
+        wars, [&](const Ref<PracticeWar>& war) { return war->Id == round && war->Concerns(squad); });
     if (found == wars.end()) {
+        if (AreOlder()) return nullptr;
         if (!_game.Squads().Find(squad)) return nullptr;
         std::erase_if(wars, [&](const Ref<PracticeWar>& war) { return war->Id < Present().Id - 2; });
         found = wars.insert(wars.end(), Declare(squad, RoundNumbered(round)));
@@ -74,7 +79,7 @@ PracticeWar* PracticeWars::Of(int32_t squad, int32_t round) {
     return found->get();
 }
 
-static int32_t CenterOf(const PracticePlayer& player) {
+int32_t PracticeWars::CenterOf(const PracticePlayer& player) {
     return RaidSide{.World = player.World}.CenterLevel();
 }
 
@@ -90,7 +95,8 @@ std::vector<const PracticePlayer*> PracticeWars::FightersOf(const PracticeSquad&
     return ready;
 }
 
-static int32_t Distance(std::span<const PracticePlayer* const> ours, std::span<const PracticePlayer* const> theirs) {
+int32_t PracticeWars::Distance(std::span<const PracticePlayer* const> ours,
+                               std::span<const PracticePlayer* const> theirs) {
     constexpr int32_t missing = 12;
     int32_t distance = 0;
     for (size_t i = 0; i < ours.size(); ++i)
@@ -98,13 +104,13 @@ static int32_t Distance(std::span<const PracticePlayer* const> ours, std::span<c
     return distance;
 }
 
-PracticeSquad* PracticeWars::EnemyFor(const PracticeSquad& squad, int32_t round) {
+PracticeSquad* PracticeWars::EnemyFor(const PracticeSquad& squad, const Round& round) {
     const auto ours = FightersOf(squad);
     PracticeSquad* best = nullptr;
     int32_t nearest = INT32_MAX;
     for (const Ref<PracticeSquad>& other : _game.Squads().All()) {
         const auto isTaken = [&](const Ref<PracticeWar>& war) {
-            return war->Id == round && (war->Squad == other->Id || war->Enemy == other->Id);
+            return war->Concerns(other->Id) && war->Prepare < round.End && round.Prepare < war->End;
         };
         if (other.get() == &squad || std::ranges::any_of(_game.State().Wars, isTaken)) continue;
         const int32_t distance = Distance(ours, FightersOf(*other));
@@ -130,13 +136,14 @@ static int32_t HealthOf(const Dictionary& map) {
 Ref<PracticeWar> PracticeWars::Declare(int32_t squad, const Round& round) {
     constexpr size_t fewest = 2;
     const auto war = New<PracticeWar>();
+    war->IsOlder = AreOlder();
     war->Id = round.Id;
     war->Prepare = round.Prepare;
     war->Start = round.Start;
     war->End = round.End;
     war->Squad = squad;
     auto ours = FightersOf(*_game.Squads().Find(squad));
-    const PracticeSquad* enemy = ours.size() < fewest ? nullptr : EnemyFor(*_game.Squads().Find(squad), round.Id);
+    const PracticeSquad* enemy = ours.size() < fewest ? nullptr : EnemyFor(*_game.Squads().Find(squad), round);
     auto theirs = enemy ? FightersOf(*enemy) : std::vector<const PracticePlayer*>();
     const size_t count = std::min(ours.size(), theirs.size());
     if (enemy && count >= fewest) {
@@ -153,62 +160,25 @@ Ref<PracticeWar> PracticeWars::Declare(int32_t squad, const Round& round) {
     return war;
 }
 
-// ---- The computer's attacks
+// ---- What squads learn
 
-static int32_t Chance(std::string_view seed, int32_t round, int32_t most) {
-    return static_cast<int32_t>((Strings::Hash(seed) + uint32_t(round) * 7919U) >> 8 & 0xffff) % most;
-}
-
-void PracticeWars::LetComputersAttack(PracticeWar& war) const {
-    struct Plan {
-        int32_t At;
-        const PracticeFighter* Fighter;
-    };
-    std::vector<Plan> plans;
-    for (const PracticeFighter& fighter : war.Fighters) {
-        if (war.Enemy == 0 || !_game.Squads().IsComputer(fighter.Name)) continue;
-        const int32_t first = war.Start + 10 * minute + Chance(fighter.Name, war.Id, fighting / 3);
-        for (int32_t number = war.AttacksBy(fighter.Name); number < 2; ++number)
-            plans.push_back({first + number * fighting / 2, &fighter});
+static int32_t ExperienceOf(const PracticeWar& war, int32_t squad) {
+    const bool hasWon = war.ResultOf(squad) > 0;
+    const int32_t stars = war.StarsOf(squad);
+    if (!war.IsOlder) {
+        const Dictionary* rewards = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigSquadWarV2();
+        return stars + (hasWon ? DictionaryUtils::GetIntOrDefault(rewards, "SquadExp", 0) : 0);
     }
-    std::ranges::stable_sort(plans, {}, &Plan::At);
-    for (const auto& [at, fighter] : plans) {
-        if (at > Seconds()) break;
-        const auto enemies = war.Side(fighter->Squad == war.Squad ? war.Enemy : war.Squad);
-        const auto need = [&](const PracticeFighter* enemy) { // He goes where most is to be won, and never twice.
-            const PracticeWarAttack* best = war.BestOn(enemy->Name);
-            const bool isKnown = war.HasMet(fighter->Name, enemy->Name);
-            return isKnown ? INT32_MAX : best ? best->Percent : -1;
-        };
-        war.Attacks.push_back(Reckon(*fighter, **std::ranges::min_element(enemies, {}, need), at));
-    }
+    const auto bases = static_cast<int32_t>(war.Side(war.EnemyOf(squad)).size());
+    return SquadWarExperience::Of(hasWon, stars, bases * SquadInfo::MAX_STARS_PER_BATTLE, war.BasesTakenBy(squad))
+        .Total();
 }
 
-PracticeWarAttack PracticeWars::Reckon(const PracticeFighter& attacker, const PracticeFighter& defender,
-                                       int32_t at) const {
-    constexpr int32_t percents[] = {31, 54, 72, 86, 95, 100};
-    const PracticePlayer *from = _game.Squads().PlayerNamed(attacker.Name),
-                         *to = _game.Squads().PlayerNamed(defender.Name);
-    const int32_t lead = from && to ? CenterOf(*from) - CenterOf(*to) : 0;
-    PracticeWarAttack attack{attacker.Name, defender.Name, at, at + lengthOfAttack};
-    attack.Stars = std::clamp(2 + lead / 2 + Chance(attacker.Name + defender.Name, at, 3), 0, 5);
-    attack.Percent = percents[attack.Stars];
-    TakeLoot(attack);
-    return attack;
-}
-
-// As much as the defender's command center promises for all of his base.
-void PracticeWars::TakeLoot(PracticeWarAttack& attack) const {
-    const PracticePlayer* defender = _game.Squads().PlayerNamed(attack.Defender);
-    const Dictionary* center = defender ? StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(
-                                              RaidSide{.World = defender->World}.Number("upgrades", "40100"))
-                                        : nullptr;
-    const auto loot = [&](const char* key) {
-        return DictionaryUtils::GetIntOrDefault(center, key, 0) * attack.Percent / 100;
-    };
-    attack.Minerals = loot("squad_war_minerals");
-    attack.Uranium = loot("squad_war_uranium");
-    attack.GoldOre = loot("squad_war_gold_ore");
+void PracticeWars::Settle(PracticeWar& war) {
+    if (war.IsSettled || war.Enemy == 0 || IsGoingOn(war)) return;
+    war.IsSettled = true;
+    for (const int32_t side : {war.Squad, war.Enemy})
+        if (PracticeSquad* squad = _game.Squads().Find(side)) PracticeSquads::Learn(*squad, ExperienceOf(war, side));
 }
 
 void PracticeWars::Rename(std::string_view fighter, const std::string& name) {
@@ -231,6 +201,10 @@ Ref<Dictionary> PracticeWars::WorldOf(const PracticePlayer& player) {
     const Ref<Dictionary> world = Value(player.World).DeepCopy().AsDictionary();
     PracticePlayer* known = _game.State().Named(player.Name);
     if (!known) return world; // The computer's players defend their homes.
+    if (AreOlder()) {
+        if (const Value* map = world->Find("map_sw")) world->Set("map", Value(*map));
+        return world;
+    }
     const Dictionary* base = (*known->Kept)["war_base"].AsDictionary();
     if (!base || Int(*base, "round", 0) != Present().Id) {
         SetMapOf(*known, Ref((*world)["map"].AsDictionary()));
@@ -280,23 +254,30 @@ static void PutLootIntoStorages(const Dictionary& world) {
 }
 
 // The rules count from what the defender's world tells of the war so far.
-void PracticeWars::Begin(Raid& raid, int32_t round) {
-    PracticeWar& war = *Now(_game.Squads().IdOf(raid.Attacker.Name));
+void PracticeWars::Prepare(Raid& raid, const PracticeWar& war) {
     const PracticeFighter& defender = *war.Find(raid.Defender.Name);
     const PracticeWarAttack* best = war.BestOn(defender.Name);
     int32_t health = 0;
     for (const PracticeFighter* fighter : war.Side(defender.Squad)) health += fighter->Health;
-    raid.War = round;
+    raid.War = war.Id;
     raid.Defender.World = WorldOf(*_game.Squads().PlayerNamed(defender.Name));
     PutLootIntoStorages(*raid.Defender.World);
-    (*raid.Defender.World)["user"].AsDictionary()->Set("squad_war",
-                                                       Record({{"health", health},
-                                                               {"damage", war.DamageToSquad(defender.Squad)},
-                                                               {"base_health", defender.Health},
-                                                               {"base_damage", war.DamageTo(defender)},
-                                                               {"stars", best ? best->Stars : 0}}));
+    Dictionary& world = *raid.Defender.World;
+    world.Remove("buffs"); // Statues do nothing in a war.
+    world["user"].AsDictionary()->Set("squad_war", Record({{"health", health},
+                                                           {"damage", war.DamageToSquad(defender.Squad)},
+                                                           {"base_health", defender.Health},
+                                                           {"base_damage", war.DamageTo(defender)},
+                                                           {"stars", best ? best->Stars : 0}}));
+    if (const Value online = OnlineOf ? OnlineOf(defender.Name) : Value(); !online.IsNone())
+        world.Set("online", online); // with the units that his squad has given
+}
+
+void PracticeWars::Begin(Raid& raid) {
+    PracticeWar& war = *Now(_game.Squads().IdOf(raid.Attacker.Name));
+    Prepare(raid, war);
     const int32_t latest = Seconds() + minute + ConfigConstants::battle_time / 1000;
-    war.Attacks.push_back({raid.Attacker.Name, defender.Name, Seconds(), latest});
+    war.Attacks.push_back({raid.Attacker.Name, raid.Defender.Name, Seconds(), latest});
     war.Attacks.back().Raid = raid.Id;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "practice/battles/RaidArchive.h"
 #include "practice/wars/PracticeWar.h"
 #include "sync/records/SquadWarState.h"
 
@@ -9,24 +10,37 @@ class Dictionary;
 class PracticeGame;
 class PracticePlayer;
 class PracticeSquad;
-class Raid;
 
 // The wars of squads. They follow the clock: each round has a time to prepare, one to fight and a truce. A squad meets
-// its enemy when somebody first asks for its war; the computer's players then attack at their hours.
+// its enemy when somebody first asks for its war; the computer's players then attack at their hours. The older wars
+// have no rounds: a squad asks for one, and waits for an enemy (PracticeWars.Older.cpp).
 class PracticeWars {
 public:
-    explicit PracticeWars(PracticeGame& game) : _game(game) {}
+    explicit PracticeWars(PracticeGame& game) : _game(game), _archive(game) {}
 
     struct Round {
         int32_t Id = 0, Prepare = 0, Start = 0, End = 0;
+        static Round From(int32_t id, int32_t prepare);
     };
     Round Present(); // It lasts until the next one is prepared.
     Round RoundNumbered(int32_t id);
     PracticeWar* Of(int32_t squad, int32_t round); // There is none before the first round and after the present one.
-    PracticeWar* Now(int32_t squad) { return Of(squad, Present().Id); }
+    PracticeWar* Now(int32_t squad) { return AreOlder() ? LatestOf(squad) : Of(squad, Present().Id); }
     SquadWarState StateOf(int32_t squad);
     static constexpr int32_t Counting = 120; // seconds after a war's end, until its results are known
-    static bool AreResultsReady(const PracticeWar& war, int32_t now) { return now >= war.End + Counting; }
+    static bool AreResultsReady(const PracticeWar& war, int32_t now) {
+        return now >= war.End + (war.IsOlder ? 0 : Counting);
+    }
+    std::set<int32_t> Concerned(); // the squads that fight, wait or have lately fought
+
+    // ---- The older wars
+
+    static bool AreOlder();
+    void Search(int32_t squad);
+    void Stop(int32_t squad);     // its search, or the war itself
+    int32_t LastMatching() const; // server second
+    PracticeWar* LatestOf(int32_t squad);
+    void AddOlderWar(const PracticeSquad& squad, Dictionary& details); // as clients read it
 
     void Rename(std::string_view fighter, const std::string& name);
 
@@ -34,23 +48,41 @@ public:
     Ref<Dictionary> WorldOf(const PracticePlayer& player);
     void SetMapOf(PracticePlayer& player, const Ref<Dictionary>& map);
 
+    void Settle(PracticeWar& war); // Once its results are known, both squads learn from it.
+
     // A player's battle. It counts as an attack from its begin on, unless nothing of it is ever saved.
     const PracticePlayer* TargetOf(const PracticePlayer& attacker, int32_t round, std::string_view defender);
-    void Begin(Raid& raid, int32_t round);
+    void Begin(Raid& raid);
+    std::function<Value(const std::string& player)> OnlineOf; // his online record
     void Finish(const Raid& raid);
     void Forget(const Raid& raid);
 
 private:
+    static constexpr int32_t minute = 60, hour = 60 * minute, preparation = 4 * hour, fighting = 8 * hour,
+                             truce = 4 * hour, wholeRound = preparation + fighting + truce;
+
     int32_t Seconds() const;
+    static int32_t CenterOf(const PracticePlayer& player);
+    static int32_t Distance(std::span<const PracticePlayer* const> ours, std::span<const PracticePlayer* const> theirs);
+    int32_t SecondsBehindBegin() const; // of the war with which the situation begins; 0: it has none
     Ref<PracticeWar> Declare(int32_t squad, const Round& round);
+    Dictionary& Searches() const; // the second at which each began, by squad
+    void Match(int32_t squad);
+    void OpenWarBase(const PracticeFighter& fighter) const;
+    Ref<Dictionary> RecordOf(const PracticeWar& war, const PracticeFighter& fighter) const;
     std::vector<const PracticePlayer*> FightersOf(const PracticeSquad& squad) const;
-    PracticeSquad* EnemyFor(const PracticeSquad& squad, int32_t round);
-    void LetComputersAttack(PracticeWar& war) const;
+    PracticeSquad* EnemyFor(const PracticeSquad& squad, const Round& round);
+    void LetComputersAttack(PracticeWar& war);
+    bool IsGoingOn(const PracticeWar& war) const { return !AreResultsReady(war, Seconds()); }
+    void PlanBattle(const PracticeWar& war, PracticeWarAttack& attack);
+    void TakeFought(const PracticeWar& war, PracticeWarAttack& attack);
+    void Prepare(Raid& raid, const PracticeWar& war);
     PracticeWarAttack* AttackOf(const Raid& raid);
     void TakeLoot(PracticeWarAttack& attack) const;
     PracticeWarAttack Reckon(const PracticeFighter& attacker, const PracticeFighter& defender, int32_t at) const;
 
     PracticeGame& _game;
+    RaidArchive _archive;
 };
 
 } // namespace orvanta

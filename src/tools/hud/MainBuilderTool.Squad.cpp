@@ -27,7 +27,7 @@
 #include "tools/dialogs/MessageBoxTool.h"
 #include "tools/inbox/InboxTool.h"
 #include "tools/squad/SquadTool.h"
-#include "tools/squadwar/SquadWarResultsMVVMTool.h"
+#include "tools/squadwar/SquadWarResultsTool.h"
 #include "tools/squadwar/SquadWarSearchingTool.h"
 #include "tools/squadwar/StartSquadWarTool.h"
 #include "ui/dialogs/UIFormMessageBox.h"
@@ -119,9 +119,7 @@ void Tool::StartSquadWar() {
 void Tool::OpenSquadWarWindow(SquadWarState state) {
     if (state == SquadWarState::searching)
         return AddChildTool(FactorySlot<SquadWarSearchingTool>().Create(View())).Forget();
-    if (state == SquadWarState::results)
-        AddChildTool(FactorySlot<SquadWarResultsMVVMTool>().Create(View(), SquadWarResultsMVVMTool::ToolInputData()))
-            .Forget();
+    if (state == SquadWarState::results) AddChildTool(FactorySlot<SquadWarResultsTool>().Create(View())).Forget();
 }
 
 void Tool::SquadWarBattle(const Halvex::SquadWarBattleResponse& battleData) {

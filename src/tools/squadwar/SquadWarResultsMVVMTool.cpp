@@ -4,16 +4,12 @@
 #include "config/ConfigQueryHelpers.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
-#include "engine/base/Container.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Strings.h"
-#include "features/squad/SquadDataLoaderHelper.h"
-#include "features/squad/SquadMembersHelper.h"
 #include "features/squadwar/SquadWarHelper.h"
 #include "model/world/LibModel.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
-#include "tools/squadwar/StartSquadWarTool.h"
 #include "ui/rewards/GuiVfxEffectController.h"
 #include "views/base/BuilderMapView.h"
 
@@ -56,11 +52,6 @@ void Tool::AddAllForms() {
 void Tool::InitResultsForm(UIFormSquadWarResultMVVM& form) {
     Subscribe(_formViewModel->CloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
     Subscribe(_formViewModel->ViewMapEvent, &Tool::GoToMapHandler);
-    Subscribe(_formViewModel->StartWarEvent, &Tool::StartWarHandler);
-    const Ref<SquadBasicInfo> squad = Holder::LibModel->OurSquadBasicInfo();
-    _formViewModel->StartWarButtonVisibility.SetValue(
-        !SquadWarHelper::IsSquadWarV2() && squad &&
-        SquadMembersHelper::CanStartSquadWar(static_cast<SquadMemberRole>(squad->role)));
     _formViewModel->ShowViewMapButton(_input.ShowSquadWarMapButton);
     form.SetViewModel(_formViewModel);
 }
@@ -71,25 +62,11 @@ void Tool::GoToMapHandler() {
     SwitchToSquadWar({});
 }
 
-void Tool::StartWarHandler() {
-    const Ref self(this);
-    const auto start = FactorySlot<StartSquadWarTool>().Create(View());
-    if (const Ref<ToolBase> root = View()->ActiveTool()) root->AddChildTool(start).Forget();
-}
-
 // ---- The results
 
 Task<> Tool::LoadSquadInfo() {
     const Ref self(this);
     _squadInfo = _input.SquadInfo;
-    if (!_squadInfo && !SquadWarHelper::IsSquadWarV2()) {
-        SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/false, {});
-        const auto isLoaded = [] { return Holder::LibModel->OurSquadInfoLoadingState == LoadingStateEnum::LOADED; };
-        co_await Frame::Until(isLoaded, ToolCancellationToken()).Quietly();
-        if (IsDestroying()) co_return;
-        _squadInfo = Holder::LibModel->OurSquadInfo();
-        if (_squadInfo && _squadInfo->enemy_squad) SquadWarHelper::CountByStars(*_squadInfo);
-    }
     if (!_squadInfo) _squadInfo = co_await Holder::SquadWarHelper->GetSquadWarResultsData(ToolCancellationToken());
     if (IsDestroying()) co_return;
     _squadInfo ? SquadInfoLoaded() : GoToMapHandler();

@@ -7,8 +7,7 @@ namespace orvanta {
 
 class UIFormSquadWarResultMVVM;
 
-// How a war has ended. An effect over the whole screen announces a victory or defeat first. After a war of the older
-// kind, who may start the next one can do so here.
+// How a war has ended. An effect over the whole screen announces a victory or defeat first.
 class SquadWarResultsMVVMTool : public ToolBase {
 public:
     struct ToolInputData {
@@ -32,7 +31,6 @@ private:
     void ShowResults();
     static FormSquadWarResultMVVMVDataModel CreateDataModel(const SquadInfo& squad);
     void GoToMapHandler();
-    void StartWarHandler();
 
     const ToolInputData _input;
     const Ref<FormSquadWarResultMVVMViewModel> _formViewModel;

@@ -5,10 +5,12 @@
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/texts/DialogStrings.h"
+#include "config/texts/FormSquadWarMainConstants.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Format.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -17,6 +19,7 @@
 #include "model/world/LibModel.h"
 #include "net/messages/SquadWarMessages.h"
 #include "platform/account/UserInfo.h"
+#include "sync/queue/SyncQueue.h"
 #include "sync/records/SyncData.h"
 #include "tools/campaign/AsteroidSelectTool.h"
 #include "tools/chain/ToolForms.h"
@@ -24,8 +27,8 @@
 #include "tools/squadwar/SquadWarFAQTool.h"
 #include "tools/squadwar/SquadWarInfoTool.h"
 #include "ui/forms/UIEventArgs.h"
-#include "ui/squadwar/FormSquadWarMainMVVMViewModel.h"
-#include "ui/squadwar/UIFormSquadWarMainMVVM.h"
+#include "ui/motion/UISmoothTextCounter.h"
+#include "ui/squadwar/UIFormSquadWarMain.h"
 #include "views/base/BuilderMapView.h"
 #include "visuals/camera/CameraModeChangeHelper.h"
 #include "visuals/camera/CameraRaycastControl.h"
@@ -51,8 +54,7 @@ static constexpr Vector3 groupOffset{27.5f, 0, 27.5f}; // The enemy's group stan
 
 Tool::SquadWarTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper)
     : ToolBase(view)
-    , _cameraModeChangeHelper(cameraModeChangeHelper)
-    , _squadWarMainViewModel(New<FormSquadWarMainMVVMViewModel>()) {
+    , _cameraModeChangeHelper(cameraModeChangeHelper) {
     if (!Base()) return;
     view->Mode = BuilderMode::squad_war;
     view->SaveNewTotalSquadwarEvents();
@@ -130,6 +132,7 @@ void Tool::SquadInfoLoaded() {
     } else {
         for (const bool isEnemy : {false, true}) CreateAsteroids(isEnemy).Forget();
         RefreshMainForm();
+        ShowUIForm<UIFormSquadWarMain>("MainCanvas");
         _squadInfoReceived = true;
     }
     CheckLivePathes();
@@ -270,38 +273,53 @@ void Tool::DeselectSelectedAsteroid() {
     if (selected) selected->Deselect();
 }
 
-// ---- The form. Both kinds of war have the same.
+// ---- The form
 
 void Tool::AddAllForms() {
-    RegisterProxy<UIFormSquadWarMainMVVM>(std::bind_front(&Tool::SetupFormSquadWarMain, this))->Show("MainCanvas");
+    RegisterProxy<UIFormSquadWarMain>([this](const UIFormSquadWarMain& form) { SubscribeToMap(form); });
 }
 
-void Tool::SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form) {
-    const FormSquadWarMainMVVMViewModel& model = *_squadWarMainViewModel;
-    Subscribe(model.ReturnHomeCallback, [this](const UIEventArgs&) { ReturnHomeHandler(); });
-    for (const auto* action :
-         {&model.WarInfoCallback, &model.ViewMySquadInfoClickedEvent, &model.ViewEnemySquadInfoClickedEvent})
-        Subscribe(*action, [this](const UIEventArgs& args) { SquadWarInfoHandler(args); });
-    Subscribe(model.InfoCallback, [this](const UIEventArgs&) { FAQHandler(); });
-    Subscribe(model.EnemySquadMembersCallback, [this](const UIEventArgs&) { ShowCentralAsteroid(_enemyAsteroids); });
-    Subscribe(model.OurSquadMembersCallback, [this](const UIEventArgs&) { ShowCentralAsteroid(_ourAsteroids); });
-    form.SetViewModel(_squadWarMainViewModel);
+static std::string_view GetStateString(SquadWarState state) {
+    using Texts = GlobalConstants::FormSquadWarMainConstants;
+    switch (state) {
+    case SquadWarState::preparing:
+        return Texts::PreparationLabelText;
+    case SquadWarState::active:
+        return Texts::ActiveLabelText;
+    case SquadWarState::results:
+        return Texts::ResultsLabelText;
+    default:
+        return "";
+    }
 }
 
 void Tool::RefreshMainForm() {
-    SetupUIForm<UIFormSquadWarMainMVVM>([this](UIFormSquadWarMainMVVM&) {
+    SetupUIForm<UIFormSquadWarMain>([this](UIFormSquadWarMain& form) {
         const Ref<SquadInfo> squad = ShownSquad();
         if (!squad || !squad->enemy_squad) return;
-        SquadWarHelper::CountByStars(*squad);
+        const Ref<SquadWarMember> own = Holder::LibModel->GetOurSquadWarMemberData();
+        form.UpdateMyStarsProgress(squad->GetOurSquadCurrentStars(), squad->GetOurSquadMaxStars());
+        form.UpdateMySquadBadge(squad->badge);
+        form.UpdateMySquadName(squad->name);
+        form.UpdateMySquadLevel(squad->lvl);
+        form.WarInfoLootMineralsCounter->SetCounterValue(own ? own->mineral_total_loot() : 0);
+        form.WarInfoLootUraniumCounter->SetCounterValue(own ? own->uranium_total_loot() : 0);
+        form.WarInfoLootGoldOreCounter->SetCounterValue(own ? own->gold_ore_total_loot() : 0);
         const SquadWarState state = squad->squad_war_state;
-        FormSquadWarV2DataModel data(squad,
-                                     state == SquadWarState::preparing ? SquadWarVisualStates::Preparing
-                                     : state == SquadWarState::active  ? SquadWarVisualStates::Active
-                                                                       : SquadWarVisualStates::CalculatingResults,
-                                     /*lastSquadWarMode=*/false);
-        data.NextVisualStateCooldown = data.EndOfWarCooldown = squad->squad_war_cooldown;
-        _squadWarMainViewModel->SetModel(data);
-        _squadWarMainViewModel->ShowLastSquadWarButton(false);
+        form.SetPreparationTimerActive(Holder::SyncQueue->ServerTimeSec() < squad->squad_war_cooldown &&
+                                       (state == SquadWarState::preparing || state == SquadWarState::active));
+        form.UpdatePreparationTimeCounter(Format("#@{0}##", squad->squad_war_cooldown));
+        form.SetPreparationLabel(GetStateString(state));
+        form.UpdateMyWinsCounter(squad->GetOurTotalAttacks(), squad->GetOurMaxAttacks());
+        form.CheckAttackRemainingCounterAndWarInfoLootGroupActive();
+        form.SetupYouAreNotWarMemberLabelText();
+        if (own) form.UpdateAttackRemaingCounter(own->attacks_left(), ConfigConstants::squad_war_max_attacks_count);
+        const SquadInfo& enemy = *squad->enemy_squad;
+        form.UpdateEnemyStarsProgress(squad->GetEnemySquadCurrentStars(), squad->GetEnemySquadMaxStars());
+        form.UpdateEnemySquadBadge(enemy.badge);
+        form.UpdateEnemySquadName(enemy.name);
+        form.UpdateEnemyWinsCounter(squad->GetEnemyTotalAttacks(), squad->GetEnemyMaxAttacks());
+        form.UpdateEnemySquadLevel(enemy.lvl);
     });
 }
 

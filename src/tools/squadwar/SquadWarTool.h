@@ -11,9 +11,7 @@ namespace orvanta {
 class AsteroidViewController;
 class BuilderMapView;
 class CameraModeChangeHelper;
-class FormSquadWarMainMVVMViewModel;
 class SquadWarAsteroid;
-class UIFormSquadWarMainMVVM;
 
 // It is the root tool of a squad war's map, where each member of both squads has an asteroid. A tap on one shows what
 // can be done there, and the attacks that it has seen. This is the first kind of war; SquadWarV2Tool derives from it.
@@ -49,7 +47,7 @@ protected:
     virtual void SquadInfoLoaded();
     virtual void SquadInfoChangedHandler();
     virtual void OnlineUpdatedHandler(const std::string& uid);
-    virtual void SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form);
+    template <class Source> void SubscribeToMap(const Source& source); // Both kinds of form tell the same.
     virtual void RefreshMainForm();
     virtual void SquadWarInfoHandler(const UIEventArgs& args);
     virtual void FAQHandler();
@@ -80,7 +78,6 @@ protected:
     void ClearLivePathes();
 
     CameraModeChangeHelper& _cameraModeChangeHelper;
-    const Ref<FormSquadWarMainMVVMViewModel> _squadWarMainViewModel;
     bool _squadInfoReceived = false, _resetWaypoint = false;
     Asteroids _ourAsteroids, _enemyAsteroids;
     Ref<SquadWarAsteroid> _selectedAsteroid;
@@ -105,5 +102,15 @@ private:
     Paths _livePathList, _flyPathList;
     RunSlot _showPathJob, _showLivePathJob, _nextLivePathRefresh;
 };
+
+template <class Source> void SquadWarTool::SubscribeToMap(const Source& source) {
+    Subscribe(source.ReturnHomeCallback, [this](const UIEventArgs&) { ReturnHomeHandler(); });
+    for (const auto* action :
+         {&source.WarInfoCallback, &source.ViewMySquadInfoClickedEvent, &source.ViewEnemySquadInfoClickedEvent})
+        Subscribe(*action, [this](const UIEventArgs& args) { SquadWarInfoHandler(args); });
+    Subscribe(source.InfoCallback, [this](const UIEventArgs&) { FAQHandler(); });
+    Subscribe(source.EnemySquadMembersCallback, [this](const UIEventArgs&) { ShowCentralAsteroid(_enemyAsteroids); });
+    Subscribe(source.OurSquadMembersCallback, [this](const UIEventArgs&) { ShowCentralAsteroid(_ourAsteroids); });
+}
 
 } // namespace orvanta

@@ -41,7 +41,8 @@ static const Registered<SquadWarV2Tool> registered;
 
 Tool::SquadWarV2Tool(MapView* view, ToolInputData data, CameraModeChangeHelper& cameraModeChangeHelper)
     : SquadWarTool(view, cameraModeChangeHelper)
-    , _data(data) {}
+    , _data(data)
+    , _squadWarMainViewModel(New<FormSquadWarMainMVVMViewModel>()) {}
 
 Tool::~SquadWarV2Tool() = default;
 
@@ -262,7 +263,8 @@ void Tool::SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form) {
               [this](const UIEventArgs&) { AddChildTool(FactorySlot<StartSquadWarTool>().Create(View())).Forget(); });
     Subscribe(model.LastSquadWarButtonClickedEvent, &Tool::OnLastSquadWarButtonClickedEventHandler);
     Subscribe(form.OnMedalsIconClicked, &Tool::OnMedalsIconCLikedHandler);
-    SquadWarTool::SetupFormSquadWarMain(form);
+    SubscribeToMap(model);
+    form.SetViewModel(_squadWarMainViewModel);
 }
 
 void Tool::RefreshMainForm() {

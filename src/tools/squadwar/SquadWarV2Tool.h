@@ -35,7 +35,7 @@ private:
     void KeepPresentWar() const;
     void AddAllForms() override;
     void Listen(bool listen) override;
-    void SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form) override;
+    void SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form);
 
     Ref<SquadInfo> ShownSquad() const override { return _squadInfo; }
     void RequestSquadInfo() override;
@@ -62,6 +62,7 @@ private:
     void OnCurrentSquadWarVisualStateChangedSignalHandler(const CurrentSquadWarVisualStateChangedSignal& signal);
 
     const ToolInputData _data;
+    const Ref<FormSquadWarMainMVVMViewModel> _squadWarMainViewModel;
     Ref<SquadInfo> _squadInfo;
     std::optional<int32_t> _requestedSquadWarId;
     bool _toolIsReady = false;

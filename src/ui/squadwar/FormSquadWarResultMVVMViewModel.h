@@ -18,12 +18,12 @@ class FormSquadWarResultMVVMViewModel : public ViewModel<FormSquadWarResultMVVMV
 public:
     using SquadBadge = Ref<Mvvm2Param<Ref<Badge>, int32_t>>;
 
-    UIAction<> CloseEvent, ViewMapEvent, StartWarEvent;
+    UIAction<> CloseEvent, ViewMapEvent;
     Property<std::string> TitleText, LoadingText, SquadStarsCountTitle, SquadExperienceStarsCountTitle,
         SquadBonusStarsCountTitle, YouCanCollectLootText, NoLootText, BonusText, ViewMapButtonText, StartWarButtonText;
     Property<bool> TitleFontStyleByResult; // that of a defeat
     Property<bool> BlueTitleBackVisibility, GreenTitleBackVisibility, RedTitleBackVisibility, ContentVisibility,
-        ViewMapButtonVisibility, StartWarButtonVisibility, ShouldShowSquadLevelCounter, LootGroupVisibility;
+        ViewMapButtonVisibility, ShouldShowSquadLevelCounter, LootGroupVisibility;
     Property<orvanta::AnimationActions> AnimationActions;
     Property<SquadBadge> MySquadBadge, EnemySquadBadge;
     Property<std::string> MySquadName, EnemySquadName, MySquadLevel, EnemySquadLevel, MySquadBattleCount,
@@ -42,7 +42,6 @@ public:
     void ShowContentHideLoadingMessage();
     void OnCloseClick() { Raise(CloseEvent); }
     void OnViewMapClick() { Raise(ViewMapEvent); }
-    void OnStartWarClick() { Raise(StartWarEvent); }
 
 private:
     void Raise(const UIAction<>& action);
@@ -61,8 +60,7 @@ private:
                           MySquadExperienceStarsCount, EnemySquadExperienceStarsCount, MySquadBonusStarsCount,
                           EnemySquadBonusStarsCount, MySquadBonusVisibility, EnemySquadBonusVisibility,
                           MySquadDamagePercentProperty, EnemySquadDamagePercentProperty, MySquadDamageCounter,
-                          EnemySquadDamageCounter, WarResultLoot, OnCloseClick, OnViewMapClick,
-                          StartWarButtonVisibility, OnStartWarClick),
+                          EnemySquadDamageCounter, WarResultLoot, OnCloseClick, OnViewMapClick, ),
                          (), ())
 };
 

@@ -1,0 +1,106 @@
+#include "practice/wars/PracticeWars.h"
+
+#include "config/ConfigQueryHelpers.h"
+#include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Strings.h"
+#include "model/modifiers/ModifierValues.h"
+#include "practice/PracticeGame.h"
+#include "practice/PracticePlayer.h"
+#include "practice/battles/Raid.h"
+#include "practice/squads/PracticeSquads.h"
+
+namespace orvanta {
+
+// How the computer's players attack in a war.
+
+static constexpr int32_t lengthOfAttack = 180;
+
+static int32_t Chance(std::string_view seed, int32_t round, int32_t most) {
+    return static_cast<int32_t>((Strings::Hash(seed) + uint32_t(round) * 7919U) >> 8 & 0xffff) % most;
+}
+
+void PracticeWars::LetComputersAttack(PracticeWar& war) {
+    for (PracticeWarAttack& attack : war.Attacks) {
+        const bool isWaiting = std::ranges::count(_archive.Waiting(), attack.Raid, &Value::ToInt) > 0;
+        if (attack.IsReckoned && !isWaiting) TakeFought(war, attack);
+    }
+    struct Plan {
+        int32_t At;
+        const PracticeFighter* Fighter;
+    };
+    std::vector<Plan> plans;
+    for (const PracticeFighter& fighter : war.Fighters) {
+        if (war.Enemy == 0 || !_game.Squads().IsComputer(fighter.Name)) continue;
+        const int32_t first = war.Start + 10 * minute + Chance(fighter.Name, war.Id, fighting / 3);
+        for (int32_t number = war.AttacksBy(fighter.Name); number < 2; ++number)
+            plans.push_back({first + number * fighting / 2, &fighter});
+    }
+    std::ranges::stable_sort(plans, {}, &Plan::At);
+    for (const auto& [at, fighter] : plans) {
+        if (at > std::min(Seconds(), war.End)) break;
+        const auto enemies = war.Side(war.EnemyOf(fighter->Squad));
+        const auto need = [&](const PracticeFighter* enemy) { // He goes where most is to be won, and never twice.
+            const PracticeWarAttack* best = war.BestOn(enemy->Name);
+            const bool isKnown = war.HasMet(fighter->Name, enemy->Name);
+            return isKnown ? INT32_MAX : best ? best->Percent : -1;
+        };
+        PracticeWarAttack attack = Reckon(*fighter, **std::ranges::min_element(enemies, {}, need), at);
+        if (IsGoingOn(war)) PlanBattle(war, attack);
+        war.Attacks.push_back(attack);
+    }
+}
+
+PracticeWarAttack PracticeWars::Reckon(const PracticeFighter& attacker, const PracticeFighter& defender,
+                                       int32_t at) const {
+    constexpr int32_t percents[] = {31, 54, 72, 86, 95, 100};
+    const PracticePlayer *from = _game.Squads().PlayerNamed(attacker.Name),
+                         *to = _game.Squads().PlayerNamed(defender.Name);
+    const int32_t lead = from && to ? CenterOf(*from) - CenterOf(*to) : 0;
+    PracticeWarAttack attack{attacker.Name, defender.Name, at, at + lengthOfAttack};
+    attack.Stars = std::clamp(2 + lead / 2 + Chance(attacker.Name + defender.Name, at, 3), 0, 5);
+    attack.Percent = percents[attack.Stars];
+    TakeLoot(attack);
+    return attack;
+}
+
+// The checker fights it, so that it can be watched.
+void PracticeWars::PlanBattle(const PracticeWar& war, PracticeWarAttack& attack) {
+    const PracticePlayer *from = _game.Squads().PlayerNamed(attack.Attacker),
+                         *to = _game.Squads().PlayerNamed(attack.Defender);
+    if (!from || !to) return;
+    const int32_t units = 4 + 8 * attack.Stars;
+    const Ref<Raid> raid = _archive.Begin(*from, *to);
+    raid->ScannedAt = attack.StartedAt;
+    Prepare(*raid, war);
+    _archive.PlanShow(*raid, units);
+    attack.Raid = raid->Id;
+    attack.IsReckoned = true;
+}
+
+// What came of the battle takes the place of what was reckoned, unless the war's results are known by then.
+void PracticeWars::TakeFought(const PracticeWar& war, PracticeWarAttack& attack) {
+    attack.IsReckoned = false;
+    const Ref<Raid> raid = _archive.Load(attack.Raid);
+    if (!raid || raid->IsPlan || !IsGoingOn(war)) return _archive.Forget(std::exchange(attack.Raid, 0));
+    _archive.ConcludeShow(*raid);
+    attack.Stars = rules::Int(*raid->Command, "stars", 0);
+    attack.Percent = rules::Int(*raid->Command, "damage_percent", 0);
+    TakeLoot(attack);
+}
+
+// As much as the defender's command center promises for all of his base.
+void PracticeWars::TakeLoot(PracticeWarAttack& attack) const {
+    const PracticePlayer* defender = _game.Squads().PlayerNamed(attack.Defender);
+    const Dictionary* center = defender ? StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(
+                                              RaidSide{.World = defender->World}.Number("upgrades", "40100"))
+                                        : nullptr;
+    const auto loot = [&](const char* key) {
+        return DictionaryUtils::GetIntOrDefault(center, key, 0) * attack.Percent / 100;
+    };
+    attack.Minerals = loot("squad_war_minerals");
+    attack.Uranium = loot("squad_war_uranium");
+    attack.GoldOre = loot("squad_war_gold_ore");
+}
+
+} // namespace orvanta
