@@ -122,6 +122,7 @@ void Tool::RequestSquadInfo() {
 
 void Tool::SquadInfoLoaded() {
     const Ref<SquadInfo> squad = ShownSquad();
+    if (!squad && SquadDataLoaderHelper::Instance().IsLoading()) return; // A newer request has taken its place.
     const bool isAtWar = squad && SyncData::WarStateIsActiveOrPreparingOrResults(squad->squad_war_state);
     if (!isAtWar || !Holder::LibModel->IsInSquad()) {
         zoLog::Warn(this, "_libModel.OurSquadInfo is null or state none or search");

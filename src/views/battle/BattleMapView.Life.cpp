@@ -50,6 +50,7 @@
 #include "visuals/camera/FlyBy.h"
 #include "visuals/camera/GameCamera.h"
 #include "visuals/camera/TouchControl.h"
+#include "visuals/effects/CrystalDropEffectViewController.h"
 
 namespace orvanta {
 
@@ -95,6 +96,8 @@ Task<> BattleMapView::Init() {
     co_await SetupDefence();
     if (co_await Frame::Next(token).Quietly()) co_return;
     co_await _resourcesManager->CatalogPrewarmLabelsAsync(unitLabels, MapState::Battle, token);
+    co_await _resourcesManager->PrewarmAssets(CrystalDropEffectViewController::AssetsOf(Crystal), token, nullptr,
+                                              nullptr);
     if (co_await Frame::Next(token).Quietly()) co_return;
     co_await SetupArmies();
     if (!token.IsCancelled()) co_await FinishLoading(unitLabels, allUnits);

@@ -85,7 +85,7 @@ public:
         SetOnRenderer(renderer, rim, RimColor);
         if (!renderer || std::exchange(m_additiveMaterialEnable, AdditiveMaterialEnable) == AdditiveMaterialEnable)
             return;
-        std::vector<Handle<Material>> materials(renderer->SharedMaterials().begin(), renderer->SharedMaterials().end());
+        std::vector<Handle<Material>> materials = renderer->SharedMaterials();
         std::erase_if(materials, [this](const Handle<Material>& material) {
             return material && TestMaterial && material->GetShader() == TestMaterial->GetShader();
         });

@@ -43,6 +43,13 @@ static std::string_view GetCrystalTypeName(CrystalType type) {
     return family < families.size() ? families[family] : "";
 }
 
+std::vector<std::string> Drop::AssetsOf(CrystalType type) {
+    const std::string_view family = GetCrystalTypeName(type);
+    if (family.empty()) return {};
+    return {"Effects/crystal_drop.1", Format("Effects/CrystalDrop_capsule_{0}", family),
+            Format("Effects/CrystalDrop_ray_{0}", family), Format("Effects/CrystalDrop_{0}", type)};
+}
+
 static Vector3 GetRandomOffsetPos(float side) { // on the outline of a square
     const float edge = Random::Range(0, 2) == 0 ? side / 2 : -side / 2, along = Random::Range(-side / 2, side / 2);
     return Random::Range(0, 2) == 0 ? Vector3{edge, 0, along} : Vector3{along, 0, edge};
@@ -143,7 +150,7 @@ Task<> Drop::Fly(RigidBodyAnimationDesc flight, CancellationToken token) {
 
 // A second material is glass, which fades in the first half.
 Task<> Drop::BurnAway(Handle<Renderer> renderer, CancellationToken token) {
-    const std::vector<Handle<Material>> kept(renderer->SharedMaterials().begin(), renderer->SharedMaterials().end());
+    const std::vector<Handle<Material>> kept = renderer->SharedMaterials();
     if (kept.empty()) co_return;
     std::vector burning = kept;
     burning[0] = PartsIncinerationMaterial;

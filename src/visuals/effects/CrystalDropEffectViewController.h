@@ -26,6 +26,7 @@ public:
     Handle<Transform> CapsuleStartTr;
     Handle<Material> PartsIncinerationMaterial;
 
+    static std::vector<std::string> AssetsOf(CrystalType type); // that a battle loads before it begins
     Task<> SetupAnimationByCrystalType(CrystalType type, int32_t buildingHeight);
     void Release();
 
