@@ -43,6 +43,7 @@ wait_for_object("UIFormSearchOpponent/#CancelButton")
 pass(3)
 picture("older_war_search")
 pass(700)
+command("squad_get_info", object_of(45200), { squad_id = 1 }) -- The server's clock follows commands.
 wait_for_object("UIFormSquadWarMain", 60)
 pass(3)
 picture("older_war_next")
