@@ -86,7 +86,7 @@ void UITVItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     ShowText(viewsCounter, std::to_string(attack.view_count));
     ShowText(sharedCounter, std::to_string(attack.sharing_count));
     const auto level = [](int32_t number) {
-        return Format("{0} {1}", FormBaseEditorConstants::LevShot.Text(), number);
+        return FormatOrAsIs(FormBaseEditorConstants::LevShot.Text(), number);
     };
     ShowText(ccCounter, level(attack.defender_cc_level));
     const Dictionary* wall = Holder::ConfigLoader->GetFromConfigItems(IntKey(attack.walls_main_lvl));

@@ -7,6 +7,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/RectTransform.h"
 #include "features/upgrade/InfoSetupData.h"
@@ -56,7 +57,7 @@ void GeneticLabUnlockedViewModel::UpdateStaticData() {
     IconIdProperty.SetValue(std::to_string(Model.ClassId));
     IsNewLevelLabelProperty.SetValue(
         Model.New() ? std::string(GlobalConstants::DialogStrings::NewUnit.Text())
-                    : Format("{0} {1}", GlobalConstants::FormBaseEditorConstants::LevShot.Text(), Model.Level));
+                    : FormatOrAsIs(GlobalConstants::FormBaseEditorConstants::LevShot.Text(), Model.Level));
 }
 
 // ---- Contents
