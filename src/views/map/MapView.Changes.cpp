@@ -274,6 +274,8 @@ void MapView::UpdateBoostableBuildings() {
 
 void MapView::RefreshBuffs(const World&) {
     _valueSource->ClearCache();
+    // Without this the bays would take away hitpoints that nobody has any more.
+    for (const Ref<MapObject>& bay : DroneBays) bay->RemoveBuffsDivenToOtherObjects(/*time=*/0);
     for (const auto& [id, obj] : MapObjectsGeneral) obj->ResetHitpoints();
     RefreshDroneBaysBuffs();
     RefreshVodedAura(VodedHeroplace.get());
