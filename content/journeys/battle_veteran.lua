@@ -1,7 +1,20 @@
 -- situation: veteran
--- Every kind of unit, heroes with their perks, zergs and the ship's perks meet every kind of tower.
-wait_for_map()
+-- Every kind of unit, heroes with their perks, zergs and the ship's perks meet every kind of tower. The ship wears
+-- another skin than it did before the scan.
+wait_for_base()
+tap("UIFormSettingsButton/Button")
+settle()
+tap("UIFormSettings/#OptionsTab")
+settle()
+tap("UIFormSettings/#Ship/Yes")
+tap("UIFormSettings/#Close")
 scan()
+settle()
+tap("UIFormDeployUnits/#ChangeShipSkinButton")
+settle()
+tap("UIFormDeployUnits/#ChooseHeroSkinPopup/#61")
+settle(100)
+expect("the ship's skin", world("map", object_of(90100), "skin"), 61)
 local before = effects_in_use()
 deploy_army(-22)
 expect("the deploy of the squad's gifts", try_deploy(45200, 8, -22), true)

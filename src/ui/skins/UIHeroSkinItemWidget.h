@@ -25,7 +25,7 @@ public:
     int32_t RechargeTime = 0; // The recharging ends at this second of the server.
     std::optional<int32_t> ConnectedDroneClassId;
 
-    std::string Name() const override { return {}; }
+    std::string Name() const override { return std::to_string(ClassId); }
     Ref<SkinItem> Clone() const;
     HeroplaceBuilderMapObject* TryGetHeroplace() const;
 };
