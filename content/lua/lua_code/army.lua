@@ -71,6 +71,7 @@ end
 -- The whole price comes back.
 function rules.cancelUnit(_, command)
     local unit = record("units", command.unit_code)
+    if not unit then return end -- The queue has no such place any more, and the command is refused for that.
     world.add("map", command.object_id, "line", -unit.HousingSpace)
     world.add("user", "resources", unit.Resource, unit.Cost)
     if command.is_first == 1 then goOn(command.object_id, command) end
