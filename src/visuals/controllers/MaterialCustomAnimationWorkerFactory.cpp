@@ -130,6 +130,8 @@ private:
                          (Renders, SubmaterialIndex, MaterialAnimationPropHolder), (), ())
 };
 
-static const AllRegistered<MaterialCustomAnimationPropHolder_ElectroWave, MaterialCustomAnimationComponent> registered;
+static const AllRegistered<MaterialCustomAnimationPropHolder_Base, MaterialCustomAnimationPropHolder_ElectroWave,
+                           MaterialCustomAnimationComponent>
+    registered;
 
 } // namespace orvanta

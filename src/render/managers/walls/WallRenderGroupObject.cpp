@@ -24,7 +24,8 @@ WallRenderGroupObject::WallRenderGroupObject(int32_t code, const WallSegmentProp
                       twin->DoubleMeshShortSegment_Sideless.*mesh, twin->DoubleMeshLongSegment.*mesh,
                       twin->DoubleMeshLongSegment_Sideless.*mesh};
     };
-    AddLayer(name + "_Mat0", twin->Mat0, half(&DoubleMaterialMesh::Mesh0));
+    AddLayer(name + "_Mat0", isOpponent && twin->EnemyMaterial ? twin->EnemyMaterial : twin->Mat0,
+             half(&DoubleMaterialMesh::Mesh0));
     AddLayer(name + "_Mat1", twin->Mat1, half(&DoubleMaterialMesh::Mesh1));
     if (!twin->MaterialAnimationPropHolder) return;
     const MergedMesh& animated = *_layers.back().Target;

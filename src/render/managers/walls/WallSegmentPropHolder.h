@@ -38,10 +38,11 @@ public:
     DoubleMaterialMesh DoubleMeshTower, DoubleMeshShortSegment, DoubleMeshShortSegment_Sideless, DoubleMeshLongSegment,
         DoubleMeshLongSegment_Sideless;
     Handle<Material> Mat0, Mat1;
+    Handle<Material> EnemyMaterial; // of an opponent's walls, in place of the first; none: the same
     Handle<MaterialCustomAnimationPropHolder_Base> MaterialAnimationPropHolder; // of the second material
     BOOST_DESCRIBE_CLASS(WallSegmentPropHolderDoubleMaterial, (WallSegmentPropHolder_Base),
                          (DoubleMeshTower, DoubleMeshShortSegment, DoubleMeshShortSegment_Sideless,
-                          DoubleMeshLongSegment, DoubleMeshLongSegment_Sideless, Mat0, Mat1,
+                          DoubleMeshLongSegment, DoubleMeshLongSegment_Sideless, Mat0, Mat1, EnemyMaterial,
                           MaterialAnimationPropHolder),
                          (), ())
 };
