@@ -141,7 +141,13 @@ Ref<Dictionary> PracticeWars::RecordOf(const PracticeWar& war, const PracticeFig
 
 void PracticeWars::AddOlderWar(const PracticeSquad& squad, Dictionary& details) {
     const PracticeWar* war = LatestOf(squad.Id);
-    if (!war || StateOf(squad.Id) == SquadWarState::searching) return;
+    Ref<PracticeWar> next; // While the squad waits for an enemy, its own fighters are known.
+    if (StateOf(squad.Id) == SquadWarState::searching) {
+        next = New<PracticeWar>();
+        for (const PracticePlayer* player : FightersOf(squad)) next->Fighters.push_back({player->Name, squad.Id});
+        war = next.get();
+    }
+    if (!war) return;
     const auto ours = New<List>(), theirs = New<List>();
     int32_t place = 0;
     for (const PracticeFighter& fighter : war->Fighters) {

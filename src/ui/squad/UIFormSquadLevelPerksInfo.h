@@ -7,6 +7,7 @@
 namespace orvanta {
 
 class Image;
+class SquadEventHelper;
 class SquadInfo;
 class UIBadgeWidget;
 class UIScrollList;
@@ -28,11 +29,16 @@ public:
 class UIFormSquadLevelPerksInfo : public UIForm { // what a squad gains with each level, and how far it is
 public:
     ~UIFormSquadLevelPerksInfo() override;
+    void Construct(SquadEventHelper& squadEventHelper) { _squadEventHelper = &squadEventHelper; }
+    void OnEnable() override;
 
     UIAction<> OnCloseCallback, OnSquadInfoCallback;
     void UpdateForm(const Ref<SquadInfo>& data, const std::vector<Ref<SquadLevelPerkData>>& perksData);
 
-    Handle<ZoText> FormTitleSprite, SquadLevel, SquadExpLabel, SquadExpValue, MembersSpriteCounter, FameSpriteCounter;
+    Handle<ZoText> FormTitleSprite, SquadLevel, SquadExpLabel, SquadExpValue, MembersSpriteCounter, FameSpriteCounter,
+        RequiredFameSpriteLabel, RequiredFameSpriteCounter, TypeSpriteLabel, TypeSpriteCounter, TournamentScoreCounter;
+    Handle<SceneObject> TournamentLayout;
+    bool TournamentSupported = true;
     Handle<Image> ProgressSliderImage;
     Handle<UIBadgeWidget> Badge;
     Handle<UIScrollList> SquadLevelPerksScrollList;
@@ -41,10 +47,14 @@ public:
     void InfoButtonClicked() { InvokeUIAction(OnSquadInfoCallback); }
 
 private:
+    void ShowTournamentScore(const SquadInfo& squad);
+
+    SquadEventHelper* _squadEventHelper = nullptr;
     BOOST_DESCRIBE_CLASS(UIFormSquadLevelPerksInfo, (UIForm),
                          (FormTitleSprite, SquadLevel, SquadExpLabel, SquadExpValue, MembersSpriteCounter,
-                          FameSpriteCounter, ProgressSliderImage, Badge, SquadLevelPerksScrollList, CloseFormClicked,
-                          InfoButtonClicked),
+                          FameSpriteCounter, RequiredFameSpriteLabel, RequiredFameSpriteCounter, TypeSpriteLabel,
+                          TypeSpriteCounter, TournamentScoreCounter, TournamentLayout, TournamentSupported,
+                          ProgressSliderImage, Badge, SquadLevelPerksScrollList, CloseFormClicked, InfoButtonClicked),
                          (), ())
 };
 

@@ -205,6 +205,7 @@ void Form::ShowTime(const SquadTaskItemData& data) {
     if (data.IsActive()) {
         ShowText(TaskTimeTillLabel, Texts::TimeTillEnd.Text());
         const std::string till = std::to_string(SquadTasksHelper::GetActiveTaskAt(data.PlayerName));
+        if (TaskTimeTillCounter) TaskTimeTillCounter->SetEmptyTimeFormatStrings();
         return ShowText(TaskTimeTillCounter, "#@" + till + "##");
     }
     ShowText(TaskTimeTillLabel, Texts::TaskDuration.Text());
