@@ -8,6 +8,7 @@
 #include "model/world/LibModel.h"
 #include "sync/records/SquadInfo.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/chat/ChatActions.h"
 #include "tools/profile/UserProfileTool.h"
 #include "ui/squadevents/UIFormSquadTasksLog.h"
 #include "views/map/MapView.h"
@@ -40,6 +41,8 @@ void Tool::AddAllForms() {
         Subscribe(form.OnProfileEvent, [this](Form::Item item) {
             AddProfileTool(item->user->name, item->user->uid, /*showViewSquadButton=*/false);
         });
+        Subscribe(form.OnWatchEvent,
+                  [](Form::Item item) { ChatActions::WatchLive(item->user->name, item->user->uid); });
         Subscribe(form.ShowPlayerActivityEvent, &Tool::ShowActivity);
         const MapObject* squad = View()->FindSquad();
         if (!squad) return Destroy(/*stopAllJobs=*/false);

@@ -115,6 +115,7 @@ void UISquadTasksLogMemberWidget::Refresh(const Ref<IScrollItemData>& data) {
     const auto done = SquadTasksHelper::GetCompletedTasks(record);
     SetShown(SelectedBackground, shown->IsSelected);
     SetShown(Online, shown->Item->user->online_status);
+    SetShown(WatchIcon, shown->Item->user->LiveReplayIsAvailable());
     ShowText(CounterPositionSprite, std::to_string(shown->Place));
     ShowText(PlayerName, shown->Item->user->name);
     ShowText(Tasks, std::string(LogTexts::Tasks.Text()) + ": " + std::to_string(done ? done->size() : 0));
@@ -219,6 +220,12 @@ void Form::RowClicked(Component* sender) {
     ButtonsMenu->SetupButtonsWithAutoAlignment(clicked->GetComponent<RectTransform>(), SquadMembersScroll.Get(),
                                                {SquadTexts::VisitCommand, SquadTexts::Profile}, /*pinToEdges=*/true);
     ButtonsMenu->Show();
+}
+
+void Form::WatchClicked(Component* button) {
+    const auto* row = FormUtility::FindParentObject<UISquadTasksLogMemberWidget>(button);
+    if (const auto data = row ? As<SquadTasksLogRowData>(row->ScrollItemData) : nullptr)
+        InvokeUIAction(OnWatchEvent, data->Item);
 }
 
 void Form::OnMenuButtonClicked(Component* sender) {

@@ -57,11 +57,13 @@ public:
 class UISquadTasksLogMemberWidget : public UIScrollItem {
 public:
     ~UISquadTasksLogMemberWidget() override;
-    Handle<SceneObject> SelectedBackground, Online;
+    Handle<SceneObject> SelectedBackground, Online, WatchIcon;
     Handle<ZoText> CounterPositionSprite, PlayerName, Tasks, CounterPoints;
     void Refresh(const Ref<IScrollItemData>& data) override;
     BOOST_DESCRIBE_CLASS(UISquadTasksLogMemberWidget, (UIScrollItem),
-                         (SelectedBackground, Online, CounterPositionSprite, PlayerName, Tasks, CounterPoints), (), ())
+                         (SelectedBackground, Online, WatchIcon, CounterPositionSprite, PlayerName, Tasks,
+                          CounterPoints),
+                         (), ())
 };
 
 // What each member has done for the squad event.
@@ -74,7 +76,7 @@ public:
     void OnDisable() override;
 
     UIAction<> CloseEvent;
-    UIAction<Item> OnVisitEvent, OnProfileEvent, ShowPlayerActivityEvent;
+    UIAction<Item> OnVisitEvent, OnProfileEvent, OnWatchEvent, ShowPlayerActivityEvent;
 
     Handle<ZoText> TitleSprite, LastActivityLabel, SquadMembersLoadingTextSprite, SquadHeaderName, SquadHeaderLevel,
         SquadHeaderPoints;
@@ -89,6 +91,7 @@ public:
 
     void Close() { InvokeUIAction(CloseEvent); }
     void RowClicked(Component* row);
+    void WatchClicked(Component* button);
     void OnMenuButtonClicked(Component* sender);
 
 private:
@@ -103,7 +106,8 @@ private:
     BOOST_DESCRIBE_CLASS(UIFormSquadTasksLog, (UIForm),
                          (TitleSprite, LastActivityLabel, SquadMembersLoadingTextSprite, SquadHeaderName,
                           SquadHeaderLevel, SquadHeaderPoints, SquadHeaderIcon, SquadHeaderLevelBack,
-                          SquadMembersScroll, ActivityScroll, ButtonsMenu, Close, RowClicked, OnMenuButtonClicked),
+                          SquadMembersScroll, ActivityScroll, ButtonsMenu, Close, RowClicked, WatchClicked,
+                          OnMenuButtonClicked),
                          (), ())
 };
 
