@@ -216,10 +216,10 @@ InsectorShipBubbleData RuzozHelper::GetInsectorShipBubbleData() {
     const int32_t next = Holder::SyncQueue->ServerTimeSec() + secondsUntilNextLook;
     return {.LarvaCounterText = FormatOrAsIs(Texts::LarvaReadyText, user.minerals, user.mineralsLimit),
             .LarvaGatheredTimerText = FormatOrAsIs(Texts::LarvaRemainingText, next),
-            .LarvaIconId = "ui_larva",
+            .LarvaIconId = "ui_icon_minerals_small",
             .ProgressValue = user.mineralsLimit > 0 ? float(user.minerals) / float(user.mineralsLimit) : 0,
             .ContainerCounterText = FormatOrAsIs(Texts::LarvaContainerPlacesText, user.larva, user.larvaLimit),
-            .ContainerIconId = "icon_zerg_container_x3",
+            .ContainerIconId = "ui_larva",
             .Cooldown = next};
 }
 

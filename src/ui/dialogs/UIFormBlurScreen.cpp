@@ -1,6 +1,7 @@
 #include "ui/dialogs/UIFormBlurScreen.h"
 
 #include "config/texts/FormPlayingReplayConstants.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/scene/Fields.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/dialogs/SplashScreenUtilities.h"
@@ -53,7 +54,14 @@ void UIFormBlurScreen::HideText() {
 }
 
 void UIFormBlurScreen::ShowButton() {
+    _buttonShownAt = Time::Real();
     if (returnHomeButton) returnHomeButton->GetSceneObject().SetActive(true);
+}
+
+// The second tap of two on what has brought the cover is no wish to go home.
+void UIFormBlurScreen::OnButtonClick() {
+    constexpr float secondsOfDoubleTap = 0.5f;
+    if (Time::Real() - _buttonShownAt > secondsOfDoubleTap) InvokeUIAction(HomeEvent);
 }
 
 void UIFormBlurScreen::HideButton() {

@@ -23,7 +23,7 @@ public:
     void ShowButton();
     void HideButton();
     bool ReturnHomeButtonIsActive() const;
-    void OnButtonClick() { InvokeUIAction(HomeEvent); }
+    void OnButtonClick();
 
     // The ship has no switch of its own: it comes and goes with the form.
     void Hide3DModel() {}
@@ -39,6 +39,7 @@ private:
     void ReleaseShip();
 
     Handle<SceneObject> m_shipObj;
+    float _buttonShownAt = 0;
     BOOST_DESCRIBE_CLASS(UIFormBlurScreen, (UIForm),
                          (returnHomeButton, returnHomeButtonText, hintText, hint, OnButtonClick), (), ())
 };

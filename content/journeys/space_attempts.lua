@@ -1,0 +1,36 @@
+-- situation: invaded
+-- He loses all battles of an invasion, and buys new attempts. A double tap pays once.
+local form = "UIFormInvasionCampaignEvent/#"
+wait_for_home()
+wait_for_map()
+fly_out()
+local boss = asteroid(500201)
+if world("map", boss, "state") ~= 10 then boss = asteroid(500202) end
+look_at_cell(boss == asteroid(500201) and 12 or -12, 0)
+press_on_asteroid(boss)
+for _ = 1, 3 do
+    wait_for_object(form .. "AttackButton", 20)
+    pass(3)
+    rest(0.5)
+    tap(form .. "AttackButton")
+    wait_for_battle("ready")
+    deploy_army(-20, 1)
+    surrender()
+    go_home()
+    wait_until_sent()
+end
+wait_for_object(form .. "BuyButton", 20)
+pass(3)
+rest(0.5)
+picture("lost")
+local spice = world("user", "resources", "spice")
+tap(form .. "BuyButton")
+wait_for_object("UIFormMessageBox/#Yes")
+pass(1)
+rest(0.5)
+local yes = place_of("UIFormMessageBox/#Yes")
+tap_at(yes.x, yes.y)
+tap_at(yes.x, yes.y)
+wait_until_sent()
+expect("his spice", world("user", "resources", "spice"), spice - 20)
+expect("the invasion's state", world("map", boss, "state"), 10)

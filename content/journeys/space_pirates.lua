@@ -1,0 +1,18 @@
+-- situation: settled
+-- He exchanges the pirates who hold an asteroid for others.
+wait_for_home()
+wait_for_map()
+fly_out()
+local held = asteroid(500001)
+look_at_cell(-14, 9)
+pass(2)
+press_on_asteroid(held, "OptionalButton2")
+wait_for_object("UIFormMessageBox/#Yes")
+pass(1)
+rest(0.5)
+picture("question")
+tap("UIFormMessageBox/#Yes")
+wait_until_sent()
+expect("their base", world("map", held, "base"), 1)
+pass(3)
+picture("others")
