@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Event.h"
+#include "engine/base/Value.h"
 #include "model/world/Label.h"
 #include "ui/mvvm/Property.h"
 #include "ui/mvvm/ViewModel.h"
@@ -28,9 +29,13 @@ public:
         IsActive.SetValue(Model->IsActive);
     }
     void OnOffersButtonClickedHandler() { OffersButtonClicked(); }
+    void OnTimeBecameInThePast(const Value&) {
+        CooldownText.SetValue("");
+        IsActive.SetValue(false);
+    }
 
-    BOOST_DESCRIBE_CLASS(OffersButtonViewModel, (), (Icon, CooldownText, IsActive, OnOffersButtonClickedHandler), (),
-                         ())
+    BOOST_DESCRIBE_CLASS(OffersButtonViewModel, (),
+                         (Icon, CooldownText, IsActive, OnOffersButtonClickedHandler, OnTimeBecameInThePast), (), ())
 };
 
 } // namespace orvanta

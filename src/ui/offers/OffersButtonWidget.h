@@ -8,12 +8,14 @@ namespace orvanta {
 
 class RectTransform;
 class TweenSequence;
+class UIShiny;
 
 class OffersButtonWidget : public ViewModelHolder<OffersButtonViewModel> { // It opens the running offer from the HUD.
 public:
     ~OffersButtonWidget() override;
 
     Handle<RectTransform> button;
+    Handle<UIShiny> shiny;
     float punchInterval = 4, punchForce = 0.15f, punchDuration = 0.4f;
 
     void StartAnimation(); // The button shows only between these two.
@@ -21,8 +23,8 @@ public:
 
 private:
     Ref<TweenSequence> _sequence;
-    BOOST_DESCRIBE_CLASS(OffersButtonWidget, (ViewModelHolderBase), (button, punchInterval, punchForce, punchDuration),
-                         (), ())
+    BOOST_DESCRIBE_CLASS(OffersButtonWidget, (ViewModelHolderBase),
+                         (button, shiny, punchInterval, punchForce, punchDuration), (), ())
 };
 
 } // namespace orvanta

@@ -8,6 +8,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "features/rewards/OfferRewardWidgetModel.h"
+#include "ui/motion/UIShiny.h"
 #include "ui/mvvm/ViewModelHolder.h"
 #include "ui/mvvm/ViewModelHolderBase.h"
 #include "ui/mvvm/ViewModelList.h"
@@ -181,6 +182,9 @@ void OffersButtonWidget::StartAnimation() {
     _sequence = TweenSequence::Create();
     _sequence->SetRepeats(-1)->SetUnscaled()->SetOwner(GetSceneObject());
     _sequence->Wait(punchInterval)
+        .Call([light = shiny] {
+            if (light) light->Play();
+        })
         .Append(
             Tweens::Punch(*button, {punchForce, punchForce, punchForce}, punchDuration, 0, 1)->SetEase(Ease::Linear));
 }

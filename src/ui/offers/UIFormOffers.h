@@ -77,9 +77,12 @@ public:
 
     void UpdateStaticData() override;
     void OnCloseClick() { OnCloseEvent(); }
+    void OnTimeBecameInThePast(const Value&) { OnCloseEvent(); }
 
     BOOST_DESCRIBE_CLASS(OffersViewModel, (),
-                         (Name, Description, CooldownText, ShowHideInfoPopup, Offers, OnCloseClick), (), ())
+                         (Name, Description, CooldownText, ShowHideInfoPopup, Offers, OnCloseClick,
+                          OnTimeBecameInThePast),
+                         (), ())
 };
 
 class OfferClaimedRewardsViewModel : public ViewModel<OfferClaimedRewardsModel> {
