@@ -1,6 +1,7 @@
 #include "ui/motion/UIRaysController.h"
 
-#include "engine/motion/Tweens.h"
+#include "engine/draw/particles/Particles.h"
+#include "engine/motion/Animation.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/CanvasGroup.h"
 
@@ -11,12 +12,18 @@ static const Registered<UIRaysController> registered;
 UIRaysController::~UIRaysController() = default;
 
 void UIRaysController::ShowHideRays(bool show) {
-    CanvasGroup& group = GetSceneObject().GetOrAddComponent<CanvasGroup>();
-    if (_appearance) std::exchange(_appearance, nullptr)->Kill();
-    group.SetAlpha(0);
-    if (!show) return;
-    if (raysGlow) raysGlow->SetActive(true);
-    _appearance = Tweens::Fade(group, 1, appearanceTime)->SetUnscaled()->SetOwner(GetSceneObject());
+    Animation& appearance = *GetComponent<Animation>();
+    if (!show) {
+        rays->Stop();
+        appearance.Stop();
+        return GetComponent<CanvasGroup>()->SetAlpha(0);
+    }
+    // From the first frame on they are as spread as they ever get.
+    const ParticleSystem::MainSettings& settings = rays->Main();
+    rays->Simulate(settings.Duration + settings.StartLifetime.ConstantMax);
+    rays->Play();
+    appearance.Play();
+    raysGlow->SetActive(true);
 }
 
 } // namespace orvanta

@@ -4,21 +4,20 @@
 
 namespace orvanta {
 
+class ParticleSystem;
 class SceneObject;
-class Tween;
 
-class UIRaysController : public Component { // This light turns behind a reward. A CanvasGroup stands beside it.
+class UIRaysController : public Component { // It lights up behind a reward. An Animation and a CanvasGroup stand by it.
 public:
     ~UIRaysController() override;
 
+    Handle<ParticleSystem> rays;
     Handle<SceneObject> raysGlow;
-    float appearanceTime = 0.3f;
 
     void ShowHideRays(bool show);
 
 private:
-    Ref<Tween> _appearance;
-    BOOST_DESCRIBE_CLASS(UIRaysController, (Component), (raysGlow, appearanceTime), (), ())
+    BOOST_DESCRIBE_CLASS(UIRaysController, (Component), (rays, raysGlow), (), ())
 };
 
 } // namespace orvanta
