@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/forms/FormUtility.h"
+#include "ui/motion/UIShiny.h"
 #include "ui/text/ZoText.h"
 
 namespace orvanta {
@@ -21,19 +22,38 @@ Effect::~MicroPassResourceEffect() = default;
 
 Ref<Tween> MicroPassResourceEffectItem::Play(const GuiVfxEffectController::ParametersMicroPassResource::Item& item,
                                              const Vector3& target) {
+    ResetEffect();
     FormUtility::SetImageFromAtlas(resourceImage.Get(), item.ResourceIconId);
     resourceCounter->SetText(item.Count.Text());
     Transform &icon = resourceImage->GetTransform(), &counter = resourceCounter->GetTransform();
-    icon.SetLocalScale({});
-    counter.SetLocalScale({});
     const Ref<TweenSequence> sequence = TweenSequence::Create();
+    sequence->Call({this, &MicroPassResourceEffectItem::ShowIcon});
     sequence->Append(Tweens::Scale(icon, 1, 0.2f)->SetEase(Ease::OutBounce));
     sequence->Append(Tweens::Scale(counter, 1, 0.2f)->SetEase(Ease::OutBack));
-    sequence->Wait(1);
+    sequence->Call({shiny.Get(), &UIShiny::Play});
+    sequence->Wait(0.7f);
+    sequence->Call({shiny.Get(), &UIShiny::Stop});
+    sequence->Wait(0.3f);
     sequence->Append(Tweens::Move(icon, target, 0.3f)->SetEase(Ease::InBack));
     sequence->Join(Tweens::Scale(icon, 0.2f, 0.3f)->SetEase(Ease::InBack));
-    sequence->Join(Tweens::Scale(counter, 0, 0.2f));
+    sequence->Call({this, &MicroPassResourceEffectItem::ResetEffect});
     return sequence;
+}
+
+void MicroPassResourceEffectItem::ShowIcon() {
+    resourceImage->GetSceneObject().SetActive(true);
+    particlesRoot->SetActive(true);
+}
+
+void MicroPassResourceEffectItem::ResetEffect() {
+    particlesRoot->SetActive(false);
+    resourceCounter->SetText("");
+    resourceCounter->GetTransform().SetLocalScale({});
+    auto& icon = dynamic_cast<RectTransform&>(resourceImage->GetTransform());
+    icon.SetAnchoredPosition({});
+    icon.SetLocalScale({});
+    resourceImage->GetSceneObject().SetActive(false);
+    shiny->Stop();
 }
 
 // ---- All of them
@@ -60,24 +80,35 @@ void Effect::Play() {
     alphaController->SetAlpha(0);
     sequence->Append(Tweens::Fade(*alphaController, 1, 0.2f));
     for (int32_t i = 0; i < count; ++i) {
-        auto* shown = SceneObject::Instantiate(*itemTemplate, *itemTemplate->GetTransform().Parent());
-        _items.emplace_back(shown);
-        auto& place = dynamic_cast<RectTransform&>(shown->GetTransform());
+        MicroPassResourceEffectItem& shown = TakeItem();
+        auto& place = dynamic_cast<RectTransform&>(shown.GetTransform());
         place.SetAnchoredPosition(PlaceOf(i, count, itemsSpacing, itemsRadius));
         const float scale = ScaleOf(count);
         place.SetLocalScale({scale, scale, scale});
-        shown->GetSceneObject().SetActive(true);
-        const Ref<Tween> flight = shown->Play(_parameters->Items[i], target);
+        shown.GetSceneObject().SetActive(true);
+        const Ref<Tween> flight = shown.Play(_parameters->Items[i], target);
         i == 0 ? sequence->Append(flight) : sequence->Join(flight);
     }
     sequence->Append(Tweens::Fade(*alphaController, 0, 0.3f));
     _sequence.Run(sequence, *this)->OnComplete({this, &Effect::Stop});
 }
 
+MicroPassResourceEffectItem& Effect::TakeItem() {
+    if (_pool.empty())
+        _pool.emplace_back(SceneObject::Instantiate(*itemTemplate, *itemTemplate->GetTransform().Parent()));
+    _usingItems.push_back(_pool.back());
+    _pool.pop_back();
+    return *_usingItems.back();
+}
+
 void Effect::ResetEffect() {
     _sequence.Kill();
-    for (const Handle<MicroPassResourceEffectItem>& shown : std::exchange(_items, {}))
-        if (shown) DestroyObject(&shown->GetSceneObject());
+    for (const Handle<MicroPassResourceEffectItem>& shown : std::exchange(_usingItems, {})) {
+        if (!shown) continue; // the whole effect ends
+        shown->ResetEffect();
+        shown->GetSceneObject().SetActive(false);
+        _pool.push_back(shown);
+    }
 }
 
 } // namespace orvanta

@@ -6,19 +6,25 @@
 namespace orvanta {
 
 class Image;
+class UIShiny;
 class ZoText;
 
 class MicroPassResourceEffectItem : public Component { // a resource that was received
 public:
     ~MicroPassResourceEffectItem() override;
+    Handle<SceneObject> particlesRoot;
     Handle<Image> resourceImage;
     Handle<ZoText> resourceCounter;
+    Handle<UIShiny> shiny; // over the icon
 
-    // It pops up, waits a moment and flies to the place in the world.
+    // It pops up, shines for a moment and flies to the place in the world.
     Ref<Tween> Play(const GuiVfxEffectController::ParametersMicroPassResource::Item& item, const Vector3& target);
+    void ResetEffect();
 
 private:
-    BOOST_DESCRIBE_CLASS(MicroPassResourceEffectItem, (Component), (resourceImage, resourceCounter), (), ())
+    void ShowIcon();
+    BOOST_DESCRIBE_CLASS(MicroPassResourceEffectItem, (Component),
+                         (particlesRoot, resourceImage, resourceCounter, shiny), (), ())
 };
 
 // What a battle has given for the micro passes flies to their button.
@@ -36,9 +42,10 @@ private:
     bool Accept(const Ref<RefCounted>& parameters) override;
     void Play() override;
     void ResetEffect() override;
+    MicroPassResourceEffectItem& TakeItem();
 
     Ref<GuiVfxEffectController::ParametersMicroPassResource> _parameters;
-    std::vector<Handle<MicroPassResourceEffectItem>> _items;
+    std::vector<Handle<MicroPassResourceEffectItem>> _pool, _usingItems;
     RunningTween _sequence;
     BOOST_DESCRIBE_CLASS(MicroPassResourceEffect, (GuiVfxEffectBase),
                          (alphaController, itemTemplate, itemsSpacing, itemsRadius), (), ())
