@@ -23,7 +23,11 @@ take_action(20100, "select_row", wall)
 settled_picture("row")
 tap("walls_rotate_row")
 settled_picture("turned")
-tap_cell(-13, 4)
+for _, x in ipairs({ -13, -15, -17, -11 }) do -- A stone may have come to lie there.
+    tap_cell(x, 4)
+    settle()
+    if hindrance("walls_accept") == "" then break end
+end
 settled_picture("moved_row")
 tap("walls_accept")
 settled_picture("row_down")

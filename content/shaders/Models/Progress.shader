@@ -7,9 +7,10 @@ float _Opacity 1
 blend 5 10
 
 level 0
+include Models/Marking
 between vec2 uv;
 vertex
-void main() { uv = uv0.xy * 2.0 - 1.0; gl_Position = ClipPosition(WorldPosition()); }
+void main() { uv = uv0.xy * 2.0 - 1.0; gl_Position = MarkingPosition(); }
 fragment
 void main() {
     float far = length(uv), around = atan(-uv.x, -uv.y) / 6.2831853 + 0.5;

@@ -5,9 +5,10 @@ blend 5 10
 depthwrite 0
 
 level 0
+include Models/Marking
 between vec2 uv;
 vertex
-void main() { uv = uv0.xy * 2.0 - 1.0; gl_Position = ClipPosition(WorldPosition()); }
+void main() { uv = uv0.xy * 2.0 - 1.0; gl_Position = MarkingPosition(); }
 fragment
 void main() {
     float far = length(uv), pixel = fwidth(far);
