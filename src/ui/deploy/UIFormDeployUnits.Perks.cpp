@@ -4,6 +4,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/layout/GridLayoutGroup.h"
+#include "engine/ui/layout/Layout.h"
 #include "engine/ui/layout/LayoutElement.h"
 #include "features/deploy/DeployItemData.h"
 #include "ui/controls/RectTransformExtensions.h"
@@ -92,6 +93,7 @@ void UIFormDeployUnits::SwitchOnPerksLayouts() {
 
 void UIFormDeployUnits::SwitchOffPerksLayouts() {
     if (!AllPerksGridLayout->Enabled()) return;
+    Layout::RebuildNow(AllPerksGridLayout->Rectangle()); // Cards that came in this frame have no place yet.
     FixPerksSize(AllPerksGridLayout->Rectangle().SizeDelta());
     AllPerksGridLayout->SetEnabled(false);
 }
