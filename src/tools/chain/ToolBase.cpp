@@ -66,6 +66,7 @@ Task<> ToolBase::SetupTool(CancellationToken) {
 
 Task<> ToolBase::AddChildTool(Ref<ToolBase> child) {
     if (!child || child->_isDestroying) co_return;
+    if (_isDestroying) co_return child->Destroy(false); // What it was asked for has come too late.
     const Ref<ToolBase> self(this);
     RemoveChildTool(false);
     _childTool = child;
@@ -82,6 +83,7 @@ Task<> ToolBase::AddChildTool(Ref<ToolBase> child) {
 
 Task<> ToolBase::AttachDialog(Ref<ToolBase> dialog) {
     if (!dialog || dialog->_isDestroying) co_return;
+    if (_isDestroying) co_return dialog->Destroy(false);
     const Ref<ToolBase> self(this);
     if (const Ref<ToolBase> former = _childDialog) former->Destroy(false);
     _childDialog = dialog;

@@ -60,6 +60,10 @@ TEST_F(ToolBaseTest, ANewChildReplacesTheLastButNeverADeadOne) {
     EXPECT_TRUE(a->IsDestroying());
     EXPECT_FALSE(root->IsDestroying());
     root->Destroy(false);
+    const auto late = New<StepTool>("D"); // Nobody would ever end it, nor answer its forms.
+    root->AddChildTool(late).Forget();
+    EXPECT_TRUE(late->IsDestroying());
+    EXPECT_FALSE(root->ChildTool());
 }
 
 TEST_F(ToolBaseTest, NoticesWaitForTheChildAndShowOneByOne) {
