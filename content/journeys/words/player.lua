@@ -45,7 +45,7 @@ function wait_for_map()
     wait_until("the tool of the base", has_root_tool)
 end
 function wait_for_object(name) wait_until("\"" .. name .. "\"", function() return sees(name) end) end
-function wait_until_sent() wait_until("the server's answer", is_sent, 60) end
+function wait_until_sent() wait_until("the server's answer", is_sent, 300) end
 
 -- The number of the map object, or 0 for what needs none.
 function command(name, object, parameters)
