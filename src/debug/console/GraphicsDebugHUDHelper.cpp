@@ -1,11 +1,11 @@
 #include "debug/console/GraphicsDebugHUDHelper.h"
 
 #include "core/services/StaticDependenciesHolder.h"
+#include "debug/console/GuiGrid.h"
 #include "engine/base/text/Format.h"
 #include "engine/draw/Lighting.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Resources.h"
-#include "engine/scene/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "render/quality/GraphicSettingsMgr.h"
 #include "visuals/camera/UICamera.h"
@@ -27,25 +27,19 @@ void GraphicsDebugHUD::SetColorSpaceDebugEnable(bool enable) {
 }
 
 void GraphicsDebugHUD::OnGui() {
-    constexpr int32_t padding = 10;
-    const int32_t width = Screen::Width() / 10, height = Screen::Height() / 20, top = Screen::Height() / 10;
-    const int32_t left = Screen::Width() / 2 - (4 * width + 3 * padding) / 2;
-    const auto cell = [&](int32_t column, int32_t row, int32_t columns = 1, int32_t rows = 1) {
-        return Rect{float(left + column * (width + padding)), float(top + row * height), float(columns * width),
-                    float(rows * height)};
-    };
+    const GuiGrid grid(10);
     int32_t column = 0;
     for (const std::string_view label : {"None", "Simple", "Good", "Exelent"}) {
         const auto quality = SHADOW_QUALITY_ENUM(column);
-        if (Gui::Button(cell(++column, 1), label)) _settingsMgr->SetShadowQuality(quality);
+        if (Gui::Button(grid.Cell(++column, 1), label)) _settingsMgr->SetShadowQuality(quality);
     }
-    Gui::Box(cell(1, 2), "Shader");
-    if (Gui::Button(cell(2, 2), "Unlit")) _settingsMgr->SetSurfaceShaderQuality_forDebug(SURFACE_SHADER_QUALITY::UNLIT);
-    if (Gui::Button(cell(3, 2), "Simple"))
+    Gui::Box(grid.Cell(1, 2), "Shader");
+    if (Gui::Button(grid.Cell(2, 2), "Unlit")) _settingsMgr->SetSurfaceShaderQuality_forDebug(SURFACE_SHADER_QUALITY::UNLIT);
+    if (Gui::Button(grid.Cell(3, 2), "Simple"))
         _settingsMgr->SetSurfaceShaderQuality_forDebug(SURFACE_SHADER_QUALITY::STANDART);
-    if (Gui::Button(cell(1, 3, 2), ColorSpaceDebugEnable() ? "ColorSpaceDebug On" : "ColorSpaceDebug Off"))
+    if (Gui::Button(grid.Cell(1, 3, 2), ColorSpaceDebugEnable() ? "ColorSpaceDebug On" : "ColorSpaceDebug Off"))
         SetColorSpaceDebugEnable(!ColorSpaceDebugEnable());
-    Gui::Label(cell(1, 4, 4, 4),
+    Gui::Label(grid.Cell(1, 4, 4, 4),
                Format("Rendering Info\ncolor space: {0}\nShader quality: {1} \nreflections: {2}", "Linear",
                       _settingsMgr->CurrentSurfaceShaderQuality, RenderSettings::Current().ReflectionIntensity));
 }

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Gui.h"
+
+namespace orvanta {
+
+// What stands on the zerg base is told over it, and goes through its levels. The scene has it switched off.
+class ZergBaseDebugUI : public Component, public IGuiPass {
+public:
+    void OnGui() override;
+
+private:
+    BOOST_DESCRIBE_CLASS(ZergBaseDebugUI, (Component), (), (), ())
+};
+
+} // namespace orvanta
