@@ -1,13 +1,7 @@
 -- situation: invaded
 -- He loses all battles of an invasion, and buys new attempts. A double tap pays once.
 local form = "UIFormInvasionCampaignEvent/#"
-wait_for_home()
-wait_for_map()
-fly_out()
-local boss = asteroid(500201)
-if world("map", boss, "state") ~= 10 then boss = asteroid(500202) end
-look_at_cell(boss == asteroid(500201) and 12 or -12, 0)
-press_on_asteroid(boss)
+local boss = fly_to_invasion()
 for _ = 1, 3 do
     wait_for_object(form .. "AttackButton", 20)
     pass(3)

@@ -1,14 +1,6 @@
 -- situation: invaded
 -- He watches a squad member's invasion, and helps him with a perk.
-wait_for_home()
-wait_for_map()
-fly_out()
-local boss = asteroid(500201)
-if world("map", boss, "state") ~= 10 then boss = asteroid(500202) end
-look_at_cell(boss == asteroid(500201) and 12 or -12, 0)
-press_on_asteroid(boss)
-wait_for_object("UIFormInvasionCampaignEvent/#Action", 10)
-rest(0.5)
+fly_to_invasion()
 tap("UIFormInvasionCampaignEvent/#Action")
 wait_for_battle("running")
 wait_for_object("UIFormDeployUnits/#Card2000")

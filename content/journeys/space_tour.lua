@@ -1,14 +1,6 @@
 -- situation: invaded
 -- An invasion's window explains itself once more.
-wait_for_home()
-wait_for_map()
-fly_out()
-local boss = asteroid(500201)
-if world("map", boss, "state") ~= 10 then boss = asteroid(500202) end
-look_at_cell(boss == asteroid(500201) and 12 or -12, 0)
-press_on_asteroid(boss)
-wait_for_object("UIFormInvasionCampaignEvent/#Tour", 10)
-rest(0.5)
+fly_to_invasion()
 tap("UIFormInvasionCampaignEvent/#Tour")
 pass(2)
 rest(1)

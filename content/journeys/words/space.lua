@@ -30,3 +30,18 @@ function press_on_asteroid(id, button)
     pass(1)
     tap(button or "OptionalButton")
 end
+
+-- It gives the asteroid of the invasion that runs, whose window it opens.
+function fly_to_invasion()
+    wait_for_home()
+    wait_for_map()
+    fly_out()
+    local boss, side = asteroid(500201), 1
+    if world("map", boss, "state") ~= 10 then boss, side = asteroid(500202), -1 end
+    look_at_cell(12 * side, 0)
+    press_on_asteroid(boss)
+    wait_for_object("UIFormInvasionCampaignEvent/#Tour", 10)
+    pass(3)
+    rest(0.5)
+    return boss
+end

@@ -1,6 +1,5 @@
 #include "visuals/campaign/GlobalMapEnvViewController.h"
 
-#include "app/root/AppViews.h"
 #include "core/log/LogManager.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/draw/Camera.h"
@@ -132,8 +131,6 @@ void GlobalMapEnvViewController::OnFrame() {
     const float dt = Time::Delta();
     std::erase_if(m_cometSet, [dt](const Ref<CometMover>& comet) { return !comet->Update(dt); });
     if (m_nextCometTimeRemaining > 0) m_nextCometTimeRemaining -= dt;
-    const auto& views = StaticDependenciesHolder::AppViews;
-    if (views && views->BattleMapView()) return; // A battle has better things to load and to draw.
     if (std::ssize(m_cometSet) <= MaxCometCount && m_nextCometTimeRemaining <= 0) StartComet().Forget();
 }
 
