@@ -5,6 +5,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/CameraGlow.h"
 #include "engine/draw/Lighting.h"
+#include "engine/draw/Material.h"
 #include "engine/draw/Matrices.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/Renderer.h"
@@ -20,7 +21,7 @@ namespace orvanta {
 
 namespace {
 
-constexpr int32_t PictureSide = 384, ClipPictures = 6;
+constexpr int32_t PictureSide = 384, ClipPictures = 6, SeeThroughQueue = 2000;
 constexpr float MapPitch = 38, MapYaw = -45, IconPitch = 24;
 constexpr float IconSunTurn = -30; // towards the front: icons stand on dark plates
 
@@ -50,12 +51,13 @@ void SetSurroundings() {
 }
 
 struct Measures {
-    Bounds Box;
+    Bounds Box, Solid; // the second without rings, veils and the like, unless there is nothing else
     int32_t Triangles = 0;
 };
 
 Measures Measure(const SceneObject& model) {
-    BoxBuilder box;
+    BoxBuilder box, solid;
+    bool hasSolid = false;
     size_t corners = 0;
     for (const Renderer* renderer : model.GetComponentsBelow<Renderer>(Search::ActiveOnly)) {
         const SceneObject& node = renderer->GetSceneObject();
@@ -64,9 +66,13 @@ Measures Measure(const SceneObject& model) {
         const Handle<Mesh> mesh = skin ? skin->SharedMesh() : filter ? filter->GetMesh() : Handle<Mesh>();
         if (!mesh || node.Name() == "Pool") continue;
         box.Add(renderer->WorldBounds());
+        if (renderer->SharedMaterial() && renderer->SharedMaterial()->Queue() < SeeThroughQueue) {
+            solid.Add(renderer->WorldBounds());
+            hasSolid = true;
+        }
         corners += mesh->Triangles().size();
     }
-    return {box.Result(), int32_t(corners / 3)};
+    return {box.Result(), hasSolid ? solid.Result() : box.Result(), int32_t(corners / 3)};
 }
 
 void ShowNode(SceneObject& model, std::string_view name, bool isShown) {
@@ -151,7 +157,8 @@ void ModelStudio::TakeLook(SceneObject& model, const Kind& kind, int32_t look) {
     const Bounds& box = measures.Box;
     const float bottom = box.center.y - box.extents.y;
     Ground->SetActive(_what != "icons");
-    Ground->GetTransform().SetPosition({0, (bottom > box.extents.y ? bottom : std::min(bottom, 0.0f)) - 0.002f, 0});
+    const float ground = bottom > box.extents.y ? bottom : std::min(bottom, 0.0f);
+    Ground->GetTransform().SetPosition({box.center.x, ground - 0.002f, box.center.z});
     const float front = std::abs(YawOf(kind)) > 90 ? 180 : 0;
     if (_what == "icons") {
         ShowNode(model, "Pool", /*isShown=*/false);
@@ -168,7 +175,7 @@ void ModelStudio::TakeLook(SceneObject& model, const Kind& kind, int32_t look) {
     } else {
         const std::string size =
             Format("{0:0.#} x {1:0.#}", 2 * std::max(box.extents.x, box.extents.z), 2 * box.extents.y);
-        Shoot(kind, Format("{0} {1} ({2}, {3})", kind.Title, look, size, measures.Triangles), box,
+        Shoot(kind, Format("{0} {1} ({2}, {3})", kind.Title, look, size, measures.Triangles), measures.Solid,
               {MapPitch, MapYaw + front});
     }
 }
