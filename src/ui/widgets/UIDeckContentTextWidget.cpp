@@ -31,7 +31,9 @@ void UIDeckContentTextWidget::UpdateWidgetHeight(int32_t skipFramesCount) {
 void UIDeckContentTextWidget::FitToText() {
     const auto* widget = As<UITextWidget>(Deck->Widget());
     if (!widget || !_layoutElement) return;
-    _layoutElement->SetPreferredHeight(std::min(widget->Message->RenderedHeight(), _defaultLayoutPreferredHeight));
+    const float height = std::min(widget->Message->RenderedHeight(), _defaultLayoutPreferredHeight);
+    _layoutElement->SetPreferredHeight(height);
+    Rectangle().SetSizeDelta({Rectangle().SizeDelta().x, height}); // A message box leaves its content's size alone.
 }
 
 } // namespace orvanta
