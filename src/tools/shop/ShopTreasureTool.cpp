@@ -469,8 +469,8 @@ void ShopTreasureTool::AsteroidSkinsOfferEventHandler() {
 // ---- The season pass
 
 void ShopTreasureTool::OnPassActivate() {
-    const auto closed = [this](bool activated) {
-        if (activated) ResourcesChangedHandlerInternal();
+    const auto closed = [self = Ref(this)](bool activated) {
+        if (activated) self->GetFirstParentOrYourSelf()->RemoveChildTool(false); // It closes the shop.
     };
     AddChildTool(PassPremiumRewardLineInfoTool::Create(View(), closed)).Forget();
 }

@@ -78,4 +78,13 @@ TEST_F(UIShopDeckItemWidgetTest, OnlyRealSubscriptionsAreOffered) {
     EXPECT_EQ(dynamic_cast<OfferTestViewModel&>(*Child(0)->ScrollItemData).model, data->VipSubscription);
 }
 
+TEST_F(UIShopDeckItemWidgetTest, TilesStandInTheOrderOfTheirData) {
+    const std::array packs = {New<PackTestData>(), New<PackTestData>(), New<PackTestData>()};
+    for (const size_t count : {3, 1, 3}) { // Widgets that rested meanwhile come back in another order.
+        page->ReturnWidgets();
+        for (size_t i = 0; i < count; ++i) page->AddDeduva<PackTestWidget>(packs[i]);
+    }
+    for (int32_t i = 0; i < 3; ++i) EXPECT_EQ(Child(i)->ScrollItemData, packs[size_t(i)]) << i;
+}
+
 } // namespace orvanta
