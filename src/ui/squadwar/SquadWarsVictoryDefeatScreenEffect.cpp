@@ -1,9 +1,11 @@
 #include "ui/squadwar/SquadWarsVictoryDefeatScreenEffect.h"
 
-#include "config/ConfigConstants.h"
 #include "config/texts/FormSquadWarMainConstants.h"
+#include "engine/base/Random.h"
 #include "engine/base/tasks/Frame.h"
+#include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/Transform.h"
 #include "sync/records/SquadInfo.h"
 #include "ui/squad/BadgeWidgetHelper.h"
 #include "ui/squad/UIBadgeWidget.h"
@@ -34,13 +36,28 @@ void Effect::Show(const Side& side, const SquadInfo& squad, bool hasWon) const {
     side.Name->SetText(squad.name);
     side.Outcome->SetText((hasWon ? Texts::SquadsWarResultVictory : Texts::SquadsWarResultDefeat).Text());
     side.Outcome->SetZoFontStyle(hasWon ? VictoryStyle : DefeatStyle);
-    BadgeWidgetHelper::SetupBadge(squad.badge, ConfigConstants::badge_scroll_scale, *side.Badge);
+    constexpr int32_t wholeSize = 100;
+    BadgeWidgetHelper::SetupBadge(squad.badge, wholeSize, *side.Badge);
+    const float size = hasWon ? 1.15f : 0.85f;
+    side.Place->SetLocalScale({size, size, size});
+}
+
+Task<> Effect::Stir(Handle<UIBadgeWidget> badge, CancellationToken token) const {
+    const Vector2 delays = IdleAnimationsDelayMinMax;
+    while (!co_await Frame::Delay(Random::Range(delays.x, delays.y), TimeKind::Unscaled, token).Quietly()) {
+        if (!badge) co_return;
+        const Ref<TweenSequence> swell = TweenSequence::Create();
+        swell->Append(Tweens::Scale(badge->GetTransform(), 1.12f, 0.15f))
+            .Append(Tweens::Scale(badge->GetTransform(), 1, 0.25f));
+        swell->SetOwner(badge->GetSceneObject());
+    }
 }
 
 Task<> Effect::Run() {
     constexpr float vanishing = 0.25f;
     const Ref self(this);
     const CancellationToken token = RestartRun();
+    Stir(_effectParams->PlayerVictory ? Ours.Badge : Enemy.Badge, token).Forget();
     if (co_await Frame::Delay(DelayAfterShow, TimeKind::Unscaled, token).Quietly()) co_return;
     std::exchange(_effectParams->BeforeDoorsOpenedCallback, {})();
     if (co_await Frame::Delay(DelayBeforeHide, TimeKind::Unscaled, token).Quietly()) co_return;
