@@ -150,7 +150,9 @@ Task<> PracticeSquadWars::Announce(CancellationToken life) {
         if (!_game.AreRulesCurrent()) continue;
         for (const auto& [uid, player] : _game.State().Players) PayLoot(*player);
         for (const Ref<PracticeWar>& war : _game.State().Wars) Wars().Settle(*war);
-        for (const int32_t squad : Wars().Concerned()) {
+        std::set<int32_t> squads = Wars().Concerned();
+        for (const auto& [squad, state] : _announced) squads.insert(squad); // One may have given up its search.
+        for (const int32_t squad : squads) {
             const PracticeSquad* members = _game.Squads().Find(squad);
             const orvanta::SquadWarState state = Wars().StateOf(squad);
             const auto [known, isFirst] = _announced.try_emplace(squad, state);

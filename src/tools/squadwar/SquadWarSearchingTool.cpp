@@ -33,8 +33,10 @@ void Tool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::Refresh);
     wire(Holder::SyncQueue->NotifyOnlyErrorsCallback, &Tool::OnServerError);
-    if (auto* base = dynamic_cast<BuilderMapView*>(View()))
-        wire(base->SquadWarStateChangedCallback, &Tool::SquadWarStateChangedHandler);
+    auto* base = dynamic_cast<BuilderMapView*>(View());
+    if (!base) return;
+    wire(base->SquadWarStateChangedCallback, &Tool::SquadWarStateChangedHandler);
+    wire(base->PauseCallback, &Tool::PausedHandler);
 }
 
 void Tool::Destroy(bool stopAllJobs) {
@@ -43,6 +45,10 @@ void Tool::Destroy(bool stopAllJobs) {
 }
 
 void Tool::OnServerError() {
+    Destroy(/*stopAllJobs=*/false);
+}
+
+void Tool::PausedHandler(bool /*paused*/) {
     Destroy(/*stopAllJobs=*/false);
 }
 

@@ -24,6 +24,7 @@ private:
     void Refresh();
     void CancelSearchHandler();
     void OnServerError();
+    void PausedHandler(bool paused);
 };
 
 } // namespace orvanta
