@@ -36,8 +36,6 @@ public:
         On("squad_reject_invite", &PracticeSquadLife::Reject);
         On("squad_change_settings", &PracticeSquadLife::ChangeSettings);
         On("squad_war_participate", &PracticeSquadLife::Participate);
-        On("squad_start_war", &PracticeSquadLife::StartWar);
-        On("squad_stop_war_ahead_of_schedule", &PracticeSquadLife::StopWar);
         On("add_favourite_squad", &PracticeSquadLife::AddFavourite);
         On("remove_favourite_squad", &PracticeSquadLife::RemoveFavourite);
         const std::pair<const char*, Role> roles[] = {{"squad_make_commander", Role::commander},
@@ -80,8 +78,6 @@ private:
     void ChangeRole(PracticeExchange& exchange, const std::string& member, Role role);
     void ChangeSettings(PracticeExchange& exchange, const Dictionary& command);
     void Participate(PracticeExchange& exchange, const Dictionary& command);
-    void StartWar(PracticeExchange& exchange, const Dictionary& command);
-    void StopWar(PracticeExchange& exchange, const Dictionary& command);
     void AddFavourite(PracticeExchange& exchange, const Dictionary& command);
     void RemoveFavourite(PracticeExchange& exchange, const Dictionary& command);
 
@@ -322,22 +318,6 @@ void PracticeSquadLife::Leave(PracticeExchange& exchange, const Dictionary&) {
 void PracticeSquadLife::Participate(PracticeExchange& exchange, const Dictionary& command) {
     PracticeSquad* squad = Squads().Of(exchange.Player.Name);
     if (squad) squad->Find(exchange.Player.Name)->InWars = command["participate"].ToBool();
-}
-
-// The newer wars begin by the clock, and only need to know who fights.
-void PracticeSquadLife::StartWar(PracticeExchange& exchange, const Dictionary& command) {
-    PracticeSquad* squad = Squads().Of(exchange.Player.Name);
-    const List* names = command["selected_uids"].AsList();
-    if (!squad || !names || !SquadMembersHelper::CanStartSquadWar(RoleOf(exchange.Player, *squad))) return;
-    for (PracticeMember& member : squad->Members)
-        member.InWars = std::ranges::count(*names, member.Name, &Value::ToText) > 0;
-    if (PracticeWars::AreOlder()) _game.Wars().Search(squad->Id);
-}
-
-void PracticeSquadLife::StopWar(PracticeExchange& exchange, const Dictionary&) {
-    PracticeSquad* squad = Squads().Of(exchange.Player.Name);
-    if (squad && PracticeWars::AreOlder() && RoleOf(exchange.Player, *squad) == Role::commander)
-        _game.Wars().Stop(squad->Id);
 }
 
 static Dictionary& FavouritesOf(PracticePlayer& player) {

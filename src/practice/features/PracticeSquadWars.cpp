@@ -44,12 +44,14 @@ public:
         });
         _game.OnCommand("SquadWarBaseEdit",
                         [this](PracticeExchange& exchange, const Dictionary&) { TellWithBase(exchange); });
+        _game.OnCommand("squad_start_war", std::bind_front(&PracticeSquadWars::StartWar, this));
+        _game.OnCommand("squad_stop_war_ahead_of_schedule", std::bind_front(&PracticeSquadWars::StopWar, this));
         _hub.On("GetSquadWarInfoData", this, &PracticeSquadWars::Describe);
         Wars().OnlineOf = [this](const std::string& player) {
             const auto known = _hub.Onlines().find(player);
             return known == _hub.Onlines().end() ? Value() : WriteField(known->second);
         };
-        Announce(server.Life).Forget();
+        FollowClock(server.Life).Forget();
     }
 
 private:
@@ -62,7 +64,10 @@ private:
     void TellWithBase(PracticeExchange& exchange);
     void OpenBases(const PracticeWar& war);
     void PayLoot(PracticePlayer& player);
-    Task<> Announce(CancellationToken life);
+    Task<> FollowClock(CancellationToken life);
+    void AnnounceStages();
+    void StartWar(PracticeExchange& exchange, const Dictionary& command);
+    void StopWar(PracticeExchange& exchange, const Dictionary& command);
 
     Halvex::SquadWarResponse Describe(PracticeSession& session, const SquadWarRequest& request);
     SquadWarSquad Describe(const PracticeWar& war, int32_t squad) const;
@@ -144,23 +149,47 @@ void PracticeSquadWars::TellWithBase(PracticeExchange& exchange) {
     exchange.Answer->Set("squad_war", rounds);
 }
 
-// Both sides hear when their war enters its next stage.
-Task<> PracticeSquadWars::Announce(CancellationToken life) {
+Task<> PracticeSquadWars::FollowClock(CancellationToken life) {
     while (!co_await Frame::Delay(1, TimeKind::Real, life).Quietly()) {
         if (!_game.AreRulesCurrent()) continue;
         for (const auto& [uid, player] : _game.State().Players) PayLoot(*player);
         for (const Ref<PracticeWar>& war : _game.State().Wars) Wars().Settle(*war);
-        std::set<int32_t> squads = Wars().Concerned();
-        for (const auto& [squad, state] : _announced) squads.insert(squad); // One may have given up its search.
-        for (const int32_t squad : squads) {
-            const PracticeSquad* members = _game.Squads().Find(squad);
-            const orvanta::SquadWarState state = Wars().StateOf(squad);
-            const auto [known, isFirst] = _announced.try_emplace(squad, state);
-            if (!members || isFirst || std::exchange(known->second, state) == state) continue;
-            _hub.TellSquad(*members, "OnSquadWarStateChanged",
-                           SquadWarStateChangedResponse{static_cast<Halvex::SquadWarState>(state)});
-        }
+        AnnounceStages();
     }
+}
+
+// Both sides hear when their war enters its next stage.
+void PracticeSquadWars::AnnounceStages() {
+    std::set<int32_t> squads = Wars().Concerned();
+    for (const auto& [squad, state] : _announced) squads.insert(squad); // One may have given up its search.
+    for (const int32_t squad : squads) {
+        const PracticeSquad* members = _game.Squads().Find(squad);
+        const orvanta::SquadWarState state = Wars().StateOf(squad);
+        const auto [known, isFirst] = _announced.try_emplace(squad, state);
+        if (!members || isFirst || std::exchange(known->second, state) == state) continue;
+        _hub.TellSquad(*members, "OnSquadWarStateChanged",
+                       SquadWarStateChangedResponse{static_cast<Halvex::SquadWarState>(state)});
+    }
+}
+
+// The newer wars begin by the clock, and only need to know who fights.
+void PracticeSquadWars::StartWar(PracticeExchange& exchange, const Dictionary& command) {
+    PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
+    const List* names = command["selected_uids"].AsList();
+    if (!squad || !names || !SquadMembersHelper::CanStartSquadWar(squad->Find(exchange.Player.Name)->Role)) return;
+    for (PracticeMember& member : squad->Members)
+        member.InWars = std::ranges::count(*names, member.Name, &Value::ToText) > 0;
+    if (!PracticeWars::AreOlder()) return;
+    Wars().Search(squad->Id);
+    AnnounceStages();
+}
+
+void PracticeSquadWars::StopWar(PracticeExchange& exchange, const Dictionary&) {
+    PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
+    const bool commands = squad && squad->Find(exchange.Player.Name)->Role == SquadMemberRole::commander;
+    if (!commands || !PracticeWars::AreOlder()) return;
+    Wars().Stop(squad->Id);
+    AnnounceStages();
 }
 
 // ---- Loot. What a fighter's attacks have won is paid by the outcome, with a letter.

@@ -31,7 +31,7 @@ Task<> Tool::SetupTool(CancellationToken cancellationToken) {
 
 void Tool::Listen(bool listen) {
     const Wiring wire(this, listen);
-    wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::Refresh);
+    wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::SquadInfoLoaded);
     wire(Holder::SyncQueue->NotifyOnlyErrorsCallback, &Tool::OnServerError);
     auto* base = dynamic_cast<BuilderMapView*>(View());
     if (!base) return;
@@ -42,6 +42,13 @@ void Tool::Listen(bool listen) {
 void Tool::Destroy(bool stopAllJobs) {
     if (!IsDestroying()) View()->SaveNewTotalSquadwarEvents();
     ToolBase::Destroy(stopAllJobs);
+}
+
+// The news of an enemy may have been lost with the connection.
+void Tool::SquadInfoLoaded() {
+    const Ref<SquadBasicInfo> squad = Holder::LibModel->OurSquadBasicInfo();
+    const bool isFound = squad && squad->squad_war_state == SquadWarState::preparing;
+    isFound ? SquadWarStateChangedHandler() : Refresh();
 }
 
 void Tool::OnServerError() {

@@ -21,6 +21,7 @@ private:
     void Listen(bool listen);
     void AddAllForms() override;
     void SetupFormSearchOpponent(UIFormSearchOpponent& form);
+    void SquadInfoLoaded();
     void Refresh();
     void CancelSearchHandler();
     void OnServerError();
