@@ -3,6 +3,7 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
+#include "engine/base/text/ContainedText.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Strings.h"
 #include "localisation/LocaleManager.h"
@@ -135,7 +136,8 @@ bool HasColon(std::string_view text) {
 
 std::string Filled(const std::string& format, const L10N::Texts& parameters) {
     std::string text;
-    const std::vector<FormatArg> arguments(parameters.begin(), parameters.end());
+    const std::deque<ContainedText> contained(parameters.begin(), parameters.end());
+    const std::vector<FormatArg> arguments(contained.begin(), contained.end());
     if (!TryFormatList(text, format, arguments)) {
         zoLog::Error("L10N", "The parameters do not fit the text: " + format);
         return format;

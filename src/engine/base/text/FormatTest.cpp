@@ -3,6 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Error.h"
 #include "engine/base/Maths.h"
+#include "engine/base/text/FormatOrAsIs.h"
 
 namespace orvanta {
 
@@ -49,6 +50,15 @@ TEST(Format, BracesAndArguments) {
         EXPECT_FALSE(TryFormat(kept, wrong, 5));
         EXPECT_EQ(kept, "kept");
     }
+}
+
+TEST(Format, AValueChangesNothingAroundIt) {
+    constexpr std::string_view plain[] = {"Nemo",           "#G+5##", "<b>bold</b> <sprite=place_1>",
+                                          "#@1700000000##", "5 < 6",  "Player #1"};
+    for (const std::string_view value : plain) EXPECT_EQ(FormatOrAsIs("{0}##", value), std::string(value) + "##");
+    EXPECT_EQ(FormatOrAsIs("{0} has {1}", "<size=90>Big", 5), "<\uFEFFsize=90>Big has 5");
+    for (const char* value : {"#R", "red##", "</b>", "<b", "#", "<i></b>#@5"})
+        EXPECT_NE(FormatOrAsIs("{0}", value), value) << value;
 }
 
 } // namespace orvanta
