@@ -71,7 +71,9 @@ UserProfileTool::UserProfileTool(MapView* view, std::string userName, std::strin
     , _showViewSquadButton(showViewSquadButton)
     , _commandCenter(New<ProfileCommandCenterViewModel>()) {}
 
-UserProfileTool::~UserProfileTool() = default;
+UserProfileTool::~UserProfileTool() {
+    if (_profile) _profile->CommandCenterViewModel = nullptr; // which leads back to the profile
+}
 
 Ref<UserProfileTool> UserProfileTool::Create(MapView* view, std::string userName, std::string userUid,
                                              bool showViewSquadButton) {
@@ -127,11 +129,6 @@ Task<> UserProfileTool::CloseSoon() {
     const Ref self(this);
     if (co_await Frame::Delay(0.3f, TimeKind::Game, ToolCancellationToken()).Quietly()) co_return;
     if (!IsDestroying()) Destroy(false);
-}
-
-void UserProfileTool::Destroy(bool stopAllJobs) {
-    if (_profile) _profile->CommandCenterViewModel = nullptr;
-    ToolBase::Destroy(stopAllJobs);
 }
 
 void UserProfileTool::SetupFormUserProfile(UIFormUserProfile& form) {

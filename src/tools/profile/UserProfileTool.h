@@ -20,7 +20,6 @@ public:
     ~UserProfileTool() override;
     static Ref<UserProfileTool> Create(MapView* view, std::string userName, std::string userUid,
                                        bool showViewSquadButton);
-    void Destroy(bool stopAllJobs) override;
 
 protected:
     void AddAllForms() override;
