@@ -69,8 +69,8 @@ void Tool::ShowItemsToFeedZergUnit(bool resetScroll) {
         UpdateZergFeedingForTutor();
     else
         RefreshItemsScrollToFeedZerg(resetScroll);
-    const bool hasArmy = _zergFeedingViewModel->Items.Count() > 0;
-    _zergFeedingViewModel->ShowHideItems(/*show=*/hasArmy, /*instantly=*/false);
+    const bool hasFood = _tutorial->IsStarted() || _zergFeedingViewModel->Items.Count() > 0; // A lesson brings some.
+    _zergFeedingViewModel->ShowHideItems(/*show=*/hasFood, /*instantly=*/false);
 }
 
 void Tool::OnItemToFeedZergClickedHandler(ItemToFeedZergViewModel& item) {

@@ -1,0 +1,47 @@
+-- situation: unseen_ziggurat
+-- The engineer shows how a zerg is grown and fed. What it eats meanwhile is not the player's.
+local cells, food, build = "UIFormSelectRuzoz/#Cell/#Button", "UIFormZergFeeding/#Food/#Button",
+    "UIFormZergUnitInfoPanel/#Build"
+local places = { [7] = 1, [10] = 2, [13] = 3, [16] = 0 } -- of the units that a lesson wants
+local chosenIn
+
+local function saved(step) return world("client_values", "zikkurat_tutorial", step) end
+
+local function lesson()
+    for step = 1, 19 do
+        if saved(tostring(step)) ~= 2 then return step end
+    end
+end
+
+local function feed(step)
+    if chosenIn ~= step then
+        chosenIn = step
+        tap_at(640, 60)
+        pass(1)
+        rest(0.5)
+        local first = place_of(food)
+        tap_at(first.x + 104 * places[step], first.y)
+        pass(0.5)
+    end
+    tap_at(580, 330)
+end
+
+fly_to_hive()
+tap_place("altar")
+tap("zikkurat_zikkurat")
+wait_for_object("UIFormSelectRuzoz", 30)
+pass(2)
+rest(1)
+wait_until("the end of the lessons", function()
+    local step = lesson()
+    if step == 2 then tap(cells)
+    elseif step == 3 then tap("UIFormSelectRuzoz/#Zerg/#Button")
+    elseif step == 4 and sees(build) then tap(build)
+    elseif places[step] then feed(step)
+    else tap_at(640, 300) end
+    pass(0.6)
+    rest(0.1)
+    return saved("state") == 2
+end, 120)
+picture("taught")
+expect("what the zerg has eaten", world("ruzoz_cells", 1, "housing"), 0)
