@@ -52,7 +52,9 @@ end
 function rules.findBoxOfWar(_, command)
     if (command.stars or 0) < 1 then return end
     world.add("boxes", "stats", "war_battles", 1)
-    if rollOfWar(104729, 100) < boxOfWar.percent then return giveReward("box", boxOfWar.id, 1) end
+    if rollOfWar(104729, 100) >= boxOfWar.percent then return end
+    giveReward("box", boxOfWar.id, 1)
+    return { action_params = { rewards = { box = { type = 26, code = boxOfWar.id, count = 1 } } } }
 end
 
 function zo.getSquadWarDropWithChances()
