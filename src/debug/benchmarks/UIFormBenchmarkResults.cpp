@@ -59,6 +59,8 @@ void UIFormBenchmarkResults::Refresh(const std::vector<Ref<IScrollItemData>>& ro
     LoadingStat->SetText(_loadingProfiler->Result());
     InstancesStat->SetText(_loadingProfiler->InstantiationStats());
     PrewarmStat->SetText(PrewarmReport());
+    // On the main canvas nothing is clipped, but these are longer than the window.
+    for (const Handle<ZoText>& report : {LoadingStat, InstancesStat, PrewarmStat}) report->SetMaskable(true);
     Scroll->Refresh(rows);
 }
 
