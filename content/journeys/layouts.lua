@@ -6,9 +6,7 @@ local function open_layouts()
     tap_object(object_of(30100)) -- Its bubble would take the next tap.
     tap_object(object_of(30300))
     settle()
-    tap_object(object_of(40100))
-    settled_picture("center")
-    tap("40100_edit_base")
+    take_action(40100, "edit_base")
     wait_for_object("UIFormManageBase/#EditButton")
     settle()
 end
