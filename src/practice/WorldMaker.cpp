@@ -255,6 +255,14 @@ void WorldMaker::Finish(int32_t id) {
     const Dictionary& hero = Grown("heroes", Int(item, "hero_code"), "CommandCenterLevel", _reached);
     Set("heroes", self, "code", Int(hero, "code"));
     Set("user", "upgrades", IntKey(Int(hero, "class_id")), Int(hero, "code"));
+    const Dictionary* skins = _recipe["skins"].AsDictionary();
+    if (const int32_t card = skins ? Int(*skins, std::to_string(Int(hero, "class_id")), 0) : 0; card != 0) {
+        const int32_t skin = Int(Entry("cards", card), "class_id");
+        Set("heroes", self, "skin", skin);
+        Set("cards", IntKey(skin), "code", card);
+        Set("cards", IntKey(skin), "activated", 1);
+        Set("cards", IntKey(skin), "hero_id", id);
+    }
 }
 
 // The army
