@@ -9,6 +9,7 @@
 #include "engine/scene/Files.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Screen.h"
+#include "engine/ui/input/Input.h"
 #include "practice/journey/ScreenChecks.h"
 #include "ui/forms/UIForm.h"
 
@@ -83,7 +84,7 @@ void JourneyWatch::Examine(const UIForm& form) {
 
 // The game's clock stands still meanwhile, so the journey does not notice.
 Task<> JourneyWatch::TakePictures() {
-    if (_unphotographed.empty()) co_return;
+    if (_unphotographed.empty() || !Input::Touches().empty()) co_return; // A new size would spoil a tap.
     const std::vector<std::string> paths = std::exchange(_unphotographed, {});
     co_await Frame::Until([end = steady_clock::now() + fadingTime] { return steady_clock::now() > end; });
     for (const std::string& path : paths) SaveScreenShot(path + ".png");
