@@ -3,6 +3,8 @@
 #include "engine/outside/ScriptHost.h"
 #include "model/world/DialogData.h"
 #include "practice/journey/JourneyWords.h"
+#include "scripting/tutorial/LuaTutorialData.h"
+#include "scripting/tutorial/LuaTutorials.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/story/DialogsTool.h"
 #include "views/base/BuilderMapView.h"
@@ -34,9 +36,14 @@ void SayStory(const std::string& avatar, const std::string& description) {
     root->GetLatestChildOrOurself()->AttachDialog(dialogs).Forget();
 }
 
+void Teach(const Ref<ScriptTable>& lesson) { // as the game's scripts describe it
+    StaticDependenciesHolder::LuaTutorials->AddTutorialToQueue(lesson->Read<Ref<LuaTutorialData>>());
+}
+
 const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("tell_story", &SayStory);
     script.SetFunction("recommend", &Recommend);
+    script.SetFunction("teach", &Teach);
 });
 
 } // namespace

@@ -128,10 +128,7 @@ public:
 
     Task<bool> Run(CancellationToken token) override {
         const Ref self(this);
-        struct Show { // It ends with this scope, also after an error.
-            CancellationSource Source = CancellationSource::Create({});
-            ~Show() { Source.Cancel(); }
-        } show;
+        const ShowScope show;
         ShowGhostUnitsDeploy(show.Source.Token()).Forget();
         co_return co_await _completeCondition->WaitTargetAction(token);
     }

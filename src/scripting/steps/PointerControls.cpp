@@ -235,7 +235,8 @@ Task<> UIPointerControl::ShowArrow(CancellationToken cancellationToken) {
     bool wasFound = false;
     for (; !cancellationToken.IsCancelled(); co_await Frame::Next()) {
         RectTransform* element = _search->FindTarget();
-        if (!element || std::exchange(last, element).Get() != element) { // A new one may still be moving.
+        const bool isNew = std::exchange(last, element).Get() != element; // It may still be moving.
+        if (!element || isNew) {
             Marker().Hide();
             continue;
         }

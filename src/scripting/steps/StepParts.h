@@ -16,6 +16,14 @@ public:
     virtual Task<bool> WaitTargetAction(CancellationToken cancellationToken) = 0;
 };
 
+struct ShowScope { // What runs with its token ends with the scope, also after an error.
+    explicit ShowScope(std::initializer_list<CancellationToken> parents = {})
+        : Source(CancellationSource::Create(parents)) {}
+    ShowScope(const ShowScope&) = delete;
+    ~ShowScope() { Source.Cancel(); }
+    const CancellationSource Source;
+};
+
 class IPointerLabel : public RefCounted { // the words beside an arrow
 public:
     virtual Task<> UpdateLabel(CancellationToken cancellationToken) = 0;

@@ -104,10 +104,9 @@ Task<bool> TutorialStep::Run(CancellationToken cancellationToken) {
         if (std::ranges::find(*_toolFilter, top) == _toolFilter->end())
             co_return fail("ToolFilter doesn't contains tool " + top);
     }
-    const CancellationSource show = CancellationSource::Create({cancellationToken});
-    const Task<bool> shown = Show(show.Token());
-    const int32_t first = co_await WhenAny({shown, WaitSeconds(_timeLimit, show.Token())});
-    show.Cancel();
+    const ShowScope show({cancellationToken});
+    const Task<bool> shown = Show(show.Source.Token());
+    const int32_t first = co_await WhenAny({shown, WaitSeconds(_timeLimit, show.Source.Token())});
     const bool result = first == 0 && shown.Result();
     if (!result) zoLog::Info(LuaTutorials::Logger, first == 0 ? "Some components failed" : "Step lifetime expired");
     co_return result;

@@ -188,24 +188,30 @@ Task<> LuaTutorials::RunTutorial(Ref<LuaTutorialData> tutorial) {
     if (view) view->ResetHighlightClassAndAction();
     _isTutorialRunning = !tutorial->SoftTutorial;
     const CancellationToken token = _running.Restart({view ? view->DestroyToken() : CancellationToken()});
+    bool isCompleted = false;
     try {
-        co_await RunChain(tutorial, token);
+        isCompleted = co_await RunChain(tutorial, token);
     } catch (const std::exception& error) { // Later tutorials shall run all the same.
         zoLog::Error(Logger, Format("{0}: {1}", tutorial->Id, error.what()));
-        ClearPassedSteps();
+    }
+    ClearPassedSteps();
+    if (!isCompleted) {
+        co_await Frame::Skip(2); // Its arrow goes in the next frame, and may lock touches as it does.
+        TouchControl::UnlockTouchControlAndGUI();
     }
     _isTutorialRunning = false;
     if (const Ref<ToolBase> top = _tools.TopTool()) top->ShowTutorialStartButtons();
     TryStartTimer().Forget();
 }
 
-Task<> LuaTutorials::RunChain(Ref<LuaTutorialData> tutorial, CancellationToken token) {
+Task<bool> LuaTutorials::RunChain(Ref<LuaTutorialData> tutorial, CancellationToken token) {
     while (tutorial) {
         Report(*tutorial, Phase::Start, 0);
-        if (!co_await RunSteps(tutorial, token)) co_return;
+        if (!co_await RunSteps(tutorial, token)) co_return false;
         Report(*tutorial, Phase::Finish, tutorial->Steps.size() - 1);
         tutorial = tutorial->NextTutorial.empty() ? nullptr : GetTutorFromLua(tutorial->NextTutorial, {});
     }
+    co_return true;
 }
 
 void LuaTutorials::Report(const LuaTutorialData& tutorial, Phase phase, size_t step) {
@@ -222,8 +228,6 @@ Task<bool> LuaTutorials::RunSteps(Ref<LuaTutorialData> tutorial, CancellationTok
         if (!step || !co_await step->Run(token) || token.IsCancelled()) {
             zoLog::Warn(Logger, token.IsCancelled() ? "Tutor cancelled" : "Tutor failed");
             if (step) Report(*tutorial, Phase::Cancel, i);
-            ClearPassedSteps();
-            TouchControl::UnlockTouchControlAndGUI(); // A pointer may have left them locked.
             co_return false;
         }
         zoLog::Info(Logger, Format("Step {0} completed", int32_t(i)));

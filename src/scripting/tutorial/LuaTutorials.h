@@ -57,7 +57,7 @@ private:
     Task<Ref<LuaTutorialData>> GetTutorialByTimer(CancellationToken token);
     bool IsQueued(const LuaTutorialData& tutorialData) const;
     Task<> RunTutorial(Ref<LuaTutorialData> tutorial);
-    Task<> RunChain(Ref<LuaTutorialData> tutorial, CancellationToken token);
+    Task<bool> RunChain(Ref<LuaTutorialData> tutorial, CancellationToken token);
     Task<bool> RunSteps(Ref<LuaTutorialData> tutorial, CancellationToken token);
     void ClearPassedSteps();
     void Report(const LuaTutorialData& tutorial, AnalyticsEventTutorialProgressPhase phase, size_t step);
