@@ -334,9 +334,10 @@ Task<> Form::UpdateAvatar(Ref<DialogData> line) {
     if (path.empty() && icon.empty()) {
         Show(npcRenderer, false);
         Show(npcIcon, false);
+        Say(avatarName, "");
         _lastNpcAvatarId.clear();
         StopVoice();
-        if (line) PlayTTS(line).Forget();
+        if (avatar) PlayTTS(line).Forget();
         co_return;
     }
     const auto play = [&](const SceneObject* model) {
