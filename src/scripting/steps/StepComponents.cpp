@@ -257,6 +257,7 @@ private:
                 co_await WhenAny({skip->WaitClickNo(answers.Token()), skip->WaitClickYes(answers.Token())});
             answers.Cancel();
             if (answer == 1 && !token.IsCancelled()) co_return true;
+            if (co_await Frame::Skip(2, token).Quietly()) co_return false; // His touch on "No" is over by then.
         }
         co_return false;
     }
