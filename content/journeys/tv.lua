@@ -1,6 +1,19 @@
 -- situation: settled
 wait_for_map()
 
+-- A swipe over the list leads to the next level, and one back to the player's own.
+tap("UIFormRanksButton/#Button")
+tap("OrvantaTVButton")
+wait_for_object("OrvantaTVWidget/#Level")
+local own = text_of("OrvantaTVWidget/#Level")
+local function is_own_level() return text_of("OrvantaTVWidget/#Level") == own end
+drag(950, 250, 250, 250)
+wait_until("the next level is shown", function() return not is_own_level() end, 5)
+rest(0.5)
+drag(250, 250, 950, 250)
+wait_until("the player's level is back", is_own_level, 5)
+go_back()
+
 -- A battle of players as strong as this one, which the checker has fought meanwhile.
 -- It fights in our time, and the list shows what there was when it was asked for.
 local function are_there_battles() return text_of("OrvantaTVWidget/#Player") ~= "" end

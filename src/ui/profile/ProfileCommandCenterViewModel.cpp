@@ -25,12 +25,15 @@ std::string ProfileCommandCenterViewModel::GetCommandCenterIcon(int32_t level) {
 }
 
 // Ratings are hundredths of a level.
-void ProfileCommandCenterViewModel::ShowRating(int32_t rating, Property<std::string>& text, Property<float>& fill,
-                                               Property<bool>& isLow) {
+void ProfileCommandCenterViewModel::ShowRating(int32_t rating, const Rating& shown, Ref<ProgressBarViewModel>& bar) {
     const float progress = GetProgressLevel(Model->cc_level, rating);
-    text.SetValue(Format("{0}.{1}{2}", rating / 100, rating / 10 % 10, rating % 10));
-    fill.SetValue(std::clamp(progress, 0.f, 1.f));
-    isLow.SetValue(progress < 0);
+    const float fill = std::clamp(progress, 0.f, 1.f);
+    shown.Text.SetValue(Format("{0}.{1}{2}", rating / 100, rating / 10 % 10, rating % 10));
+    shown.Fill.SetValue(fill);
+    shown.IsLow.SetValue(progress < 0);
+    bar = New<ProgressBarViewModel>(fill, 0.f, 1.f);
+    bar->ProgressFormat = [](const ProgressBarViewModel&, float value) { return Format("{0:0.00}%", value * 100); };
+    shown.Progress.SetValue(New<ProgressBarChangeArgs>(bar.get(), /*isInstantly=*/true));
 }
 
 void ProfileCommandCenterViewModel::UpdateStaticData() {
@@ -47,8 +50,8 @@ void ProfileCommandCenterViewModel::UpdateStaticData() {
     AttackProgressLabel.SetValue(Texts::CommandCenterAttackRating);
     DefenceProgressLabel.SetValue(Texts::CommandCenterDefenceRating);
     Description.SetValue(Texts::CommandCenterRatingDescription);
-    ShowRating(attack, AttackProgress, AttackLevel, LowAttackLevelActivity);
-    ShowRating(defence, DefenceProgress, DefenceLevel, LowDefenceLevelActivity);
+    ShowRating(attack, {AttackProgress, AttackLevel, AttackProgressLevel, LowAttackLevelActivity}, _attackBar);
+    ShowRating(defence, {DefenceProgress, DefenceLevel, DefenceProgressLevel, LowDefenceLevelActivity}, _defenceBar);
     CommandCenterLabel.SetValue(L10N::GetLocalizedEnumTypeValueMapObjectType(MapObjectType::CommandCenter));
     CommandCenterLevel.SetValue(TextHelper::ToDigitNumber(level));
     CommandCenterIcon.SetValue(GetCommandCenterIcon(level));

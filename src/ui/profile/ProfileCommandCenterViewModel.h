@@ -5,6 +5,7 @@
 #include "ui/forms/UIActions.h"
 #include "ui/mvvm/ViewModel.h"
 #include "ui/mvvm/ViewModelHolder.h"
+#include "ui/widgets/ProgressBarViewModel.h"
 
 namespace orvanta {
 
@@ -17,6 +18,7 @@ public:
     Property<std::string> CommandCenterTitle, AttackProgressLabel, DefenceProgressLabel, AttackProgress;
     Property<std::string> DefenceProgress, Description, CommandCenterLevel, CommandCenterLabel, CommandCenterIcon;
     Property<float> AttackLevel, DefenceLevel; // how far towards the next level, 0 to 1
+    Property<Ref<ProgressBarChangeArgs>> AttackProgressLevel, DefenceProgressLevel; // the same in per cent
     Property<bool> LowAttackLevelActivity, LowDefenceLevelActivity;
     Property<std::string> CommandCenterModelData; // the path of his command center's model
     int32_t CommandCenterCode = 0;
@@ -28,11 +30,18 @@ public:
     static float GetProgressLevel(int32_t level, int32_t rating) { return static_cast<float>(rating) / 100 - level; }
 
 private:
-    void ShowRating(int32_t rating, Property<std::string>& text, Property<float>& fill, Property<bool>& isLow);
+    struct Rating {
+        Property<std::string>& Text;
+        Property<float>& Fill;
+        Property<Ref<ProgressBarChangeArgs>>& Progress;
+        Property<bool>& IsLow;
+    };
+    void ShowRating(int32_t rating, const Rating& shown, Ref<ProgressBarViewModel>& bar);
+    Ref<ProgressBarViewModel> _attackBar, _defenceBar;
     BOOST_DESCRIBE_CLASS(ProfileCommandCenterViewModel, (),
                          (CommandCenterTitle, AttackProgressLabel, DefenceProgressLabel, AttackProgress,
                           DefenceProgress, Description, CommandCenterLevel, CommandCenterLabel, CommandCenterIcon,
-                          AttackLevel, DefenceLevel, LowAttackLevelActivity, LowDefenceLevelActivity,
+                          AttackLevel, DefenceLevel, AttackProgressLevel, DefenceProgressLevel, LowAttackLevelActivity, LowDefenceLevelActivity,
                           CommandCenterModelData, OnClicked, OnCloseClicked),
                          (), ())
 };

@@ -14,6 +14,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/FormatOrAsIs.h"
+#include "engine/motion/Animator.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -52,10 +53,11 @@ void UITVItemWidget::Tell(std::string_view handler) {
 }
 
 static void ShowSide(UITVItemWidget::Side& side, const std::string& player, const std::string& squad,
-                     const Ref<Badge>& badge, int32_t squadId, int32_t fame, int32_t topRank,
+                     const Ref<Badge>& badge, int32_t squadId, int32_t squadLevel, int32_t fame, int32_t topRank,
                      std::optional<int32_t> score) {
     side.Player->SetText(player);
     ShowText(side.Squad, squad, squadId != 0);
+    ShowText(side.SquadLevel, std::to_string(squadLevel), squadId != 0);
     SetShown(side.Badge, squadId != 0 && badge);
     if (squadId != 0 && badge) {
         side.Badge->InitWithBadge(badge);
@@ -72,9 +74,10 @@ void UITVItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     if (!battle) return;
     const TVAttack& attack = *battle;
     ShowSide(Attacker, attack.GetDisplayAttackerName(), attack.attacker_squad_name, attack.attacker_squad_badge,
-             attack.attacker_squad_id, attack.attacker_fame, attack.top_rank_attacker, attack.tournament_score);
+             attack.attacker_squad_id, attack.attacker_squad_lvl, attack.attacker_fame, attack.top_rank_attacker,
+             attack.tournament_score);
     ShowSide(Defender, attack.GetDisplayDefenderName(), attack.defender_squad_name, attack.defender_squad_badge,
-             attack.defender_squad_id, attack.defender_fame, attack.top_rank_defender,
+             attack.defender_squad_id, attack.defender_squad_lvl, attack.defender_fame, attack.top_rank_defender,
              attack.defender_tournament_score);
     const int32_t age = std::max(0, Holder::SyncQueue->ServerTimeSec() - attack.battle_started_at);
     ShowText(timeText, FormatOrAsIs(FormLastAttacksConstants::TimeFormat.Text(),
@@ -172,13 +175,25 @@ void UIOrvantaTVWidget::SetLevelText(int32_t level) {
     Level->SetText(FormatOrAsIs(FormBuildingUpgradeConstants::CounterLevelText.Text(), level));
 }
 
+// The list slides away, and comes back from the other side with the next level's battles.
 void UIOrvantaTVWidget::SwipeGo(int32_t direction) {
-    if (!Holder::LibModel->TutorialCompleted()) return;
+    if (_swipeDirection != 0 || !Holder::LibModel->TutorialCompleted()) return;
+    _swipeDirection = direction;
     CloseMenu(/*animation=*/false);
     Scroll->Clear();
     SetShown(emptyText, false);
     SetShown(LoadingText, true);
-    InvokeUIAction(SwipeInTheMiddleEvent, direction);
+    SwipeAnimator->SetInt("swipe_direction", direction > 0 ? 1 : 0);
+    SwipeAnimator->SetTrigger("swipe");
+}
+
+void UIOrvantaTVWidget::SwipeInTheMiddleHandler() {
+    InvokeUIAction(SwipeInTheMiddleEvent, _swipeDirection);
+}
+
+void UIOrvantaTVWidget::OnDisable() {
+    SwipeEndHandler();
+    UIBase::OnDisable();
 }
 
 static Ref<TVAttack> BattleOf(Component* row) {

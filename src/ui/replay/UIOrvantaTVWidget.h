@@ -2,10 +2,12 @@
 
 #include "engine/base/Ref.h"
 #include "sync/records/TVAttack.h"
+#include "ui/controls/UIResourceSprite.h"
 #include "ui/scroll/UIScrollItem.h"
 
 namespace orvanta {
 
+class Animator;
 class Component;
 class Image;
 class UIBadgeWidget;
@@ -32,9 +34,9 @@ public:
 class UITVItemWidget : public UIScrollItem { // one battle: who fought, with what, and what came of it
 public:
     struct Side { // the attacker or the defender
-        Handle<ZoText> Player, Squad, Fame, TopRank, TournamentScore;
+        Handle<ZoText> Player, Squad, SquadLevel, Fame, TopRank, TournamentScore;
         Handle<UIBadgeWidget> Badge;
-        BOOST_DESCRIBE_CLASS(Side, (), (Player, Squad, Fame, TopRank, TournamentScore, Badge), (), ())
+        BOOST_DESCRIBE_CLASS(Side, (), (Player, Squad, SquadLevel, Fame, TopRank, TournamentScore, Badge), (), ())
     };
     Side Attacker, Defender;
     Handle<ZoText> timeText, resultText, sharedCounter, viewsCounter, ccCounter, wallsPct;
@@ -66,7 +68,7 @@ private:
 };
 
 // The battles of one level of the command center. Buttons and swipes lead to the levels beside it.
-class UIOrvantaTVWidget : public UIBase {
+class UIOrvantaTVWidget : public UIBase, public ISwipeHandler {
 public:
     UIAction<Ref<TVAttack>> ReplayEvent, ShareEvent;
     UIAction<std::string> VisitEvent, OnProfileEvent; // a player's name
@@ -75,8 +77,10 @@ public:
     Handle<UIScrollList> Scroll;
     Handle<ZoText> Level, emptyText, LoadingText;
     Handle<UIButtonsMenu> ButtonsMenu;
+    Handle<Animator> SwipeAnimator;
 
     void OnCreate() override;
+    void OnDisable() override;
     void RefreshScroll(const std::vector<Ref<TVAttack>>& attacks);
     void RefreshScroll(); // what it shows has changed
     void SetLevelText(int32_t level);
@@ -86,6 +90,9 @@ public:
     void OnAttackerMenuHandler(Component* row) { OpenMenu(row, /*isAttacker=*/true); }
     void OnDefenderMenuHandler(Component* row) { OpenMenu(row, /*isAttacker=*/false); }
     void OnMenuButtonClicked(Component* sender);
+    void SwipeHandler(float sign) override { SwipeGo(sign < 1 ? -1 : 1); }
+    void SwipeInTheMiddleHandler() override;
+    void SwipeEndHandler() override { _swipeDirection = 0; }
     void NextSwipeClick() { SwipeGo(1); }
     void PreviousSwipeClick() { SwipeGo(-1); }
 
@@ -100,8 +107,9 @@ private:
     ScrollItems _scrollData;
     Ref<TVAttack> _menuBattle; // none: the menu is closed
     bool _isAttackerMenu = false;
+    int32_t _swipeDirection = 0; // 0: no swipe is shown
     BOOST_DESCRIBE_CLASS(UIOrvantaTVWidget, (UIBase),
-                         (Scroll, Level, emptyText, LoadingText, ButtonsMenu, OnReplay, OnShare, OnAttackerMenuHandler,
+                         (Scroll, Level, emptyText, LoadingText, ButtonsMenu, SwipeAnimator, OnReplay, OnShare, OnAttackerMenuHandler,
                           OnDefenderMenuHandler, OnMenuButtonClicked, NextSwipeClick, PreviousSwipeClick),
                          (), ())
 };
