@@ -5,6 +5,7 @@
 #include "localisation/TextHelper.h"
 #include "platform/account/UserInfo.h"
 #include "scripting/lua/LuaHelper.h"
+#include "ui/forms/Shown.h"
 #include "ui/port/EmbassyModels.h"
 #include "ui/scroll/UIDeck.h"
 #include "ui/text/ZoText.h"
@@ -33,6 +34,7 @@ void EmbassyDeckOV::Refresh() {
     NextItemsTitle->SetText(offers->NextItemsTitle.Text());
     NextItemsCooldown->SetEmptyTimeFormatStrings();
     NextItemsCooldown->SetText(offers->NextItemsCooldown.Text());
+    SetShown(BoughtOutLabel, offers->Items.empty());
     EmbassyDeck->Refresh(offers, /*stopMoving=*/false, /*controlZeroAnchoredPosition=*/true);
 }
 

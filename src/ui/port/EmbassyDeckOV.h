@@ -19,6 +19,7 @@ public:
     static inline Event<> OnRefreshEmbassyItemsClicked;
 
     Handle<ZoText> EmbassyDarkMatterCounter, DeduvaCounter, RefreshButtonText, NextItemsTitle, NextItemsCooldown;
+    Handle<ZoText> BoughtOutLabel; // when nothing is offered
     Handle<UIDeck> EmbassyDeck;
 
     void OnEnable() override;
@@ -29,7 +30,7 @@ private:
     void ShowSpice();
     BOOST_DESCRIBE_CLASS(EmbassyDeckOV, (orvanta::EmbassyDeck),
                          (EmbassyDarkMatterCounter, DeduvaCounter, RefreshButtonText, NextItemsTitle, NextItemsCooldown,
-                          EmbassyDeck, RefreshEmbassyItemsButtonClick),
+                          BoughtOutLabel, EmbassyDeck, RefreshEmbassyItemsButtonClick),
                          (), ())
 };
 
