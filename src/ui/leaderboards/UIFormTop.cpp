@@ -8,6 +8,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/layout/LayoutElement.h"
 #include "features/squadevents/SquadEventHelper.h"
 #include "model/world/LibModel.h"
 #include "tools/quests/QuestDetails.h"
@@ -79,11 +80,24 @@ void UIFormTop::SetCurrentSheet(SheetType sheet) {
     InvokeUIAction(CurrentSheetChangedEvent);
 }
 
+// Their row keeps them on one line, so the open one grows instead of moving.
+void UIFormTop::LiftSheetButton(ZO_Btn& button, bool isOpen) {
+    auto* size = button.GetComponent<LayoutElement>();
+    if (!size) return;
+    if (!_sheetButtonsHeight) _sheetButtonsHeight = size->PreferredHeight();
+    const float height = *_sheetButtonsHeight + float(isOpen ? SheetsActiveButtonsYOffset : 0);
+    size->SetMinHeight(height);
+    size->SetPreferredHeight(height);
+}
+
 void UIFormTop::SetupSheetsButtons() {
     const Sheet current = SheetOf(_currentSheet);
     for (const Sheet& sheet : Sheets()) {
         const bool isOpen = &sheet.Button == &current.Button;
-        if (sheet.Button) sheet.Button->SetStyle(isOpen ? ChosenSheetStyle : OtherSheetStyle);
+        if (sheet.Button) {
+            sheet.Button->SetStyle(isOpen ? ChosenSheetStyle : OtherSheetStyle);
+            LiftSheetButton(*sheet.Button, isOpen);
+        }
         SetShown(sheet.Content, isOpen);
     }
     ShowText(TopNameCounter, current.Caption);

@@ -58,6 +58,7 @@ public:
     Handle<UIButtonsMenu> SelectedItemWidgetMenu;
     Handle<UIOrvantaTVWidget> OrvantaTVWidget;
     Handle<ZOBtnStyle> ChosenSheetStyle, OtherSheetStyle;
+    int32_t SheetsActiveButtonsYOffset = 10; // so far does the open sheet's button stand above the others
     Handle<ZoText> TournamentSheetSquadSeasonName, TournamentSheetTimeTextSprite, TournamentSquadCompetitionEndsInText;
     Handle<ZoText> SquadEventRegistrationStatusLabel, TournamentGeneratedAtText;
     Handle<ZoText> TournamentTopPlayersGeneratedAtText, TournamentLastSeasonMembersText;
@@ -130,6 +131,7 @@ private:
     Sheet SheetOf(SheetType type) const { return Sheets()[static_cast<size_t>(type)]; }
     void OpenSheet(SheetType sheet, const UIAction<>& clicked);
     void SetupSheetsButtons();
+    void LiftSheetButton(ZO_Btn& button, bool isOpen);
     void Fill(const Sheet& sheet, ScrollItems rows, std::string_view whenEmpty);
     void ScrollPopulated(UIScrollList& list);
     void FindMeInTopSquads();
@@ -153,6 +155,7 @@ private:
     void MouseWheelHappend(UIScrollList& list);
 
     SheetType _currentSheet = SheetType::TopSquads;
+    std::optional<float> _sheetButtonsHeight;
     std::string _playerName; // of the chosen row
     std::optional<int32_t> _playerSquadId;
     Ref<TopUserViewModelBase> SelectedTopUserItem;
@@ -167,8 +170,8 @@ private:
          TournamentTopPlayersSheet, OrvantaTVSheet, TopPlayersScroll, TopSquadsScroll, TopFriendsScroll,
          TournamentTopSquadsScroll, TournamentTopPlayersScroll, TopPlayersLoadingText, TopSquadsLoadingText,
          TopFriendsLoadingText, TournamentTopSquadsLoadingText, TournamentTopPlayersLoadingText, TopNameCounter,
-         SelectedItemWidgetMenu, OrvantaTVWidget, ChosenSheetStyle, OtherSheetStyle, OnTopPlayersButtonClicked,
-         OnTopSquadsButtonClicked, OnTopFriendsButtonClicked, OnTournamentButtonClicked,
+         SelectedItemWidgetMenu, OrvantaTVWidget, ChosenSheetStyle, OtherSheetStyle, SheetsActiveButtonsYOffset,
+         OnTopPlayersButtonClicked, OnTopSquadsButtonClicked, OnTopFriendsButtonClicked, OnTournamentButtonClicked,
          OnTournamentTopPlayersButtonClicked, OnOrvantaTVButtonClicked, FindButtonClicked, CloseButtonClicked,
          TopPlayersItemClicked, TypedItemClicked, InviteToSquadClicked, OnMenuButtonClicked,
          TournamentSheetSquadSeasonName, TournamentSheetTimeTextSprite, TournamentSquadCompetitionEndsInText,
