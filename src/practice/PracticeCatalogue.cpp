@@ -31,13 +31,28 @@ Ref<List> ListOf(const std::vector<std::string>& texts) {
 
 std::optional<Bytes> PracticeCatalogue::Download(const std::string& name) {
     const bool isLow = name.ends_with("_low.json");
-    if (name.starts_with("catalog_") && (isLow || name.ends_with("_hi.json"))) return Pack(isLow);
+    if (name.starts_with("catalog_") && (isLow || name.ends_with("_hi.json"))) return Catalogue(isLow);
     // A player may still hold the catalogue of a server that has died since.
     for (const bool low : {false, true}) {
-        if (!_bundles.contains(name)) Pack(low);
+        if (!_bundles.contains(name)) Catalogue(low);
     }
     const auto found = _bundles.find(name);
     return found == _bundles.end() ? std::nullopt : std::optional(found->second);
+}
+
+const Bytes& PracticeCatalogue::Catalogue(bool isLow) {
+    Packed& known = _packed[isLow];
+    if (const ContentState now = Look(); known.Of != now) known = {Pack(isLow), now};
+    return known.Catalogue;
+}
+
+PracticeCatalogue::ContentState PracticeCatalogue::Look() const {
+    ContentState state;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(fs::path(_folder).parent_path())) {
+        state.first = std::max(state.first, entry.last_write_time());
+        ++state.second;
+    }
+    return state;
 }
 
 Bytes PracticeCatalogue::Pack(bool isLow) {

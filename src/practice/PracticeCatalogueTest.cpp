@@ -32,6 +32,9 @@ TEST_F(PracticeCatalogueTest, SmallDevicesGetTheirOwnFiles) {
     Write("downloads/land/Lands/Rock.low.png", "small");
     EXPECT_EQ(Rock("catalog_1_hi.json"), R"(large["start"])");
     EXPECT_EQ(Rock("catalog_1_low.json"), R"(small["start"])");
+    Write("downloads/labels.json", R"({ "end": ["Lands/Rock"] })");
+    Write("downloads/README", "new"); // even if the clock had not moved on
+    EXPECT_EQ(Rock("catalog_1_hi.json"), R"(large["end"])");
     EXPECT_FALSE(catalogue.Download("land"));
     EXPECT_FALSE(catalogue.Download("../labels.json"));
 }

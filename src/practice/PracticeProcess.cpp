@@ -49,8 +49,7 @@ Task<> StartServer(PracticeServer& server, std::string settings) {
     try {
         co_await server.Start();
         PracticeProcess::TellPlayer(std::string(readyLine) + settings);
-        co_await Frame::Next();
-        server.PrepareWorlds();
+        server.Prepare().Forget();
     } catch (const std::exception& error) {
         PracticeProcess::TellPlayer(error.what());
         Application::Quit(1);

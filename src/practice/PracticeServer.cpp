@@ -80,7 +80,12 @@ Task<> PracticeServer::Start() {
     WatchContent(_life.Token()).Forget();
 }
 
-void PracticeServer::PrepareWorlds() {
+Task<> PracticeServer::Prepare() {
+    for (const bool isLow : {true, false}) {
+        co_await Frame::Next();
+        _catalogue.Catalogue(isLow);
+    }
+    co_await Frame::Next();
     _game->ComputerPlayers();
 }
 

@@ -17,8 +17,8 @@ public:
                    const std::string& situation);
     ~PracticeServer();
 
-    Task<> Start();       // ends when players may come
-    void PrepareWorlds(); // of the computer's players, before the first player asks for them
+    Task<> Start();   // ends when players may come
+    Task<> Prepare(); // what the first player will ask for
 
 private:
     Task<WebAnswer> Download(WebQuestion question);
