@@ -6,6 +6,8 @@ wait_for_object("UIFormSquadWarMain")
 pass(3)
 picture("older_war_map")
 wait_for_checker()
+command("squad_get_info", object_of(45200), { squad_id = 1 }) -- Now the attacks can be watched.
+wait_until_sent()
 tap("UIFormSquadWarMain/#WarInfoButton")
 wait_for_object("UIFormSquadsWarInfo")
 pass(3)
