@@ -34,7 +34,7 @@ private:
     std::map<std::string, std::vector<PackedFile>> Bundles(bool isLow, LabelsByAsset& labels) const;
 
     std::string _folder, _address;
-    std::array<Packed, 2> _packed; // for large and for small devices
+    std::array<Packed, 2> _packed;         // for large and for small devices
     std::map<std::string, Bytes> _bundles; // former ones stay: somebody may be loading them
 };
 

@@ -138,7 +138,8 @@ const ShapeModel& KindLibrary::BodyOf(const Kind& kind, int32_t look) {
 }
 
 std::string KindLibrary::MeshPath(const Kind& kind, int32_t look, std::string_view piece) {
-    return Format("Bodies/{0}.{1}{2}{3}", kind.Title, look, piece.empty() ? "" : ".", Strings::Replace(piece, " ", "_"));
+    return Format("Bodies/{0}.{1}{2}{3}", kind.Title, look, piece.empty() ? "" : ".",
+                  Strings::Replace(piece, " ", "_"));
 }
 
 std::string KindLibrary::PieceOf(const KindStatement& node) {

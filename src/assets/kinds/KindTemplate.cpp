@@ -149,7 +149,8 @@ void KindTemplate::AddPiece(const KindStatement& statement) {
     node.Template = line.WordAfter("template");
     const std::string material =
         line.Has("material") ? std::string(line.WordAfter("material")) : _kind.Setting("material");
-    if (line.Has("part")) Show(node, KindLibrary::MeshPath(_kind, _name.Look, KindLibrary::PieceOf(statement)), material);
+    if (line.Has("part"))
+        Show(node, KindLibrary::MeshPath(_kind, _name.Look, KindLibrary::PieceOf(statement)), material);
     if (line.Has("mesh")) Show(node, std::string(line.WordAfter("mesh")), material);
     if (line.Has("shadowless")) ComponentOf(node, "MeshRenderer").Set("CastsShadows", "Off");
 }

@@ -34,7 +34,8 @@ void GraphicsDebugHUD::OnGui() {
         if (Gui::Button(grid.Cell(++column, 1), label)) _settingsMgr->SetShadowQuality(quality);
     }
     Gui::Box(grid.Cell(1, 2), "Shader");
-    if (Gui::Button(grid.Cell(2, 2), "Unlit")) _settingsMgr->SetSurfaceShaderQuality_forDebug(SURFACE_SHADER_QUALITY::UNLIT);
+    if (Gui::Button(grid.Cell(2, 2), "Unlit"))
+        _settingsMgr->SetSurfaceShaderQuality_forDebug(SURFACE_SHADER_QUALITY::UNLIT);
     if (Gui::Button(grid.Cell(3, 2), "Simple"))
         _settingsMgr->SetSurfaceShaderQuality_forDebug(SURFACE_SHADER_QUALITY::STANDART);
     if (Gui::Button(grid.Cell(1, 3, 2), ColorSpaceDebugEnable() ? "ColorSpaceDebug On" : "ColorSpaceDebug Off"))

@@ -35,7 +35,7 @@ public:
 
     void GetSquadInfo(bool force, std::optional<int32_t> squadWarId); // our own
     void GetSquadInfo(GetSquadInfoData requestParams);                // An earlier request gets no squad.
-    bool IsLoading() const { return _loading.IsRunning(); } // our own squad
+    bool IsLoading() const { return _loading.IsRunning(); }           // our own squad
     void Release();
 
     // False when it was cancelled. Without squad details the war is told of our own squad.

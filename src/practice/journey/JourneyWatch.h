@@ -15,7 +15,7 @@ public:
     ~JourneyWatch() override;
 
     void Write(const LogRecord& record) override;
-    void Step(); // It belongs into every frame.
+    void Step();           // It belongs into every frame.
     Task<> TakePictures(); // of the forms that the last step has examined
 
     void Announce(std::string words) { _announced.push_back(std::move(words)); } // Findings with them are expected.

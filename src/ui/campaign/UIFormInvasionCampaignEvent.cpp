@@ -155,8 +155,8 @@ void Form::ShowPrize(int32_t number) {
     const UIInvasionMissionWidget& mark = *MissionMarks[number - 1];
     RewardWidget->Refresh(prize.reward);
     SetShown(PrizeCounterText, prize.reward.deduva > 0);
-    PrizeCounterText->SetText(L10N::Format(GlobalConstants::DialogStrings::PrizeDeduvaCounter.Text(),
-                                           {std::to_string(prize.reward.deduva)}));
+    PrizeCounterText->SetText(
+        L10N::Format(GlobalConstants::DialogStrings::PrizeDeduvaCounter.Text(), {std::to_string(prize.reward.deduva)}));
     SetShown(ClaimButton, prize.state != CHECKPOINT_CLAIMED_STATE);
     SetShown(AlreadyClaimed, prize.state == CHECKPOINT_CLAIMED_STATE);
     UIExtentions::SetGrayScale(ClaimButton.Get(), prize.state == CHECKPOINT_DISABLE_STATE);

@@ -33,7 +33,8 @@ void UIEditBaseItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     const auto& kind = dynamic_cast<const EditObjectData&>(*data);
     FormUtility::SetImageFromAtlas(Icon.Get(), std::to_string(kind.ClassId));
     Count->SetText(Format("x{0}", kind.Objects.size()));
-    Level->SetText(kind.Level > 0 ? FormatOrAsIs(GlobalConstants::FormBaseEditorConstants::LevShot.Text(), kind.Level) : "");
+    Level->SetText(kind.Level > 0 ? FormatOrAsIs(GlobalConstants::FormBaseEditorConstants::LevShot.Text(), kind.Level)
+                                  : "");
     Selection->SetActive(kind.State == EditWidgetState::Selected);
     Module->SetActive(kind.HasModule);
 }

@@ -41,8 +41,8 @@ private:
     BOOST_DESCRIBE_CLASS(ProfileCommandCenterViewModel, (),
                          (CommandCenterTitle, AttackProgressLabel, DefenceProgressLabel, AttackProgress,
                           DefenceProgress, Description, CommandCenterLevel, CommandCenterLabel, CommandCenterIcon,
-                          AttackLevel, DefenceLevel, AttackProgressLevel, DefenceProgressLevel, LowAttackLevelActivity, LowDefenceLevelActivity,
-                          CommandCenterModelData, OnClicked, OnCloseClicked),
+                          AttackLevel, DefenceLevel, AttackProgressLevel, DefenceProgressLevel, LowAttackLevelActivity,
+                          LowDefenceLevelActivity, CommandCenterModelData, OnClicked, OnCloseClicked),
                          (), ())
 };
 

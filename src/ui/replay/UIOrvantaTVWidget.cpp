@@ -88,9 +88,7 @@ void UITVItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     SetShown(viewedText, attack.viewed && !attack.new_attack);
     ShowText(viewsCounter, std::to_string(attack.view_count));
     ShowText(sharedCounter, std::to_string(attack.sharing_count));
-    const auto level = [](int32_t number) {
-        return FormatOrAsIs(FormBaseEditorConstants::LevShot.Text(), number);
-    };
+    const auto level = [](int32_t number) { return FormatOrAsIs(FormBaseEditorConstants::LevShot.Text(), number); };
     ShowText(ccCounter, level(attack.defender_cc_level));
     const Dictionary* wall = Holder::ConfigLoader->GetFromConfigItems(IntKey(attack.walls_main_lvl));
     const int32_t share = attack.walls_total_cnt == 0 ? 0 : attack.walls_main_lvl_cnt * 100 / attack.walls_total_cnt;

@@ -109,8 +109,9 @@ private:
     bool _isAttackerMenu = false;
     int32_t _swipeDirection = 0; // 0: no swipe is shown
     BOOST_DESCRIBE_CLASS(UIOrvantaTVWidget, (UIBase),
-                         (Scroll, Level, emptyText, LoadingText, ButtonsMenu, SwipeAnimator, OnReplay, OnShare, OnAttackerMenuHandler,
-                          OnDefenderMenuHandler, OnMenuButtonClicked, NextSwipeClick, PreviousSwipeClick),
+                         (Scroll, Level, emptyText, LoadingText, ButtonsMenu, SwipeAnimator, OnReplay, OnShare,
+                          OnAttackerMenuHandler, OnDefenderMenuHandler, OnMenuButtonClicked, NextSwipeClick,
+                          PreviousSwipeClick),
                          (), ())
 };
 

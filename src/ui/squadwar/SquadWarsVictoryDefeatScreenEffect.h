@@ -21,7 +21,7 @@ public:
     ~SquadWarsVictoryDefeatScreenEffect() override;
     Side Ours, Enemy;
     Handle<ZoFontStyle> VictoryStyle, DefeatStyle;
-    Vector2 IdleAnimationsDelayMinMax{0.4f, 1.2f}; // seconds
+    Vector2 IdleAnimationsDelayMinMax{0.4f, 1.2f};       // seconds
     float DelayAfterShow = 2.5f, DelayBeforeHide = 2.2f; // seconds until the results load, and on until it vanishes
 
 private:

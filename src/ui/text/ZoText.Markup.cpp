@@ -32,7 +32,8 @@ size_t LetterAt(std::string_view text, size_t place) {
 
 // The rightmost colour span that ends here or before. Inner spans come first, so that each end finds its own beginning.
 std::optional<Span> LastColorSpan(std::string_view text, size_t from) {
-    for (size_t end = text.rfind("##", from); end != std::string_view::npos && end > 0; end = text.rfind("##", end - 1)) {
+    for (size_t end = text.rfind("##", from); end != std::string_view::npos && end > 0;
+         end = text.rfind("##", end - 1)) {
         if (text[end - 1] == '#') continue;
         for (size_t start = text.rfind('#', end - 1); start != std::string_view::npos;
              start = start > 0 ? text.rfind('#', start - 1) : std::string_view::npos) {

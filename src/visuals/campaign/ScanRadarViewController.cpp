@@ -143,7 +143,9 @@ void ZergCompaingEnvVC::OnAfterInstantiate() {
         _holeObjList.emplace_back(ObjectsPool::instance().request_obj_instance(
             hole, "", AtHeight(asteroid->GetInstantiatePosition(), 0), {}, ObjectPrefabType::Environment));
         if (number > 0 && number <= std::ssize(AsteroidRegions))
-            AsteroidRegions[size_t(number - 1)]->SetSharedMaterial(isActive ? ActiveMat : isDone ? ComplitedMat : DefaultMat);
+            AsteroidRegions[size_t(number - 1)]->SetSharedMaterial(isActive ? ActiveMat
+                                                                   : isDone ? ComplitedMat
+                                                                            : DefaultMat);
     }
 }
 

@@ -20,8 +20,8 @@ public:
         MapObject* object = view && !view->GuiNow() ? view->ParentLogicObj() : nullptr;
         // The ship at a battle is the attacker's, as are the units that it has brought.
         const auto* asteroid = GetSceneObject().GetComponentAbove<AsteroidViewController>();
-        const bool isEnemy = asteroid ? asteroid->BelongsToEnemy
-                                      : object && object->IsOpponent() && !As<ShipBuilderMapObject>(object);
+        const bool isEnemy =
+            asteroid ? asteroid->BelongsToEnemy : object && object->IsOpponent() && !As<ShipBuilderMapObject>(object);
         for (Renderer* renderer : GetSceneObject().GetComponentsBelow<Renderer>(Search::WithInactive))
             if (renderer->SharedMaterial() == (isEnemy ? Own : Enemy))
                 renderer->SetSharedMaterial(isEnemy ? Enemy : Own);
