@@ -18,12 +18,7 @@ scroll_to("UIFormInventory/#instant_upgrade")
 press("UIFormInventory/#instant_upgrade")
 local mine = object_of(30100)
 local level = world("map", mine, "code")
-for _ = 1, 3 do -- A drone that flies past may take the first tap.
-    if not sees("30100_instant_upgrade") then tap_object(mine) end
-    pass(1)
-    rest(0.6)
-end
-press("30100_instant_upgrade")
+take_action(30100, "instant_upgrade", mine)
 press("UIFormMessageBox/#Yes")
 expect("the mine", world("map", mine, "code"), level + 1)
 wait_until_sent()
