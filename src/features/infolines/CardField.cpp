@@ -24,10 +24,6 @@ using GlobalConstants::DialogStrings;
 using Texts = GlobalConstants::FormBuildingUpgradeConstants;
 using enum InfoUpgradeSetupHelper::ValueCalcType;
 
-std::string OrangeIf(bool changed, const std::string& text) {
-    return changed ? Format("#O{0}##", text) : text;
-}
-
 std::string SecondsText(int32_t seconds) {
     return FormUtility::FormatSecondsWithoutZeros(seconds, /*returnThree=*/true, /*shortTimeNames=*/false);
 }
@@ -53,318 +49,396 @@ bool Flag(const Dictionary* config, std::string_view key) {
     return DictionaryUtils::GetBoolOrDefault(config, key, false);
 }
 
-std::string TargetsOf(const Dictionary* config, bool zergs = false) {
-    return TargetsText(Flag(config, "AirTargets"), Flag(config, "GroundTargets"), zergs);
-}
-
-std::string FavoriteTargetOf(const Dictionary* config) {
-    const std::vector<std::string> names = DictionaryUtils::GetListOrEmpty(config, "PreferedTargetBuilding");
-    const auto type = names.empty() ? std::nullopt : EnumNamed<MapObjectType>(names.front());
-    if (!type || NameOf(*type) != names.front()) return Texts::AnyText;
-    const int32_t factor = Number(config, "PreferedTargetDamageMod");
-    return FormatOrAsIs(Texts::TwoParamsFormat, L10N::GetLocalizedEnumTypeValueMapObjectType(*type),
-                        factor >= 2 ? FormatOrAsIs(Texts::XParamFormat, factor) : "");
-}
-
-int32_t AttacksOfBullet(int32_t bulletCode) {
-    return Number(Configs().GetConfigAllUnitsByCode(bulletCode), "AttacksBeforeDie");
-}
-
-std::string DamageTypeText(int32_t bulletCode, int32_t splashRadius) {
-    const int32_t attacks = AttacksOfBullet(bulletCode);
-    if (attacks > 1)
-        return Format("{0} ({1})", Texts::MultipleText, FormatOrAsIs(DialogStrings::XCountFormat, attacks));
-    return splashRadius / cellSize == 0 ? Texts::SingleText : Texts::SplashText;
-}
-
-class CardField {
+class CardField { // It writes the value of one field.
 public:
     CardField(InfoUpgradeSetupHelper& helper, FieldInfoData& data)
         : _helper(helper)
         , _data(data)
+        , _text(data.CounterValue)
         , _setup(helper.Setup())
         , _current(_setup.CurrentObjectData.get())
         , _hero(helper.GetHeroObject()) {}
 
     void SetupFieldInfoDataText() {
         _data.InfoMode = _setup.Info;
-        _data.CounterValue = Text();
-        if (_setup.AllowToRememberCounterValues && _isCompared) _data.RememberCountersValues(_data.CounterValue);
-        const auto& before = _data.RememberedCountersValues;
-        _data.CounterValue = OrangeIf(before && before->CounterValue != _data.CounterValue, _data.CounterValue);
+        _text.clear();
+        SetupByType();
+        if (_isCompared) ControlRememberedFieldInfoDataCountersValues();
     }
 
 private:
-    std::string Text() {
+    void SetupByType() {
         using Type = FieldsInfoValueType;
         switch (_data.type) {
         case Type::None:
         case Type::RangeLength:
-            return {};
+            return;
         case Type::FavoriteTargetTurrelsDefence:
-            return Texts::TurrelsDefenceText;
+            return Write(Texts::TurrelsDefenceText);
         case Type::EffectTypeSingle:
-            return Texts::SingleText;
+            return Write(Texts::SingleText);
         case Type::EffectTypeSplash:
         case Type::GraderDamageType:
-            return Texts::SplashText;
+            return Write(Texts::SplashText);
         case Type::HunterDamageType:
-            return Texts::MultipleText;
+            return Write(Texts::MultipleText);
         case Type::HunterRange:
-            return Texts::AnyText;
+            return Write(Texts::AnyText);
         case Type::AffectTargetsGround:
-            return Texts::GroundText;
+            return Write(Texts::GroundText);
         case Type::AffectTargetsExplosives:
-            return Texts::PerkAffectsExplosivesText;
+            return Write(Texts::PerkAffectsExplosivesText);
         case Type::AffectTargetsAll:
-            return Texts::GroundAndAirText;
+            return Write(Texts::GroundAndAirText);
         case Type::AffectTargetsWallsAndBuildings:
-            return Texts::WallsAndBuildingsText;
+            return Write(Texts::WallsAndBuildingsText);
         case Type::AffectTargetsWalls:
-            return Texts::WallsText;
+            return Write(Texts::WallsText);
         case Type::SkinRare:
-            return ShownIf(!_setup.RarityValue.empty(), _setup.RarityValue);
+            _data.Visible = !_setup.RarityValue.empty();
+            return Write(_setup.RarityValue);
 
         case Type::RuzozProductionCost:
-            return Counter("Cost");
+            return SetupIntCounterValueForField("Cost");
         case Type::EnergyCost:
-            return Counter("base_energy");
+            return SetupIntCounterValueForField("base_energy");
         case Type::HousingSpace:
-            return Counter("HousingSpace");
+            return SetupIntCounterValueForField("HousingSpace");
         case Type::ZergPlacesToDonate:
-            return Counter("SacrificeHousingSpaceLimit");
+            return SetupIntCounterValueForField("SacrificeHousingSpaceLimit");
         case Type::MovementSpeed:
-            return Counter("MoveSpeed");
+            return SetupIntCounterValueForField("MoveSpeed");
         case Type::DroneBayRange:
-            return Counter("BuffRange");
+            return SetupIntCounterValueForField("BuffRange");
         case Type::IncreaseHP:
-            return Counter("HPBuff");
+            return SetupIntCounterValueForField("HPBuff");
         case Type::RhinocerosMovementSpeed:
-            return RhinocerosMoveSpeed();
+            return SetupRhinocerosMoveSpeed("MoveSpeed");
 
         case Type::Range:
         case Type::TriggerRadius:
-            return GetRangeForField("AttackRange");
+            return Write(GetRangeForField("AttackRange"));
         case Type::SquadUnitsInsideRange:
-            return GetRangeForField(_current && _current->Contains("AttackRangeSquadUnits") ? "AttackRangeSquadUnits"
-                                                                                            : "AttackRange");
+            return SetupSquadUnitsInsideRange();
         case Type::IonCannonRange:
-            return GetRangeForField(Object<IonCannon>() && !Object<IonCannon>()->CanAttackAll() ? "AttackRangeGround"
-                                                                                                : "AttackRange");
+            return SetupIonCannonRange();
+        case Type::SplashRadius:
+            return SetupRadiusWithBuff("SplashRadius");
+        case Type::RandomRadius:
+            return SetupRadiusWithBuff("RandomRadius");
         case Type::DamageRadiusBombs:
         case Type::DamageRadiusHeroPerk:
-            return Cells("SplashRadius", _current);
-        case Type::BlackHoleDamageRadiusBombs:
-            return Cells("SplashRadius", _helper.GetBlackHoleBombPerkConfig(_current));
+            return SetupDamageRadius("SplashRadius", _current);
         case Type::DamageRadiusHeroPoisonPerk:
         case Type::HeroEmpPerkFreezeStunPerkBombRadius:
-            return Cells("SplashRadius", CastUnit());
+            return SetupDamageRadius("SplashRadius", CastUnit());
         case Type::HeroEmpPerkMapSensingRadius:
-            return Cells("SplashRadiusMapSensing", CastUnit());
-        case Type::SplashRadius:
-            return CellsWithChange("SplashRadius");
-        case Type::RandomRadius:
-            return CellsWithChange("RandomRadius");
+            return SetupDamageRadius("SplashRadiusMapSensing", CastUnit());
+        case Type::BlackHoleDamageRadiusBombs:
+            return SetupDamageRadius("SplashRadius", _helper.GetBlackHoleBombPerkConfig(_current));
         case Type::AuraRadius:
-            return Formatted(Read("AuraRadius"));
+            return SetupRangeRadius("AuraRadius");
         case Type::Transformation:
-            return Formatted(Read("RageDamageAmp"));
+            return SetupRangeRadius("RageDamageAmp");
         case Type::CooldownBeforeDeathDmg:
-            return Formatted(Read("CooldownBeforeDeathDmg"));
+            return SetupRangeRadius("CooldownBeforeDeathDmg");
         case Type::SplashRadiusDmgOnDeath:
-            return Formatted(Read("SplashRadiusDmgOnDeath") / cellSize);
+            return SetupRangeRadius("SplashRadiusDmgOnDeath", cellSize);
         case Type::SplashRadiusDmgOnDeathCcCannon:
-            return OfCannonBullet("SplashRadiusDmgOnDeath", cellSize);
-        case Type::DamageOnDeathCcCannon:
-            return OfCannonBullet("fixed_splash_damage", 1);
+            _data.Visible = SetupOfCcCannonBullet("SplashRadiusDmgOnDeath", cellSize);
+            return;
         case Type::TectonicSplashPerkRadius:
-            return TectonicRadius();
+            return SetupTectonicPerkSplashRadius();
 
+        case Type::DamageType:
+            return SetupDamageType(_current);
+        case Type::BlackHoleDamageType:
+            return SetupDamageType(_helper.GetBlackHoleBombPerkConfig(_current));
+        case Type::DamageTypePrismatic:
+            return SetupDamageTypePrismatic();
         case Type::FavoriteTarget:
-            return FavoriteTargetOf(_current);
+            return SetupFavoriteTarget(_current);
         case Type::Targets:
-            return TargetsOf(_current);
+            return SetupTargets(_current);
         case Type::RuzozTargets:
-            return TargetsOf(_current, /*zergs=*/true);
+            return SetupTargets(_current, /*zergs=*/true);
         case Type::TargetsHeroPoisonPerk:
         case Type::HeroEmpPerkTargets:
-            return TargetsOf(CastUnit());
+            return SetupTargets(CastUnit());
         case Type::TargetsIonCannon:
-            return TargetsAsSet(Object<IonCannon>());
+            return SetupTargetsIonCannon();
         case Type::TargetsTrapWithUnits:
-            if (const auto* trap = Object<TrapWithUnitsBattleMapObject>())
-                return TargetsText(trap->CanAttackAirTargets(), /*ground=*/!trap->CanAttackAirTargets());
-            return TargetsOf(_current);
+            return SetupTargetsTrapWithUnits();
         case Type::TargetsWithModules:
-            return ModuleTargets();
-        case Type::DamageType:
-            return DamageType(_current);
-        case Type::BlackHoleDamageType:
-            return DamageType(_helper.GetBlackHoleBombPerkConfig(_current));
-        case Type::DamageTypePrismatic:
-            return Object<PrismaticRay>() && Object<PrismaticRay>()->IsMultitargetingEnabled() ? Texts::MultipleText
-                                                                                               : Texts::SingleText;
+            return SetupModuleTargets();
 
         case Type::Cooldown:
-            return Cooldown();
+            return SetupCooldown();
         case Type::TrainingTime:
-            return ShownIf(Read("BuildTime") > 0, SecondsText(Read("BuildTime")));
+            _data.Visible = Read("BuildTime") > 0;
+            return Write(SecondsText(Read("BuildTime")));
         case Type::RagePerkDuration:
-            return SecondsText(Read("AttackSpeed") / 1000);
+            return Write(SecondsText(Read("AttackSpeed") / 1000));
         case Type::PerkDuration:
-            return SecondsText(_helper.GetPerkDurationValue(_current) / 1000);
+            return SetupPerkDuration(_current);
         case Type::PoisonPerkDuration:
-            return SecondsText(_helper.GetPerkDurationValue(CastUnit()) / 1000);
+            return SetupPerkDuration(CastUnit());
         case Type::TotalAttacksTimePerks:
-            return SecondsText(
-                _helper.GetPerkTotalDuration(_current, /*raw=*/false, /*includeOverrideCardCodes=*/false) / 1000);
+            return SetupTotalAttacksTimePerks();
 
         case Type::HeroPerkUnitType:
-            return SummonedUnitName();
+            _data.Visible = SetupRagePerkUnitType();
+            return;
         case Type::PrometheusRocketsCount:
-            return ShownIf(Rockets() > 0, std::to_string(Rockets()));
+            _data.Visible = SetupPrometheusRocketsCount();
+            return;
         case Type::PrometheusOneRocketDamage:
-            return RocketDamage();
+            _data.Visible = SetupPrometheusOneRocketDamage();
+            return;
         case Type::DamageOnDeath:
-            return ShownIf(SuitsSkin(), Read("DmgOnDeath") < 1 ? DialogStrings::No : Digits(Read("DmgOnDeath")));
+            _data.Visible = SetupDamageOnDeath();
+            return;
+        case Type::DamageOnDeathCcCannon:
+            _data.Visible = SetupOfCcCannonBullet("fixed_splash_damage");
+            return;
         case Type::Stunning:
-            return ShownIf(SuitsSkin(), Read("stun_time") < 1 ? DialogStrings::No : DialogStrings::Yes);
+            _data.Visible = SetupStunning();
+            return;
         case Type::ZeusHeroesDamage:
-            return ZeusHeroesDamage();
+            _data.Visible = SetupZeusHeroesDamage();
+            return;
 
         case Type::ReplicantPerkMovementSpeed:
-            return Digits(Number(Replica(), "MoveSpeed"));
+            return Write(Digits(Number(Replicant(), "MoveSpeed")));
         case Type::ReplicantPerkTargets:
-            return TargetsOf(Replica());
+            return SetupTargets(Replicant());
         case Type::ReplicantPerkFavoriteTargets:
-            return FavoriteTargetOf(Replica());
+            return SetupFavoriteTarget(Replicant());
         case Type::ReplicantPerkDamageType:
-            _isCompared = AttacksOfBullet(Number(Replica(), "BulletItemCode")) <= 1;
-            return DamageTypeText(Number(Replica(), "BulletItemCode"), Number(Replica(), "SplashRadius"));
+            return SetupReplicantDamageType(Replicant());
         }
-        return {};
     }
+
+    void ControlRememberedFieldInfoDataCountersValues() {
+        if (_setup.AllowToRememberCounterValues) _data.RememberCountersValues(_text);
+        if (_data.RememberedCountersValues) OrangeIf(_data.RememberedCountersValues->CounterValue != _text);
+    }
+
+    // ---- What the values are read from
 
     template <class T> const T* Object() const { return dynamic_cast<const T*>(_setup.SelectedObject.get()); }
     int32_t Read(std::string_view key, const Dictionary* config = nullptr) const {
         return _helper.GetPropertyIntValue(key, config);
     }
     int32_t ReadRaw(std::string_view key) const { return _helper.GetPropertyIntValue(Raw, key); }
-    std::string Cells(std::string_view key, const Dictionary* config) const {
-        return Digits(Read(key, config) / cellSize);
-    }
-    int32_t Rockets() const { return _hero ? Read("units_count_on_cast_perk") : 0; }
-    bool SuitsSkin() const { return _hero && _data.IsAvailableForClass(_hero->SkinClass); }
-
     const Dictionary* CastUnit() const {
-        const Dictionary* unit = UnitAt(_current, "unit_code_on_cast");
+        const Dictionary* unit = Configs().GetConfigAllUnitsByCode(Read("unit_code_on_cast"));
         return unit ? unit : _current;
     }
-
-    // Another unit has nothing to be compared with.
-    const Dictionary* Replica() {
+    const Dictionary* Replicant() { // Another unit has nothing to be compared with.
         _data.ClearRememberCountersValues();
         return InfoUpgradeSetupHelper::GetReplicantPerkUnitConfig(_setup.SelectedObject.get());
     }
 
-    std::string ShownIf(bool visible, const std::string& text) {
-        _data.Visible = visible;
-        return visible ? text : "";
+    void Write(std::string text) { _text = std::move(text); }
+    void OrangeIf(bool changed) {
+        if (changed) _text = Format("#O{0}##", _text);
+    }
+    void WriteFormatted(int32_t value) {
+        _text = _data.CustomFormatStringCode.empty() ? Digits(value)
+                                                     : L10N::Format(_data.CustomFormatStringCode, {Digits(value)});
     }
 
-    std::string Formatted(int32_t value) const {
-        return _data.CustomFormatStringCode.empty() ? Digits(value)
-                                                    : L10N::Format(_data.CustomFormatStringCode, {Digits(value)});
+    // ---- Counters, ranges and radii
+
+    void SetupIntCounterValueForField(std::string_view key) {
+        Write(WithNext(Read(key), _setup.Info || _hero ? 0 : Read(key, _setup.NextLevelItemConfig.get())));
     }
 
-    std::string Counter(std::string_view key) const {
-        return WithNext(Read(key), _setup.Info || _hero ? 0 : Read(key, _setup.NextLevelItemConfig.get()));
-    }
-
-    std::string CellsWithChange(std::string_view key) const {
-        return OrangeIf(ReadRaw(key) / cellSize != Read(key) / cellSize, Cells(key, _current));
+    // It tells the slowest and the fastest of the unit and of all that come out of it when it dies.
+    void SetupRhinocerosMoveSpeed(std::string_view key) {
+        std::vector<int32_t> speeds, nextSpeeds;
+        const Dictionary* next = _setup.NextLevelItemConfig.get();
+        for (const Dictionary* unit = _current; unit;
+             unit = UnitAt(unit, "SpawnOnDeathCode"), next = UnitAt(next, "SpawnOnDeathCode")) {
+            speeds.push_back(Read(key, unit));
+            nextSpeeds.push_back(_setup.Info || !next ? 0 : Read(key, next));
+        }
+        if (speeds.empty()) return;
+        const auto now = std::ranges::minmax(speeds), then = std::ranges::minmax(nextSpeeds);
+        Write(WithNext(now.min, then.min) + "-" + WithNext(now.max, then.max));
     }
 
     std::string GetRangeForField(std::string_view key) const {
         const int32_t range = Read("AttackDistance") + Read(key) / cellSize,
                       nearest = Read("MinAttackRange") / cellSize;
-        if (nearest != 0)
-            return OrangeIf(nearest < ReadRaw("MinAttackRange") / cellSize,
-                            Format("{0} - {1}", Digits(nearest), Digits(range)));
+        if (nearest != 0) {
+            const bool isNearer = nearest < ReadRaw("MinAttackRange") / cellSize;
+            return Format(isNearer ? "#O{0} - {1}##" : "{0} - {1}", Digits(nearest), Digits(range));
+        }
         const int32_t raw = ReadRaw("AttackDistance") + ReadRaw(key) / cellSize;
         return BeforeAndAfter(raw, range, /*isWorse=*/raw > range);
     }
 
-    std::string Cooldown() const {
-        const float raw = _helper.CalculateAttackCoolDown(Raw),
-                    buffed = _helper.CalculateAttackCoolDown(BuffedWithCards);
-        return BeforeAndAfter(raw, buffed, /*isWorse=*/raw < buffed);
+    void SetupSquadUnitsInsideRange() {
+        const bool hasOwn = _current && _current->Contains("AttackRangeSquadUnits");
+        Write(GetRangeForField(hasOwn ? "AttackRangeSquadUnits" : "AttackRange"));
     }
 
-    std::string OfCannonBullet(std::string_view key, int32_t unit) {
+    void SetupIonCannonRange() {
+        const auto* cannon = Object<IonCannon>();
+        Write(GetRangeForField(cannon && !cannon->CanAttackAll() ? "AttackRangeGround" : "AttackRange"));
+    }
+
+    void SetupDamageRadius(std::string_view key, const Dictionary* config) {
+        Write(Digits(Read(key, config) / cellSize));
+    }
+
+    void SetupRadiusWithBuff(std::string_view key) {
+        SetupDamageRadius(key, _current);
+        OrangeIf(ReadRaw(key) / cellSize != Read(key) / cellSize);
+    }
+
+    void SetupRangeRadius(std::string_view key, int32_t unit = 1) { WriteFormatted(Read(key) / unit); }
+
+    bool SetupOfCcCannonBullet(std::string_view key, int32_t unit = 1) {
         const auto cannon = _helper.GetCcCannonOverrideConfigs(_setup.Info, _setup.SelectedObject.get());
         const int32_t value = cannon ? Number(UnitAt(cannon->Next, "BulletItemCode"), key) : 0;
-        return ShownIf(value != 0, Formatted(value / unit));
+        if (value != 0) WriteFormatted(value / unit);
+        return value != 0;
     }
 
-    std::string TectonicRadius() const {
-        if (!_hero) return {};
-        const Dictionary* quake =
-            Configs().GetConfigAllUnitsByCode(_hero->GetBuffedProperty("unit_code_after_cast_perk"));
-        return Digits(std::abs(Number(quake, "SplashRadius")) / cellSize);
+    void SetupTectonicPerkSplashRadius() {
+        if (!_hero) return;
+        const int32_t code = _hero->GetBuffedProperty("unit_code_after_cast_perk");
+        Write(Digits(std::abs(Number(Configs().GetConfigAllUnitsByCode(code), "SplashRadius")) / cellSize));
     }
 
-    std::string TargetsAsSet(const AttackerBattleMapObject* tower) const {
-        return tower ? TargetsText(tower->CanAttackAirTargets(), tower->CanAttackGroundTargets()) : TargetsOf(_current);
+    // ---- Kinds of damage and targets
+
+    bool SetupMultipleDamageTypeByBulletCode(int32_t bulletItemCode) {
+        const int32_t attacks = Number(Configs().GetConfigAllUnitsByCode(bulletItemCode), "AttacksBeforeDie");
+        if (attacks > 1)
+            Write(Format("{0} ({1})", Texts::MultipleText, FormatOrAsIs(DialogStrings::XCountFormat, attacks)));
+        return attacks > 1;
     }
 
-    std::string ModuleTargets() const {
+    void WriteSingleOrSplash(int32_t splashRadius) {
+        Write(splashRadius / cellSize == 0 ? Texts::SingleText : Texts::SplashText);
+    }
+
+    void SetupDamageType(const Dictionary* config) {
+        const int32_t bullet = _hero ? Read("BulletItemCode", config) : Number(config, "BulletItemCode");
+        if (!SetupMultipleDamageTypeByBulletCode(bullet)) WriteSingleOrSplash(Read("SplashRadius", config));
+    }
+
+    void SetupReplicantDamageType(const Dictionary* unit) {
+        _isCompared = !SetupMultipleDamageTypeByBulletCode(Number(unit, "BulletItemCode"));
+        if (_isCompared) WriteSingleOrSplash(Number(unit, "SplashRadius"));
+    }
+
+    void SetupDamageTypePrismatic() {
+        const auto* ray = Object<PrismaticRay>();
+        Write(ray && ray->IsMultitargetingEnabled() ? Texts::MultipleText : Texts::SingleText);
+    }
+
+    void SetupTargets(const Dictionary* config, bool zergs = false) {
+        Write(TargetsText(Flag(config, "AirTargets"), Flag(config, "GroundTargets"), zergs));
+    }
+
+    void SetupTargetsIonCannon() {
+        const auto* cannon = Object<IonCannon>();
+        if (!cannon) return SetupTargets(_current);
+        Write(TargetsText(cannon->CanAttackAirTargets(), cannon->CanAttackGroundTargets()));
+    }
+
+    void SetupTargetsTrapWithUnits() {
+        const auto* trap = Object<TrapWithUnitsBattleMapObject>();
+        if (!trap) return SetupTargets(_current);
+        Write(trap->CanAttackAirTargets() ? Texts::AirText : Texts::GroundText);
+    }
+
+    void SetupModuleTargets() {
         const auto request =
             _helper.CreateRequest(_current, /*raw=*/false, /*includeModules=*/true, /*includeOverrideCardCodes=*/true);
         const bool rawAir = Flag(_current, "AirTargets"), rawGround = Flag(_current, "GroundTargets");
         const bool air = _helper.ValueSource().GetBoolValue("AirTargets", *request, rawAir);
         const bool ground = _helper.ValueSource().GetBoolValue("GroundTargets", *request, rawGround);
-        return OrangeIf(air != rawAir || ground != rawGround,
-                        air && ground ? TargetsText(air, ground) : TargetsText(rawAir, /*ground=*/false));
+        Write(air && ground ? Texts::GroundAndAirText : rawAir ? Texts::AirText : Texts::GroundText);
+        OrangeIf(air != rawAir || ground != rawGround);
     }
 
-    std::string DamageType(const Dictionary* config) const {
-        return DamageTypeText(_hero ? Read("BulletItemCode", config) : Number(config, "BulletItemCode"),
-                              Read("SplashRadius", config));
+    void SetupFavoriteTarget(const Dictionary* config) {
+        const std::vector<std::string> names = DictionaryUtils::GetListOrEmpty(config, "PreferedTargetBuilding");
+        const auto type = names.empty() ? std::nullopt : EnumNamed<MapObjectType>(names.front());
+        if (!type) return Write(Texts::AnyText);
+        const int32_t factor = Number(config, "PreferedTargetDamageMod");
+        Write(FormatOrAsIs(Texts::TwoParamsFormat, L10N::GetLocalizedEnumTypeValueMapObjectType(*type),
+                           factor >= 2 ? FormatOrAsIs(Texts::XParamFormat, factor) : ""));
     }
 
-    // It tells the slowest and the fastest of the unit and of all that come out of it when it dies.
-    std::string RhinocerosMoveSpeed() const {
-        std::vector<int32_t> speeds, nextSpeeds;
-        const Dictionary* next = _setup.NextLevelItemConfig.get();
-        for (const Dictionary* unit = _current; unit;
-             unit = UnitAt(unit, "SpawnOnDeathCode"), next = UnitAt(next, "SpawnOnDeathCode")) {
-            speeds.push_back(Read("MoveSpeed", unit));
-            nextSpeeds.push_back(_setup.Info || !next ? 0 : Read("MoveSpeed", next));
-        }
-        if (speeds.empty()) return {};
-        const auto now = std::ranges::minmax(speeds), then = std::ranges::minmax(nextSpeeds);
-        return WithNext(now.min, then.min) + "-" + WithNext(now.max, then.max);
-    }
-
-    std::string SummonedUnitName() {
-        const int32_t classId = Read("summoned_units_class_id");
-        return ShownIf(classId > 0, classId > 0 ? L10N::GetLocalizedOrInputValue(Format("unit_{0}", classId)) : "");
-    }
-
-    std::string RocketDamage() {
-        const Dictionary* rocket =
-            Rockets() != 0 ? Configs().GetConfigAllUnitsByCode(Read("unit_code_on_cast_perk")) : nullptr;
-        return ShownIf(rocket, rocket ? Digits(Read("Damage", rocket)) : "");
-    }
-
-    std::string ZeusHeroesDamage() {
+    bool SetupZeusHeroesDamage() {
         const int32_t factor = Number(UnitAt(_current, "BulletItemCode"), "PreferedTargetDamageMod");
-        return ShownIf(factor != 0, FormatOrAsIs(Texts::ZeusHeroesDamageCounter, factor));
+        if (factor != 0) Write(FormatOrAsIs(Texts::ZeusHeroesDamageCounter, factor));
+        return factor != 0;
+    }
+
+    // ---- Times
+
+    void SetupCooldown() {
+        const float raw = _helper.CalculateAttackCoolDown(Raw),
+                    buffed = _helper.CalculateAttackCoolDown(BuffedWithCards);
+        Write(BeforeAndAfter(raw, buffed, /*isWorse=*/raw < buffed));
+    }
+
+    void SetupPerkDuration(const Dictionary* config) {
+        Write(SecondsText(_helper.GetPerkDurationValue(config) / 1000));
+    }
+
+    void SetupTotalAttacksTimePerks() {
+        Write(SecondsText(_helper.GetPerkTotalDuration(_current, /*raw=*/false, /*includeOverrideCardCodes=*/false) /
+                          1000));
+    }
+
+    // ---- Heroes. These tell whether the field has anything to show.
+
+    bool SetupRagePerkUnitType() {
+        const int32_t classId = Read("summoned_units_class_id");
+        Write(L10N::GetLocalizedOrInputValue(Format("unit_{0}", classId)));
+        return classId > 0;
+    }
+
+    int32_t RocketsCount() const { return _hero ? Read("units_count_on_cast_perk") : 0; }
+
+    bool SetupPrometheusRocketsCount() {
+        Write(std::to_string(RocketsCount()));
+        return RocketsCount() > 0;
+    }
+
+    bool SetupPrometheusOneRocketDamage() {
+        const Dictionary* rocket =
+            RocketsCount() != 0 ? Configs().GetConfigAllUnitsByCode(Read("unit_code_on_cast_perk")) : nullptr;
+        if (rocket) Write(Digits(Read("Damage", rocket)));
+        return rocket;
+    }
+
+    bool SuitsSkin() const { return _hero && _data.IsAvailableForClass(_hero->SkinClass); }
+
+    bool SetupDamageOnDeath() {
+        if (!SuitsSkin()) return false;
+        Write(Read("DmgOnDeath") < 1 ? DialogStrings::No : Digits(Read("DmgOnDeath")));
+        return true;
+    }
+
+    bool SetupStunning() {
+        if (!SuitsSkin()) return false;
+        Write(Read("stun_time") < 1 ? DialogStrings::No : DialogStrings::Yes);
+        return true;
     }
 
     InfoUpgradeSetupHelper& _helper;
     FieldInfoData& _data;
+    std::string& _text;
     const SetupParameters& _setup;
     const Dictionary* _current;
     const Hero* _hero;

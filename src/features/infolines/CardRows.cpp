@@ -1,6 +1,4 @@
-// Every card takes its bars, fields and abilities from these tables.
-
-#include "features/upgrade/InfoUpgradeSetup.h"
+#include "features/infolines/CardRows.h"
 
 namespace orvanta {
 
@@ -276,11 +274,24 @@ constexpr FieldSetting fieldSettings[] = {
 
 } // namespace
 
-LineScaleInfoData::SubInfoSetup InfoUpgradeSetup::GetHitpointsSubInfoSetup() {
+CardRows::CardRows() {
+    MakeLineScales();
+    MakeFields();
+    MakeAbilities();
+}
+
+void CardRows::ReplaceFieldInfoOrAdd(Info::Fields& fieldsInfo, FieldsSetups target, FieldsSetups replacement) const {
+    FieldInfoData* row = Get(replacement);
+    if (!row) return;
+    const auto place = std::ranges::find(fieldsInfo, Ref(Get(target)));
+    (place != fieldsInfo.end() ? *place : fieldsInfo.emplace_back()) = row;
+}
+
+LineScaleInfoData::SubInfoSetup CardRows::GetHitpointsSubInfoSetup() {
     return {"ReceiveSplashAmp", "fbu_units_damage_splash_info", "ui_icon_damage_area_pictogramm"};
 }
 
-void InfoUpgradeSetup::MakeLineScales() {
+void CardRows::MakeLineScales() {
     for (const LineSetting& setting : lineSettings) {
         LineScaleInfoData& line = *(LineScalesSettingsDic[setting.Type] = New<LineScaleInfoData>());
         line.ConfigPropertyName = setting.Property;
@@ -317,7 +328,7 @@ void InfoUpgradeSetup::MakeLineScales() {
     Get(S::ZergAttackSpeed)->OppositeValueColorType = true;
 }
 
-void InfoUpgradeSetup::MakeFields() {
+void CardRows::MakeFields() {
     for (const FieldSetting& setting : fieldSettings) {
         FieldInfoData& field = *(FieldsInfoSettingsDic[setting.Setup] = New<FieldInfoData>());
         field.type = setting.Type;
@@ -330,7 +341,7 @@ void InfoUpgradeSetup::MakeFields() {
     Get(F::Transformation)->CustomFormatStringCode = "fbu_damage_x_param_format";
 }
 
-void InfoUpgradeSetup::MakeAbilities() {
+void CardRows::MakeAbilities() {
     using enum ZergUniqueAbility::Types;
     for (const auto type : {TargetCc, TargetResources, HugeDamage, TargetSquad, WallsDamage, WallsJump,
                             PuddleAfterDeath, GivesBirthToFly})
@@ -344,13 +355,21 @@ void InfoUpgradeSetup::MakeAbilities() {
     }
 }
 
-void InfoUpgradeSetup::LinkPopups() {
+// ---- Popups
+
+void CardRows::SetupDamagePerShot() {
     for (const S type : {S::DamagePerSeconds, S::RhinocerosDamagePerSeconds, S::BoilerDamagePerSeconds,
                          S::DamageCcCannon, S::GeneratorDamage, S::PrismaticDamage, S::ScorcherBaseDamagePerSeconds,
                          S::DamagePerSecondsSquadCannon, S::DevastatorDamage, S::DamagePerSecondsBullet})
         Get(type)->PopupInfoData = Get(S::DamagePerShortForPopup);
     Get(S::DamagePerSecondsModules)->PopupInfoData = Get(S::DamagePlusModules);
+}
+
+void CardRows::InitializeZergDamagePerShortLineScaleData() {
     Get(S::ZergDamagePerShort)->PopupInfoData = Get(S::ZergDamagePerSeconds);
+}
+
+void CardRows::InitializeScorcherBonusDamagePopupInfoData() {
     Get(S::ScorcherBonusDamage)->PopupInfoData = Get(S::ScorcherBonusDamageForPopup);
 }
 
