@@ -6,18 +6,61 @@
 
 namespace orvanta {
 
-static const BindableViewModel<TableCell> bindableCell;
-static const BindableViewModel<TableRow> bindableRow;
+using Helper = ConfigsTablesDataHelper;
 
-void TableCell::UpdateStaticData() {
+static const BindableViewModel<Helper::RowItem> bindableCell;
+static const BindableViewModel<Helper::Row> bindableRow;
+static const BindableViewModel<Helper::ConfigTableViewModel> bindableTable;
+
+// ---- What is shown
+
+void Helper::RowItem::UpdateStaticData() {
+    const auto size = New<LayoutSizeParams>();
+    size->MinWidth = size->PreferredWidth = RowItemWidth;
+    LayoutParamsProperty.SetValue(size);
     HeaderProperty.SetValue(Header);
+    SelectedProperty.SetValue(Selected);
+    TextValueEnableWordWrapProperty.SetValue(TextValueEnableWordWrap);
     TextProperty.SetValue(TextValue);
-    IconIsActiveProperty.SetValue(!IconId.empty());
-    IconIdProperty.SetValue(IconId);
+    PaddingsProperty.SetValue(Paddings);
+    TextAlignmentProperty.SetValue(Header || !ShowIcon() ? TextAnchor::MiddleCenter : TextAnchor::MiddleLeft);
+    IconIsActiveProperty.SetValue(ShowIcon());
+    if (ShowIcon()) IconIdProperty.SetValue(IconId);
+    ShowRightSeparatorProperty.SetValue(!LastRowItem);
 }
 
-void ConfigsTablesDataHelper::Column::SetValue(const Dictionary* entry, TableCell& cell) const {
-    if (SetValueCallback) return SetValueCallback(entry, cell);
+void Helper::RowItem::SetSelected(bool selected) {
+    Selected = selected;
+    SelectedProperty.SetValue(selected);
+}
+
+void Helper::Row::UpdateStaticData() {
+    if (!std::ranges::equal(ItemsProperty, Items)) ItemsProperty.SetRange(Items);
+    SelectedProperty.SetValue(Selected);
+}
+
+void Helper::Row::SetSelected(bool selected) {
+    Selected = selected;
+    SelectedProperty.SetValue(selected);
+}
+
+void Helper::InfoContent::DeselectAllItems() {
+    for (const Ref<Row>& row : Rows)
+        for (const Ref<RowItem>& cell : row->Items) cell->Deselect();
+}
+
+void Helper::ConfigTableViewModel::UpdateStaticData() {
+    if (!Model) return;
+    HeaderText.SetValue(Model->HeaderText);
+    HeaderAlignment.SetValue(Model->HeaderAlignment);
+    HeaderTextIsActive.SetValue(!Model->HeaderText.empty());
+    Rows.SetRange(Model->Rows);
+    RowsLayoutIsActive.SetValue(!Model->Rows.empty());
+}
+
+// ---- From records to cells
+
+void Helper::Column::SetValue(const Dictionary* entry, RowItem& cell) const {
     const Value* value = entry ? entry->Find(ConfigItemName) : nullptr;
     if (!value) return;
     if (const std::optional<int32_t> number = value->AsInt()) {
@@ -28,82 +71,107 @@ void ConfigsTablesDataHelper::Column::SetValue(const Dictionary* entry, TableCel
     }
 }
 
-static TableCell& AddCell(TableRow& row, int32_t rowIndex, int32_t width) {
-    const auto cell = New<TableCell>();
-    cell->RowIndex = rowIndex;
-    cell->ColumnIndex = row.Items.Count();
-    cell->Width = width;
-    row.Items.Silently().push_back(cell);
+static void Fill(const Helper::Column& column, const Dictionary* entry, Helper::RowItem& cell) {
+    column.SetValueCallback ? column.SetValueCallback(column, entry, cell) : column.SetValue(entry, cell);
+}
+
+static Helper::RowItem& AddCell(const Helper::Rows& rows, const Helper::Column& column) {
+    Helper::Row& row = *rows.back();
+    const auto cell = New<Helper::RowItem>();
+    cell->RowIndex = static_cast<int32_t>(rows.size()) - 1;
+    cell->ColumnIndex = static_cast<int32_t>(row.Items.size());
+    cell->RowItemWidth = column.ColumnWidth.value_or(Helper::DefaultColumnWidth);
+    row.Items.push_back(cell);
     return *cell;
 }
 
-static void AddHeader(TableRow& row, const std::string& text, int32_t width) {
-    TableCell& cell = AddCell(row, /*rowIndex=*/0, width);
+static void AddHeaderCell(const Helper::Rows& rows, const Helper::Column& column) {
+    Helper::RowItem& cell = AddCell(rows, column);
     cell.Header = true;
-    cell.TextValue = text;
+    cell.TextValue = column.ColumnHeader;
+    cell.TextValueEnableWordWrap = column.ColumnHeaderEnableWordWrap;
+    cell.Paddings = column.ColumnHeaderItemPaddings;
 }
 
-static ConfigsTablesDataHelper::Rows Shown(ConfigsTablesDataHelper::Rows rows) {
-    for (const Ref<TableRow>& row : rows)
-        for (const Ref<TableCell>& cell : row->Items) cell->UpdateStaticData();
+static void AddCells(const Helper::Rows& rows, const std::vector<const Dictionary*>& entries,
+                     const Helper::Column& column) {
+    const bool isHeader = rows.size() == 1;
+    for (const Dictionary* entry : entries) {
+        Helper::RowItem& cell = AddCell(rows, column);
+        cell.Header = isHeader;
+        if (!isHeader) cell.IconId = column.IconId;
+        Fill(column, entry, cell);
+    }
+}
+
+static Helper::Rows WithLastCells(Helper::Rows rows) {
+    for (const Ref<Helper::Row>& row : rows)
+        if (!row->Items.empty()) row->Items.back()->LastRowItem = true;
     return rows;
 }
 
-ConfigsTablesDataHelper::Rows
-ConfigsTablesDataHelper::GetTransformedConfigTableRows(const Dictionary* table, const std::vector<Column>& columns) {
+Helper::Rows Helper::GetTransformedConfigTableRows(const Dictionary* table, const ColumnsData& columnsData) {
     Rows rows;
-    if (!table || columns.empty()) return rows;
+    if (!table || columnsData.Columns.empty()) return rows;
     for (const auto& [key, value] : *table) {
         const Dictionary* entry = value.AsDictionary();
         if (!entry) continue;
         if (rows.empty()) {
-            rows.push_back(New<TableRow>());
-            for (const Column& column : columns) AddHeader(*rows[0], column.ColumnHeader, column.ColumnWidth);
+            rows.push_back(New<Row>());
+            for (const Column& column : columnsData.Columns) AddHeaderCell(rows, column);
         }
-        rows.push_back(New<TableRow>());
-        for (const Column& column : columns)
-            column.SetValue(entry, AddCell(*rows.back(), static_cast<int32_t>(rows.size()) - 1, column.ColumnWidth));
+        rows.push_back(New<Row>());
+        for (const Column& column : columnsData.Columns) {
+            RowItem& cell = AddCell(rows, column);
+            cell.IconId = column.IconId;
+            Fill(column, entry, cell);
+        }
     }
-    return Shown(std::move(rows));
+    return WithLastCells(std::move(rows));
 }
 
-ConfigsTablesDataHelper::Groups ConfigsTablesDataHelper::TransformConfigTable(const Dictionary* table,
-                                                                              std::string_view rowKey,
-                                                                              std::string_view columnKey) {
+Helper::Rows Helper::GetTransformedConfigTableRows(const Dictionary* table, std::string_view namePropIntToRows,
+                                                   std::string_view namePropIntToColumns, const Column& columnsSettings,
+                                                   const Column* fakeColumnByColumnConfigsRowsKey) {
+    return GetConfigTableRows(TransformConfigTable(table, namePropIntToRows, namePropIntToColumns), columnsSettings,
+                              fakeColumnByColumnConfigsRowsKey);
+}
+
+Helper::Groups Helper::TransformConfigTable(const Dictionary* table, std::string_view namePropIntToRows,
+                                            std::string_view namePropIntToColumns) {
     Groups groups;
     for (const auto& [key, value] : table ? *table : Dictionary()) {
         if (const Dictionary* entry = value.AsDictionary())
-            groups[ConfigLoader::GetValueFromConfig<int32_t>(entry, rowKey)].push_back(entry);
+            groups[ConfigLoader::GetValueFromConfig<int32_t>(entry, namePropIntToRows)].push_back(entry);
     }
+    if (namePropIntToColumns.empty()) return groups;
     for (auto& [row, entries] : groups)
         std::ranges::stable_sort(entries, {}, [&](const Dictionary* entry) {
-            return ConfigLoader::GetValueFromConfig<int32_t>(entry, columnKey);
+            return ConfigLoader::GetValueFromConfig<int32_t>(entry, namePropIntToColumns);
         });
     return groups;
 }
 
-ConfigsTablesDataHelper::Rows ConfigsTablesDataHelper::GetConfigTableRows(const Groups& groups, const Column& cells,
-                                                                          const Column& rowNames) {
+Helper::Rows Helper::GetConfigTableRows(const Groups& groups, const Column& columnsSettings,
+                                        const Column* fakeColumnByColumnConfigsRowsKey) {
+    const Column* names = fakeColumnByColumnConfigsRowsKey;
     Rows rows;
-    for (const auto& [number, entries] : groups) {
+    for (const auto& [key, entries] : groups) {
         if (rows.empty()) {
-            rows.push_back(New<TableRow>());
-            AddHeader(*rows[0], rowNames.ColumnHeader, rowNames.ColumnWidth);
-            for (const Dictionary* entry : entries) {
-                TableCell& cell = AddCell(*rows[0], 0, cells.ColumnWidth);
-                cell.Header = true;
-                cells.SetValue(entry, cell);
-            }
+            rows.push_back(New<Row>());
+            if (names) AddHeaderCell(rows, *names);
+            AddCells(rows, entries, columnsSettings);
         }
-        rows.push_back(New<TableRow>());
-        const int32_t index = static_cast<int32_t>(rows.size()) - 1;
-        TableCell& name = AddCell(*rows.back(), index, rowNames.ColumnWidth);
-        name.TextValue = TextHelper::ToDigitNumber(number);
-        name.Value = number;
-        rowNames.SetValue(nullptr, name);
-        for (const Dictionary* entry : entries) cells.SetValue(entry, AddCell(*rows.back(), index, cells.ColumnWidth));
+        rows.push_back(New<Row>());
+        if (names) {
+            RowItem& name = AddCell(rows, *names);
+            name.TextValue = TextHelper::ToDigitNumber(key);
+            name.Value = key;
+            Fill(*names, nullptr, name);
+        }
+        AddCells(rows, entries, columnsSettings);
     }
-    return Shown(std::move(rows));
+    return WithLastCells(std::move(rows));
 }
 
 } // namespace orvanta

@@ -31,15 +31,19 @@ const TvHelper::AttackList* TvHelper::ValidList(int32_t ccLevel) const {
     return isValid ? known : nullptr;
 }
 
-// Another level's list may be under way; this one is asked for after it.
+// One list is asked for at a time. Another level's waits for it, the same level's is told once.
 Task<> TvHelper::FetchReplays(int32_t ccLevel) {
-    const bool hasWaited = _downloadReplaysTask.IsPending();
-    while (_downloadReplaysTask.IsPending())
+    while (true) {
+        if (const AttackList* known = ValidList(ccLevel)) {
+            zoLog::Debug(tag, "Tv replays already fetched");
+            co_return ReplaysFetched(ccLevel, known);
+        }
+        if (!_downloadReplaysTask.IsPending()) break;
+        const bool isSameLevel = _downloadedLevel == ccLevel;
         co_await Frame::Until([this] { return !_downloadReplaysTask.IsPending(); });
-    if (const AttackList* known = ValidList(ccLevel)) {
-        if (!hasWaited) zoLog::Debug(tag, "Tv replays already fetched");
-        co_return ReplaysFetched(ccLevel, known);
+        if (isSameLevel) co_return;
     }
+    _downloadedLevel = ccLevel;
     _downloadReplaysTask = Download(ccLevel);
     const Task<> running = _downloadReplaysTask;
     co_await running;

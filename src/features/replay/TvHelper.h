@@ -47,6 +47,7 @@ private:
     RequestHelper& _requestHelper;
     PlayerPrefsManager& _prefs;
     Task<> _downloadReplaysTask;
+    int32_t _downloadedLevel = 0; // by that task
 };
 
 } // namespace orvanta

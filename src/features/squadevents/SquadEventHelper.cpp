@@ -7,6 +7,7 @@
 #include "config/ConfigQueryHelpers.h"
 #include "config/texts/FormTournamentFAQConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "core/values/MathUtil.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Format.h"
@@ -27,6 +28,8 @@ namespace orvanta {
 using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormTournamentFAQConstants;
 using Data = SquadTournamentData;
+using Column = ConfigsTablesDataHelper::Column;
+using RowItem = ConfigsTablesDataHelper::RowItem;
 using enum SquadTournamentData::EventStates;
 
 // ---- One tournament
@@ -212,62 +215,91 @@ static int32_t Number(const Dictionary* entry, std::string_view key) {
     return ConfigLoader::GetValueFromConfig<int32_t>(entry, key);
 }
 
-// Places behind the tenth are grey.
+// None for a record without a kind or a number.
+static Ref<PassRewardDataItem> RewardOf(const Dictionary& entry, std::string_view countKey, std::string_view idKey) {
+    const auto reward = New<PassRewardDataItem>();
+    reward->type = static_cast<PassRewardType>(Number(&entry, "RewardType"));
+    reward->count = Number(&entry, countKey);
+    if (reward->type == PassRewardType::none || reward->count == 0) return nullptr;
+    const Value* id = entry.Find(idKey);
+    reward->id = id ? Strings::ParseInt(id->ToText()).value_or(0) : 0;
+    return reward;
+}
+
+std::vector<Ref<PassRewardDataItem>> SquadEventHelper::GetSquadEventFirstPlaceRewardItems() {
+    std::vector<Ref<PassRewardDataItem>> rewards;
+    const Dictionary* entries = Holder::ConfigQueryHelpers->GetSquadEventFirstPlaceRewardsConfig();
+    for (const auto& [number, entry] : entries ? *entries : Dictionary()) {
+        const Dictionary* record = entry.AsDictionary();
+        if (Ref<PassRewardDataItem> reward = record ? RewardOf(*record, "count", "reward_id") : nullptr)
+            rewards.push_back(std::move(reward));
+    }
+    return rewards;
+}
+
+static void FillReward(const Column&, const Dictionary* entry, RowItem& cell) {
+    if (cell.Header) {
+        const int32_t place = Number(entry, "SquadPlace");
+        cell.TextValue = Format("#B{0}##", FormatOrAsIs(Texts::PositionWithMedal.Text(), place));
+        cell.ObjData = place;
+        return;
+    }
+    const Ref<PassRewardDataItem> reward = RewardOf(*entry, "Count", "RewardId");
+    if (!reward) return;
+    cell.IconId = reward->GetIconId().IconId;
+    cell.Value = reward->count;
+    cell.TextValue = TextHelper::ToDigitNumber(reward->count);
+    if (cell.RowIndex > 10) cell.TextValue = Format(SquadEventHelper::RewardRowsBelow10Place, cell.TextValue);
+    cell.ObjData = reward;
+}
+
+static void FillPlace(const Column&, const Dictionary*, RowItem& cell) {
+    if (cell.RowIndex <= 10) cell.TextValue = Format("#Y{0}##", cell.TextValue);
+    cell.ObjData = cell.Value;
+}
+
 ConfigsTablesDataHelper::Rows SquadEventHelper::GetSquadTournamentRewardsConfigRowsData() {
-    const auto cell = [](const Dictionary* entry, TableCell& cell) {
-        if (cell.Header) {
-            cell.Value = Number(entry, "SquadPlace");
-            cell.TextValue = Format("#B{0}##", FormatOrAsIs(Texts::PositionWithMedal.Text(), cell.Value));
-            return;
-        }
-        const auto reward = New<PassRewardDataItem>();
-        reward->type = static_cast<PassRewardType>(Number(entry, "RewardType"));
-        reward->count = Number(entry, "Count");
-        if (reward->type == PassRewardType::none || reward->count == 0) return;
-        reward->id = Strings::ParseInt((*entry)["RewardId"].ToText()).value_or(0);
-        cell.ObjData = New<RewardOfCell>(reward);
-        cell.IconId = reward->GetIconId().IconId;
-        cell.Value = reward->count;
-        cell.TextValue = TextHelper::ToDigitNumber(reward->count);
-        if (cell.RowIndex > 10) cell.TextValue = Format("<color=#808080ff>{0}</color>", cell.TextValue);
-    };
-    const auto place = [](const Dictionary*, TableCell& cell) {
-        if (cell.RowIndex <= 10) cell.TextValue = Format("#Y{0}##", cell.TextValue);
-    };
-    const Dictionary* table = Holder::ConfigQueryHelpers->GetSquadTournamentRewardsConfig();
-    return ConfigsTablesDataHelper::GetConfigTableRows(
-        ConfigsTablesDataHelper::TransformConfigTable(table, "PlayerPlace", "SquadPlace"),
-        {.ColumnWidth = 140, .SetValueCallback = cell},
-        {.ColumnHeader = Format("#B{0}##", Texts::PlayerInSquadPositionTitle.Text()),
-         .ColumnWidth = 180,
-         .SetValueCallback = place});
+    const Column rewards{.ColumnWidth = 140, .SetValueCallback = FillReward};
+    const Column places{.ColumnHeader = Format("#B{0}##", Texts::PlayerInSquadPositionTitle.Text()),
+                        .ColumnHeaderEnableWordWrap = true,
+                        .ColumnWidth = 180,
+                        .SetValueCallback = FillPlace};
+    return ConfigsTablesDataHelper::GetTransformedConfigTableRows(
+        Holder::ConfigQueryHelpers->GetSquadTournamentRewardsConfig(), "PlayerPlace", "SquadPlace", rewards, &places);
+}
+
+static void FillFameRange(const Column&, const Dictionary* entry, RowItem& cell) {
+    const int32_t min = Number(entry, "MinFame"), max = Number(entry, "MaxFame");
+    const std::string from = TextHelper::ToDigitNumber(min);
+    cell.TextValue = max == 0 ? from : Format("{0} - {1}", from, TextHelper::ToDigitNumber(max));
+    cell.Value = max;
+    const float limit = max == 0 ? 2147483648.0f : static_cast<float>(max);
+    cell.ObjData = Value::Box(MinMax{static_cast<float>(min), limit});
 }
 
 ConfigsTablesDataHelper::Rows SquadEventHelper::GetSquadTournamentScoreByFameConfigRowsData(float scoreMultiplier) {
-    const auto digits = [](int32_t number) { return TextHelper::ToDigitNumber(number); };
-    const auto range = [=](const Dictionary* entry, TableCell& cell) {
-        const int32_t min = Number(entry, "MinFame"), max = Number(entry, "MaxFame");
-        cell.TextValue = max == 0 ? digits(min) : Format("{0} - {1}", digits(min), digits(max));
-        cell.Value = max;
-        cell.ObjData = New<FameRange>(min, max == 0 ? std::numeric_limits<int32_t>::max() : max);
-    };
-    const auto score = [=](const char* key, int32_t stars, const char* format, const char* none) {
-        return [=](const Dictionary* entry, TableCell& cell) {
-            const auto value = ConfigLoader::GetValueFromConfig<float>(entry, key);
+    const auto score = [scoreMultiplier](int32_t stars, const char* format, const char* sign) {
+        return [=](const Column& column, const Dictionary* entry, RowItem& cell) {
+            const auto value = ConfigLoader::GetValueFromConfig<float>(entry, column.ConfigItemName);
             cell.Value = static_cast<int32_t>(std::ceil(value * static_cast<float>(stars) * scoreMultiplier));
-            cell.TextValue = cell.Value == 0 ? none : Format(format, digits(cell.Value));
+            cell.TextValue = Format(format, (cell.Value == 0 ? "" : sign) + TextHelper::ToDigitNumber(cell.Value));
         };
     };
-    const auto header = [](const auto& text) { return Format("#B{0}##", text.Text()); };
+    const auto medals = [](const auto& text, const char* item, auto callback) {
+        return Column{.ColumnHeader = Format("#B{0}##", text.Text()),
+                      .ColumnHeaderItemPaddings = {.Left = 5, .Right = 10},
+                      .ColumnHeaderEnableWordWrap = true,
+                      .ConfigItemName = item,
+                      .ColumnWidth = 295,
+                      .SetValueCallback = callback};
+    };
     return ConfigsTablesDataHelper::GetTransformedConfigTableRows(
         Holder::ConfigQueryHelpers->GetSquadTournamentScoreByFameConfig(),
-        {{.ColumnHeader = header(Texts::FameDiapason), .ColumnWidth = 288, .SetValueCallback = range},
-         {.ColumnHeader = header(Texts::MedalsForVictoryMax),
-          .ColumnWidth = 295,
-          .SetValueCallback = score("Win", SquadTournamentScoreByFameMaxStarsCount, "#G+{0}##", "#G0##")},
-         {.ColumnHeader = header(Texts::MedalsForLose),
-          .ColumnWidth = 295,
-          .SetValueCallback = score("Loose", 1, "#R{0}##", "#R0##")}});
+        {{{.ColumnHeader = Format("#B{0}##", Texts::FameDiapason.Text()),
+           .ColumnWidth = 288,
+           .SetValueCallback = FillFameRange},
+          medals(Texts::MedalsForVictoryMax, "Win", score(SquadTournamentScoreByFameMaxStarsCount, "#G{0}##", "+")),
+          medals(Texts::MedalsForLose, "Loose", score(1, "#R{0}##", ""))}});
 }
 
 // ---- The cup

@@ -30,24 +30,13 @@ public:
     float GetCurrentTournamentStateTimeProgressValue() const; // 0 to 1
 };
 
-class RewardOfCell : public RefCounted { // what a cell of the rewards' table gives
-public:
-    explicit RewardOfCell(Ref<PassRewardDataItem> item) : Item(std::move(item)) {}
-    const Ref<PassRewardDataItem> Item;
-};
-
-class FameRange : public RefCounted { // for whom a row of the score table counts
-public:
-    FameRange(int32_t min, int32_t max) : Min(min), Max(max) {}
-    const int32_t Min, Max;
-};
-
 // The tournament of squads: those that have registered earn medals with their members' battles. The server tells the
 // times and scores; this tells screens what they mean now, and marks what leads to the tournament when that is news.
 class SquadEventHelper {
 public:
     using States = std::initializer_list<SquadTournamentData::EventStates>;
     static constexpr int32_t SquadTournamentScoreByFameMaxStarsCount = 5;
+    static constexpr const char* RewardRowsBelow10Place = "<color=#808080ff>{0}</color>";
 
     explicit SquadEventHelper(SignalBus& signalBus);
 
@@ -76,8 +65,9 @@ public:
     void OnRegisterButtonClicked() { Unmark(_marksRegisterButton); }
 
     // Tables of the configuration
-    static ConfigsTablesDataHelper::Rows GetSquadTournamentRewardsConfigRowsData();
-    static ConfigsTablesDataHelper::Rows GetSquadTournamentScoreByFameConfigRowsData(float scoreMultiplier);
+    static std::vector<Ref<PassRewardDataItem>> GetSquadEventFirstPlaceRewardItems();
+    static ConfigsTablesDataHelper::Rows GetSquadTournamentRewardsConfigRowsData(); // of Ref<PassRewardDataItem>
+    static ConfigsTablesDataHelper::Rows GetSquadTournamentScoreByFameConfigRowsData(float scoreMultiplier); // MinMax
 
     // It wakes when the next stage begins.
     static void StartSquadEventJobs();

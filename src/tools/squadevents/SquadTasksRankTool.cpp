@@ -7,6 +7,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "features/squad/SquadHelper.h"
+#include "features/squadevents/SquadEventHelper.h"
 #include "features/squadevents/SquadTasksHelper.h"
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
@@ -128,26 +129,11 @@ void SquadEventRewardInfoTool::AddAllForms() {
 
 // ---- The first place
 
-std::vector<Ref<PassRewardDataItem>> SquadEventFirstPlaceRewardInfoTool::Rewards() {
-    std::vector<Ref<PassRewardDataItem>> rewards;
-    const Dictionary* entries = Holder::ConfigQueryHelpers->GetSquadEventFirstPlaceRewardsConfig();
-    if (!entries) return rewards;
-    for (const auto& [number, entry] : *entries) {
-        const Dictionary* reward = entry.AsDictionary();
-        const auto item = New<PassRewardDataItem>();
-        item->type = static_cast<PassRewardType>(DictionaryUtils::GetIntOrDefault(reward, "RewardType", 0));
-        item->count = DictionaryUtils::GetIntOrDefault(reward, "count", 0);
-        item->id = DictionaryUtils::GetIntOrDefault(reward, "reward_id", 0);
-        if (item->type != PassRewardType::none && item->count != 0) rewards.push_back(item);
-    }
-    return rewards;
-}
-
 void SquadEventFirstPlaceRewardInfoTool::AddAllForms() {
     ShowFormModal<UIFormSquadEventFirstPlaceRewardInfo>([this](UIFormSquadEventFirstPlaceRewardInfo& form) {
         Subscribe(form.OnCloseClickedEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
         Subscribe(form.OnRewardClickedEvent, &SquadEventFirstPlaceRewardInfoTool::ExplainReward);
-        form.SetupForm(Rewards());
+        form.SetupForm(SquadEventHelper::GetSquadEventFirstPlaceRewardItems());
     });
 }
 

@@ -45,7 +45,6 @@ public:
 private:
     void AddAllForms() override;
     void ExplainReward(Ref<PassRewardDataItem> reward);
-    static std::vector<Ref<PassRewardDataItem>> Rewards();
 };
 
 } // namespace orvanta

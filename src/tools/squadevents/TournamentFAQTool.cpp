@@ -3,6 +3,7 @@
 #include "battle/objects/MapObject.h"
 #include "config/texts/FormTournamentFAQConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "core/values/MathUtil.h"
 #include "features/squad/SquadDataLoaderHelper.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
@@ -19,36 +20,71 @@ using enum SquadTournamentData::EventStates;
 
 TournamentFAQTool::TournamentFAQTool(MapView* view, Tabs tabToOpen)
     : ToolBase(view)
-    , _tabToOpen(tabToOpen)
-    , _data(Holder::SquadEventHelper->GetCurrentOrPreviousSquadTournamentData({Started, Finished})) {}
+    , _data(Holder::SquadEventHelper->GetCurrentOrPreviousSquadTournamentData({Started, Finished})) {
+    _currentTabButtonEnum = tabToOpen;
+}
 
 Ref<TournamentFAQTool> TournamentFAQTool::Create(MapView* view, Tabs tabToOpen) {
     return Holder::TournamentFAQToolFactory.Create(view, tabToOpen);
 }
 
 void TournamentFAQTool::AddAllForms() {
-    ShowFormModal<UIFormTournamentFAQ>([this](UIFormTournamentFAQ& form) {
-        Subscribe(form.CloseEvent, [this](const UIEventArgs&) { Destroy(false); });
-        Subscribe(form.TabEvent,
-                  [this](int32_t tab) { OpenTab(*GetForm<UIFormTournamentFAQ>(), static_cast<Tabs>(tab)); });
-        OpenTab(form, _tabToOpen);
-        RequestSquadInfo();
-    });
+    ShowFormModal<UIFormTournamentFAQ>(std::bind_front(&TournamentFAQTool::SetupFormTournamentFAQ, this));
 }
 
-void TournamentFAQTool::OpenTab(UIFormTournamentFAQ& form, Tabs tab) {
-    if (tab == Tabs::Medals) {
-        if (_medals.empty())
-            _medals = SquadEventHelper::GetSquadTournamentScoreByFameConfigRowsData(_data->ScoreBattleRewardMultiplier);
-        SelectMedalsRow();
-        return form.Show(static_cast<int32_t>(tab), Texts::MedalsInfo, _medals);
+void TournamentFAQTool::SetupFormTournamentFAQ(UIFormTournamentFAQ& form) {
+    Subscribe(_model->OnCloseEvent, [this](const UIEventArgs&) { Destroy(false); });
+    Subscribe(_model->OnRulesClickedEvent,
+              [this](const UIEventArgs&) { OpenTab(Tabs::Rules, &TournamentFAQTool::Rules); });
+    Subscribe(_model->OnMedalsClickedEvent,
+              [this](const UIEventArgs&) { OpenTab(Tabs::Medals, &TournamentFAQTool::Medals); });
+    Subscribe(_model->OnRewardsListClickedEvent,
+              [this](const UIEventArgs&) { OpenTab(Tabs::Rewards, &TournamentFAQTool::Rewards); });
+    _model->UpdateStaticData();
+    form.SetViewModel(_model);
+    _model->SetActiveLoadingText(true);
+    _model->SetDefaultTab(_currentTabButtonEnum);
+    _model->SetActiveLoadingText(false);
+    RequestSquadInfo();
+}
+
+// ---- Tabs
+
+void TournamentFAQTool::OpenTab(Tabs tab, InfoContent (TournamentFAQTool::*build)() const) {
+    _currentTabButtonEnum = tab;
+    auto& viewModel = _viewModels[tab];
+    if (!viewModel) {
+        viewModel = New<ConfigsTablesDataHelper::ConfigTableViewModel>();
+        viewModel->SetModel(New<InfoContent>((this->*build)()));
     }
-    if (tab == Tabs::Rewards) {
-        if (_rewards.empty()) _rewards = SquadEventHelper::GetSquadTournamentRewardsConfigRowsData();
-        SelectPlayerRewardItem();
-        return form.Show(static_cast<int32_t>(tab), Texts::RewardsInfo, _rewards);
-    }
-    form.Show(static_cast<int32_t>(Tabs::Rules), Texts::Rules, {});
+    if (tab == Tabs::Medals) SelectMedalsRow();
+    if (tab == Tabs::Rewards) SelectPlayerRewardItem();
+    _model->RefreshDeck(viewModel);
+}
+
+TournamentFAQTool::InfoContent* TournamentFAQTool::ContentOf(Tabs tab) const {
+    const auto viewModel = _viewModels.find(tab);
+    return viewModel == _viewModels.end() ? nullptr : viewModel->second->Model.get();
+}
+
+TournamentFAQTool::InfoContent TournamentFAQTool::Rules() const {
+    InfoContent content;
+    content.HeaderText = Texts::Rules;
+    return content;
+}
+
+TournamentFAQTool::InfoContent TournamentFAQTool::Medals() const {
+    InfoContent content;
+    content.HeaderText = Texts::MedalsInfo;
+    content.Rows = SquadEventHelper::GetSquadTournamentScoreByFameConfigRowsData(_data->ScoreBattleRewardMultiplier);
+    return content;
+}
+
+TournamentFAQTool::InfoContent TournamentFAQTool::Rewards() const {
+    InfoContent content;
+    content.HeaderText = Texts::RewardsInfo;
+    content.Rows = SquadEventHelper::GetSquadTournamentRewardsConfigRowsData();
+    return content;
 }
 
 // ---- What is the player's own
@@ -86,24 +122,28 @@ void TournamentFAQTool::OnSquadInfoLoadedHandler(const Ref<SquadInfo>& squad) {
 }
 
 void TournamentFAQTool::SelectMedalsRow() {
-    if (!_tournamentOurFame) return;
-    for (const Ref<TableRow>& row : _medals) {
-        const auto* range = dynamic_cast<FameRange*>(row->Items[0]->ObjData.get());
-        if (!range) continue;
-        const bool isOurs = *_tournamentOurFame >= range->Min && *_tournamentOurFame <= range->Max;
-        for (const Ref<TableCell>& cell : row->Items) cell->SelectedProperty.SetValue(isOurs);
+    const InfoContent* medals = ContentOf(Tabs::Medals);
+    if (!_tournamentOurFame || !medals) return;
+    const auto fame = static_cast<float>(*_tournamentOurFame);
+    for (const auto& row : medals->Rows) {
+        const auto* range = row->Items[0]->ObjData.AsBoxed<MinMax>();
+        if (range) fame >= range->min&& fame <= range->max ? row->Select() : row->Deselect();
     }
 }
 
 void TournamentFAQTool::SelectPlayerRewardItem() {
-    if (!_tournamentSquadPlace || !_tournamentOurPlaceInSquad) return;
-    for (const Ref<TableRow>& row : _rewards) {
-        const bool isOurRow = !row->Items[0]->Header && row->Items[0]->Value == *_tournamentOurPlaceInSquad;
-        for (int32_t column = 0; column < row->Items.Count(); ++column) {
-            const bool isOurs = isOurRow && column > 0 && column < _rewards[0]->Items.Count() &&
-                                _rewards[0]->Items[column]->Value == *_tournamentSquadPlace;
-            row->Items[column]->SelectedProperty.SetValue(isOurs);
-        }
+    InfoContent* rewards = ContentOf(Tabs::Rewards);
+    if (rewards && _tournamentSquadPlace && _tournamentOurPlaceInSquad)
+        SelectRewardItem(*rewards, *_tournamentOurPlaceInSquad, *_tournamentSquadPlace);
+}
+
+void TournamentFAQTool::SelectRewardItem(InfoContent& content, int32_t placeInSquad, int32_t squadPlace) {
+    content.DeselectAllItems();
+    for (const auto& row : content.Rows) {
+        if (row->Items[0]->ObjData.AsInt() != placeInSquad) continue;
+        const auto& header = content.Rows[0]->Items;
+        for (size_t column = 0; column < std::min(header.size(), row->Items.size()); ++column)
+            if (header[column]->ObjData.AsInt() == squadPlace) return row->Items[column]->Select();
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "features/squadevents/SquadEventHelper.h"
 #include "tools/chain/ToolBase.h"
+#include "ui/squadevents/UIFormTournamentFAQViewModel.h"
 
 namespace orvanta {
 
@@ -11,22 +12,32 @@ class UIFormTournamentFAQ;
 // It explains the tournament: its rules, the medals for battles, and the rewards, where the player's own are marked.
 class TournamentFAQTool : public ToolBase {
 public:
-    enum class Tabs : int32_t { None = 0, Rules = 1, Medals = 2, Rewards = 3 };
+    using Tabs = UIFormTournamentFAQViewModel::Tabs;
 
     TournamentFAQTool(MapView* view, Tabs tabToOpen);
     static Ref<TournamentFAQTool> Create(MapView* view, Tabs tabToOpen);
 
 private:
+    using InfoContent = ConfigsTablesDataHelper::InfoContent;
+
     void AddAllForms() override;
-    void OpenTab(UIFormTournamentFAQ& form, Tabs tab);
+    void SetupFormTournamentFAQ(UIFormTournamentFAQ& form);
+    void OpenTab(Tabs tab, InfoContent (TournamentFAQTool::*build)() const);
+    InfoContent* ContentOf(Tabs tab) const; // none before the tab was open
+    InfoContent Rules() const;
+    InfoContent Medals() const;
+    InfoContent Rewards() const;
+
     void RequestSquadInfo();
     void OnSquadInfoLoadedHandler(const Ref<SquadInfo>& squad);
     void SelectMedalsRow();
     void SelectPlayerRewardItem();
+    static void SelectRewardItem(InfoContent& content, int32_t placeInSquad, int32_t squadPlace);
 
-    const Tabs _tabToOpen;
+    static inline Tabs _currentTabButtonEnum = Tabs::Rules;
+    const Ref<UIFormTournamentFAQViewModel> _model = New<UIFormTournamentFAQViewModel>();
     const Ref<SquadTournamentData> _data;
-    ConfigsTablesDataHelper::Rows _medals, _rewards; // made when their tab first opens
+    std::map<Tabs, Ref<ConfigsTablesDataHelper::ConfigTableViewModel>> _viewModels;
     std::optional<int32_t> _tournamentSquadPlace, _tournamentOurPlaceInSquad, _tournamentOurFame;
 };
 

@@ -154,22 +154,48 @@ void UIFormTop::UpdateTournamentTopGeneratedAt(const tops::TournamentTopsData& d
     ShowText(TournamentTopPlayersGeneratedAtText, made, data.updated_at > 0 && !data.users.empty());
 }
 
-// What the first five squads win, each with all its members: the deduvas of the rewards' table.
-void UIFormTop::UpdateTournamentTop5SquadsPrizesValues() {
-    if (_squadPlacesPrizes.empty()) {
-        for (const Ref<TableRow>& row : SquadEventHelper::GetSquadTournamentRewardsConfigRowsData()) {
-            for (int32_t column = 1; column < row->Items.Count(); ++column) {
-                const auto* reward = dynamic_cast<RewardOfCell*>(row->Items[column]->ObjData.get());
-                if (reward && reward->Item->type == PassRewardType::spice)
-                    _squadPlacesPrizes[column] += reward->Item->count;
-            }
+static void AddReward(std::vector<Ref<PassRewardDataItem>>& rewards, const PassRewardDataItem& item) {
+    if (item.type == PassRewardType::none) return;
+    const auto known = std::ranges::find(rewards, item.type, &PassRewardDataItem::type);
+    if (known != rewards.end()) return void((*known)->count += item.count);
+    const auto sum = New<PassRewardDataItem>();
+    sum->type = item.type;
+    sum->id = item.id;
+    sum->count = item.count;
+    rewards.push_back(sum);
+}
+
+// What all members of a squad win together, by the squad's place: one reward for each kind.
+const UIFormTop::SquadPlacesRewards& UIFormTop::GetTopSquadsRewardItems() {
+    if (_squadPlacesRewards) return *_squadPlacesRewards;
+    SquadPlacesRewards& places = _squadPlacesRewards.emplace();
+    const ConfigsTablesDataHelper::Rows rows = SquadEventHelper::GetSquadTournamentRewardsConfigRowsData();
+    if (rows.empty()) return places;
+    for (const auto& header : rows[0]->Items) {
+        const int32_t place = header->ObjData.AsInt().value_or(0);
+        if (place <= 0) continue;
+        auto& rewards = places[place];
+        for (const auto& row : rows) {
+            const auto cell = std::ranges::find_if(row->Items, [&](const auto& other) {
+                return !other->Header && other->ColumnIndex == header->ColumnIndex;
+            });
+            const auto* item = cell == row->Items.end() ? nullptr : (*cell)->ObjData.AsObject<PassRewardDataItem>();
+            if (item) AddReward(rewards, *item);
         }
     }
-    SetShown(TournamentPrizes, !_squadPlacesPrizes.empty());
-    for (int32_t place = 1; place <= std::ssize(tournamentSheetPlacesPrizeTextsTop5Squads); ++place)
+    return places;
+}
+
+void UIFormTop::UpdateTournamentTop5SquadsPrizesValues() {
+    const SquadPlacesRewards& places = GetTopSquadsRewardItems();
+    SetShown(TournamentPrizes, !places.empty());
+    for (const auto& [place, rewards] : places) {
+        if (place > std::ssize(tournamentSheetPlacesPrizeTextsTop5Squads)) break;
+        const auto deduvas = std::ranges::find(rewards, PassRewardType::spice, &PassRewardDataItem::type);
         ShowText(tournamentSheetPlacesPrizeTextsTop5Squads[place - 1],
                  Format("<sprite name=place_{0}> <sprite name=deduva> {1}", place,
-                        TextHelper::ToDigitNumber(_squadPlacesPrizes[place])));
+                        TextHelper::ToDigitNumber(deduvas == rewards.end() ? 0 : (*deduvas)->count)));
+    }
 }
 
 } // namespace orvanta

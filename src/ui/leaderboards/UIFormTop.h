@@ -10,6 +10,7 @@ namespace orvanta {
 
 class Component;
 class Image;
+class PassRewardDataItem;
 class QuestDetails;
 class SceneObject;
 class SquadTournamentData;
@@ -140,6 +141,8 @@ private:
     void SetupSquadEventRegisterLayout(bool isSquadCommander);
     void RefreshTournamentSheetInfo();
     void OnTimeBecameInThePast(ZoText& text);
+    using SquadPlacesRewards = std::map<int32_t, std::vector<Ref<PassRewardDataItem>>>;
+    const SquadPlacesRewards& GetTopSquadsRewardItems();
     void UpdateTournamentTop5SquadsPrizesValues();
 
     // UIFormTop.Menus.cpp
@@ -162,7 +165,7 @@ private:
     Ref<TopSquadViewModelBase> SelectedTopSquadItem;
     Handle<UITopRowWidget> _lastSelectedWidget;
     Ref<SquadTournamentData> _tournamentData;
-    std::map<int32_t, int32_t> _squadPlacesPrizes; // deduvas by a squad's place
+    std::optional<SquadPlacesRewards> _squadPlacesRewards; // made once
     BOOST_DESCRIBE_CLASS(
         UIFormTop, (UIForm),
         (TopPlayersButton, TopSquadsButton, TopFriendsButton, TournamentButton, TournamentTopPlayersButton,

@@ -27,6 +27,7 @@
 #include "ui/forms/Shown.h"
 #include "ui/history/AttackRows.h"
 #include "ui/results/UILostUnitWidget.h"
+#include "ui/scroll/UIDeck.h"
 #include "ui/scroll/UIScrollList.h"
 #include "ui/squad/UIBadgeWidget.h"
 #include "ui/text/ZoText.h"
@@ -68,6 +69,10 @@ static void ShowSide(UITVItemWidget::Side& side, const std::string& player, cons
     ShowText(side.TournamentScore, TextHelper::ToDigitNumber(score.value_or(0), true), score.has_value());
 }
 
+static std::string LevelText(int32_t level) {
+    return FormatOrAsIs(FormBaseEditorConstants::LevShot.Text(), level);
+}
+
 void UITVItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     const Ref<TVAttack> battle = Battle();
@@ -79,45 +84,41 @@ void UITVItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     ShowSide(Defender, attack.GetDisplayDefenderName(), attack.defender_squad_name, attack.defender_squad_badge,
              attack.defender_squad_id, attack.defender_squad_lvl, attack.defender_fame, attack.top_rank_defender,
              attack.defender_tournament_score);
-    const int32_t age = std::max(0, Holder::SyncQueue->ServerTimeSec() - attack.battle_started_at);
-    ShowText(timeText, FormatOrAsIs(FormLastAttacksConstants::TimeFormat.Text(),
-                                    FormUtility::FormatSeconds(age, /*returnThree=*/false, /*shortTimeNames=*/true)));
+    ShowText(timeText, Format("#@{0}##", attack.battle_started_at));
     ShowText(resultText, Format("{0}%", attack.damage_percent));
     for (int32_t star = 0; star < std::ssize(stars); ++star) SetShown(stars[star], star < attack.stars);
     SetShown(newText, attack.new_attack);
     SetShown(viewedText, attack.viewed && !attack.new_attack);
     ShowText(viewsCounter, std::to_string(attack.view_count));
     ShowText(sharedCounter, std::to_string(attack.sharing_count));
-    const auto level = [](int32_t number) { return FormatOrAsIs(FormBaseEditorConstants::LevShot.Text(), number); };
-    ShowText(ccCounter, level(attack.defender_cc_level));
+    ShowText(ccCounter, LevelText(attack.defender_cc_level));
     const Dictionary* wall = Holder::ConfigLoader->GetFromConfigItems(IntKey(attack.walls_main_lvl));
     const int32_t share = attack.walls_total_cnt == 0 ? 0 : attack.walls_main_lvl_cnt * 100 / attack.walls_total_cnt;
-    ShowText(wallsPct,
-             Format("{0} ({1}%)", level(ConfigLoader::GetValueFromConfigWithDefault(wall, "level", 1)), share));
-    if (battle->deployed_units.empty()) {
+    const int32_t wallLevel = ConfigLoader::GetValueFromConfigWithDefault(wall, "level", 1);
+    ShowText(wallsPct, Format("{0} ({1}%)", LevelText(wallLevel), share));
+    if (battle->deployed_units.empty())
         battle->deployed_units = ArmyOf(attack.attack_info, attack.attack_info_destroyed);
-        std::erase_if(battle->deployed_units, [](const auto& kind) { return kind->IsHero; }); // They have own cards.
-    }
     RefreshHeroes(attack);
     RefreshLostItems();
 }
 
 void UITVItemWidget::RefreshHeroes(const TVAttack& attack) {
     for (size_t place = 0; place < heroes.size(); ++place) {
-        const bool fought = place < attack.heroes.size();
-        SetShown(heroes[place], fought);
-        if (!fought) continue;
-        const int32_t code = attack.heroes[place];
+        const int32_t code = place < attack.heroes.size() ? attack.heroes[place] : 0;
+        const Dictionary* hero = Holder::ConfigQueryHelpers->GetConfigHeroByCode(code);
+        SetShown(heroes[place], hero != nullptr);
+        if (!hero) continue;
         const auto full = std::ranges::find(attack.heroes_full, code, &HeroData::code);
-        heroes[place]->Refresh(code, full == attack.heroes_full.end() ? 0 : (*full)->skin);
+        heroes[place]->Refresh({.icon_id = ConfigLoader::GetValueFromConfig<int32_t>(hero, "class_id"),
+                                .level = ConfigLoader::GetValueFromConfigWithDefault(hero, "level", 1),
+                                .HeroSkinClassId = full == attack.heroes_full.end() ? 0 : (*full)->skin});
     }
 }
 
-void UITVHeroItem::Refresh(int32_t code, int32_t skinClassId) {
-    const Dictionary* hero = Holder::ConfigQueryHelpers->GetConfigHeroByCode(code);
-    const auto classId = ConfigLoader::GetValueFromConfig<int32_t>(hero, "class_id");
-    ShowText(level, std::to_string(ConfigLoader::GetValueFromConfigWithDefault(hero, "level", 1)));
-    FormUtility::SetImageFromAtlas(icon.Get(), std::to_string(skinClassId != 0 ? skinClassId : classId));
+void UITVHeroItem::Refresh(const TVHeroData& hero) {
+    const int32_t picture = hero.HeroSkinClassId != 0 ? hero.HeroSkinClassId : hero.icon_id;
+    ShowText(level, LevelText(hero.level));
+    FormUtility::SetImageFromAtlas(icon.Get(), std::to_string(picture));
 }
 
 void UITVItemWidget::TurnPage(int32_t step) {
@@ -157,6 +158,7 @@ void UIOrvantaTVWidget::RefreshScroll(const std::vector<Ref<TVAttack>>& attacks)
     for (const Ref<TVAttack>& attack : attacks) _scrollData.push_back(New<TVRowData>(attack));
     ShowText(emptyText, FormTVConstants::EmptyText, attacks.empty());
     SetShown(LoadingText, !attacks.empty());
+    SetShown(scrollButtons, false);
     if (attacks.empty()) return Scroll->Clear();
     RefreshScroll();
 }
@@ -166,7 +168,9 @@ void UIOrvantaTVWidget::RefreshScroll() {
 }
 
 void UIOrvantaTVWidget::OnPopulated(UIScrollList& list) {
-    if (list.ItemsData() && list.ItemsData()->Count() > 0) SetShown(LoadingText, false);
+    if (!list.ItemsData() || list.ItemsData()->Count() == 0) return;
+    SetShown(LoadingText, false);
+    if (scrollButtons) scrollButtons->SetActive(!list.ContentSizeLessThenScrollSize());
 }
 
 void UIOrvantaTVWidget::SetLevelText(int32_t level) {
@@ -180,6 +184,7 @@ void UIOrvantaTVWidget::SwipeGo(int32_t direction) {
     CloseMenu(/*animation=*/false);
     Scroll->Clear();
     SetShown(emptyText, false);
+    SetShown(scrollButtons, false);
     SetShown(LoadingText, true);
     SwipeAnimator->SetInt("swipe_direction", direction > 0 ? 1 : 0);
     SwipeAnimator->SetTrigger("swipe");
@@ -220,9 +225,9 @@ void UIOrvantaTVWidget::OpenMenu(Component* row, bool isAttacker) {
     if (entries.empty()) return CloseMenu(/*animation=*/true);
     _menuBattle = battle;
     _isAttackerMenu = isAttacker;
-    ButtonsMenu->SetupButtonsWidgetCustomCenter(row->GetComponent<RectTransform>(), Scroll.Get(),
-                                                Vector2{isAttacker ? -300.f : 20.f, 0}, /*pinToEdges=*/true,
-                                                UIButtonsMenu::VerticalAlingmentMode::Center, entries);
+    ButtonsMenu->SetupButtonsWidgetCustomCenter(
+        row->GetComponent<RectTransform>(), Scroll.Get(), isAttacker ? attackerMenuOffset : defenderMenuOffset,
+        /*pinToEdges=*/true, UIButtonsMenu::VerticalAlingmentMode::Bottom, entries);
     ButtonsMenu->Show();
 }
 

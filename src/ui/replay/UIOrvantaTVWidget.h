@@ -14,6 +14,7 @@ class UIBadgeWidget;
 class UIButtonsMenu;
 class UILostUnitWidget;
 class UIScrollList;
+class ScrollButtonsController;
 class ZoText;
 
 class TVRowData : public RefCounted, public IScrollItemData { // a battle, as the list holds it
@@ -23,11 +24,16 @@ public:
     const Ref<TVAttack> Battle;
 };
 
-class UITVHeroItem : public UIBase { // a hero who fought
+struct TVHeroData { // a hero who fought
+    int32_t icon_id = 0, level = 0;
+    int32_t HeroSkinClassId = 0; // 0: he wore none
+};
+
+class UITVHeroItem : public UIBase {
 public:
     Handle<ZoText> level;
-    Handle<Image> icon; // of his skin, when he wore one
-    void Refresh(int32_t code, int32_t skinClassId);
+    Handle<Image> icon;
+    void Refresh(const TVHeroData& hero);
     BOOST_DESCRIBE_CLASS(UITVHeroItem, (UIBase), (level, icon), (), ())
 };
 
@@ -76,7 +82,9 @@ public:
     UIAction<int32_t> SwipeInTheMiddleEvent;          // 1: to the next level, -1: to the one before
     Handle<UIScrollList> Scroll;
     Handle<ZoText> Level, emptyText, LoadingText;
+    Handle<ScrollButtonsController> scrollButtons;
     Handle<UIButtonsMenu> ButtonsMenu;
+    Vector2 attackerMenuOffset, defenderMenuOffset; // from the row's middle
     Handle<Animator> SwipeAnimator;
 
     void OnCreate() override;
@@ -90,6 +98,7 @@ public:
     void OnAttackerMenuHandler(Component* row) { OpenMenu(row, /*isAttacker=*/true); }
     void OnDefenderMenuHandler(Component* row) { OpenMenu(row, /*isAttacker=*/false); }
     void OnMenuButtonClicked(Component* sender);
+    void OnWidgetClick(Component*) { CloseMenu(/*animation=*/true); }
     void SwipeHandler(float sign) override { SwipeGo(sign < 1 ? -1 : 1); }
     void SwipeInTheMiddleHandler() override;
     void SwipeEndHandler() override { _swipeDirection = 0; }
@@ -109,8 +118,9 @@ private:
     bool _isAttackerMenu = false;
     int32_t _swipeDirection = 0; // 0: no swipe is shown
     BOOST_DESCRIBE_CLASS(UIOrvantaTVWidget, (UIBase),
-                         (Scroll, Level, emptyText, LoadingText, ButtonsMenu, SwipeAnimator, OnReplay, OnShare,
-                          OnAttackerMenuHandler, OnDefenderMenuHandler, OnMenuButtonClicked, NextSwipeClick,
+                         (Scroll, Level, emptyText, LoadingText, scrollButtons, ButtonsMenu, attackerMenuOffset,
+                          defenderMenuOffset, SwipeAnimator, OnReplay, OnShare, OnAttackerMenuHandler,
+                          OnDefenderMenuHandler, OnMenuButtonClicked, OnWidgetClick, NextSwipeClick,
                           PreviousSwipeClick),
                          (), ())
 };
