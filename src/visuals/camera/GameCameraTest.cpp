@@ -3,6 +3,7 @@
 #include "engine/motion/VirtualCamera.h"
 #include "engine/scene/Screen.h"
 #include "engine/ui/Ui.h"
+#include "engine/world/Collider.h"
 #include "platform/device/iOSForceTouchSingleton.h"
 #include "ui/forms/UiFormsTest.h"
 #include "visuals/camera/CameraDragControl.h"
@@ -11,6 +12,7 @@
 #include "visuals/camera/CameraSwitcher.h"
 #include "visuals/camera/CameraViewControl.h"
 #include "visuals/camera/TouchControl.h"
+#include "visuals/controllers/RendererVisibilityObserver.h"
 
 namespace orvanta {
 namespace {
@@ -66,6 +68,25 @@ protected:
     CameraHeightControl& height = *rig.HeightControl();
     std::string told;
 };
+
+struct Watcher {
+    void Hear(bool visible) { told += visible ? "comes " : "goes "; }
+    std::string told;
+};
+
+TEST_F(GameCameraTest, AnObserverTellsWhenItsObjectComesIntoThePictureAndLeavesIt) {
+    SceneObject& building = SceneObject::Create("Building");
+    building.AddComponent<BoxCollider>();
+    Watcher watcher;
+    building.AddComponent<RendererVisibilityObserver>().VisibleChanged.Add(&watcher, &Watcher::Hear);
+    const Vector3 seen = drag.GroundPointUnder({480, 320}), away = seen + Vector3{500, 0, 500};
+    for (const Vector3& place : {seen, away, seen}) {
+        building.GetTransform().SetPosition(place);
+        Pass(0.1f);
+    }
+    EXPECT_EQ(watcher.told, "comes goes comes ");
+    DestroyObject(&building);
+}
 
 TEST_F(GameCameraTest, TheGroundStaysUnderTheFinger) {
     const Vector3 held = drag.GroundPointUnder({500, 300});

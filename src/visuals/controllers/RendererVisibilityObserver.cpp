@@ -14,14 +14,11 @@ static const Registered<RendererVisibilityObserver> registered;
 
 RendererVisibilityObserver::~RendererVisibilityObserver() = default;
 
-void RendererVisibilityObserver::OnEnable() {
-    if (const Collider* collider = GetComponent<Collider>()) m_objectBounds = collider->WorldBounds();
-}
-
 void RendererVisibilityObserver::OnLateFrame() {
     const GameCamera* rig = StaticDependenciesHolder::GameCamera.Get();
-    if (rig && rig->ViewControl())
-        SetVisible(Intersects(rig->ViewControl()->CurrentMainCameraFrustumPlanes(), m_objectBounds));
+    const Collider* collider = GetComponent<Collider>();
+    if (rig && rig->ViewControl() && collider)
+        SetVisible(Intersects(rig->ViewControl()->CurrentMainCameraFrustumPlanes(), collider->WorldBounds()));
 }
 
 void RendererVisibilityObserver::SetVisible(bool visible) {

@@ -8,7 +8,6 @@ namespace orvanta {
 class RendererVisibilityObserver : public Component { // tells when its collider enters or leaves the map's picture
 public:
     ~RendererVisibilityObserver() override;
-    void OnEnable() override;
     void OnLateFrame() override;
 
     Event<bool> VisibleChanged;
@@ -17,7 +16,6 @@ public:
     void OnVisibleChanged() { VisibleChanged(_visible); }
 
 private:
-    Bounds m_objectBounds; // as they were when it was enabled
     bool _visible = false;
 
     BOOST_DESCRIBE_CLASS(RendererVisibilityObserver, (Component), (), (), ())
