@@ -19,7 +19,7 @@
 #include "sync/queue/ActionBase.h"
 #include "sync/queue/SyncQueue.h"
 #include "ui/boxes/UniversalBox.h"
-#include "ui/boxes/UniversalContainerHolder.h"
+#include "ui/boxes/NotHarvesterUniversalContainer.h"
 
 namespace orvanta {
 

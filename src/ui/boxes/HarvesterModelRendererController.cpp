@@ -7,7 +7,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
-#include "ui/boxes/UniversalContainerHolder.h"
+#include "visuals/buildings/UniversalContainerPropHolder.h"
 
 namespace orvanta {
 

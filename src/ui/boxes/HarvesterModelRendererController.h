@@ -9,7 +9,7 @@ namespace orvanta {
 
 class Animator;
 class Renderer;
-class UniversalContainerHolder;
+class UniversalContainerPropHolder;
 
 // A drone that carries a container, shown in the interface: it flies in, turns towards the player and opens.
 class HarvesterModelRendererController : public Component {
@@ -51,7 +51,7 @@ private:
     float GoToOpenSetupTime = 0.3f;
     std::vector<Vector3> HarvesterModelPositionSetups, HarvesterModelRotationSetups;
     std::vector<float> AnimationTime;
-    Handle<orvanta::UniversalContainerHolder> UniversalContainerHolder;
+    Handle<UniversalContainerPropHolder> UniversalContainerHolder;
     Handle<Renderer> ContainerRenderer, TagRenderer;
     RoutineHandle _modelJob, _resoreAnimatorSpeedJob;
     BOOST_DESCRIBE_CLASS(HarvesterModelRendererController, (Component), (ModelAnimatior), (),

@@ -5,7 +5,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/AnimatorController.h"
 #include "engine/scene/SceneTest.h"
-#include "ui/boxes/UniversalContainerHolder.h"
+#include "visuals/buildings/UniversalContainerPropHolder.h"
 
 namespace orvanta {
 
@@ -44,7 +44,7 @@ TEST_F(HarvesterModelRendererControllerTest, ItFliesInAndOpensAtItsOwnSpeed) {
 }
 
 TEST_F(HarvesterModelRendererControllerTest, ABoxIsDressedWholeOrNotAtAll) {
-    auto& looks = NewObject<UniversalContainerHolder>();
+    auto& looks = NewObject<UniversalContainerPropHolder>();
     auto& box = SceneObject::Create("box").AddComponent<MeshRenderer>();
     auto& seal = SceneObject::Create("seal").AddComponent<MeshRenderer>();
     Material &red = NewObject<Material>(), &star = NewObject<Material>();

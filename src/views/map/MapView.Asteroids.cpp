@@ -207,7 +207,7 @@ void MapView::DestroyGalacticPortObject() {
 }
 
 SceneObject* MapView::PlateObjImpl() const {
-    return m_galacticPortCargoShipVC ? m_galacticPortCargoShipVC->PlateObj.Get() : m_galacticPortCargoShipObject.Get();
+    return m_galacticPortCargoShipVC ? m_galacticPortCargoShipVC->Plate.Get() : m_galacticPortCargoShipObject.Get();
 }
 
 // ---- The zerg campaign

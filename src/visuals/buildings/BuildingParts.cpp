@@ -1,9 +1,6 @@
-#include "engine/draw/Material.h"
 #include "engine/draw/particles/Particles.h"
 #include "engine/motion/Spline.h"
-#include "engine/scene/DataAsset.h"
 #include "visuals/buildings/HeroplaceEffectViewController.h"
-#include "visuals/buildings/UniversalContainerPropHolder.h"
 #include "visuals/buildings/UniversalDamageHelper.h"
 #include "visuals/buildings/UpgradeBuildingDronePathGroupByLvl.h"
 #include "visuals/controllers/AnimatorViewController_OV_Wex.h"
@@ -13,7 +10,6 @@
 
 namespace orvanta {
 
-UniversalContainerPropHolder::~UniversalContainerPropHolder() = default;
 UpgradeBuildingDronePathGroupByLvl::~UpgradeBuildingDronePathGroupByLvl() = default;
 
 void UniversalDamageHelper::SetEmissions(bool enabled) const {
@@ -85,8 +81,7 @@ private:
                          (ShieldHieAnimationAfterTime, ShieldShowAnimationAfterTime), (), ())
 };
 
-static const AllRegistered<UniversalDamageHelper, UniversalContainerPropHolder, UpgradeBuildingDronePathGroupByLvl,
-                           PrometheusPlatformViewController>
+static const AllRegistered<UniversalDamageHelper, UpgradeBuildingDronePathGroupByLvl, PrometheusPlatformViewController>
     registered;
 
 } // namespace orvanta

@@ -28,7 +28,7 @@ public:
     void OnFrame() override;
     bool OnHit() override;
 
-    Handle<SceneObject> ShipVisibilityNode, PlateObj;
+    Handle<SceneObject> ShipVisibilityNode, Plate;
     Handle<AnimatorViewController_OV_Wex> FlyPathAC, ShipAC;
     VfxInstantiateProperties LandingSmokeFX;
     Handle<orvanta::JetFlameAnimation> JetFlameAnimation, JetCircleAnimation;
@@ -47,7 +47,7 @@ private:
     Task<> ChangeTargetStateRoutineAsync(CancellationToken token);
 
     BOOST_DESCRIBE_CLASS(GalacticPortCargoShipVC, (EffectsControllerBase),
-                         (ShipVisibilityNode, PlateObj, FlyPathAC, ShipAC, LandingSmokeFX, JetFlameAnimation,
+                         (ShipVisibilityNode, Plate, FlyPathAC, ShipAC, LandingSmokeFX, JetFlameAnimation,
                           JetCircleAnimation, EngineTrailL, EngineTrailR, LandingStart_FromAnimator,
                           LandingComplite_FromAnimator, FlyoutComplite_FromAnimator, MakeLandingSmoke_FromAnimator),
                          (), ())

@@ -319,17 +319,41 @@ static void Trail(Handle<Transform> part, Handle<Transform> leader, Vector3 offs
     EachFrame(token, step, FramePhase::AfterUpdate);
 }
 
-class SmoothMoveTest : public Component { // A part leaves its parent, and follows it softly.
+class SmoothMoveTest : public Component { // A part leaves its parent, and follows it softly. Both are seen, or neither.
 public:
     Handle<Transform> Tr;
     float SmoothTime = 0.3f, RotateSpeed = 10;
 
     void OnStart() override {
-        Transform* leader = Tr->Parent();
-        const Vector3 offset = Tr->LocalPosition();
+        _leader = Tr->Parent();
+        _offset = Tr->LocalPosition();
         Tr->SetParent(nullptr, /*keepWorld=*/true);
-        Trail(Tr, leader, offset, SmoothTime, RotateSpeed, leader->DestroyToken());
+        Follow();
     }
+    void OnEnable() override {
+        if (_leader) Follow();
+    }
+    void OnDisable() override {
+        _trail.Cancel();
+        if (_leader) Switch(Tr, false);
+    }
+    void OnRemoved() override {
+        if (_leader && Tr) DestroyObject(&Tr->GetSceneObject());
+    }
+
+private:
+    void Follow() {
+        const CancellationToken token = _trail.Restart({DestroyToken()});
+        After(0.001f, token, [this, token] { // By then the leader stands in its place.
+            Switch(Tr, true);
+            Tr->SetPositionAndRotation(_leader->ToWorldPoint(_offset), _leader->Rotation());
+            Trail(Tr, _leader, _offset, SmoothTime, RotateSpeed, token);
+        });
+    }
+
+    Handle<Transform> _leader;
+    Vector3 _offset;
+    RunSlot _trail;
 
     BOOST_DESCRIBE_CLASS(SmoothMoveTest, (Component), (Tr, SmoothTime, RotateSpeed), (), ())
 };

@@ -1,4 +1,4 @@
-#include "ui/boxes/UniversalContainerHolder.h"
+#include "visuals/buildings/UniversalContainerPropHolder.h"
 
 #include "core/log/zoLog.h"
 #include "engine/base/text/Format.h"
@@ -8,18 +8,16 @@
 
 namespace orvanta {
 
-static const Registered<UniversalContainerHolder> registered;
-static const Registered<NotHarvesterUniversalContainer> registeredContainer;
+static const Registered<UniversalContainerPropHolder> registered;
 
-UniversalContainerHolder::~UniversalContainerHolder() = default;
-NotHarvesterUniversalContainer::~NotHarvesterUniversalContainer() = default;
+UniversalContainerPropHolder::~UniversalContainerPropHolder() = default;
 
 static Handle<Material> At(const std::vector<Handle<Material>>& materials, int32_t index) {
     return index >= 0 && index < int32_t(materials.size()) ? materials[size_t(index)] : Handle<Material>();
 }
 
-void UniversalContainerHolder::SetupMaterials(Renderer* container, Renderer* tag, int32_t inContainerIndex,
-                                              int32_t inTagIndex) const {
+void UniversalContainerPropHolder::SetupMaterials(Renderer* container, Renderer* tag, int32_t inContainerIndex,
+                                                  int32_t inTagIndex) const {
     const Handle<Material> body = At(ContainerMaterialsArr, inContainerIndex), seal = At(TagMaterialsArr, inTagIndex);
     if (!body) {
         zoLog::Fatal(this, Format("Отсутствует материал по индексу inContainerIndex: {0} в "
@@ -33,12 +31,6 @@ void UniversalContainerHolder::SetupMaterials(Renderer* container, Renderer* tag
         if (container) container->SetSharedMaterial(body);
         if (tag) tag->SetSharedMaterial(seal);
     }
-}
-
-void NotHarvesterUniversalContainer::SetupMaterials(int32_t inContainerIndex, int32_t inTagIndex) {
-    if (UniversalContainerHolder)
-        UniversalContainerHolder->SetupMaterials(ContainerRenderer.Get(), TagRenderer.Get(), inContainerIndex,
-                                                 inTagIndex);
 }
 
 } // namespace orvanta
