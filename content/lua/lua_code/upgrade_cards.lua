@@ -97,6 +97,7 @@ end
 -- Each level of the command center lists the buildings that it is the first to allow.
 function zo.getColonizationProgressInfoData()
     local levels, entries, before, center = {}, {}, {}, record("items", 40101)
+    local pictures = record("ColonistWay", 1).pictures
     while center do
         local classes = {}
         for class, count in pairs(center) do
@@ -108,7 +109,7 @@ function zo.getColonizationProgressInfoData()
         table.sort(classes)
         if center.first_cc_cannon_code then classes[#classes + 1] = 42000 end
         for _, class in ipairs(classes) do
-            entries[#entries + 1] = { code = class + 1, ccLevel = center.level, icon = tostring(class),
+            entries[#entries + 1] = { code = class + 1, ccLevel = center.level, icon = pictures .. class,
                                       title = { Key = "shop_item_" .. class }, description = { Key = tostring(class) } }
         end
         levels[center.level] = { iconId = "40100", title = { Value = tostring(center.level) } }

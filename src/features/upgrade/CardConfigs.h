@@ -49,6 +49,7 @@ template <class List, class T> bool Holds(const List& list, const T& wanted) {
 }
 
 Hero* HeroOf(const MapObject* place); // It gives none for anything but a hero's place with its hero.
+std::vector<int32_t> UnitsMadeBy(const Dictionary* building); // It gives none for other buildings.
 bool IsVisiting();
 bool IsAtHome();
 

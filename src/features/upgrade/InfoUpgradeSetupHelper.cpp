@@ -7,9 +7,7 @@
 #include "battle/buildings/ShipBuilderMapObject.h"
 #include "battle/heroes/Hero.h"
 #include "config/ClassIds.h"
-#include "config/ConfigConstants.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
-#include "config/texts/ShopStrings.h"
 #include "core/log/zoLog.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Strings.h"
@@ -297,27 +295,16 @@ static Ref<AvailableTechnologyItem> ItemOf(int32_t classId, int32_t code, bool i
     return item;
 }
 
-static Ref<AvailableTechnologyItem> NewItemOf(int32_t classId, int32_t code, bool isBuilding) {
-    const auto item = ItemOf(classId, code, isBuilding, GlobalConstants::ShopStrings::NewText);
-    item->isNew = true;
-    return item;
-}
-
 static int32_t ReachedCode(int32_t classId) {
     return Holder::LibModel->Get("user", "upgrades", std::to_string(classId));
 }
 
-static int32_t ReachedOrFirstCode(int32_t classId) {
-    return ReachedCode(classId) != 0 ? ReachedCode(classId) : classId + 1;
-}
-
-static bool MakesUnits(int32_t classId) {
-    return Holds(std::array{Ids::Factory, Ids::UnitsLab, Ids::ZergBaseFactory, Ids::ZergUnitsLab}, classId);
-}
-
-static std::vector<int32_t> BuildableClasses(const Dictionary* config) {
+std::vector<int32_t> cards::UnitsMadeBy(const Dictionary* building) {
     std::vector<int32_t> classes;
-    for (const std::string& text : DictionaryUtils::GetListOrEmpty(config, "CanBuildClasses"))
+    if (!Holds(std::array{Ids::Factory, Ids::UnitsLab, Ids::ZergBaseFactory, Ids::ZergUnitsLab},
+               Number(building, "class_id")))
+        return classes;
+    for (const std::string& text : DictionaryUtils::GetListOrEmpty(building, "CanBuildClasses"))
         if (const auto classId = Strings::ParseInt(text)) classes.push_back(*classId);
     return classes;
 }
@@ -335,48 +322,9 @@ Helper::TechnologyItems Helper::GetTechnologyItems(MapView& view, const Dictiona
                 items.push_back(ItemOf(classId, code, /*isBuilding=*/true, std::to_string(allowed)));
         }
     }
-    if (!MakesUnits(own)) return items;
-    for (const int32_t classId : BuildableClasses(config))
+    for (const int32_t classId : UnitsMadeBy(config))
         if (Configs().GetConfigAllUnitsByCode(ReachedCode(classId)))
             items.push_back(ItemOf(classId, ReachedCode(classId), /*isBuilding=*/false, ""));
-    return items;
-}
-
-static void AddNewsOfCommandCenter(const Dictionary* current, const Dictionary* next, Helper::TechnologyItems& items) {
-    constexpr int32_t moduleSlotClassId = 31, levelWithModules = 5;
-    if (ConfigConstants::modules_available != 0 && Number(next, "level", 1) == levelWithModules) {
-        items.push_back(NewItemOf(moduleSlotClassId, 0, /*isBuilding=*/false));
-        items.back()->Icon = "ui_icon_module_available";
-        items.back()->Description = Texts::ModuleElementInfo;
-    }
-    if (const int32_t code = Number(next, "first_cc_cannon_code"); code != Number(current, "first_cc_cannon_code")) {
-        const int32_t classId = Number(Helper::GetCcCannonConfig(code), "class_id");
-        if (classId != 0 && Configs().GetConfigItemByCode(ReachedOrFirstCode(classId)))
-            items.push_back(NewItemOf(classId, ReachedOrFirstCode(classId), /*isBuilding=*/true));
-    }
-    if (MapView::GalacticPortShouldBeShownAsNewItem(next))
-        items.push_back(NewItemOf(Ids::GalacticPort, Ids::GalacticPort + 1, /*isBuilding=*/true));
-    for (const int32_t classId : Ids::IdsList) {
-        const int32_t before = Number(current, std::to_string(classId)), after = Number(next, std::to_string(classId)),
-                      code = ReachedOrFirstCode(classId);
-        if (after <= before || !Configs().GetConfigItemByCode(code)) continue;
-        items.push_back(before == 0 ? NewItemOf(classId, code, /*isBuilding=*/true)
-                                    : ItemOf(classId, code, /*isBuilding=*/true, std::to_string(after - before)));
-    }
-}
-
-Helper::TechnologyItems Helper::GetNewTechnologyItems(const Dictionary* currentItem, const Dictionary* nextItem) {
-    TechnologyItems items;
-    const int32_t own = Number(currentItem, "class_id");
-    if (own == Ids::CommandCenter) AddNewsOfCommandCenter(currentItem, nextItem, items);
-    if (!MakesUnits(own)) return items;
-    const std::vector<int32_t> known = BuildableClasses(currentItem);
-    for (const int32_t classId : BuildableClasses(nextItem)) {
-        const int32_t code = ReachedOrFirstCode(classId);
-        const Dictionary* unit = Configs().GetConfigAllUnitsByCode(code);
-        if (unit && !Holds(known, classId) && Number(unit, "UnlockerCode") < 1)
-            items.push_back(NewItemOf(classId, code, /*isBuilding=*/false));
-    }
     return items;
 }
 

@@ -157,7 +157,6 @@ public:
     // ---- The list under a card
 
     static TechnologyItems GetTechnologyItems(MapView& view, const Dictionary* config);
-    static TechnologyItems GetNewTechnologyItems(const Dictionary* currentItem, const Dictionary* nextItem);
     static void GetAvailableSquadUnits(TechnologyItems& listNew, bool visiting);
     static void GetFactoriesUnits(MapView& view, TechnologyItems& listNew, bool zergBase);
     static std::vector<std::string> GetAvailablePerks(MapObject* selectedObject, AuroraBuilderMapObject* aurora);

@@ -274,12 +274,6 @@ void Tool::SetConfigDataAndListsForHeroplace(Form& form) {
     form.SetLevels(Helper::LevelsOfUnit(Configs().GetConfigHeroByCode(code)));
 }
 
-void Tool::SetAvailableTechnologyData(Form& form) {
-    const Dictionary* config = _selectedObject->Properties();
-    form.AvailableTechnologyData = IsInfoMode() ? Helper::GetTechnologyItems(*View(), config)
-                                                : Helper::GetNewTechnologyItems(config, form.NextLevelItemConfig.get());
-}
-
 std::string Tool::GetNextHeroLevelWhenPerkUpgraded() const {
     const Hero* hero = HeroOf(_selectedObject.get());
     if (!hero) return {};

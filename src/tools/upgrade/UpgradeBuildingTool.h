@@ -81,7 +81,6 @@ private:
     bool IsHeroPerk() const;
     void SetConfigDataAndListsDataForObj(Form& form);
     void SetConfigDataAndListsForHeroplace(Form& form);
-    void SetAvailableTechnologyData(Form& form);
     std::string GetNextHeroLevelWhenPerkUpgraded() const;
     bool FillUpgradeCost(Form& form); // It tells whether the button is grey.
     bool GetGrayScaleUnderFieldsInfoButton() const;
@@ -90,6 +89,14 @@ private:
     void OnViewApplyChanges(const Changes& changes);
     void OnlineUpdatedHandler(const std::string& name);
     void ResearchCompletedHandler() { Destroy(false); }
+
+    // ---- What the next level brings (UpgradeBuildingTool.Technology.cpp)
+
+    using TechnologyItems = std::vector<Ref<AvailableTechnologyItem>>;
+    void SetAvailableTechnologyData(Form& form);
+    static TechnologyItems GetNewTechnologyItems(const Dictionary* currentItem, const Dictionary* nextItem);
+    static void ControlModuleItem(const Dictionary* nextItem, TechnologyItems& items);
+    static void ControlCcCannonItem(const Dictionary* currentItem, const Dictionary* nextItem, TechnologyItems& items);
 
     // ---- What the player does (UpgradeBuildingTool.Actions.cpp)
 

@@ -62,9 +62,17 @@ template <class Shown> static std::vector<Ref<Shown>> ViewModelsOf(const auto& m
 
 void Progress::UpdateStaticData() {
     Title.SetValue(Model.title.Text());
-    CcItems.SetRange(ViewModelsOf<Level>(Model.ccItems));
-    Items.SetRange(ViewModelsOf<Entry>(Model.items));
+    UpdateCcItems();
+    UpdateItems();
     CcLevelChangedProperty.SetValue({this, &Progress::SelectCommandCenterItem});
+}
+
+void Progress::UpdateCcItems() {
+    CcItems.SetRange(ViewModelsOf<Level>(Model.ccItems));
+}
+
+void Progress::UpdateItems() {
+    Items.SetRange(ViewModelsOf<Entry>(Model.items));
 }
 
 void Progress::SelectCommandCenterItem(int32_t level) {

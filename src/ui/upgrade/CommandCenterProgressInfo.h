@@ -84,6 +84,8 @@ public:
     UIAction<> OnCloseEvent, OnScrollRefreshedEvent;
 
     void UpdateStaticData() override;
+    void UpdateCcItems();
+    void UpdateItems();
     void OnClose() { OnCloseEvent.ActionReference()(UIEventArgs(this)); }
     void OnScrollRefresh(const Value&) { OnScrollRefreshedEvent.ActionReference()(UIEventArgs(this)); }
     void SelectCommandCenterItem(int32_t level);
