@@ -99,7 +99,8 @@ TEST_F(Situations, TheVeteranHasEveryBuildingAndUnit) {
         EXPECT_GT(User("buildings", item["class_id"].ToText()), 0) << code;
     }
     for (const auto& [code, value] : *(*config.Sections())["units"].AsDictionary()) {
-        if (!rules::Lists((*value.AsDictionary())["classes"], "units")) continue;
+        const Value& classes = (*value.AsDictionary())["classes"];
+        if (!rules::Lists(classes, "units") || rules::Lists(classes, "hero_drone")) continue;
         const int32_t current = User("upgrades", (*value.AsDictionary())["class_id"].ToText());
         EXPECT_GT(game.model.Get("army", IntKey(current), "count"), 0) << code;
     }

@@ -271,7 +271,7 @@ void WorldMaker::AddUnitLevels() {
     const int32_t laboratory = std::max(Get("user", "upgrades", IntKey(Ids::Laboratory)) - Ids::Laboratory, 0);
     for (const auto& [code, value] : *_config["units"].AsDictionary()) {
         const Dictionary& first = *value.AsDictionary();
-        if (Int(first, "level") != 1) continue;
+        if (Int(first, "level") != 1 || Is(first, "hero_drone")) continue; // He takes drones himself.
         const int32_t reached = first.Contains("ResearchLevel") ? laboratory : -1;
         const Dictionary& unit = Grown("units", Int(first, "code"), "ResearchLevel", reached);
         Set("user", "upgrades", IntKey(Int(unit, "class_id")), Int(unit, "code"));

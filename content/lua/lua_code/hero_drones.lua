@@ -1,6 +1,6 @@
 -- The drones of heroes. Each level of their laboratory unlocks two, and a hero takes one into battle.
 
-local laboratoryClass, dronesALevel = 11200, 2
+local laboratoryClass = 11200
 local available, upgrading, locked = 0, 1, 2
 
 local function laboratory()
@@ -11,15 +11,14 @@ local function laboratory()
     return { level = 0, UpgradeClasses = {} }, 0
 end
 
-local function levelFor(lab, class)
-    for place, listed in ipairs(lab.UpgradeClasses) do
-        if listed == tostring(class) then return (place + dronesALevel - 1) // dronesALevel end
-    end
-    return math.maxinteger
+local function levelFor(class)
+    local lab = record("items", laboratoryClass + 1)
+    while lab and not holds(lab.CanBuildClasses, tostring(class)) do lab = record("items", lab.UpgradeTo or 0) end
+    return lab and lab.level or math.maxinteger
 end
 
 local function droneOf(class)
-    return record("units_specials", math.max(world.get("user", "upgrades", class), class + 1))
+    return record("units", math.max(world.get("user", "upgrades", class), class + 1))
 end
 
 local function carrierOf(class)
@@ -36,7 +35,7 @@ local function priceOf(drone)
 end
 
 local function widgetOf(class, lab, id)
-    local drone, carrier, needed = droneOf(class), carrierOf(class), levelFor(lab, class)
+    local drone, carrier, needed = droneOf(class), carrierOf(class), levelFor(class)
     local busy, isLast = world.get("map", id, "upgrade_class"), not drone.UpgradeTo
     local state = busy == class and upgrading or needed > lab.level and locked or available
     local time = state == upgrading and "#@" .. world.get("map", id, "at") .. "##" or drone.UpgradeTime .. "[t]"
@@ -79,10 +78,10 @@ end
 function infoField(name, icon, value) return { Name = { Key = name }, Icon = icon, Value = value } end
 
 function zo.getUnitInfo(_, question)
-    local drone = record("units_specials", question.code)
+    local drone = record("units", question.code)
     if not drone then return end
-    local better, best = question.withNext and record("units_specials", drone.UpgradeTo or 0) or drone, drone
-    while best.UpgradeTo do best = record("units_specials", best.UpgradeTo) end
+    local better, best = question.withNext and record("units", drone.UpgradeTo or 0) or drone, drone
+    while best.UpgradeTo do best = record("units", best.UpgradeTo) end
     local health = infoLine("army_hitpoints", "ui_icon_hitpoints", drone.Hitpoints, better.Hitpoints, best.Hitpoints)
     health.Description = { Key = "army_hitpoints_about" }
     return {
@@ -103,7 +102,7 @@ end
 -- A drone belongs to the player from the first command that names it.
 local function take(class)
     local lab = laboratory()
-    if levelFor(lab, class) > lab.level then return { code = "can not upgrade unit of this type" } end
+    if levelFor(class) > lab.level then return { code = "can not upgrade unit of this type" } end
     world.set("user", "upgrades", class, droneOf(class).code)
 end
 

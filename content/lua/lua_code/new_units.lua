@@ -1,11 +1,10 @@
--- Units that came into the game after the player had begun
+-- Units that came into the game after the player had begun. Drones are taken one by one.
 
 local function newUnits()
     local found = {}
     for code, unit in pairs(global_config.units) do
-        if unit.level == 1 and model_get("user", "upgrades", tostring(unit.class_id)) == 0 then
-            found[unit.class_id] = code
-        end
+        local isKnown = model_get("user", "upgrades", tostring(unit.class_id)) ~= 0
+        if unit.level == 1 and not isKnown and not is(unit, "hero_drone") then found[unit.class_id] = code end
     end
     return found
 end

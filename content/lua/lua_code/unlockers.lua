@@ -1,4 +1,5 @@
--- An unlocker makes the things that name it available for a time. The world remembers until when.
+-- An unlocker makes the things that name it available for a time. The world remembers until when. One that hides them
+-- keeps them out of all lists but those of their own.
 
 local sections = { [0] = "units", "heroes", "items", "heroes_perks", "units_specials" }
 
@@ -9,7 +10,10 @@ end
 
 function zo.isUnlocked(_, question)
     local till = activeTill(question.unlockerCode, question.at)
-    if not till then return { Error = { Key = "home_unlocker_is_over" } } end
+    if not till then
+        local unlocker = record("unlockers", question.unlockerCode)
+        return { Error = { Key = "home_unlocker_is_over" }, ShouldBeHiddenInGui = unlocker and unlocker.hides or false }
+    end
     return { Success = true, ActiveTill = till, ActiveTillText = { Key = "#@" .. till .. "##" } }
 end
 
