@@ -6,6 +6,7 @@
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/Shown.h"
 #include "ui/motion/UIMaskableGraphicAnimator.h"
+#include "visuals/animation/OneTimeAnimation.h"
 
 namespace orvanta {
 
@@ -57,6 +58,8 @@ Task<> BattleResultAnimationView::PlayAnimation(Ref<Params> params, Cancellation
     SetShown(reinforceLossBtn, offersReturn && !_restPointIsUsed);
     co_await Pause(offersReturn ? showOkDelayReturnUnits : showOkDelay, token);
     SetShown(shareAndOkRoot, true);
+    co_await Pause(1, token);
+    if (oneTimeAnimationsController) oneTimeAnimationsController->SetPlayed();
 }
 
 Task<> VictoryBattleResultAnimationView::PlayGains(Ref<Params> params, CancellationToken token) {

@@ -8,6 +8,7 @@
 
 namespace orvanta {
 
+class OneTimeAnimationsController;
 class SceneObject;
 class UIMaskableGraphicAnimator;
 class ZO_Btn;
@@ -33,6 +34,7 @@ public:
     Handle<UIMaskableGraphicAnimator> starsAnimator, oneStarAnimator;
     Handle<ZO_Btn> okButton, x2Btn, reinforceLossBtn;
     Handle<UIDeckResourcesModernWidget> separateScreen;
+    Handle<OneTimeAnimationsController> oneTimeAnimationsController;
     float showLossesDelay = 0.1f, showLosesAnimationDuration = 0.6f, showOkDelay = 0.3f, showOkDelayReturnUnits = 0.3f;
 
 protected:
@@ -55,7 +57,8 @@ private:
     BOOST_DESCRIBE_CLASS(BattleResultAnimationView, (ValueView),
                          (lossesWidget, shareAndOkRoot, lostUnitsRoot, restoredLabel, resultScreen, fiveStars, oneStar,
                           starsAnimator, oneStarAnimator, okButton, x2Btn, reinforceLossBtn, separateScreen,
-                          showLossesDelay, showLosesAnimationDuration, showOkDelay, showOkDelayReturnUnits),
+                          oneTimeAnimationsController, showLossesDelay, showLosesAnimationDuration, showOkDelay,
+                          showOkDelayReturnUnits),
                          (), ())
 };
 

@@ -42,7 +42,7 @@ public:
         SpecialOffersEvent, RubinContainerInfoEvent, InventoryDescriptionEvent;
 
     Handle<ZoText> shopTitle, SupplyRedCornerText;
-    std::vector<Handle<SceneObject>> categories; // Each is named like its category, and has a "Title" and a "Counter".
+    std::vector<Handle<SceneObject>> categories; // Each is named like its category, and refers to its badge.
     Handle<SceneObject> SupplyRedCornerIcon, asteroidSaleMark, scrollButtons, BackButton;
     Handle<UIResourcesWidgetContainer> resourcesInfoPanel;
     Handle<UIScrollList> scroll;
