@@ -161,8 +161,8 @@ std::vector<Ref<ProfileArmyData>> UserProfileHelper::GetProfileDronesItems() {
     std::vector<Ref<ProfileArmyData>> drones;
     for (const int32_t classId : HeroDronesClassIds::IdsList) {
         const int32_t code = CodeOf(classId);
-        const Dictionary* unit = code < 1 ? nullptr : Holder::ConfigLoader->Section({"units", IntKey(code)});
-        drones.push_back(New<ProfileArmyData>(classId, ConfigLoader::GetValueFromConfig<int32_t>(unit, "level")));
+        const Dictionary* drone = Holder::ConfigQueryHelpers->GetConfigUnitSpecialByCode(code);
+        drones.push_back(New<ProfileArmyData>(classId, ConfigLoader::GetValueFromConfig<int32_t>(drone, "level")));
         drones.back()->IsLocked = drones.back()->Level == 0;
     }
     return drones;

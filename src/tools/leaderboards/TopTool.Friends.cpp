@@ -15,6 +15,7 @@
 #include "platform/friends/FriendsManager.h"
 #include "platform/links/GameShorter.h"
 #include "platform/links/SharingHelpers.h"
+#include "platform/statistics/AnalyticsHelpers.h"
 #include "sync/commands/QuestActions.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
@@ -31,6 +32,23 @@ void TopTool::SetupFriends(UIFormTop& form) {
     Remember(form.TopFriendsButtonClickedCallback, Sheet::TopFriends);
     Subscribe(form.InviteFriendEvent, [this](const UIEventArgs&) { InviteFriends().Forget(); });
     UpdateInviteAchievements();
+    FindOutWhoMayInvite().Forget();
+}
+
+// The web portal may have no invitations.
+Task<> TopTool::FindOutWhoMayInvite() {
+    const Ref self(this);
+    const auto answer = co_await _analytics.CanShowInviteFriendsButton().With(ToolCancellationToken()).Quietly();
+    if (answer.Cancelled) co_return;
+    _canShowInvite = answer.Value;
+    UpdateInviteRewardCounter();
+}
+
+void TopTool::UpdateInviteRewardCounter() {
+    GetUIForm<UIFormTop>([this](UIFormTop& form) {
+        form.UpdateInviteRewardCounter(Holder::LibModel->GetFromOurWorldNoDry("user", "friends", "total"),
+                                       _canShowInvite);
+    });
 }
 
 void TopTool::ListenToFriends(bool listen) {
@@ -48,14 +66,14 @@ Task<> TopTool::FillFriendsTop() {
     if (token.IsCancelled()) co_return;
     GetUIForm<UIFormTop>([&](UIFormTop& form) {
         if (form.CurrentSheet() != Sheet::TopFriends) return;
-        form.UpdateInviteRewardCounter(Holder::LibModel->GetFromOurWorldNoDry("user", "friends", "total"));
+        UpdateInviteRewardCounter();
         if (hasFailed) return form.ShowFriendsAreMissing();
         Holder::FriendsManager->RemoveFriendByName(Holder::UserInfo->userName());
-        form.UpdateTopFriendsScrollData(FriendsByFame());
+        form.UpdateTopFriendsScrollData(ConvertFriendsToTopPlayerItemDataType());
     });
 }
 
-std::vector<Ref<TopPlayersItem>> TopTool::FriendsByFame() {
+std::vector<Ref<TopPlayersItem>> TopTool::ConvertFriendsToTopPlayerItemDataType() {
     std::vector<Ref<TopPlayersItem>> rows;
     for (const Ref<Friend>& known : Holder::FriendsManager->UniqueFriends()) {
         const auto row = New<TopPlayersItem>();
@@ -70,6 +88,9 @@ std::vector<Ref<TopPlayersItem>> TopTool::FriendsByFame() {
         row->SquadLevel = known->SquadLvl;
         row->Badge = known->SquadBadge;
         row->CorpName = known->SquadName;
+        row->ShowBadgetName = false;
+        row->InviteToSquadButtonIsActive = PlatformHelper::IsKakaoBuild && known->SquadId == 0 &&
+                                           Holder::LibModel->IsInSquad() && known->Name != Holder::UserInfo->userName();
         rows.push_back(row);
     }
     Holder::TopHelper->SortTopPlayersItemsByFameAndGetMyIndex(rows, /*startRank=*/0);

@@ -40,9 +40,7 @@ using enum SquadTournamentData::EventStates;
 void TopTool::SetupTournament(UIFormTop& form) {
     using Args = const UIEventArgs&;
     SquadEventHelper& events = *Holder::SquadEventHelper;
-    const bool isActive = events.TopTournamentSheetIsActive();
-    if (isActive && _sheet == Sheet::TopSquads) _sheet = Sheet::Tournament;
-    form.SetTournamentTabButtonsActive(isActive, SquadEventHelper::CurrentTournamentEventStateStartedOrFinished());
+    ControlTournamentTabButtonsActivity(form);
     Subscribe(form.TournamentButtonClickedCallback, [this, &events](Args) {
         _sheet = Sheet::Tournament;
         events.OnSwitchedToTournamentTab();
@@ -56,9 +54,17 @@ void TopTool::SetupTournament(UIFormTop& form) {
         AddChildTool(TournamentFAQTool::Create(View(), TournamentFAQTool::Tabs::Rewards)).Forget();
     });
     Subscribe(form.OpenHallOfFameFormEvent, [this](Args) { AddChildTool(HallOfFameTool::Create(View())).Forget(); });
-    Subscribe(form.TournamentStateTimeBecameInThePastEvent, &TopTool::OnTournamentStageOver);
+    Subscribe(form.TournamentStateTimeBecameInThePastEvent, &TopTool::OnTournamentStateTimeBecameInThePastEventHandler);
     Subscribe(form.TournamentRegistrationButtonSetActiveEvent,
               [this](const Handle<ZO_Btn>& button) { PointToUITargetByArrow(button.Get()); });
+}
+
+// While squads compete the window opens with them.
+void TopTool::ControlTournamentTabButtonsActivity(UIFormTop& form) {
+    const bool isActive = Holder::SquadEventHelper->TopTournamentSheetIsActive();
+    if (isActive && _sheet == Sheet::TopSquads) _sheet = Sheet::Tournament;
+    form.SetTournamentTabButtonActive(isActive);
+    form.SetTournamentTopPlayersTabButtonActive(SquadEventHelper::CurrentTournamentEventStateStartedOrFinished());
 }
 
 void TopTool::ListenToTournament(bool listen) {
@@ -69,7 +75,7 @@ void TopTool::ListenToTournament(bool listen) {
     wire.Signal<SquadsTournamentNotificationsChangedSignal>(bus, &TopTool::SetupSquadTournamentLayouts);
     wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &TopTool::SetupSquadTournamentLayouts);
     if (BuilderMapView* base = dynamic_cast<BuilderMapView*>(View()))
-        wire(base->BuilderTimer, &TopTool::OnBuilderTimer);
+        wire(base->BuilderTimer, &TopTool::RefreshTournamentSheetTimerProgress);
 }
 
 bool TopTool::IsCommander() {
@@ -85,19 +91,25 @@ void TopTool::SetupSquadTournamentLayouts() {
     const bool isOpen = form->CurrentSheet() == Sheet::Tournament;
     const auto data = events.GetCurrentOrPreviousSquadTournamentData({RegistrationAvailable, Started, Finished});
     form->RefreshTournamentSheetWithoutTop(isOpen ? data : nullptr, IsCommander());
-    form->SetTournamentNotifications(!isOpen && events.ShowTournamentTabButtonNotification(),
-                                     events.ShowTournamentRegisterButtonNotification());
+    SetNotifications(*form);
 }
 
-void TopTool::OnBuilderTimer() {
+void TopTool::SetNotifications(UIFormTop& form) {
+    const SquadEventHelper& events = *Holder::SquadEventHelper;
+    form.SetNotificationForRegistrationButton(events.ShowTournamentRegisterButtonNotification());
+    form.SetNotificationForTournamentTab(form.CurrentSheet() != Sheet::Tournament &&
+                                         events.ShowTournamentTabButtonNotification());
+}
+
+void TopTool::RefreshTournamentSheetTimerProgress() {
     GetUIForm<UIFormTop>([](UIFormTop& form) { form.RefreshTournamentSheetProgressForSquadTourney(); });
 }
 
-void TopTool::OnTournamentStageOver() {
+void TopTool::OnTournamentStateTimeBecameInThePastEventHandler() {
     SetupSquadTournamentLayouts();
     if (_sheet != Sheet::Tournament || !SquadEventHelper::CurrentTournamentEventStateStartedOrFinished()) return;
     LoadTournamentTops(/*force=*/true).Forget();
-    GetUIForm<UIFormTop>([](UIFormTop& form) { form.SetTournamentTabButtonsActive(true, true); });
+    GetUIForm<UIFormTop>([](UIFormTop& form) { form.SetTournamentTopPlayersTabButtonActive(true); });
 }
 
 // ---- The rankings
@@ -134,7 +146,7 @@ void TopTool::FillTournamentTops(UIFormTop& form) {
     const tops::TournamentTopsData data = tops && tops->data && !isRefused ? *tops->data : tops::TournamentTopsData();
     form.UpdateTournamentTopGeneratedAt(data);
     if (form.CurrentSheet() == Sheet::Tournament) return FillTournamentTopSquads(form, data);
-    FillTournamentTopPlayers(form, data);
+    FillTournamentTopPlayersForm(form, data);
 }
 
 void TopTool::FillTournamentTopSquads(UIFormTop& form, const tops::TournamentTopsData& data) {
@@ -155,7 +167,7 @@ void TopTool::FillTournamentTopSquads(UIFormTop& form, const tops::TournamentTop
     form.UpdateTournamentSquadInfoData(rows);
 }
 
-void TopTool::FillTournamentTopPlayers(UIFormTop& form, const tops::TournamentTopsData& data) {
+void TopTool::FillTournamentTopPlayersForm(UIFormTop& form, const tops::TournamentTopsData& data) {
     std::vector<Ref<TopPlayersItem>> rows;
     for (const tops::TournamentPlayerInfo& player : data.users) {
         const auto row = New<TopPlayersItem>();
@@ -230,23 +242,23 @@ void TopTool::RegisterSquad() {
 // ---- The arrow, which leads a player to the register button once
 
 void TopTool::PointToUITargetByArrow(ZO_Btn* target) {
-    if (!target || !target->GetSceneObject().ActiveInHierarchy()) return HideArrow();
+    if (!target || !target->GetSceneObject().ActiveInHierarchy()) return StopPointToUITargetByArrow();
     if (!std::exchange(_data.PointArrowToRegistrationButton, false)) return;
     const auto arrow = New<ArrowData>();
     arrow->UITarget = &target->rectTransform();
     arrow->Type = ArrowDataType::FORMS_DATA_KEY;
     arrow->Direction = CursorMarkerDirection::North;
     View()->HighlightData(arrow);
-    HideArrowLater(_arrow.Restart({ToolCancellationToken()})).Forget();
+    HideUITargetArrow(_arrow.Restart({ToolCancellationToken()})).Forget();
 }
 
-Task<> TopTool::HideArrowLater(CancellationToken token) {
+Task<> TopTool::HideUITargetArrow(CancellationToken token) {
     const int32_t at = Holder::SyncQueue->ServerTimeSec() + _data.PointArrowToRegistrationButtonTime;
     if (!co_await Frame::Until([at] { return at < Holder::SyncQueue->ServerTimeSec(); }, token).Quietly())
         CursorMarkerTool::Clear();
 }
 
-void TopTool::HideArrow() {
+void TopTool::StopPointToUITargetByArrow() {
     if (!_arrow.IsRunning()) return;
     _arrow.Cancel();
     CursorMarkerTool::Clear();

@@ -30,9 +30,10 @@ namespace orvanta {
 using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
-TopTool::TopTool(MapView* view, Sheet sheet, Data data, ZoIdWebGLLib& webPortal)
+TopTool::TopTool(MapView* view, Sheet sheet, Data data, ZoIdWebGLLib& webPortal, AnalyticsHelpers& analytics)
     : ToolBase(view)
     , _webPortal(webPortal)
+    , _analytics(analytics)
     , _sheet(sheet)
     , _data(std::move(data)) {}
 
@@ -63,7 +64,7 @@ void TopTool::Initialize() {
 void TopTool::UnsubscribeToEvents() {
     ListenToTournament(false);
     ListenToFriends(false);
-    HideArrow();
+    StopPointToUITargetByArrow();
 }
 
 void TopTool::AddAllForms() {

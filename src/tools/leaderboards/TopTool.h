@@ -7,6 +7,7 @@
 
 namespace orvanta {
 
+class AnalyticsHelpers;
 class TvSheet;
 class ZoIdWebGLLib;
 
@@ -19,7 +20,7 @@ public:
         int32_t PointArrowToRegistrationButtonTime = 2; // seconds
     };
 
-    TopTool(MapView* view, UIFormTop::SheetType sheet, Data data, ZoIdWebGLLib& webPortal);
+    TopTool(MapView* view, UIFormTop::SheetType sheet, Data data, ZoIdWebGLLib& webPortal, AnalyticsHelpers& analytics);
     ~TopTool() override;
     static Ref<TopTool> Create(MapView* view, UIFormTop::SheetType sheet);
     static Ref<TopTool> GetTool(MapView* view, const Value& data); // It restores what Save gave.
@@ -48,10 +49,12 @@ private:
     // TopTool.Friends.cpp
     void SetupFriends(UIFormTop& form);
     void ListenToFriends(bool listen);
+    Task<> FindOutWhoMayInvite();
+    void UpdateInviteRewardCounter();
     void UpdateInviteAchievements();
     void ClaimInviteAchievementHandler(const Ref<QuestDetails>& quest);
     Task<> FillFriendsTop();
-    static std::vector<Ref<TopPlayersItem>> FriendsByFame();
+    static std::vector<Ref<TopPlayersItem>> ConvertFriendsToTopPlayerItemDataType();
     Task<> InviteFriends();
     Task<bool> TryInviteFriendsBySocial(); // false: not by the web portal
     Task<> ShareInviteUrl();
@@ -59,27 +62,31 @@ private:
     // TopTool.Tournament.cpp
     void SetupTournament(UIFormTop& form);
     void ListenToTournament(bool listen);
+    void ControlTournamentTabButtonsActivity(UIFormTop& form);
+    void SetNotifications(UIFormTop& form);
     static bool IsCommander();
     void SetupSquadTournamentLayouts();
-    void OnBuilderTimer();
-    void OnTournamentStageOver();
+    void RefreshTournamentSheetTimerProgress();
+    void OnTournamentStateTimeBecameInThePastEventHandler();
     static TopHelper::RequestParams TournamentTopsRequest(bool force);
     Task<> LoadTournamentTops(bool force);
     void FillTournamentTops(UIFormTop& form);
     void FillTournamentTopSquads(UIFormTop& form, const tops::TournamentTopsData& data);
-    void FillTournamentTopPlayers(UIFormTop& form, const tops::TournamentTopsData& data);
+    void FillTournamentTopPlayersForm(UIFormTop& form, const tops::TournamentTopsData& data);
     void NotInTopSquadsMessage();
     void SquadsTournamentRegisterEventHandler();
     void RegisterSquad();
     void PointToUITargetByArrow(ZO_Btn* target);
-    Task<> HideArrowLater(CancellationToken token);
-    void HideArrow();
+    Task<> HideUITargetArrow(CancellationToken token);
+    void StopPointToUITargetByArrow();
 
     ZoIdWebGLLib& _webPortal;
+    AnalyticsHelpers& _analytics;
     Sheet _sheet;
     Data _data;
     std::unique_ptr<TvSheet> _tv;
     RunSlot _arrow;
+    bool _canShowInvite = false;
     bool _shortUrlRequested = false; // An invitation is being made.
 };
 

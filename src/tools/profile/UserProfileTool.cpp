@@ -53,6 +53,7 @@
 #include "ui/profile/UIFormUserProfile.h"
 #include "ui/profile/UISquadTournamentWidget.h"
 #include "ui/profile/UIUserProfileItemWidget.h"
+#include "ui/profile/UserProfileViews.h"
 #include "ui/skins/UIHeroSkinItemWidget.h"
 #include "views/map/MapObjectFactory.h"
 #include "views/map/MapView.h"
@@ -103,6 +104,7 @@ void UserProfileTool::Initialize() {
     Holder::LibModel->OnSquadInfoReceivedEvent.Add(this, &UserProfileTool::OnSquadInfoReceivedEventHandler);
     UISquadTournamentMedalWidget::OnClickedEvent.Add(this, &UserProfileTool::ShowMedal);
     UIArmyUnitProfileItem::OnUnlockerTimerClicked.Add(this, &UserProfileTool::ShowUnlockerTimer);
+    UserProfileDronesView::DroneClicked.Add(this, &UserProfileTool::OpenDrone);
     UIUserProfileItemWidget::OnInviteToSquadEvent.Add(this, &UserProfileTool::InviteToSquadEventHandler);
     UIUserProfileItemWidget::OnDonateTokenEvent.Add(this, &UserProfileTool::OnDonateTokenEventEventHandler);
     UIUserProfileItemWidget::OnLoyaltyInfoClickedEvent.Add(this, &UserProfileTool::OnLoyaltyInfoClickedEventHandler);
@@ -114,6 +116,7 @@ void UserProfileTool::UnsubscribeToEvents() {
     Holder::LibModel->OnSquadInfoReceivedEvent.Remove(this, &UserProfileTool::OnSquadInfoReceivedEventHandler);
     UISquadTournamentMedalWidget::OnClickedEvent.Remove(this, &UserProfileTool::ShowMedal);
     UIArmyUnitProfileItem::OnUnlockerTimerClicked.Remove(this, &UserProfileTool::ShowUnlockerTimer);
+    UserProfileDronesView::DroneClicked.Remove(this, &UserProfileTool::OpenDrone);
     UIUserProfileItemWidget::OnInviteToSquadEvent.Remove(this, &UserProfileTool::InviteToSquadEventHandler);
     UIUserProfileItemWidget::OnDonateTokenEvent.Remove(this, &UserProfileTool::OnDonateTokenEventEventHandler);
     UIUserProfileItemWidget::OnLoyaltyInfoClickedEvent.Remove(this, &UserProfileTool::OnLoyaltyInfoClickedEventHandler);
@@ -270,7 +273,7 @@ UserProfileTool::StandIn UserProfileTool::MakeShip(int32_t code, int32_t skinCla
 void UserProfileTool::OpenUpgradeTool(const Ref<ProfileArmyData>& entry, int32_t skinClass) {
     if (!entry || !_profile || FindToolInHierarchy<UpgradeBuildingTool>()) return;
     using Mode = UpgradeBuildingTool::OpenMode;
-    const int32_t code = entry->Code() == 0 ? entry->ClassId + 1 : entry->Code();
+    const int32_t code = entry->ClassId + std::max(1, entry->Level); // what is locked shows its first level
     StandIn shown;
     if (HeroesClassIds::GetHeroPlaceCode(entry->ClassId) != 0)
         shown = MakeHeroplace(code, entry->ClassId, skinClass);
@@ -291,6 +294,10 @@ void UserProfileTool::OpenUpgradeTool(const Ref<ProfileArmyData>& entry, int32_t
                                               .IsOurProfile = _userName == Holder::UserInfo->userName(),
                                               .CompletedCallback = close}))
         .Forget();
+}
+
+void UserProfileTool::OpenDrone(const Ref<ProfileArmyData>& drone) {
+    OpenUpgradeTool(drone);
 }
 
 void UserProfileTool::OpenSkin(const Ref<SkinItem>& skin) {

@@ -38,6 +38,7 @@ private:
     StandIn MakeHeroplace(int32_t code, int32_t classId, int32_t skinClass) const;
     StandIn MakeShip(int32_t code, int32_t skinClass) const;
     void OpenUpgradeTool(const Ref<ProfileArmyData>& entry, int32_t skinClass = 0);
+    void OpenDrone(const Ref<ProfileArmyData>& drone);
     void OpenSkin(const Ref<SkinItem>& skin);
     void OpenCommandCenter();
     void ViewSquad();

@@ -130,14 +130,20 @@ void UIFormTop::OnTimeBecameInThePast(ZoText& text) {
 
 // ---- Marks and notes
 
-void UIFormTop::SetTournamentTabButtonsActive(bool squads, bool players) {
-    SetShown(TournamentButton, squads);
-    SetShown(TournamentTopPlayersButton, players);
+void UIFormTop::SetTournamentTabButtonActive(bool value) {
+    SetShown(TournamentButton, value);
 }
 
-void UIFormTop::SetTournamentNotifications(bool onTab, bool onRegisterButton) {
-    SetShown(NotificationOnTournamentButtonLayout, onTab);
-    SetShown(NotificationOnSquadEventRegisterButton, onRegisterButton);
+void UIFormTop::SetTournamentTopPlayersTabButtonActive(bool value) {
+    SetShown(TournamentTopPlayersButton, value);
+}
+
+void UIFormTop::SetNotificationForTournamentTab(bool show) {
+    SetShown(NotificationOnTournamentButtonLayout, show);
+}
+
+void UIFormTop::SetNotificationForRegistrationButton(bool show) {
+    SetShown(NotificationOnSquadEventRegisterButton, show);
 }
 
 void UIFormTop::UpdateTournamentTopGeneratedAt(const tops::TournamentTopsData& data) {

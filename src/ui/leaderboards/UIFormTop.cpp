@@ -8,12 +8,11 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/layout/LayoutElement.h"
 #include "features/squadevents/SquadEventHelper.h"
+#include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "tools/quests/QuestDetails.h"
 #include "ui/controls/UIExtentions.h"
-#include "ui/controls/ZOBtnStyle.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/Shown.h"
 #include "ui/replay/UIOrvantaTVWidget.h"
@@ -80,24 +79,11 @@ void UIFormTop::SetCurrentSheet(SheetType sheet) {
     InvokeUIAction(CurrentSheetChangedEvent);
 }
 
-// Their row keeps them on one line, so the open one grows instead of moving.
-void UIFormTop::LiftSheetButton(ZO_Btn& button, bool isOpen) {
-    auto* size = button.GetComponent<LayoutElement>();
-    if (!size) return;
-    if (!_sheetButtonsHeight) _sheetButtonsHeight = size->PreferredHeight();
-    const float height = *_sheetButtonsHeight + float(isOpen ? SheetsActiveButtonsYOffset : 0);
-    size->SetMinHeight(height);
-    size->SetPreferredHeight(height);
-}
-
 void UIFormTop::SetupSheetsButtons() {
     const Sheet current = SheetOf(_currentSheet);
     for (const Sheet& sheet : Sheets()) {
         const bool isOpen = &sheet.Button == &current.Button;
-        if (sheet.Button) {
-            sheet.Button->SetStyle(isOpen ? ChosenSheetStyle : OtherSheetStyle);
-            LiftSheetButton(*sheet.Button, isOpen);
-        }
+        if (sheet.Button) _sheetButtons.Lift(*sheet.Button, isOpen, SheetsActiveButtonsYOffset);
         SetShown(sheet.Content, isOpen);
     }
     ShowText(TopNameCounter, current.Caption);
@@ -124,16 +110,22 @@ void UIFormTop::RefreshSquadInfo(const std::vector<Ref<TopSquadViewModelBase>>& 
     Fill(SheetOf(SheetType::TopSquads), ScrollItems(rows.begin(), rows.end()), Texts::SquadAreComingSoonLabel);
 }
 
-void UIFormTop::UpdateInviteRewardCounter(int32_t invitedFriends) {
-    ShowText(InvitedFriendsCounter, FormatOrAsIs(Texts::InvitedFriendsCounter.Text(), invitedFriends),
-             invitedFriends > 0);
+void UIFormTop::UpdateInviteRewardCounter(int32_t invitedFriends, bool canShowInvite) {
+    SetShown(FirstInviteGroup, canShowInvite && invitedFriends == 0);
+    SetShown(InviteButton, canShowInvite && invitedFriends > 0);
+    const std::string count = std::to_string(invitedFriends);
+    ShowText(InviteRewardCounter, L10N::GetPluralized(Texts::InvitedFriendsCounter.Text(), {count, count}));
 }
 
 // The tab promises deduvas while there are any to earn.
-void UIFormTop::RefreshInviteAchievements(const std::vector<Ref<QuestDetails>>& quests) {
+void UIFormTop::RefreshFriendsTab(const std::vector<Ref<QuestDetails>>& quests) {
     const bool isEarned = std::ranges::all_of(quests, [](const auto& quest) { return quest->Rewarded; });
     const std::string name = Texts::ButtonTopFriends;
     TopFriendsButton->SetText(isEarned ? name : name + " <sprite name=deduva>");
+}
+
+void UIFormTop::RefreshInviteAchievements(const std::vector<Ref<QuestDetails>>& quests) {
+    RefreshFriendsTab(quests);
     InviteAchievementsScroll->Refresh(ScrollItems(quests.begin(), quests.end()));
 }
 
@@ -163,6 +155,7 @@ void UIFormTop::ScrollPopulated(UIScrollList& list) {
         if (sheet.List.Get() == &list && list.ItemsData() && list.ItemsData()->Count() > 0)
             SetShown(sheet.Loading, false);
     }
+    if (&list == TopFriendsScroll.Get()) list.ContentSizeLessThenScrollSize() ? list.Lock() : list.Unlock();
     if (&list == TopPlayersScroll.Get()) InvokeUIAction(TopPlayerScrollPopulatedEvent);
     if (&list == TournamentTopPlayersScroll.Get()) InvokeUIAction(TournamentTopPlayerScrollPopulatedEvent);
 }

@@ -5,6 +5,7 @@
 #include "ui/forms/UIForm.h"
 #include "ui/leaderboards/TopRows.h"
 #include "ui/leaderboards/UITopPlayersWidget.h"
+#include "ui/widgets/SheetButtons.h"
 
 namespace orvanta {
 
@@ -17,7 +18,6 @@ class SquadTournamentData;
 class UIButtonsMenu;
 class UIOrvantaTVWidget;
 class UIScrollList;
-class ZOBtnStyle;
 class ZO_Btn;
 class ZoText;
 
@@ -58,7 +58,6 @@ public:
     Handle<ZoText> TournamentTopPlayersLoadingText, TopNameCounter;
     Handle<UIButtonsMenu> SelectedItemWidgetMenu;
     Handle<UIOrvantaTVWidget> OrvantaTVWidget;
-    Handle<ZOBtnStyle> ChosenSheetStyle, OtherSheetStyle;
     int32_t SheetsActiveButtonsYOffset = 10; // so far does the open sheet's button stand above the others
     Handle<ZoText> TournamentSheetSquadSeasonName, TournamentSheetTimeTextSprite, TournamentSquadCompetitionEndsInText;
     Handle<ZoText> SquadEventRegistrationStatusLabel, TournamentGeneratedAtText;
@@ -67,7 +66,9 @@ public:
     Handle<SceneObject> SquadEventRegisterLayout, SquadEventRegisterButtonEffect, TournamentPrizes;
     Handle<SceneObject> NotificationOnTournamentButtonLayout, NotificationOnSquadEventRegisterButton;
     Handle<ZO_Btn> SquadEventRegisterButton;
-    Handle<ZoText> InvitedFriendsCounter;
+    Handle<SceneObject> FirstInviteGroup; // in place of the button, until somebody is invited
+    Handle<ZO_Btn> InviteButton;
+    Handle<ZoText> InviteRewardCounter;
     Handle<UIScrollList> InviteAchievementsScroll;
     std::vector<Handle<ZoText>> tournamentSheetPlacesPrizeTextsTop5Squads, PlacesPrizeTextsTop5Squads;
     Handle<SceneObject> SquadCompetition; // above the squads
@@ -83,7 +84,8 @@ public:
     void SetCurrentSheet(SheetType sheet);
     void RefreshTopPlayers(const std::vector<Ref<TopUserViewModelBase>>& rows); // none: their ranking is not ready
     void RefreshSquadInfo(const std::vector<Ref<TopSquadViewModelBase>>& rows);
-    void UpdateInviteRewardCounter(int32_t invitedFriends);
+    void UpdateInviteRewardCounter(int32_t invitedFriends, bool canShowInvite);
+    void RefreshFriendsTab(const std::vector<Ref<QuestDetails>>& quests);
     void RefreshInviteAchievements(const std::vector<Ref<QuestDetails>>& quests);
     void ShowFriendsAreMissing(); // The server has not answered.
     void UpdateTopFriendsScrollData(const std::vector<Ref<TopPlayersItem>>& rows);
@@ -95,8 +97,10 @@ public:
     void ShowSquadCompetition(const std::optional<Halvex::SquadChallengeStatusResponse>& status); // none: unknown
     void RefreshTournamentSheetWithoutTop(const Ref<SquadTournamentData>& data, bool isSquadCommander);
     void RefreshTournamentSheetProgressForSquadTourney();
-    void SetTournamentTabButtonsActive(bool squads, bool players);
-    void SetTournamentNotifications(bool onTab, bool onRegisterButton);
+    void SetTournamentTabButtonActive(bool value);
+    void SetTournamentTopPlayersTabButtonActive(bool value);
+    void SetNotificationForTournamentTab(bool show);
+    void SetNotificationForRegistrationButton(bool show);
     void UpdateTournamentTopGeneratedAt(const tops::TournamentTopsData& data);
 
     void OnTopPlayersButtonClicked() { OpenSheet(SheetType::TopPlayers, TopPlayersButtonClickedCallback); }
@@ -132,7 +136,6 @@ private:
     Sheet SheetOf(SheetType type) const { return Sheets()[static_cast<size_t>(type)]; }
     void OpenSheet(SheetType sheet, const UIAction<>& clicked);
     void SetupSheetsButtons();
-    void LiftSheetButton(ZO_Btn& button, bool isOpen);
     void Fill(const Sheet& sheet, ScrollItems rows, std::string_view whenEmpty);
     void ScrollPopulated(UIScrollList& list);
     void FindMeInTopSquads();
@@ -158,7 +161,7 @@ private:
     void MouseWheelHappend(UIScrollList& list);
 
     SheetType _currentSheet = SheetType::TopSquads;
-    std::optional<float> _sheetButtonsHeight;
+    SheetButtons _sheetButtons;
     std::string _playerName; // of the chosen row
     std::optional<int32_t> _playerSquadId;
     Ref<TopUserViewModelBase> SelectedTopUserItem;
@@ -173,8 +176,8 @@ private:
          TournamentTopPlayersSheet, OrvantaTVSheet, TopPlayersScroll, TopSquadsScroll, TopFriendsScroll,
          TournamentTopSquadsScroll, TournamentTopPlayersScroll, TopPlayersLoadingText, TopSquadsLoadingText,
          TopFriendsLoadingText, TournamentTopSquadsLoadingText, TournamentTopPlayersLoadingText, TopNameCounter,
-         SelectedItemWidgetMenu, OrvantaTVWidget, ChosenSheetStyle, OtherSheetStyle, SheetsActiveButtonsYOffset,
-         OnTopPlayersButtonClicked, OnTopSquadsButtonClicked, OnTopFriendsButtonClicked, OnTournamentButtonClicked,
+         SelectedItemWidgetMenu, OrvantaTVWidget, SheetsActiveButtonsYOffset, OnTopPlayersButtonClicked,
+         OnTopSquadsButtonClicked, OnTopFriendsButtonClicked, OnTournamentButtonClicked,
          OnTournamentTopPlayersButtonClicked, OnOrvantaTVButtonClicked, FindButtonClicked, CloseButtonClicked,
          TopPlayersItemClicked, TypedItemClicked, InviteToSquadClicked, OnMenuButtonClicked,
          TournamentSheetSquadSeasonName, TournamentSheetTimeTextSprite, TournamentSquadCompetitionEndsInText,
@@ -183,8 +186,9 @@ private:
          SquadEventRegisterLayout, TournamentPrizes, NotificationOnTournamentButtonLayout,
          NotificationOnSquadEventRegisterButton, SquadEventRegisterButton, tournamentSheetPlacesPrizeTextsTop5Squads,
          OnSquadEventRegisterClickedHandler, OnSquadEventInfoClickedHandler, OnAllRewardsButtonClicked,
-         OnHallOfFameClick, InvitedFriendsCounter, InviteAchievementsScroll, PlacesPrizeTextsTop5Squads,
-         SquadCompetition, SquadCompetitionTitleText, TimeTextSprite, OnInviteFriendClicked),
+         OnHallOfFameClick, FirstInviteGroup, InviteButton, InviteRewardCounter, InviteAchievementsScroll,
+         PlacesPrizeTextsTop5Squads, SquadCompetition, SquadCompetitionTitleText, TimeTextSprite,
+         OnInviteFriendClicked),
         (), ())
 };
 

@@ -112,15 +112,9 @@ void Form::SetCurrentSheet(SheetType sheet) {
 }
 
 void Form::LayOutTabs() {
-    if (!_tabsHeight) _tabsHeight = CaravanButton->Rectangle().AnchoredPosition().y;
     for (const auto& [sheet, button, group] : Tabs()) {
         DisableLogicalGroup(group);
-        if (!button) continue;
-        const bool isChosen = sheet == _currentSheet; // A click on it does nothing.
-        if (ChosenTab && OtherTab) button->SetStyle(isChosen ? ChosenTab : OtherTab);
-        if (SheetsActiveButtonsYOffset == 0) continue;
-        const float height = *_tabsHeight + (isChosen ? float(SheetsActiveButtonsYOffset) : 0);
-        button->Rectangle().SetAnchoredPosition({button->Rectangle().AnchoredPosition().x, height});
+        if (button) _sheetButtons.Lift(*button, sheet == _currentSheet, SheetsActiveButtonsYOffset);
     }
     for (const auto& [sheet, button, group] : Tabs())
         if (button && sheet == _currentSheet) EnableLogicalGroup(group);

@@ -3,6 +3,7 @@
 #include "features/inventory/InventoryHelper.h"
 #include "features/pass/OrvantaPassData.h"
 #include "ui/port/PortSheets.h"
+#include "ui/widgets/SheetButtons.h"
 #include "ui/widgets/UIFormWithInfoPopup.h"
 
 namespace orvanta {
@@ -16,7 +17,6 @@ class UIInventoryItemWidget;
 class UIPassDeckWidget;
 class UIPassProgress;
 class UIResourcesWidgetContainer;
-class ZOBtnStyle;
 class ZO_Btn;
 class ZoText;
 
@@ -39,8 +39,7 @@ public:
 
     Handle<ZO_Btn> CaravanButton, InventoryButton, PassButton, EmbassyButton;
     Handle<SceneObject> CaravanButtonLayout, InventoryButtonLayout, PassButtonLayout, EmbassyButtonLayout;
-    Handle<ZOBtnStyle> ChosenTab, OtherTab;
-    int32_t SheetsActiveButtonsYOffset = 0; // so far is the chosen tab raised
+    int32_t SheetsActiveButtonsYOffset = 10; // so far is the chosen tab raised
     Handle<UIResourcesWidgetContainer> ResourcesInfoPanel;
     std::string CaravanSheetId = "caravan", InventorySheetId = "inventory", PassSheetId = "pass",
                 EmbassySheetId = "embassy", ContentGroupId = "content";
@@ -98,18 +97,17 @@ private:
     SheetType _currentSheet = SheetType::None;
     Ref<orvanta::OrvantaPassData> _passData;
     Ref<InventoryHelper::InventoryData> _inventory;
-    std::optional<float> _tabsHeight; // at which the tabs that are not chosen rest
+    SheetButtons _sheetButtons;
     bool _opened = false, _listens = false;
 
     BOOST_DESCRIBE_CLASS(UIFormOrvantaPort, (UIFormWithInfoPopup),
                          (CaravanButton, InventoryButton, PassButton, EmbassyButton, CaravanButtonLayout,
-                          InventoryButtonLayout, PassButtonLayout, EmbassyButtonLayout, ChosenTab, OtherTab,
-                          SheetsActiveButtonsYOffset, ResourcesInfoPanel, CaravanSheetId, InventorySheetId, PassSheetId,
-                          EmbassySheetId, ContentGroupId, LoadingText, SeasonTillLabel, EmbassyNextCounter,
-                          OrvantaPassWidget, SelectedPassProgress, EmbassyCaravanDeck, CaravanContentWidget,
-                          EmbassyDeck, InventoryDeck, CloseClickHandler, ShowOrvantaPortClickHandler,
-                          CaravanButtonClickHandler, InventoryButtonClickHandler, PassButtonClickHandler,
-                          EmbassyButtonClickHandler),
+                          InventoryButtonLayout, PassButtonLayout, EmbassyButtonLayout, SheetsActiveButtonsYOffset,
+                          ResourcesInfoPanel, CaravanSheetId, InventorySheetId, PassSheetId, EmbassySheetId,
+                          ContentGroupId, LoadingText, SeasonTillLabel, EmbassyNextCounter, OrvantaPassWidget,
+                          SelectedPassProgress, EmbassyCaravanDeck, CaravanContentWidget, EmbassyDeck, InventoryDeck,
+                          CloseClickHandler, ShowOrvantaPortClickHandler, CaravanButtonClickHandler,
+                          InventoryButtonClickHandler, PassButtonClickHandler, EmbassyButtonClickHandler),
                          (), ())
 };
 

@@ -10,6 +10,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
 #include "features/profile/ProfileArmyData.h"
+#include "features/profile/UserProfileHelper.h"
 #include "features/squad/LoyaltyHelper.h"
 #include "features/squad/SquadMembersHelper.h"
 #include "localisation/L10N.h"
@@ -28,6 +29,7 @@
 #include "ui/profile/ProfileCommandCenterViewModel.h"
 #include "ui/profile/UISquadTournamentWidget.h"
 #include "ui/profile/UIUserProfileAchievementItemWidget.h"
+#include "ui/profile/UserProfileViews.h"
 #include "ui/skins/UIHeroSkinItemWidget.h"
 #include "ui/squad/UIBadgeWidget.h"
 #include "ui/text/ZoFontStyle.h"
@@ -59,6 +61,7 @@ void UIUserProfileItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     RefreshItems(PerksLevelInfoGroup, _perks, profile->perks_info);
     RefreshItems(HeroLevelInfoGroup, _heroes, profile->heroes_info, /*separateRows=*/true);
     RefreshItems(ShipInfoGroup, _ship, profile->ship_info);
+    ShowDrones(UserProfileHelper::GetProfileDronesItems());
     ShowAchievements(*profile);
     if (_commandCenterViewViewModelHolder && profile->CommandCenterViewModel)
         _commandCenterViewViewModelHolder->SetViewModel(profile->CommandCenterViewModel);
@@ -189,6 +192,12 @@ void UIUserProfileItemWidget::ShowAchievements(const UserProfileData& data) {
     ShowText(AchievementsCounter, FormatOrAsIs(Texts::AchievementsDoneFormatText.Text(),
                                                TextHelper::ToDigitNumber(data.CurrentAchievementsStars),
                                                TextHelper::ToDigitNumber(data.TotalAchievementsStars)));
+}
+
+// They come with a laboratory of their own, so a young base has none.
+void UIUserProfileItemWidget::ShowDrones(const UserProfileData::Army& drones) {
+    SetShown(Drones, !std::ranges::all_of(drones, &ProfileArmyData::IsLocked));
+    if (DronesView) DronesView->Refresh(drones);
 }
 
 // ---- His army. With separate rows each entry begins one, and its skins follow it.

@@ -14,6 +14,7 @@ class UIHeroSkinItemWidget;
 class UISquadTournamentWidget;
 class UIUserProfileAchievementItemWidget;
 class ViewModelHolderBase;
+class UserProfileDronesView;
 class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
@@ -63,7 +64,8 @@ public:
     Handle<ZO_Btn> CommandCenterButton;
     // His army
     Handle<GridLayoutGroup> ArmyLevelInfoGroup, PerksLevelInfoGroup, HeroLevelInfoGroup, ShipInfoGroup;
-    Handle<SceneObject> UnitTemplate, SkinTemplate, FillerTemplate;
+    Handle<SceneObject> UnitTemplate, SkinTemplate, FillerTemplate, Drones;
+    Handle<UserProfileDronesView> DronesView;
     // His achievements
     Handle<SceneObject> Achievements, AchievementTemplate;
     Handle<GridLayoutGroup> AchievementsInfoGroup;
@@ -90,6 +92,7 @@ private:
     void ShowSquad(const UserProfileData& data);
     void ShowLoyalty(const UserProfileData& data);
     void ShowAchievements(const UserProfileData& data);
+    void ShowDrones(const UserProfileData::Army& drones);
     void RefreshItems(const Handle<GridLayoutGroup>& layout, Grid& grid, const UserProfileData::Army& entries,
                       bool separateRows = false);
 
@@ -107,10 +110,10 @@ private:
                           SquadLoyaltyText, PlayerSquadTypeIcon, FameInvestmentProgressScale, ViewSquadButton,
                           ViewInviteSquadButton, _commandCenterViewViewModelHolder, CommandCenterButton,
                           ArmyLevelInfoGroup, PerksLevelInfoGroup, HeroLevelInfoGroup, ShipInfoGroup, UnitTemplate,
-                          SkinTemplate, FillerTemplate, Achievements, AchievementTemplate, AchievementsInfoGroup,
-                          AchievementsCounter, DonateTokensGroup, DonateTokenButtonEffect, DonateTokenButton,
-                          YouHaveTokensLabel, OnDonateTokenButtonClickedHandler, InviteToSquadHandler,
-                          LoyaltyInfoClicked, OnPlayerItemLevelIconClicked),
+                          SkinTemplate, FillerTemplate, Drones, DronesView, Achievements, AchievementTemplate,
+                          AchievementsInfoGroup, AchievementsCounter, DonateTokensGroup, DonateTokenButtonEffect,
+                          DonateTokenButton, YouHaveTokensLabel, OnDonateTokenButtonClickedHandler,
+                          InviteToSquadHandler, LoyaltyInfoClicked, OnPlayerItemLevelIconClicked),
                          (), ())
 };
 

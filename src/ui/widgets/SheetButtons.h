@@ -15,9 +15,10 @@ public:
         bool IsOpen;
     };
     void Lay(std::initializer_list<Sheet> sheets, int32_t lift);
+    void Lift(ZO_Btn& button, bool isOpen, int32_t lift); // The open one cannot be pressed.
 
 private:
-    std::optional<float> _initialY;
+    std::optional<float> _initialY, _initialHeight;
 };
 
 } // namespace orvanta
