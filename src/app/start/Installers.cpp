@@ -158,6 +158,13 @@ RuntimeConfig InitializeDIBase::CreateRuntimeConfig(const LaunchOptions& launchO
     return config;
 }
 
+// A phone may end what is in its background. A desktop has no such place, so here that happens at once.
+static void EndInBackground() {
+    Application::Pause(true);
+    Application::SetQuitGuard({});
+    Application::Quit();
+}
+
 void InitializeDIBase::BindInterfaces(Container& container) {
     container.Bind<FileCache>().As<ICache>();
     container.Bind<AnalyticsEventSender>().As<IAnalyticsEventsSender>();
@@ -170,7 +177,9 @@ void InitializeDIBase::BindInterfaces(Container& container) {
     container.Bind<LocalOnlineServices>().As<OnlineServices>();
     container.Bind<LocalStoreServices>().As<StoreServices>();
     container.Bind<LocalShareSheet>().As<ShareSheet>();
-    container.Bind<LocalNativeBridge>().As<NativeBridge>();
+    container.Bind<LocalNativeBridge>()
+        .From([](Container&) { return std::make_unique<LocalNativeBridge>(&EndInBackground); })
+        .As<NativeBridge>();
     container.Bind<LocalHostPage>()
         .From([](Container&) {
             return std::make_unique<LocalHostPage>(std::string(ZoIdWebGLLib::NotWorkingOnThisPlatform));

@@ -175,12 +175,33 @@ void LocalHostPage::Listen(std::string_view notification, Answer handler) {
     _handlers.insert_or_assign(std::string(notification), std::move(handler));
 }
 
+namespace {
+
+class LocalActivity : public NativeObject {
+public:
+    explicit LocalActivity(std::function<void()> goToBackground) : _goToBackground(std::move(goToBackground)) {}
+    Value Call(std::string_view method, std::span<const Value> arguments) override {
+        if (method != "moveTaskToBack" || !_goToBackground) throw Lacking(method);
+        _goToBackground();
+        return true;
+    }
+    Value Field(std::string_view name) override { throw Lacking(name); }
+
+private:
+    static InvalidOperationError Lacking(std::string_view name) {
+        return InvalidOperationError("The activity has no " + std::string(name) + " on this machine.");
+    }
+    std::function<void()> _goToBackground;
+};
+
+} // namespace
+
 Ref<NativeObject> LocalNativeBridge::Class(std::string_view fullName) {
     throw InvalidOperationError("There is no class " + std::string(fullName) + " on this machine.");
 }
 
 Ref<NativeObject> LocalNativeBridge::CurrentActivity() {
-    throw InvalidOperationError("There is no activity on this machine.");
+    return New<LocalActivity>(_goToBackground);
 }
 
 void LocalNativeBridge::RunOnInterfaceThread(std::function<void()> work) {

@@ -122,11 +122,17 @@ private:
     std::map<std::string, Answer, std::less<>> _handlers;
 };
 
-class LocalNativeBridge final : public NativeBridge { // there is no other runtime here: look-ups raise
+class LocalNativeBridge final
+    : public NativeBridge { // there is no other runtime here, and only the way to its background
 public:
+    explicit LocalNativeBridge(std::function<void()> goToBackground = {})
+        : _goToBackground(std::move(goToBackground)) {}
     Ref<NativeObject> Class(std::string_view fullName) override;
     Ref<NativeObject> CurrentActivity() override;
     void RunOnInterfaceThread(std::function<void()> work) override;
+
+private:
+    std::function<void()> _goToBackground;
 };
 
 class LocalAnalyticsService : public AnalyticsService {

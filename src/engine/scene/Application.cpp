@@ -204,6 +204,7 @@ Application::~Application() {
 int32_t Application::Run(std::string startScene) {
     Program& program = TheProgram();
     const auto formerInterrupt = std::signal(SIGINT, &OnSignal), formerTerminate = std::signal(SIGTERM, &OnSignal);
+    std::exception_ptr failure;
     Begin();
     try {
         if (!startScene.empty()) {
@@ -217,12 +218,13 @@ int32_t Application::Run(std::string startScene) {
         for (int32_t frame = 0; !program.QuitAsked && (limit == 0 || frame < limit); ++frame) Step();
         if (!program.Options.ShotFile.empty()) SaveScreenShot(program.Options.ShotFile);
     } catch (...) {
-        Log::Write(std::current_exception());
-        program.ExitCode = 1;
+        failure = std::current_exception();
+        Log::Write(failure);
     }
     End();
     std::signal(SIGINT, formerInterrupt);
     std::signal(SIGTERM, formerTerminate);
+    if (failure) std::rethrow_exception(failure); // The log may be silent, and the player must learn it.
     return program.ExitCode;
 }
 

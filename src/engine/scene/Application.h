@@ -45,7 +45,7 @@ public:
     explicit Application(ApplicationOptions options);
     ~Application();
     Application(const Application&) = delete;
-    int32_t Run(std::string startScene); // frames until the end; the exit code
+    int32_t Run(std::string startScene); // frames until the end; the exit code. Raises what ended the start
     void Step();                         // one frame
 
     static bool IsPlaying();

@@ -99,13 +99,14 @@ TEST_F(ApplicationTest, StartsAndEndsInOrder) {
     for (const std::string& line : log.Lines) ADD_FAILURE() << line;
 }
 
-TEST_F(ApplicationTest, AFailingStartEndsTheProgramWithAnError) {
+TEST_F(ApplicationTest, AFailingStartEndsAndTellsWhy) {
     Write("scenes/Start.json",
           R"({ "Roots": [{ "Name": "I", "Components": [{ "Class": "AppSampleInstaller", "Fails": true }] }]})");
     for (const std::string scene : {"Start", "Missing"}) {
         Application application(options);
         log.Lines.clear();
-        EXPECT_NE(application.Run(scene), 0);
+        EXPECT_THROW(application.Run(scene), std::exception);
+        EXPECT_FALSE(Application::IsPlaying());
         EXPECT_EQ(log.Lines.size(), 1u);
     }
 }

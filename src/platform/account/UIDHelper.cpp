@@ -68,8 +68,11 @@ std::string UIDHelper::GetSteamID() {
 }
 
 std::string UIDHelper::getOdin() {
-    if (ODIN.empty() && PlatformHelper::IsAnyAndroid()) {
+    if (!ODIN.empty() || !PlatformHelper::IsAnyAndroid()) return ODIN;
+    try {
         ODIN = _plugin.GetOdin();
+    } catch (const std::exception& error) { // The device has another id, too: nobody is kept out of the game for this.
+        zoLog::Warn(this, Format("No ODIN: {0}", error.what()));
     }
     return ODIN;
 }
