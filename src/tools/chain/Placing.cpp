@@ -1,5 +1,6 @@
 #include "tools/chain/Placing.h"
 
+#include "battle/objects/MapObject.h"
 #include "battle/paths/MapGeometry.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/Int2.h"
@@ -11,6 +12,12 @@
 #include "visuals/camera/GameCamera.h"
 
 namespace orvanta {
+
+std::optional<Vector3> Placing::FindHold(const MapObject& object, const Vector3& finger) {
+    const Int2 touched = CellOf(finger), own = CellOf(object.DestinationXZ());
+    if (!MapObject::CoordIsInsideObject(own, touched, object.Width(), object.Height(), /*strict=*/false)) return {};
+    return (own - touched).ToVector3_XZ();
+}
 
 Int2 Placing::DragTarget(const Vector3& finger, const Vector3& offset, int32_t width, int32_t height) {
     const auto inside = [](float middle, int32_t size) {

@@ -255,11 +255,10 @@ bool TechLabTool::MovePreview(Int2 cell) {
 void TechLabTool::OnTouchDownHandler(const Vector3& hit) {
     const MapObject* preview = Preview();
     if (!preview) return;
-    const Int2 touched = Placing::CellOf(hit), own = Placing::CellOf(preview->DestinationXZ());
+    const std::optional<Vector3> hold = Placing::FindHold(*preview, hit);
     _dragHappened = false;
-    _firstHitInsideObject =
-        MapObject::CoordIsInsideObject(own, touched, preview->Width(), preview->Height(), /*strict=*/false);
-    _distanceToCenterOfObject = _firstHitInsideObject ? own.ToVector3_XZ() - touched.ToVector3_XZ() : Vector3{};
+    _firstHitInsideObject = hold.has_value();
+    _distanceToCenterOfObject = hold.value_or(Vector3{});
 }
 
 void TechLabTool::OnDragHandler(const Vector3& hit) {

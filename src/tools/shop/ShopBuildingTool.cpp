@@ -342,11 +342,10 @@ bool ShopBuildingTool::UpdateObjectPlaneSelection(const Vector3& position, Int2 
 void ShopBuildingTool::OnTouchDownHandler(const Vector3& hit) {
     const MapObject* preview = Preview();
     if (!preview) return;
-    const Int2 touched = Placing::CellOf(hit), own = Placing::CellOf(preview->DestinationXZ());
+    const std::optional<Vector3> hold = Placing::FindHold(*preview, hit);
     _dragHappened = false;
-    _firstHitInsideObject =
-        MapObject::CoordIsInsideObject(own, touched, preview->Width(), preview->Height(), /*strict=*/false);
-    _distanceToCenterOfObject = _firstHitInsideObject ? (own - touched).ToVector3_XZ() : Vector3{};
+    _firstHitInsideObject = hold.has_value();
+    _distanceToCenterOfObject = hold.value_or(Vector3{});
 }
 
 void ShopBuildingTool::OnDragHandler(const Vector3& hit) {

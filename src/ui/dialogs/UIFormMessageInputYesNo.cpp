@@ -51,7 +51,8 @@ void UIFormMessageInputYesNo::OnCreate() {
 void UIFormMessageInputYesNo::OnEnable() {
     UIForm::OnEnable();
     input->InputOwnerTextControlEvent = {this, &UIFormMessageInputYesNo::ControlMessageMaxSymbolsCount};
-    if (!std::exchange(_formPositionByInputTypeWasSet, true)) PlaceWindow();
+    if (!std::exchange(_formPositionByInputTypeWasSet, true))
+        InputProxy::PlaceWindow(*Window, MobileUpAlignmentFormDefaultPositionY);
 }
 
 void UIFormMessageInputYesNo::AfterFormOpened() {
@@ -74,15 +75,6 @@ void UIFormMessageInputYesNo::OnApplicationPause(bool paused) {
     } else if (_setup.StartInputOnEnabled) {
         OnInputBoxClicked();
     }
-}
-
-void UIFormMessageInputYesNo::PlaceWindow() {
-    const bool isMobile = InputProxy::GetInputType() == InputType::Mobile;
-    const Vector2 anchor{0.5f, isMobile ? 1 : 0.5f};
-    Window->SetPivot(anchor);
-    Window->SetAnchorMin(anchor);
-    Window->SetAnchorMax(anchor);
-    Window->SetAnchoredPosition({0, isMobile ? MobileUpAlignmentFormDefaultPositionY : 0});
 }
 
 // ---- Set-up

@@ -79,14 +79,13 @@ public:
     Handle<UIIconValueCostCounter> ButtonIconValueCostCounter; // It is the Apply button's label.
     Handle<LayoutElement> InputLayoutElement;
     Handle<RectTransform> Window;
-    float MobileUpAlignmentFormDefaultPositionY = 0; // Above a phone's keyboard, the window hangs from the top.
+    float MobileUpAlignmentFormDefaultPositionY = 0;
 
 protected:
     void AfterFormOpened() override;
 
 private:
     void SetupApplyButton();
-    void PlaceWindow();
     void OnInputStart(std::string);
     void OnMessageComplete(std::string, bool cancelled);
     void TextChangedEventHandler(std::string text);

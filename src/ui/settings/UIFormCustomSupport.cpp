@@ -20,7 +20,8 @@ UIFormCustomSupport::~UIFormCustomSupport() = default;
 void UIFormCustomSupport::OnEnable() {
     UIForm::OnEnable();
     SetEnabledToApplyButton(true);
-    if (!std::exchange(_formPositionByInputTypeWasSet, true)) PlaceWindow();
+    if (!std::exchange(_formPositionByInputTypeWasSet, true))
+        InputProxy::PlaceWindow(*Window, MobileUpAlignmentFormDefaultPositionY);
 }
 
 void UIFormCustomSupport::AfterFormOpened() {
@@ -39,15 +40,6 @@ void UIFormCustomSupport::OnDisable() {
         input->InputOwnerTextControlEvent = {};
         input->OnInputComplete.Remove(this, &UIFormCustomSupport::OnInputComplete);
     }
-}
-
-void UIFormCustomSupport::PlaceWindow() {
-    const bool isMobile = InputProxy::GetInputType() == InputType::Mobile;
-    const Vector2 anchor{0.5f, isMobile ? 1 : 0.5f};
-    Window->SetPivot(anchor);
-    Window->SetAnchorMin(anchor);
-    Window->SetAnchorMax(anchor);
-    Window->SetAnchoredPosition({0, isMobile ? MobileUpAlignmentFormDefaultPositionY : 0});
 }
 
 void UIFormCustomSupport::SetupForm(Setup setup) {

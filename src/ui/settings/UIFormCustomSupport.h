@@ -40,13 +40,12 @@ public:
     Handle<ZO_Btn> ApplyButton, CancelButton;
     Handle<UIIconValueCostCounter> ButtonIconValueCostCounter; // It is the Apply button's label.
     Handle<RectTransform> Window;
-    float MobileUpAlignmentFormDefaultPositionY = 0; // Above a phone's keyboard, the window hangs from the top.
+    float MobileUpAlignmentFormDefaultPositionY = 0;
 
 protected:
     void AfterFormOpened() override;
 
 private:
-    void PlaceWindow();
     void OnInputComplete(std::string text, bool cancelled); // Enter sends, where there are real keys.
     std::string ControlMail(const std::string& text);
     std::string ControlDescription(const std::string& text);

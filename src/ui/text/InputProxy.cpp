@@ -7,6 +7,7 @@
 #include "engine/base/text/Regex.h"
 #include "engine/base/text/Strings.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/text/Text.h"
 #include "localisation/L10N.h"
 #include "ui/text/CharsFilterHelper.h"
@@ -90,6 +91,15 @@ void InputProxy::StopInput() {
 
 InputType InputProxy::GetInputType() {
     return PlatformHelper::IsMobilePlatform() ? InputType::Mobile : InputType::StandaloneOrEditorOrWeb;
+}
+
+void InputProxy::PlaceWindow(RectTransform& window, float positionUnderTop) {
+    const bool isMobile = GetInputType() == InputType::Mobile;
+    const Vector2 anchor{0.5f, isMobile ? 1 : 0.5f};
+    window.SetPivot(anchor);
+    window.SetAnchorMin(anchor);
+    window.SetAnchorMax(anchor);
+    window.SetAnchoredPosition({0, isMobile ? positionUnderTop : 0});
 }
 
 void InputProxy::OnSelected(std::string text) {

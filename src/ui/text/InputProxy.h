@@ -36,6 +36,8 @@ public:
     void StartInput(std::string_view initialString);
     void StopInput();
     static InputType GetInputType();
+    // In the middle of the screen, but on a phone at its top: the keyboard covers the rest.
+    static void PlaceWindow(RectTransform& window, float positionUnderTop);
 
     char16_t Validate(const std::string& text, int32_t pos, char16_t ch); // 0 refuses it
     std::string OnInputStringChanged(const std::string& text);
