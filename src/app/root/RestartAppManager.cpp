@@ -202,7 +202,9 @@ void RestartAppManager::OnShowRestartAppFormSignal(const ShowRestartAppFormSigna
 }
 
 void RestartAppManager::OnShowConnectionProblemFormSignal(const ShowConnectionProblemFormSignal& signal) {
-    ShowConnectionProblemsFormDetailed(signal.Message, signal.Title, signal.Button, signal.NoButtons);
+    // The battle goes on and its saves are tried again: the connection has to come back under the form.
+    ShowRestartAppForm(signal.Message, signal.Title, signal.Button, signal.NoButtons, /*lockConnection=*/false);
+    _restartAppShown = true; // an older popup that made room has cleared it
 }
 
 void RestartAppManager::OnResponseHandler(const QueueResponseSignal& signal) {

@@ -45,6 +45,7 @@ private:
     std::string JudgeDefence(PracticeExchange& exchange, const Dictionary& command);
     std::string Conclude(PracticePlayer& player, Raid& raid, bool claimsChanges);
     void Settle(PracticePlayer& player);
+    void Open(PracticeExchange& exchange, const Raid& raid);
     void ShowLive(const Raid& raid, int32_t until);
     void ShowLiveInWar(const Raid& raid, int32_t until);
 
@@ -177,20 +178,24 @@ void PracticeBattles::Scan(PracticeExchange& exchange, const Dictionary& command
     raid->Mission = Int(command, "mission", 0);
     raid->Asteroid = Int(command, "asteroid_id", 0);
     raid->AvengedId = Int(command, "revenge", 0);
-    _archive.Store(*raid);
-    player.Kept->Set(openKey, raid->Id);
-    raid->AnswerScan(*exchange.Answer, *exchange.System);
-    if (raid->Mission == 0) {
-        ShowLive(*raid, raid->ScannedAt + secondsBeforeBattle + ConfigConstants::battle_time / 1000);
-        exchange.Answer->Set("online", WriteField(_hub.Onlines().at(player.Name)));
-    }
+    Open(exchange, *raid);
     if (raid->Mission != 0) exchange.System->Set("visit_username", "space_defender"); // Missions name a text.
+    if (raid->Mission == 0) exchange.Answer->Set("online", WriteField(_hub.Onlines().at(player.Name)));
     if (defends) { // His own base stands in the opponent's place, and the waves are the army of the other side.
         exchange.Answer->Set("world", raid->WorldOfWaves(MissionValue(raid->Mission, "waves")));
         exchange.System->Set("battle_type", "PVE");
         exchange.System->Set("defence_battle_type", "Default");
     }
+}
+
+void PracticeBattles::Open(PracticeExchange& exchange, const Raid& raid) {
+    _archive.Store(raid);
+    exchange.Player.Kept->Set(openKey, raid.Id);
+    raid.AnswerScan(*exchange.Answer, *exchange.System);
     exchange.NeedsWorld = true;
+    if (raid.Mission != 0) return;
+    ShowLive(raid, raid.ScannedAt + secondsBeforeBattle + ConfigConstants::battle_time / 1000);
+    exchange.Answer->Set("require_save_battle", true); // He is told when his saves don't arrive.
 }
 
 // The squad's gifts fight with him, and no world has them.
@@ -219,11 +224,7 @@ void PracticeBattles::ScanInWar(PracticeExchange& exchange, const Dictionary& co
     if (!opponent) return TellNobodyFound(exchange);
     const Ref<Raid> raid = BeginRaid(player, *opponent);
     _game.Wars().Begin(*raid);
-    _archive.Store(*raid);
-    player.Kept->Set(openKey, raid->Id);
-    raid->AnswerScan(*exchange.Answer, *exchange.System);
-    ShowLive(*raid, raid->ScannedAt + secondsBeforeBattle + ConfigConstants::battle_time / 1000);
-    exchange.NeedsWorld = true;
+    Open(exchange, *raid);
 }
 
 void PracticeBattles::Visit(PracticeExchange& exchange, const Dictionary& command) {

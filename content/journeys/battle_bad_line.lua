@@ -1,0 +1,16 @@
+-- situation: outpost
+-- The server's answers to a battle's saves are lost. The player reads that the game tries to connect, until one arrives.
+wait_for_map()
+scan("Kestrel")
+deploy_army(-17)
+faults('{"Cut": 2}')
+save_battle()
+wait_until("the news of the lost connection", function() return sees("UIFormPopup") end, 60)
+settle()
+picture("battle_bad_line")
+wait_until("the end of that news", function() return not sees("UIFormPopup") end, 60)
+expect("the battle", battle_stage(), "running")
+finish_battle()
+go_home()
+wait_for_checker()
+expect("the verdict", last_raid("is_checked"), "True")
