@@ -79,8 +79,10 @@ std::string SkinsHelper::GetHarvesterShopPath(int32_t harvesterCode) {
 }
 
 static Task<Handle<SceneObject>> Pooled(std::string path, CancellationToken token, bool forRenderer) {
-    return ObjectsPool::instance().request_obj_instance_async(std::move(path), "", {}, {}, ObjectPrefabType::Unknown,
-                                                              token, {}, forRenderer);
+    const Handle<SceneObject> model = co_await ObjectsPool::instance().request_obj_instance_async(
+        std::move(path), "", {}, {}, ObjectPrefabType::Unknown, token, {}, forRenderer);
+    if (model) model->SetActive(true);
+    co_return model;
 }
 
 Task<Handle<SceneObject>> SkinsHelper::GetHarvesterModel(int32_t harvesterCode, CancellationToken token,

@@ -9,11 +9,11 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "features/skins/AvailableCardClassData.h"
+#include "features/skins/SkinsHelper.h"
 #include "localisation/L10N.h"
 #include "localisation/TextHelper.h"
 #include "render/pools/MasterAudioHelper.h"
 #include "ui/boxes/HarvesterModelRendererController.h"
-#include "ui/boxes/PackModels.h"
 #include "ui/boxes/UIAvailableCardItem.h"
 #include "ui/boxes/UIPackInfo3DRendererController.h"
 #include "ui/boxes/UIPackInfoAnimationController.h"
@@ -91,7 +91,8 @@ Task<> UIFormPackInfo::Pause(float seconds, CancellationToken token) {
 }
 
 Task<> UIFormPackInfo::ShowModel(Vector2 fromScreenPoint, bool contentMode, CancellationToken token) {
-    const Handle<SceneObject> model = co_await PackModels::Load(HarvesterModelCode, /*shop=*/false, token);
+    const Handle<SceneObject> model =
+        co_await SkinsHelper::GetHarvesterModel(HarvesterModelCode, token, /*forRenderer=*/true);
     token.ThrowIfCancelled();
     if (!model) co_return;
     ModelController->GetSceneObject().SetActive(true);

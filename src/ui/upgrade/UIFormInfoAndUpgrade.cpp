@@ -17,6 +17,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/layout/LayoutElement.h"
 #include "features/army/StatueItemData.h"
 #include "features/inventory/InventoryHelper.h"
 #include "features/upgrade/CardConfigs.h"
@@ -256,9 +257,12 @@ void Form::SetupTexts() {
     DescriptionWidget->SetText(Setup->CompactDescription);
 }
 
-// The column of values gives each text its place and its height.
+// The column of values gives each text its place. One inside the borders has at least the height that the card asks
+// for.
 void Form::PlaceDescription() {
     using enum Info::Description;
+    if (auto* element = InfoBorderDescriptionText->GetComponent<LayoutElement>())
+        element->SetMinHeight(float(Setup->InfoBorderDescriptionTextHeight));
     const auto show = [this](const Handle<ZoText>& text) {
         SetShown(text, true);
         text->SetText(CurrentObjectDescription);
