@@ -206,8 +206,8 @@ private:
         UpgradeButtonCostGrayFontStyle;
     int32_t SpacingBetweenLineScaleWidgets = 4, SpacingBetweenLineScaleWidgets4Lines = 0,
             SpacingBetweenLineScaleWidgetsWithRequiredItems = 0;
-    int32_t DefaultSpacingBetweenFieldInfoWidgets = 4, SpacingBetweenFieldsInfoWidgets6Fields = 2,
-            SpacingBetweenFieldsInfoWidgets7Fields = 0;
+    int32_t DefaultSpacingBetweenFieldInfoWidgets = 14, SpacingBetweenFieldsInfoWidgets6Fields = 12,
+            SpacingBetweenFieldsInfoWidgets7Fields = 10;
     std::string ScrollsUnlockActiveGroupId, AvailableTechnologyGroupID;
     bool supportModules = true;
 
