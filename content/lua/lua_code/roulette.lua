@@ -55,6 +55,7 @@ function zo.getRouletteV2Data(_, question)
     for place, prize in ipairs(terms.prizes) do
         prizes[place] = { Key = tostring(place), Widget = look(prize), Recieved = isWon(code, place) }
     end
+    prizes[#prizes].Settings = { Icon = { Scale = { 115, 115, 100 }, Position = { 0, 4, 0 } } } -- the main prize
     for place, entry in ipairs(terms.bonus) do
         bonus[place] = { Widget = look(entry.prize), Recieved = spins >= entry.spins, Count = {
             Current = { Value = tostring(math.min(spins, entry.spins)) }, Max = { Value = "/" .. entry.spins } } }

@@ -14,6 +14,7 @@
 #include "features/squadevents/SquadEventHelper.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
+#include "platform/social/SocialConnectionHelper.h"
 #include "sync/commands/RaidActions.h"
 #include "sync/commands/SquadActions.h"
 #include "tools/chain/CommandOn.h"
@@ -86,6 +87,7 @@ void TopTool::SetupFormTop(UIFormTop& form) {
     Subscribe(form.OnProfileEvent, [this](Name name) { AddProfileTool(name, "", /*showViewSquadButton=*/true); });
     Subscribe(form.OnAttackEvent, [this](Name name) { OnAttack(name); });
     Subscribe(form.OnViewSquadEvent, [this](std::optional<int32_t> squadId) { ViewSquadHandler(squadId); });
+    Subscribe(form.LeaderBoardEvent, &TopTool::LeaderBoardHandler);
     Subscribe(form.InviteToSquadEvent, [this](Name name) { InviteToSquadHandler(name); });
     Subscribe(form.NotInSquadMessageEvent, [this](const UIEventArgs&) {
         ShowMessage(SquadErrorCodes::YouAreNotInSquad, MessageDetailsType::Critical);
@@ -194,6 +196,12 @@ void TopTool::OnAttack(const std::string& name) {
     if (!ExecuteAction(scan, /*showMessage=*/true)) return;
     Holder::BlurScreenManager->SetBlurScreen(LoadingTextStrings::Loading, /*showButton=*/true, /*isScan=*/false);
     Destroy(false);
+}
+
+void TopTool::LeaderBoardHandler() {
+    SocialConnectionHelper& connection = *Holder::SocialConnectionHelper;
+    if (connection.CheckConnection(SocialType::gc)) Holder::Social->ShowLeaderboardsGuiPlatformDependant();
+    connection.ShowConnectionDialogIfNeeded();
 }
 
 void TopTool::ViewSquadHandler(std::optional<int32_t> squadId) {

@@ -43,6 +43,7 @@ private:
     void RefreshTopSquads(UIFormTop& form);
     void OnVisit(const std::string& name);
     void OnAttack(const std::string& name);
+    void LeaderBoardHandler();
     void ViewSquadHandler(std::optional<int32_t> squadId);
     void InviteToSquadHandler(const std::string& name);
 

@@ -7,6 +7,8 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/SignalBus.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Strings.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/RectTransform.h"
 #include "features/roulette/RouletteV2Helper.h"
@@ -29,6 +31,8 @@ using Holder = StaticDependenciesHolder;
 using Tool = RouletteTool;
 using Texts = GlobalConstants::DialogStrings;
 
+static constexpr std::string_view tag = "RouletteTool";
+
 Ref<Tool> Tool::Create(MapView* view, int32_t rouletteCode) {
     return FactorySlot<Tool>().Create(view, rouletteCode);
 }
@@ -47,7 +51,7 @@ void Tool::Listen(bool listen) {
     wire(RouletteViewModel::OnCloseEvent, &Tool::OnClose);
     wire(RouletteViewModel::OnSpinEvent, &Tool::OnSpin);
     wire(RouletteViewModel::OnAdsSpinEvent, &Tool::OnAdsSpin);
-    wire(_adsHelper.OnAdsAvailableEvent, &Tool::OnAdsAvailable);
+    wire(_adsHelper.OnAdsAvailableEvent, &Tool::OnAdsAvailableEventHandler);
     wire(RouletteViewModel::OnResetRewardsEvent, &Tool::OnResetRewards);
     wire(RouletteViewModel::OnRouletteInitializedEvent, &Tool::OnRouletteInitialized);
     wire(RouletteViewModel::OnRouletteInfoEvent, &Tool::OnRouletteInfoClicked);
@@ -70,7 +74,7 @@ void Tool::FormRouletteInit(UIFormRoulette& form) {
     const Ref<RouletteModel> model = _rouletteHelper.GetRouletteModel(_code);
     if (!model) return Destroy(false);
     _viewModel->SetModel(model);
-    OnAdsAvailable(_adsHelper.AdIsReady());
+    OnAdsAvailableEventHandler(_adsHelper.AdIsReady());
     form.SetViewModel(_viewModel);
 }
 
@@ -100,7 +104,7 @@ void Tool::OnSpin() {
     if (!_viewModel->IsBusy()) _rouletteHelper.CheckRouletteSpin(*this, _code, [this] { Spin(/*useAds=*/false); });
 }
 
-void Tool::OnAdsAvailable(bool available) {
+void Tool::OnAdsAvailableEventHandler(bool available) {
     _viewModel->AdsIsAvailable.SetValue(available);
 }
 
@@ -111,14 +115,16 @@ void Tool::OnAdsSpin() {
     _adsHelper.ShowAd([self = Ref(this)](AdsHelper::Result result) {
         if (self->IsDestroying()) return;
         self->_viewModel->SetIsBusy(false);
-        if (result == AdsHelper::Result::Success) self->Spin(/*useAds=*/true);
+        if (result == AdsHelper::Result::Success) return self->Spin(/*useAds=*/true);
+        zoLog::Debug(tag, Format("OnAdsSpin -> _adsHelper.ShowAd -> res: {0}", static_cast<int32_t>(result)));
     });
 }
 
 void Tool::Spin(bool useAds) {
     const RouletteSpinResult spin = _rouletteHelper.RouletteSpinPreview(_code, useAds);
-    if (const std::string error = spin.Error.Text(); !error.empty() || spin.Result.RewardKey.empty())
-        return zoLog::Error("RouletteTool", "OnSpin ->, error: " + error);
+    if (const std::string error = spin.Error.Text(); !error.empty())
+        return zoLog::Error(tag, "OnSpin ->, error: " + error);
+    if (spin.Result.RewardKey.empty()) return zoLog::Error(tag, "OnSpin -> string.IsNullOrEmpty(key)");
     _viewModel->SetIsBusy(true);
     if (!useAds) _rouletteHelper.SetRouletteWasSpin(_code);
     _viewModel->RefreshSpinButtonNotification();
@@ -199,7 +205,7 @@ void Tool::OnRewardInfoClicked(const Ref<OfferRewardWidgetModel>& reward, UITrig
 void Tool::ShowInfo(const std::string& info, UITrigger* target, std::optional<float> pivot) {
     auto* bubble = GetForm<UIFormBubblePopup>();
     if (!bubble || !target) return;
-    const auto fit = [length = info.size()](UIPopupInfoTextWidget* widget) {
+    const auto fit = [length = Strings::Units(info).size()](UIPopupInfoTextWidget* widget) {
         if (!widget) return;
         widget->SetWordWrap(true);
         if (length <= SingleLineTextMinLength) return widget->AlignByCenterRemovePreferredWidth();

@@ -41,7 +41,7 @@ private:
     void OnClose() { Destroy(false); }
     void OnSpin();
     void OnAdsSpin();
-    void OnAdsAvailable(bool available);
+    void OnAdsAvailableEventHandler(bool available);
     void Spin(bool useAds);
     void ClaimReward(RouletteSlotWidget* claimedSlot, bool useAds);
     Task<> OpenBoxes(UniversalBoxHelper::Boxes boxes, int32_t boxesOfSlot);

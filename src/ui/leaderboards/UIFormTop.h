@@ -46,6 +46,7 @@ public:
     UIAction<std::optional<int32_t>> OnViewSquadEvent;                                     // a squad's id
     UIAction<> SquadEventRegisterEvent, SquadEventInfoEvent, AllTournamentRewardsEvent, OpenHallOfFameFormEvent;
     UIAction<> TournamentStateTimeBecameInThePastEvent, InviteFriendEvent;
+    UIAction<> LeaderBoardEvent; // of a platform that has some of its own: its template adds the button
     UIAction<Handle<ZO_Btn>> TournamentRegistrationButtonSetActiveEvent; // none: it is hidden
 
     Handle<ZO_Btn> TopPlayersButton, TopSquadsButton, TopFriendsButton, TournamentButton, TournamentTopPlayersButton;
@@ -115,6 +116,7 @@ public:
     void OnSquadEventInfoClickedHandler() { InvokeUIAction(SquadEventInfoEvent); }
     void OnAllRewardsButtonClicked() { InvokeUIAction(AllTournamentRewardsEvent); }
     void OnInviteFriendClicked() { InvokeUIAction(InviteFriendEvent); }
+    void LeaderBoardClicked() { InvokeUIAction(LeaderBoardEvent); }
     void OnHallOfFameClick() { InvokeUIAction(OpenHallOfFameFormEvent); }
     void FindButtonClicked();
     void CloseButtonClicked();
@@ -186,9 +188,9 @@ private:
          SquadEventRegisterLayout, TournamentPrizes, NotificationOnTournamentButtonLayout,
          NotificationOnSquadEventRegisterButton, SquadEventRegisterButton, tournamentSheetPlacesPrizeTextsTop5Squads,
          OnSquadEventRegisterClickedHandler, OnSquadEventInfoClickedHandler, OnAllRewardsButtonClicked,
-         OnHallOfFameClick, FirstInviteGroup, InviteButton, InviteRewardCounter, InviteAchievementsScroll,
-         PlacesPrizeTextsTop5Squads, SquadCompetition, SquadCompetitionTitleText, TimeTextSprite,
-         OnInviteFriendClicked),
+         OnHallOfFameClick, LeaderBoardClicked, FirstInviteGroup, InviteButton, InviteRewardCounter,
+         InviteAchievementsScroll, PlacesPrizeTextsTop5Squads, SquadCompetition, SquadCompetitionTitleText,
+         TimeTextSprite, OnInviteFriendClicked),
         (), ())
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "features/rewards/OfferRewardWidgetModel.h"
+#include "ui/mvvm/views/ImageViews.h"
 #include "ui/widgets/UIButtonModel.h"
 
 namespace orvanta {
@@ -27,13 +28,8 @@ public:
     BOOST_DESCRIBE_CLASS(RouletteButtonsData, (), (Buttons), (), ())
 };
 
-struct RouletteIcon {
-    std::string Id;
-    BOOST_DESCRIBE_CLASS(RouletteIcon, (), (Id), (), ())
-};
-
-struct RouletteSettings { // It replaces the icon that the prize would have.
-    std::optional<RouletteIcon> Icon;
+struct RouletteSettings { // It replaces the icon that the prize would have, or places it.
+    Ref<IconSettings> Icon;
     BOOST_DESCRIBE_CLASS(RouletteSettings, (), (Icon), (), ())
 };
 

@@ -7,14 +7,17 @@
 
 namespace orvanta {
 
+static const BindableViewModel<IconSettingsViewModel> iconSettings;
 static const BindableViewModel<RouletteRewardViewModel> reward;
 static const BindableViewModel<RouletteTopRewardViewModel> topReward;
 static const BindableViewModel<RouletteBonusViewModel> bonus;
 static const BindableViewModel<RouletteBonusGroupViewModel> bonusGroup;
+static const Registered<UIIconSettingsViewModelHolder> iconSettingsHolder;
 static const Registered<RouletteTopRewardViewModelHolder> topRewardHolder;
 static const Registered<RouletteBonusViewModelHolder> bonusHolder;
 static const Registered<RouletteBonusGroupViewModelHolder> bonusGroupHolder;
 
+IconSettingsViewModel::~IconSettingsViewModel() = default;
 RouletteRewardViewModel::~RouletteRewardViewModel() = default;
 RouletteTopRewardViewModel::~RouletteTopRewardViewModel() = default;
 RouletteBonusViewModel::~RouletteBonusViewModel() = default;
@@ -31,7 +34,8 @@ static Ref<OfferRewardWidgetModel> WithoutCount(const OfferRewardWidgetModel& mo
 // A copy flies away when the prize is claimed. It shows no amount.
 RouletteRewardViewModel::RouletteRewardViewModel(Ref<RouletteRewardModel> place, bool isCopy)
     : OfferRewardWidgetViewModel(isCopy ? WithoutCount(*place->Widget) : place->Widget)
-    , Place(std::move(place)) {
+    , Place(std::move(place))
+    , IconSettingsViewModel(New<orvanta::IconSettingsViewModel>(Place->Settings)) {
     const std::string count = Model->GetCountText();
     Count.SetValue(isCopy ? "" : count.empty() ? "1" : count);
     IsReceived.SetValue(Place->Recieved && !isCopy);

@@ -5,6 +5,21 @@
 
 namespace orvanta {
 
+class IconSettingsViewModel : public ViewModel<std::optional<RouletteSettings>> {
+public:
+    explicit IconSettingsViewModel(std::optional<RouletteSettings> settings) { SetModel(std::move(settings)); }
+    ~IconSettingsViewModel() override;
+    Property<Ref<IconSettings>> Settings; // none: the icon lies as it was laid out
+    void UpdateStaticData() override { Settings.SetValue(Model ? Model->Icon : nullptr); }
+
+private:
+    BOOST_DESCRIBE_CLASS(IconSettingsViewModel, (), (Settings), (), ())
+};
+
+class UIIconSettingsViewModelHolder : public ViewModelHolder<IconSettingsViewModel> {
+    BOOST_DESCRIBE_CLASS(UIIconSettingsViewModelHolder, (ViewModelHolderBase), (), (), ())
+};
+
 class RouletteRewardViewModel : public OfferRewardWidgetViewModel { // what can be won on one slot
 public:
     explicit RouletteRewardViewModel(Ref<RouletteRewardModel> place, bool isCopy = false);
@@ -12,6 +27,7 @@ public:
 
     Property<bool> IsReceived;
     const Ref<RouletteRewardModel> Place;
+    const Ref<orvanta::IconSettingsViewModel> IconSettingsViewModel;
 
     bool IsBox() const { return BoxViewModel.Value() != nullptr; }
     bool FliesToCounter() const { return ResourceViewModel.Value() || CrystalViewModel.Value(); }

@@ -16,7 +16,8 @@ TEST(RouletteRewardsTest, ASlotCanReplaceTheIconOfItsPrize) {
     const auto place = New<RouletteRewardModel>();
     place->Widget = Crystals(500);
     place->Recieved = true;
-    place->Settings = RouletteSettings{RouletteIcon{"heap"}};
+    place->Settings = RouletteSettings{New<IconSettings>()};
+    place->Settings->Icon->Id = "heap";
     const RouletteRewardViewModel shown(place), copy(place, /*isCopy=*/true);
     EXPECT_EQ(shown.CrystalViewModel.Value()->Icon.Value(), "heap");
     EXPECT_EQ(shown.Count.Value(), "500");

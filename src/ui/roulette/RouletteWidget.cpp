@@ -19,6 +19,11 @@ Ref<RouletteRewardViewModel> RouletteSlotWidget::Reward() const {
     return RewardView ? As<RouletteRewardViewModel>(RewardView->ViewModel()) : nullptr;
 }
 
+void RouletteSlotWidget::SetReward(const Ref<RouletteRewardViewModel>& reward) {
+    RewardView->SetViewModel(reward);
+    if (IconPlace) IconPlace->SetViewModel(reward->IconSettingsViewModel);
+}
+
 void RouletteWidget::OnEnable() {
     if (Wheel) Wheel->Reset(_isSlotActive);
     if (_claim.Get()) _claim.Get()->Resume();

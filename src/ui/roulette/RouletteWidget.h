@@ -10,10 +10,12 @@ class RouletteSlotWidget : public Component {
 public:
     ~RouletteSlotWidget() override;
     Handle<OfferRewardWidgetViewModelHolder> RewardView;
+    Handle<UIIconSettingsViewModelHolder> IconPlace;
     Ref<RouletteRewardViewModel> Reward() const;
+    void SetReward(const Ref<RouletteRewardViewModel>& reward);
 
 private:
-    BOOST_DESCRIBE_CLASS(RouletteSlotWidget, (Component), (RewardView), (), ())
+    BOOST_DESCRIBE_CLASS(RouletteSlotWidget, (Component), (RewardView, IconPlace), (), ())
 };
 
 // The wheel in the roulette's window. It shows the prizes of its slots, and how a claimed one flies to its counter.

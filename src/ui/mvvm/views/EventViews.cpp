@@ -32,7 +32,7 @@ void RouletteView::ShowGlow(bool shown) {
 void RouletteView::Show(orvanta::RouletteWidget& wheel, const Ref<Data>& value) {
     if (value->Items.size() != wheel.Slots.size()) return;
     for (size_t i = 0; i < wheel.Slots.size(); ++i)
-        wheel.Slots[i]->RewardView->SetViewModel(New<RouletteRewardViewModel>(value->Items[i]));
+        wheel.Slots[i]->SetReward(New<RouletteRewardViewModel>(value->Items[i]));
     value->OnRefreshed(this);
 }
 

@@ -227,7 +227,7 @@ void SpriteRendererSettingsView::OnCreate() {
 
 void SpriteRendererSettingsView::OnValueChanged(const Ref<IconSettings>& value) {
     if (!HasViewModel()) return;
-    GetTransform().SetLocalPosition(value ? value->Position / 100 : _defaultPosition);
+    GetTransform().SetLocalPosition(value ? value->Position * (unit / 100) : _defaultPosition);
     GetTransform().SetLocalScale(value ? value->Scale / 100 : _defaultScale);
     if (value && controlIcon && !value->Id.empty())
         GetComponent<SpriteRenderer>()->SetSprite(FormUtility::GetSpriteFromAtlas(value->Id));

@@ -168,7 +168,8 @@ class ImageFocusView : public PartView<std::optional<ImageFocusData>, Transform>
 
 struct IconSettings : RefCounted { // how an icon lies on its place, in hundredths of a unit
     std::string Id;                // "" keeps the picture
-    Vector3 Scale, Position;
+    Vector3 Scale{100, 100, 100}, Position;
+    BOOST_DESCRIBE_CLASS(IconSettings, (), (Id, Scale, Position), (), ())
 };
 
 class SpriteRendererSettingsView : public ValueViewBase<Ref<IconSettings>> { // none: as it was laid out
@@ -178,8 +179,9 @@ public:
 private:
     void OnValueChanged(const Ref<IconSettings>& value) override;
     bool controlIcon = false;
+    float unit = 1; // of its parent's: a canvas counts pixels
     Vector3 _defaultPosition, _defaultScale;
-    BOOST_DESCRIBE_CLASS(SpriteRendererSettingsView, (ValueView), (), (), (controlIcon))
+    BOOST_DESCRIBE_CLASS(SpriteRendererSettingsView, (ValueView), (), (), (controlIcon, unit))
 };
 
 struct AnimatorData : RefCounted { // a new one plays its state anew, also the same state
