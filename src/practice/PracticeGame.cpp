@@ -30,6 +30,8 @@ PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::s
     , _crowd(std::make_unique<PracticeCrowd>(*this)) {
     if (_state->Players.Count() > 0 && _state->Situation != Played().Name()) StartAnew();
     _state->Situation = Played().Name();
+    // Older games have counted experience anew in each level.
+    for (const auto& [uid, player] : _state->Players) WorldMaker::RaiseExperience(*_content.Config(), *player->World);
 }
 
 // Games from before the roster name no situation, and their codes mean other things today.

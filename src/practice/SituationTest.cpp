@@ -129,7 +129,6 @@ TEST_F(Situations, AnUpgradeAddsOnlyWhatIsNew) {
 }
 
 TEST_F(Situations, ACollectorKeepsWhatTheStoragesCannotTake) {
-    now += 600;
     game.model.Set("user", "resources", "uranium", User("limits", "uranium") - 100);
     game.model.Commit(/*clear=*/true, /*saveChangesToApply=*/false);
     EXPECT_EQ(Do("collect", 2, {{"check_limit", 1}}), "");
@@ -173,6 +172,19 @@ TEST_F(Situations, ARepairedRuinBringsAFactory) {
     ASSERT_EQ(Do("repair", ruin), "");
     EXPECT_EQ(std::tuple(Of(ruin, "code"), Of(factory, "code"), Of(factory, "spaceport_id")),
               std::tuple(60101, 50101, ruin));
+}
+
+TEST_F(Situations, ALevelBeginsWhereTheOneBeforeEnds) {
+    Begin("outpost");
+    const auto endOf = [&](int32_t level) {
+        return FindPath(config.Sections().get(), {"levels", IntKey(level), "exp"})->ToInt();
+    };
+    const int32_t level = User("stats", "level");
+    EXPECT_EQ(User("stats", "exp"), endOf(level - 1));
+    EXPECT_NE(Do("level_up", 0, {}, 40101), "");
+    game.model.Set("user", "stats", "exp", endOf(level));
+    EXPECT_EQ(Do("level_up", 0, {}, 40101), "");
+    EXPECT_EQ(std::pair(User("stats", "level"), User("stats", "exp")), std::pair(level + 1, endOf(level)));
 }
 
 // The pace

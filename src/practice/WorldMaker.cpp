@@ -50,7 +50,16 @@ Ref<Dictionary> WorldMaker::Make(const Dictionary& config, const Situation& situ
     maker.AddArmy();
     maker.FillStores();
     maker.AddValues();
+    RaiseExperience(config, *maker._world);
     return maker._world;
+}
+
+void WorldMaker::RaiseExperience(const Dictionary& config, Dictionary& world) {
+    const Value* place = FindPath(&world, {"user", "stats"});
+    if (place == nullptr) return;
+    Dictionary& stats = *place->AsDictionary();
+    const Value* before = FindPath(&config, {"levels", IntKey(Int(stats, "level", 0) - 1), "exp"});
+    if (before != nullptr && Int(stats, "exp", 0) < before->ToInt()) stats.Set("exp", *before);
 }
 
 WorldMaker::WorldMaker(const Dictionary& config, const Dictionary& recipe, int64_t now)
