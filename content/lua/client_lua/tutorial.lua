@@ -40,11 +40,45 @@ lessons[0] = function()
              tell(engineer, "tutorial_engineer") }
 end
 
-lessons[1] = function() -- a cannon
+local function firstObjectOf(class)
+    for _, id in ipairs(model_get_keys("map", "")) do
+        if model_get("map", id, "code") // 100 == class // 100 then return id end
+    end
+end
+local function at(class) return "obj." .. firstObjectOf(class) end
+local aDay = 86400 -- so long a step waits for what cuts it off
+
+lessons[1] = function() -- what the mine has gathered
+    return { { VisibleForms = hud }, tell(engineer, "tutorial_mine"), { Arrow = { Target = at(30300) }, TimeLimit = 600 } }
+end
+
+lessons[2] = function() -- a cannon
     return { { VisibleForms = hud, RootToolRemoveChildTool = true, StartDelay = 0.5 },
              press("UIFormShopButton.Button", "tutorial_shop"), press("UIFormShop.Defences"),
+             { ScrollTo = { Target = "any.UIFormShop.10100" }, StartDelay = 0.4 },
              press("UIFormShop.10100"), press("10100_accept", "tutorial_place"),
              { RootToolRemoveChildTool = true }, tell(engineer, "tutorial_cannon") }
+end
+
+lessons[3] = function() -- pirates raid the base, and he watches
+    local raiders = {}
+    for i = 0, 4 do raiders[i + 1] = { Code = "101", At = i * 400, X = i * 2 - 4, Y = -15 } end
+    return { { VisibleForms = hud, RootToolRemoveChildTool = true, StartDelay = 0.5,
+               CameraFocus = { Target = at(40100), Persistent = true, Speed = 3 },
+               LockTouches = { Value = true, Duration = 1.5 } },
+             tell(duru, "tutorial_raid"), call("tutorialCommand", { name = "begin_raid" }),
+             call("tutorialKeepLesson", { lesson = 4 }), { DemoReplay = { Units = raiders, Length = 15000 } },
+             { StartDelay = 20 } } -- The raid cuts it off.
+end
+
+local function lessonOfTheRaid()
+    if isDone() or lesson() ~= 4 then return nil end
+    local advice = says(engineer, "tutorial_watch")
+    advice.BlockTouch = false
+    return { Id = "start_raid", Type = 0,
+             Steps = { { VisibleForms = { "UIFormCutScene" }, Message = advice, FinishCondition = { Type = 1 },
+                         TimeLimit = aDay },
+                       { StartDelay = aDay } } }
 end
 
 -- The button itself finds nobody before the end of the tutorial.
@@ -52,7 +86,7 @@ function tutorialScan() execute_action("scan", 40101, -1, 1, { pvp = 1, force_na
 
 local function hasWon() return model_get("user", "stats", "win_attacks") > 0 end
 
-lessons[2] = function() -- the way to a battle, until he has won one
+lessons[4] = function() -- the way to a battle, until he has won one
     if hasWon() then return { { VisibleForms = hud, StartDelay = 0.5 }, tell(duru, "tutorial_victory") } end
     return { { VisibleForms = hud, RootToolRemoveChildTool = true, StartDelay = 0.5 },
              tell(engineer, "tutorial_army"), call("tutorialUnits"),
@@ -61,8 +95,8 @@ lessons[2] = function() -- the way to a battle, until he has won one
 end
 
 local function lessonOfTheBattle()
-    if isDone() or lesson() ~= 2 then return nil end
-    local ghosts, landings, aDay = {}, {}, 86400
+    if isDone() or lesson() ~= 4 then return nil end
+    local ghosts, landings = {}, {}
     for i = 0, 2 do ghosts[i + 1] = { Code = 101, At = i * 700, X = i * 2 - 2, Y = -15, Lifetime = 2500 } end
     for i = 0, 19 do landings[i + 1] = { At = 20000 + i * 500, X = i * 2 % 5 - 2, Y = -15 } end
     return { Id = "start_battle", Type = 0,
@@ -72,7 +106,7 @@ local function lessonOfTheBattle()
                        { StartDelay = aDay } } } -- The forms stay until he has left.
 end
 
-lessons[3] = function() -- a gift, and the base is his
+lessons[5] = function() -- a gift, and the base is his
     return { { VisibleForms = hud, Message = says(duru, "tutorial_gift"), TimeLimit = 600 },
              call("tutorialCommand", { name = "tutorial_gift" }),
              { OpenBox = { BoxId = "supply_box" }, TimeLimit = 600 }, tell(duru, "tutorial_farewell"),
@@ -83,7 +117,7 @@ function tutorialOfTheStart()
     local steps = not isDone() and lessons[lesson()]
     if not steps then return nil end
     steps = steps()
-    local isPassed, next = lesson() ~= 2 or hasWon(), lesson() + 1
+    local isPassed, next = lesson() ~= 4 or hasWon(), lesson() + 1
     if isPassed and lessons[next] then steps[#steps + 1] = call("tutorialKeepLesson", { lesson = next }) end
     return { Id = "start_" .. lesson(), Steps = steps, NextTutorial = "tutorialOfTheStart", Type = 0 }
 end
@@ -93,16 +127,10 @@ end
 function tutorialLearned(params) set_client_value("tutorial", params.name, 1) end
 
 local function once(name, ...)
-    if not isDone() or lesson() ~= 3 or get_client_value("tutorial", name) ~= 0 then return nil end
+    if not isDone() or lesson() == 0 or get_client_value("tutorial", name) ~= 0 then return nil end
     local steps = { ... }
     steps[#steps + 1] = call("tutorialLearned", { name = name })
     return { Id = name, Steps = steps, Type = 0 }
-end
-
-local function firstObjectOf(class)
-    for _, id in ipairs(model_get_keys("map", "")) do
-        if model_get("map", id, "code") // 100 == class // 100 then return id end
-    end
 end
 
 function getInboxTutorial() -- The player begins it with the button at the top.
@@ -124,6 +152,7 @@ end
 
 function onToolChanged(question)
     if question.toolName == "MainBuilderTool" then return tutorialOfTheStart() end
+    if question.toolName == "ReplayTool" then return lessonOfTheRaid() end
     if question.toolName == "DeployTool" then return lessonOfTheBattle() end
     if question.toolName == "TopTool" then return once("ranks", tell(duru, "tutorial_ranks")) end
 end

@@ -92,6 +92,7 @@ void ReplayTool::AddAllForms() {
     if (_libModel.StreamingReplay)
         RegisterProxy<UIFormEmoticons>([this](auto& form) { SetupFormEmoticons(form); })->Show("");
     if (_hasDeploys) AddDeployForms();
+    if (_libModel.ShowCutScene() > 0) AddForm("UIFormCutScene");
 }
 
 // A script asks for these by their names.
