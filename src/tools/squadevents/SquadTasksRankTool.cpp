@@ -16,6 +16,7 @@
 #include "tools/chain/ToolForms.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/squad/SquadInfoTool.h"
+#include "ui/events/UIPassRewardItem.h"
 #include "ui/infolines/InfoTableData.h"
 #include "ui/squadevents/UIFormSquadEventRewardInfo.h"
 #include "ui/squadevents/UIFormSquadTasksRank.h"
@@ -129,25 +130,32 @@ void SquadEventRewardInfoTool::AddAllForms() {
 
 // ---- The first place
 
+void SquadEventFirstPlaceRewardInfoTool::Initialize() {
+    UISquadEventRewardItem::OnInfoEvent.Add(this, &SquadEventFirstPlaceRewardInfoTool::ExplainReward);
+}
+
+void SquadEventFirstPlaceRewardInfoTool::UnsubscribeToEvents() {
+    UISquadEventRewardItem::OnInfoEvent.Remove(this, &SquadEventFirstPlaceRewardInfoTool::ExplainReward);
+}
+
 void SquadEventFirstPlaceRewardInfoTool::AddAllForms() {
     ShowFormModal<UIFormSquadEventFirstPlaceRewardInfo>([this](UIFormSquadEventFirstPlaceRewardInfo& form) {
         Subscribe(form.OnCloseClickedEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
-        Subscribe(form.OnRewardClickedEvent, &SquadEventFirstPlaceRewardInfoTool::ExplainReward);
         form.SetupForm(SquadEventHelper::GetSquadEventFirstPlaceRewardItems());
     });
 }
 
-void SquadEventFirstPlaceRewardInfoTool::ExplainReward(Ref<PassRewardDataItem> reward) {
+void SquadEventFirstPlaceRewardInfoTool::ExplainReward(UISquadEventRewardItem& item) {
+    const Ref<PassRewardDataItem> reward = item.Data();
+    if (!reward) return;
     if (reward->type == PassRewardType::cards_chest)
         return AddChildTool(
                    PackInfoTool::Create(View(), {.OpenMode = PackOpenModeType::InfoFragments,
                                                  .PackCode = reward->Id(),
                                                  .InfoText = L10N::GetLocalizedL10NInfo("cf_rest_points_label")}))
             .Forget();
-    const std::string text = reward->GetDescriptionText(RarityType{});
-    if (text.empty()) return;
-    GetUIForm<UIFormSquadEventFirstPlaceRewardInfo>(
-        [&](UIFormSquadEventFirstPlaceRewardInfo& form) { form.Explain(text); });
+    if (auto* form = GetForm<UIFormSquadEventFirstPlaceRewardInfo>())
+        form->Explain(reward->GetDescriptionText(RarityType{}), item.PopupTarget());
 }
 
 } // namespace orvanta

@@ -8,6 +8,7 @@ class PassRewardDataItem;
 class SquadEventTournamentDataTable;
 class SquadHelper;
 class UIFormSquadTasksRank;
+class UISquadEventRewardItem;
 
 class SquadTasksRankTool : public ToolBase { // the ranking of a squad event, and what our squad gets
 public:
@@ -42,9 +43,13 @@ class SquadEventFirstPlaceRewardInfoTool : public ToolBase { // what the first s
 public:
     using ToolBase::ToolBase;
 
-private:
+protected:
+    void Initialize() override;
+    void UnsubscribeToEvents() override;
     void AddAllForms() override;
-    void ExplainReward(Ref<PassRewardDataItem> reward);
+
+private:
+    void ExplainReward(UISquadEventRewardItem& item);
 };
 
 } // namespace orvanta

@@ -28,4 +28,15 @@ private:
     BOOST_DESCRIBE_CLASS(UIGiftToSquadRewardItem, (UIScrollItem), (Item, OnInfoClicked), (), ())
 };
 
+class UISquadEventRewardItem : public UIScrollItem { // one of the things that the first squad of an event gets
+public:
+    inline static Event<UISquadEventRewardItem&> OnInfoEvent;
+    Handle<UIPassBaseItem> Item;
+    Ref<PassRewardDataItem> Data() const; // none without a row
+    RectTransform* PopupTarget() const;
+    void Refresh(const Ref<IScrollItemData>& data) override;
+    void OnInfoClicked();
+    BOOST_DESCRIBE_CLASS(UISquadEventRewardItem, (UIScrollItem), (Item, OnInfoClicked), (), ())
+};
+
 } // namespace orvanta

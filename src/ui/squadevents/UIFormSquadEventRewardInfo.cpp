@@ -4,8 +4,8 @@
 #include "engine/scene/Fields.h"
 #include "localisation/L10N.h"
 #include "ui/controls/ZO_Btn.h"
-#include "ui/forms/FormUtility.h"
 #include "ui/forms/Shown.h"
+#include "ui/mvvm/views/InfoPopup.h"
 #include "ui/pass/PassRewardItemViewModel.h"
 #include "ui/scroll/UIScrollList.h"
 #include "ui/squadevents/UITrophyFundInfoWidget.h"
@@ -47,16 +47,9 @@ void FirstPlace::SetupForm(const std::vector<Ref<PassRewardDataItem>>& rewards) 
     itemsScroll->Refresh(rows);
 }
 
-void FirstPlace::RewardClicked(Component* sender) {
-    auto* row = FormUtility::FindParentObject<UIScrollItem>(sender);
-    const auto reward = row ? As<PassRewardItemViewModel>(row->ScrollItemData) : nullptr;
-    if (!reward) return;
-    _tapped = &row->rectTransform();
-    InvokeUIAction(OnRewardClickedEvent, reward->Model);
-}
-
-void FirstPlace::Explain(std::string text) {
-    InfoPopupIsShown() ? HideInfoPopup() : ShowInfoPopupAt(std::move(text), _tapped.Get());
+void FirstPlace::Explain(std::string text, RectTransform* reward) {
+    if (InfoPopupIsShown() || !reward) return HideInfoPopup();
+    ShowInfoPopup(std::move(text), *reward, orvanta::InfoPopup::LookFor(*reward).Pivot, ArrowPosition::bottom);
 }
 
 } // namespace orvanta

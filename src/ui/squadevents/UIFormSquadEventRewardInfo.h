@@ -24,27 +24,22 @@ public:
                          (), ())
 };
 
-class UIFormSquadEventFirstPlaceRewardInfo : public UIFormWithInfoPopup { // A tap on a reward tells what it is.
+class UIFormSquadEventFirstPlaceRewardInfo : public UIFormWithInfoPopup { // what the first squad gets
 public:
     ~UIFormSquadEventFirstPlaceRewardInfo() override;
     void OnEnable() override;
 
     UIAction<> OnCloseClickedEvent;
-    UIAction<Ref<PassRewardDataItem>> OnRewardClickedEvent;
     Handle<ZoText> titleSprite, yourRewardsLabel, loadingTextSprite;
     Handle<ZO_Btn> okButton;
     Handle<UIScrollList> itemsScroll;
 
     void SetupForm(const std::vector<Ref<PassRewardDataItem>>& rewards);
-    void Explain(std::string text); // the reward that was tapped; again closes it
+    void Explain(std::string text, RectTransform* reward); // again closes it
     void CloseClicked() { InvokeUIAction(OnCloseClickedEvent); }
-    void RewardClicked(Component* sender);
 
-private:
-    Handle<RectTransform> _tapped;
     BOOST_DESCRIBE_CLASS(UIFormSquadEventFirstPlaceRewardInfo, (UIFormWithInfoPopup),
-                         (titleSprite, yourRewardsLabel, loadingTextSprite, okButton, itemsScroll, CloseClicked,
-                          RewardClicked),
+                         (titleSprite, yourRewardsLabel, loadingTextSprite, okButton, itemsScroll, CloseClicked),
                          (), ())
 };
 
