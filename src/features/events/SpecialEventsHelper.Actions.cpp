@@ -14,6 +14,7 @@
 #include "features/squad/OnlineStateManager.h"
 #include "localisation/L10N.h"
 #include "model/rules/LibProcessor.h"
+#include "model/world/CostValueType.h"
 #include "model/world/LibModel.h"
 #include "sync/commands/PassActions.h"
 #include "sync/queue/SyncQueue.h"
@@ -102,7 +103,9 @@ void Helper::DonateSpecialEventResource(const ChatMessage& message) {
     const int32_t event = record->ReadOnlineState("sednts", "evc", 0);
     const ResourceType resource = GetSpecialEventResourceType(event);
     if (resource == ResourceType::none) return refuse(Says::DonateSpecialEventNotAvailable);
-    if (GetSpecialEventResourcesCount(resource) == 0) return refuse(Says::DonateErrorNotEnoughSpecialEventResource);
+    if (GetSpecialEventResourcesCount(resource) == 0)
+        return refuse(FormatOrAsIs(Says::DonateErrorNotEnoughSpecialEventResource.Text(),
+                                   CostValueType(0, resource).GetSpriteNameTag()));
     refuse(RefusalOf(DonateData::EnqueueSpecialEventResourceAction(record->name, record->name, event).Code));
 }
 

@@ -27,7 +27,7 @@ void TaskAnimationHelper::Start(const QuestDetails* quest, const ITaskWidget* wi
     transform.SetLocalScale(scale);
     auto* animation = flying->GetComponent<CounterSpriteAnimation>();
     if (!animation) return lacks("counterSpriteAnimation");
-    animation->StartAnimation({this, &TaskAnimationHelper::AnimationFinishHandler});
+    animation->StartAnimation(&TaskAnimationHelper::AnimationFinishHandler);
     MasterAudioHelper::Play2DSound(quest->GetRewardSound());
 }
 

@@ -14,7 +14,7 @@ public:
 
 private:
     void Start(const QuestDetails* quest, const ITaskWidget* widget, const Component* place);
-    void AnimationFinishHandler(CounterSpriteAnimation& sender, bool result);
+    static void AnimationFinishHandler(CounterSpriteAnimation& sender, bool result);
 };
 
 } // namespace orvanta
