@@ -97,7 +97,8 @@ function play_at_random(steps)
     announce("fsc_tstore_failed") -- a coupon that does not exist
     announce("Not prewarmed") -- He opens windows in a battle that no player has time for.
     announce("Can not to get news") -- Its answer was lost.
-    announce("test_gamecenter") -- The network that stands in for others gives him this name.
+    announce("test_gamecenter") -- The network that stands in for others gives him this name, or the next.
+    announce("test_facebook")
     announce("the channel is shut down") -- He began a new session while the old one was connecting.
     announce("!OurSquadInfoIsValid") -- He was faster than what the squad's bases come from.
     math.randomseed(seed())
