@@ -56,11 +56,18 @@ void Tool::SetupFormCampaignAsteroidsButtons(Buttons& form) {
 }
 
 void Tool::SetupFormUnitsLimit(UIFormUnitsLimit& form) {
-    Subscribe(form.ShipInfoEvent, &Tool::ClickedForInfoPopupHandler);
-    Subscribe(form.ArmyInfoEvent, &Tool::ClickedForInfoPopupHandler);
+    Subscribe(form.ShipInfoEvent, &Tool::OnShipForPopupHandler);
+    Subscribe(form.ArmyInfoEvent, &Tool::OnArmyForPopupHandler);
     Subscribe(form.ArmyManagementEvent, &Tool::ArmyManahemenyHandler);
     UpdateFormUnitsLimit();
     ControlUnitslLimitsForm();
+}
+
+void Tool::OnShipForPopupHandler() {
+    OnClickedForPopupHandler(UIFormUnitsLimit::GetShipParamsWithOkButton().get());
+}
+void Tool::OnArmyForPopupHandler() {
+    OnClickedForPopupHandler(UIFormUnitsLimit::GetUnitsParamsWithOkButton().get());
 }
 
 void Tool::SetupFormShield(UIFormShield& form) {

@@ -92,6 +92,8 @@ private:
     void BattleLogClickedHandler();
     void GetBonusButtonClickedEventHandler();
     void RestPointsClickedEventHandler() { open_popup(RestPointsHelpParams().get()); }
+    void OnShipForPopupHandler();
+    void OnArmyForPopupHandler();
     void ArmyManahemenyHandler() { ShowArmyManagementTool(); }
     void OpenShieldHandler() { OpenShopCategoryInternal(ShopCategory::Shield, {}); }
 
