@@ -1,9 +1,13 @@
 -- situation: settled
 wait_for_map()
 
+local function open_tv()
+    tap("UIFormRanksButton/#Button")
+    tap("OrvantaTVButton")
+end
+
 -- A swipe over the list leads to the next level, and one back to the player's own.
-tap("UIFormRanksButton/#Button")
-tap("OrvantaTVButton")
+open_tv()
 wait_for_object("OrvantaTVWidget/#Level")
 local own = text_of("OrvantaTVWidget/#Level")
 local function is_own_level() return text_of("OrvantaTVWidget/#Level") == own end
@@ -18,8 +22,7 @@ go_back()
 -- It fights in our time, and the list shows what there was when it was asked for.
 local function are_there_battles() return text_of("OrvantaTVWidget/#Player") ~= "" end
 for _ = 1, 10 do
-    tap("UIFormRanksButton/#Button")
-    tap("OrvantaTVButton")
+    open_tv()
     for _ = 1, 16 do
         if not are_there_battles() then rest(0.5) end
     end
@@ -27,5 +30,12 @@ for _ = 1, 10 do
     go_back()
 end
 expect("there are battles", are_there_battles(), true)
+
+tap("OrvantaTVWidget/#One/#Name")
+tap("UIFormTop/ButtonsMenu/=Profile")
+wait_for_object("UIFormUserProfile")
+go_back()
+
+open_tv()
 tap("OrvantaTVWidget/#Watch")
 wait_for_object("UIFormPlayingReplay")

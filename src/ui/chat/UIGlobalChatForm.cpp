@@ -111,7 +111,7 @@ void Form::ChatMessageWidgetMenuButtonClicked(Component* sender) {
     ButtonsMenu->Show();
 }
 
-void Form::OnMenuButtonClicked(Component* sender) {
+void Form::MenuItemClicked(Component* sender) {
     const auto* button = dynamic_cast<ZO_Btn*>(sender);
     if (!button || !_selectedMessageData) return;
     const std::string entry = button->ContentString;

@@ -33,7 +33,7 @@ public:
     void YesButtonClicked() { HideButtonsMenu(/*animation=*/true); }
     void NoButtonClicked() { HideButtonsMenu(/*animation=*/true); }
     void ChatMessageWidgetMenuButtonClicked(Component* sender);
-    void OnMenuButtonClicked(Component* sender);
+    void MenuItemClicked(Component* sender);
 
 protected:
     virtual bool IsGlobalChat() const = 0;
@@ -51,7 +51,7 @@ private:
                          (MainContentGroup, NotInSquadGroup, InputGroup, RulesButton, JoinSquadButton,
                           JoinOrCreateSquadSprite, JoinSquadProfitSprite, ChatBannedTextSprite, CanSendMessageLabel,
                           OnRulesButtonClickedHandler, JoinSquadButtonClicked, YesButtonClicked, NoButtonClicked,
-                          ChatMessageWidgetMenuButtonClicked, OnMenuButtonClicked),
+                          ChatMessageWidgetMenuButtonClicked, MenuItemClicked),
                          (), ())
 };
 

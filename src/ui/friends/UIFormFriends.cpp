@@ -196,7 +196,7 @@ void UIFormFriends::OnSquadMenu(Component* sender) {
     ShowMenu(row->Rectangle(), *squadsScroll, {Entries::ViewSquad});
 }
 
-void UIFormFriends::OnMenuButtonClicked(Component* sender) {
+void UIFormFriends::MenuItemClicked(Component* sender) {
     const auto* button = sender->GetComponent<ZO_Btn>();
     if (!button) return;
     const std::string entry = button->ContentString;

@@ -76,7 +76,7 @@ private:
 
     void OnMenu(Component* sender);
     void OnSquadMenu(Component* sender);
-    void OnMenuButtonClicked(Component* sender);
+    void MenuItemClicked(Component* sender);
     void OnMusicValueChanged(float value) { InvokeUIAction(MusicValueChangedEvent, value); }
     void OnSFXValueChanged(float value) { InvokeUIAction(SFXValueChangedEvent, value); }
     void OnUIDeployToggleItemValueChanged(bool value) { InvokeUIAction(OnDeployUITypeToggleEvent, value); }
@@ -112,7 +112,7 @@ private:
                           SocialStatusIsNotLogInText, GameVersionValue, ButtonsMenu, MusicSlider, SFXSlider,
                           UIDeployToggle, Flag, ChosenTabStyle, OtherTabStyle),
                          (),
-                         (OnMenu, OnSquadMenu, OnMenuButtonClicked, OnMusicValueChanged, OnSFXValueChanged,
+                         (OnMenu, OnSquadMenu, MenuItemClicked, OnMusicValueChanged, OnSFXValueChanged,
                           OnUIDeployToggleItemValueChanged, CloseClicked, AchievementsClicked, FbInviteClicked,
                           FriendsTabClicked, SquadsTabClicked, SettingsTabClicked, GraphicSettingsClicked,
                           ContentSettingsClicked, GameVersionClicked, SupportClicked, FAQClicked, TOSClicked,

@@ -96,7 +96,7 @@ void UIFormScanAndHistory::OnMenuHandler(Component* row) {
     Menu->Show();
 }
 
-void UIFormScanAndHistory::OnMenuButtonClicked(Component* sender) {
+void UIFormScanAndHistory::MenuItemClicked(Component* sender) {
     const Ref<Attack> attack = _menuAttack;
     const std::string entry = sender->GetComponent<ZO_Btn>()->ContentString;
     CloseMenu(/*animation=*/false);

@@ -46,7 +46,7 @@ public:
     void OnReplayHandler(Component* row);
     void OnRevengeHandler(Component* row);
     void OnMenuHandler(Component* row);
-    void OnMenuButtonClicked(Component* sender);
+    void MenuItemClicked(Component* sender);
 
 private:
     void OnScrollMoved(UIScrollList& list);
@@ -58,7 +58,7 @@ private:
                          (Fame, ScanCost, Info, UnderShieldCounter, UnderShieldLayout, AvailableStyle, UnavailableStyle,
                           DefenceLogButton, AttackLogButton, ChosenModeStyle, OtherModeStyle, List, Menu, OnClose,
                           OnDefenceLogButtonClick, OnAttackLogButtonClick, OnScanButtonClick, OnReplayHandler,
-                          OnRevengeHandler, OnMenuHandler, OnMenuButtonClicked),
+                          OnRevengeHandler, OnMenuHandler, MenuItemClicked),
                          (), ())
 };
 

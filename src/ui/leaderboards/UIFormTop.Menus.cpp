@@ -10,6 +10,7 @@
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "ui/controls/ZO_Btn.h"
+#include "ui/replay/UIOrvantaTVWidget.h"
 #include "ui/scroll/UIScrollList.h"
 #include "ui/widgets/UIButtonsMenu.h"
 
@@ -116,7 +117,8 @@ void UIFormTop::CreateTopSquadContextMenu(RectTransform& target) {
     SelectedItemWidgetMenu->Show();
 }
 
-void UIFormTop::OnMenuButtonClicked(Component* sender) {
+void UIFormTop::MenuItemClicked(Component* sender) {
+    if (_currentSheet == SheetType::OrvantaTV) return OrvantaTVWidget->MenuItemClicked(sender);
     const auto* button = sender->GetComponent<ZO_Btn>();
     const std::string entry = button ? button->ContentString : "", name = _playerName;
     const std::optional<int32_t> squad = _playerSquadId;

@@ -123,7 +123,7 @@ public:
     void TopPlayersItemClicked(Component* sender);
     void TypedItemClicked(Component* sender);
     void InviteToSquadClicked(Component* sender);
-    void OnMenuButtonClicked(Component* sender);
+    void MenuItemClicked(Component* sender);
 
 private:
     struct Sheet { // what there is of one sheet
@@ -181,7 +181,7 @@ private:
          SelectedItemWidgetMenu, OrvantaTVWidget, SheetsActiveButtonsYOffset, OnTopPlayersButtonClicked,
          OnTopSquadsButtonClicked, OnTopFriendsButtonClicked, OnTournamentButtonClicked,
          OnTournamentTopPlayersButtonClicked, OnOrvantaTVButtonClicked, FindButtonClicked, CloseButtonClicked,
-         TopPlayersItemClicked, TypedItemClicked, InviteToSquadClicked, OnMenuButtonClicked,
+         TopPlayersItemClicked, TypedItemClicked, InviteToSquadClicked, MenuItemClicked,
          TournamentSheetSquadSeasonName, TournamentSheetTimeTextSprite, TournamentSquadCompetitionEndsInText,
          SquadEventRegistrationStatusLabel, TournamentGeneratedAtText, TournamentTopPlayersGeneratedAtText,
          TournamentLastSeasonMembersText, SquadEventRegisterButtonEffect, TournamentSheetProgressForSquadTourney,

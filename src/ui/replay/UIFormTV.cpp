@@ -7,4 +7,8 @@ namespace orvanta {
 
 static const Registered<UIFormTV> registered;
 
+void UIFormTV::MenuItemClicked(Component* sender) {
+    OrvantaTVWidget->MenuItemClicked(sender);
+}
+
 } // namespace orvanta

@@ -4,6 +4,7 @@
 
 namespace orvanta {
 
+class Component;
 class UIOrvantaTVWidget;
 
 class UIFormTV : public UIForm { // a window with battles that are worth watching
@@ -11,7 +12,8 @@ public:
     UIAction<> CloseEvent;
     Handle<UIOrvantaTVWidget> OrvantaTVWidget;
     void OnClose() { InvokeUIAction(CloseEvent); }
-    BOOST_DESCRIBE_CLASS(UIFormTV, (UIForm), (OrvantaTVWidget, OnClose), (), ())
+    void MenuItemClicked(Component* sender); // An open menu hangs below the form.
+    BOOST_DESCRIBE_CLASS(UIFormTV, (UIForm), (OrvantaTVWidget, OnClose, MenuItemClicked), (), ())
 };
 
 } // namespace orvanta

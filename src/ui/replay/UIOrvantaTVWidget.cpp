@@ -231,7 +231,7 @@ void UIOrvantaTVWidget::OpenMenu(Component* row, bool isAttacker) {
     ButtonsMenu->Show();
 }
 
-void UIOrvantaTVWidget::OnMenuButtonClicked(Component* sender) {
+void UIOrvantaTVWidget::MenuItemClicked(Component* sender) {
     const Ref<TVAttack> battle = _menuBattle;
     const bool isAttacker = _isAttackerMenu;
     const std::string entry = sender->GetComponent<ZO_Btn>()->ContentString;

@@ -97,7 +97,7 @@ public:
     void OnShare(Component* row);
     void OnAttackerMenuHandler(Component* row) { OpenMenu(row, /*isAttacker=*/true); }
     void OnDefenderMenuHandler(Component* row) { OpenMenu(row, /*isAttacker=*/false); }
-    void OnMenuButtonClicked(Component* sender);
+    void MenuItemClicked(Component* sender);
     void OnWidgetClick(Component*) { CloseMenu(/*animation=*/true); }
     void SwipeHandler(float sign) override { SwipeGo(sign < 1 ? -1 : 1); }
     void SwipeInTheMiddleHandler() override;
@@ -120,7 +120,7 @@ private:
     BOOST_DESCRIBE_CLASS(UIOrvantaTVWidget, (UIBase),
                          (Scroll, Level, emptyText, LoadingText, scrollButtons, ButtonsMenu, attackerMenuOffset,
                           defenderMenuOffset, SwipeAnimator, OnReplay, OnShare, OnAttackerMenuHandler,
-                          OnDefenderMenuHandler, OnMenuButtonClicked, OnWidgetClick, NextSwipeClick,
+                          OnDefenderMenuHandler, MenuItemClicked, OnWidgetClick, NextSwipeClick,
                           PreviousSwipeClick),
                          (), ())
 };

@@ -7,7 +7,7 @@ namespace orvanta {
 static const Registered<UIFormSettings> form;
 static const Registered<UIFormsSettingsViewModelHolder> holder;
 
-void UIFormSettings::OnMenuButtonClicked(Component* button) {
+void UIFormSettings::MenuItemClicked(Component* button) {
     auto* settings = dynamic_cast<FormSettingsViewModel*>(std::to_address(ViewModelHolder()->ViewModel()));
     if (auto* entry = dynamic_cast<ZO_Btn*>(button); settings && entry) settings->OnUIMenuButtonsClick(entry);
 }

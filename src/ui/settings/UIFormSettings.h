@@ -11,8 +11,8 @@ class UIFormsSettingsViewModelHolder : public ViewModelHolder<FormSettingsViewMo
 };
 
 class UIFormSettings : public UIForm {           // It has a tab each for settings, favourite squads and options.
-    void OnMenuButtonClicked(Component* button); // of a squad's menu
-    BOOST_DESCRIBE_CLASS(UIFormSettings, (UIForm), (), (), (OnMenuButtonClicked))
+    void MenuItemClicked(Component* button); // of a squad's menu
+    BOOST_DESCRIBE_CLASS(UIFormSettings, (UIForm), (), (), (MenuItemClicked))
 };
 
 } // namespace orvanta

@@ -196,7 +196,7 @@ void Form::ShowMenu(Entries entries, RectTransform& beside, UIScrollList* list, 
     ButtonsMenu->Show();
 }
 
-void Form::OnMenuButtonClicked(Component* sender) {
+void Form::MenuItemClicked(Component* sender) {
     const auto* button = dynamic_cast<ZO_Btn*>(sender);
     if (!button) return;
     const std::string text = button->ContentString;

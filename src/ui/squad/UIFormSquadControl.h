@@ -75,7 +75,7 @@ public:
     void SquadMemberItemWatch(Component* sender);
     void SquadInfoPlateMenuButtonClicked(Component* sender);
     void OnSortSquadMembersButtonClicked();
-    void OnMenuButtonClicked(Component* sender);
+    void MenuItemClicked(Component* sender);
     void AcceptAllClicked() { Tell(OnAcceptAllEvent); }
     void RejectAllClicked() { Tell(OnRejectAllEvent); }
     void OnPlayersInSquadShowInfo(Component* sender) { TellBeside(sender, OnPlayersInSquadShowInfoEvent); }
@@ -140,7 +140,7 @@ private:
                           ClosedSquadSpriteId, InviteOnlySquadSpriteId, ChatPanelBadge, SquadInfoContentGroup,
                           SquadLevelGroup, EventPlate, RequestButtons, SquadMembersScrollList, ChatScrollList,
                           SortSquadMembersButton, CloseButtonClicked, SquadMemberItemClicked, SquadMemberItemWatch,
-                          SquadInfoPlateMenuButtonClicked, OnSortSquadMembersButtonClicked, OnMenuButtonClicked,
+                          SquadInfoPlateMenuButtonClicked, OnSortSquadMembersButtonClicked, MenuItemClicked,
                           AcceptAllClicked, RejectAllClicked, OnPlayersInSquadShowInfo, OnSquadNeedFameShowInfo,
                           ChatFullScreenClicked, SquadEventGroupInfoClicked, SquadEventGroupTasksClicked,
                           SquadEventGroupRankClicked, SquadEventGroupLogClicked, SquadEventProgressInfoButtonClicked,

@@ -212,7 +212,7 @@ void Form::SquadInfoMemberWidgetClicked(Component* sender) {
     SquadItemMenu->Show();
 }
 
-void Form::OnMenuButtonClicked(Component* sender) {
+void Form::MenuItemClicked(Component* sender) {
     const auto* button = dynamic_cast<ZO_Btn*>(sender);
     if (!button) return;
     const std::string entry = button->ContentString, name = _selectedSquadMemberName;

@@ -62,7 +62,7 @@ public:
     void AddSquadToFavouriteClicked() { InvokeUIAction(OnAddSquadToFavouriteCallback); }
     void RemoveSquadFromFavouriteClicked() { InvokeUIAction(OnRemoveSquadFromFavouriteCallback); }
     void SquadInfoMemberWidgetClicked(Component* sender);
-    void OnMenuButtonClicked(Component* sender);
+    void MenuItemClicked(Component* sender);
 
 private:
     void Listen(bool listen);
@@ -88,7 +88,7 @@ private:
                           AddSquadToFavouriteBtn, RemoveSquadFromFavouriteBtn, Editor, SquadMembersScrollList,
                           SquadItemMenu, CloseButtonClicked, InfoButtonClicked, BackButtonClicked, JoinButtonClicked,
                           SaveSquadEditChangesClicked, AddSquadToFavouriteClicked, RemoveSquadFromFavouriteClicked,
-                          SquadInfoMemberWidgetClicked, OnMenuButtonClicked),
+                          SquadInfoMemberWidgetClicked, MenuItemClicked),
                          (), ())
 };
 

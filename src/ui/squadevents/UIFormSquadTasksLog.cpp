@@ -228,7 +228,7 @@ void Form::WatchClicked(Component* button) {
         InvokeUIAction(OnWatchEvent, data->Item);
 }
 
-void Form::OnMenuButtonClicked(Component* sender) {
+void Form::MenuItemClicked(Component* sender) {
     const std::string entry = sender->GetComponent<ZO_Btn>()->ContentString;
     ButtonsMenu->Hide(/*animation=*/false);
     if (!_selectedItemInfo) return;

@@ -92,7 +92,7 @@ public:
     void Close() { InvokeUIAction(CloseEvent); }
     void RowClicked(Component* row);
     void WatchClicked(Component* button);
-    void OnMenuButtonClicked(Component* sender);
+    void MenuItemClicked(Component* sender);
 
 private:
     void Listen(bool listen);
@@ -107,7 +107,7 @@ private:
                          (TitleSprite, LastActivityLabel, SquadMembersLoadingTextSprite, SquadHeaderName,
                           SquadHeaderLevel, SquadHeaderPoints, SquadHeaderIcon, SquadHeaderLevelBack,
                           SquadMembersScroll, ActivityScroll, ButtonsMenu, Close, RowClicked, WatchClicked,
-                          OnMenuButtonClicked),
+                          MenuItemClicked),
                          (), ())
 };
 

@@ -169,7 +169,7 @@ void Form::RowClicked(Component* sender) {
     ButtonsMenu->Show();
 }
 
-void Form::OnMenuButtonClicked(Component*) { // It has one entry.
+void Form::MenuItemClicked(Component*) { // It has one entry.
     const Ref<SquadEventTournamentDataTable> squad = _selectedSquadInfo;
     ClearSelection(/*animation=*/false);
     if (squad) InvokeUIAction(OnViewSquadEvent, squad);

@@ -50,7 +50,7 @@ public:
     void RewardInfoClicked() { InvokeUIAction(RewardInfoClickedEvent); }
     void FirstPlaceConatinerInfoClicked() { InvokeUIAction(FirstPlaceConatinerInfoClickedEvent); }
     void RowClicked(Component* row);
-    void OnMenuButtonClicked(Component* sender);
+    void MenuItemClicked(Component* sender);
 
 private:
     void Listen(bool listen);
@@ -64,7 +64,7 @@ private:
                          (TitleSprite, LoadingTextSprite, YourCurrentRewardLabel, YourCurrentRewardCounter,
                           YourCurrentRewardConditionLabel, NextRewardLabel, NextRewardCounter, NextRewardConditionLabel,
                           RankScroll, ButtonsMenu, Close, RewardInfoClicked, FirstPlaceConatinerInfoClicked, RowClicked,
-                          OnMenuButtonClicked),
+                          MenuItemClicked),
                          (), ())
 };
 

@@ -239,7 +239,7 @@ void Form::SquadWarMemberInfoWidgetClicked(Component* sender) {
     ShowMenu(std::move(entries), row->rectTransform(), list);
 }
 
-void Form::OnMenuButtonClicked(Component* sender) {
+void Form::MenuItemClicked(Component* sender) {
     const auto* button = dynamic_cast<ZO_Btn*>(sender);
     if (!button) return;
     const auto entry = std::ranges::find(_entries, button->ContentString, &Entry::Text);

@@ -54,7 +54,7 @@ public:
     void SquadInfoButtonClicked(Component*) { InvokeUIAction(OnSquadInfoEvent, ShownSquad()); }
     void SquadInfoPlateMenuButtonClicked(Component* sender);
     void SquadWarMemberInfoWidgetClicked(Component* sender);
-    void OnMenuButtonClicked(Component* sender);
+    void MenuItemClicked(Component* sender);
     void OptionalStepClicked(Component* sender); // the replay of an attack
 
 protected:
@@ -96,7 +96,7 @@ private:
                           LoadingText, NoEventsText, ButtonsMenu, CloseButtonClickedHandler,
                           WarEventsSheetButtonClickedHandler, MySquadInfoSheetButtonClickedHandler,
                           EnemySquadSheetButtonClickedHandler, SquadInfoButtonClicked, SquadInfoPlateMenuButtonClicked,
-                          SquadWarMemberInfoWidgetClicked, OnMenuButtonClicked, OptionalStepClicked),
+                          SquadWarMemberInfoWidgetClicked, MenuItemClicked, OptionalStepClicked),
                          (), ())
 };
 
