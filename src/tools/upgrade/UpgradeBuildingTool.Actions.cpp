@@ -257,7 +257,7 @@ void Tool::ScrollItemClickedHandler(const UIEventArgs& args) {
         options.CustomOverrideInitFormCallback = [skin, ship = _selectedObject->ObjectId()](Tool& nested,
                                                                                             Form& nestedForm) {
             nested.InitInfoAndUpgradeForm(nestedForm, /*setupRenderer=*/true);
-            nested.ShowPerkUnderShipSkin(nestedForm, ship, skin);
+            nested.SetupAndRefreshInfoForObjectSkin(nestedForm, ship, skin);
         };
     }
     OpenCard(nullptr, /*info=*/true, std::move(options));
@@ -315,7 +315,7 @@ void Tool::OpenHeroPerk() {
     AddMessageBoxTool({.Modal = true, .SetUp = tell}).Forget();
 }
 
-void Tool::OnGeneticLabUnlockedInfo(int32_t classId) {
+void Tool::OnGeneticLabUnlockedViewModelInfoEventHandler(int32_t classId) {
     if (Holds(GlobalConstants::ZergUnitsClassIds::IdsList, classId)) return OpenZergCard(classId + 1);
     const auto building = std::ranges::find_if(View()->ZergObjects,
                                                [classId](const auto& object) { return object->ClassId() == classId; });
@@ -323,7 +323,7 @@ void Tool::OnGeneticLabUnlockedInfo(int32_t classId) {
         Open(Create(View(), building->get(), OpenMode::BuildingInfo));
 }
 
-void Tool::OnEvolutionItemClicked(EvolutionWidgetViewModel& item) {
+void Tool::OnEvolutionItemClickedEventHandler(EvolutionWidgetViewModel& item) {
     OpenZergCard(item.Model.Code());
 }
 
@@ -410,7 +410,7 @@ void Tool::FragmentsFameClickedEventHandler() {
                      Arrow::bottom, 0.2f, 280});
 }
 
-void Tool::OnGeneticLabItemInfo(RectTransform& button, const std::string& description) {
+void Tool::GeneticLabItemInfoEventHandler(RectTransform& button, const std::string& description) {
     const float aside =
         Holder::UICamera->CameraComponent->WorldToScreen(button.Position()).x - float(Screen::Width()) / 2;
     ToggleInfoPopup({&button, description, Arrow::top, aside < -200 ? 0.2f : aside > 200 ? 0.8f : 0.5f, 320});

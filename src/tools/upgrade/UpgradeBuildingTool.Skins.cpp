@@ -114,7 +114,7 @@ void CheckHeroLinkedLineScales(const Info::Lines& noSkin, const Info::Lines& wit
 
 } // namespace
 
-void Tool::RememberCounterValues(Form& form) {
+void Tool::ResetupFieldsAndScaleInfoWidgetsAndRememberCounterValues(Form& form) {
     form.AllowToRememberCounterValues = true;
     form.ReSetupFieldsAndScaleInfoWidgets();
     form.AllowToRememberCounterValues = false;
@@ -128,7 +128,7 @@ void Tool::SetupAndRefreshHeroSkin(int32_t cardId, bool skinUpgrade, bool refres
     if (!_counterRemembered) {
         form->Setup->Rarity.clear();
         const TriedSkin bare(*View(), wearer, 0, 0);
-        RememberCounterValues(*form);
+        ResetupFieldsAndScaleInfoWidgetsAndRememberCounterValues(*form);
     }
     const int32_t skinClass = form->IsItNoSkinItem(cardId) ? 0 : cardId;
     if (refreshTitleAndDisplay) {
@@ -166,14 +166,14 @@ void Tool::ShowWornSkin(Form& form, int32_t skinCode) {
               : "";
 }
 
-void Tool::ShowPerkUnderShipSkin(Form& form, int32_t shipId, int32_t skinClass) {
+void Tool::SetupAndRefreshInfoForObjectSkin(Form& form, int32_t shipId, int32_t skinClass) {
     MapObject* ship = View()->FindObjectById(shipId);
     const int32_t skinCode = CodeOfSkin(skinClass);
     if (!ship || !Configs().GetConfigCardByCode(skinCode))
         return zoLog::Error(this, "GetOverridenByActiveShipSkinConfigsForPerk -> false");
     if (!_counterRemembered) {
         const TriedSkin bare(*View(), *ship, 0, 0);
-        RememberCounterValues(form);
+        ResetupFieldsAndScaleInfoWidgetsAndRememberCounterValues(form);
     }
     const TriedSkin tried(*View(), *ship, skinClass, skinCode);
     form.ReSetupFieldsAndScaleInfoWidgets();

@@ -119,8 +119,8 @@ void Tool::Listen(bool on) {
     hear(SetModuleViewModelBase::ReplaceModuleEvent, &Tool::ReplaceModuleEventHandler);
     hear(SetModuleViewModelBase::ResetModuleEvent, &Tool::ResetModuleEventHandler);
     hear(SetModuleViewModelBase::SelectionBackClickedEvent, &Tool::SetModuleSelectionBackClickedEventHandler);
-    hear(GeneticLabUnlockedViewModel::OnInfoEvent, &Tool::OnGeneticLabUnlockedInfo);
-    hear(GeneticLabItemViewModel::OnInfoEvent, &Tool::OnGeneticLabItemInfo);
+    hear(GeneticLabUnlockedViewModel::OnInfoEvent, &Tool::OnGeneticLabUnlockedViewModelInfoEventHandler);
+    hear(GeneticLabItemViewModel::OnInfoEvent, &Tool::GeneticLabItemInfoEventHandler);
     if (!View()) return;
     hear(View()->ResearchCompleted, &Tool::ResearchCompletedHandler);
     if (!on || IsAtHome()) hear(View()->OnlineUpdatedForUid, &Tool::OnlineUpdatedHandler);
@@ -158,7 +158,7 @@ void Tool::SetupFormInfoAndUpgrade(Form& form) {
     Subscribe(form.UpgradeHeroSkinClickedEvent, &Tool::UpgradeHeroSkinClickedEventHandler);
     Subscribe(form.ApplyHeroSkinButtonClickedEvent, &Tool::ApplyHeroSkinButtonClickedEventHandler);
     Subscribe(form.OnScrollItemEvent, &Tool::ScrollItemClickedHandler);
-    Subscribe(EvolutionWidgetViewModel::OnClickedEvent, &Tool::OnEvolutionItemClicked);
+    Subscribe(EvolutionWidgetViewModel::OnClickedEvent, &Tool::OnEvolutionItemClickedEventHandler);
     Subscribe(form.UnderFieldsInfoButtonEvent, &Tool::UnderFieldsInfoButtonHandler);
     Subscribe(form.BarrierPerkInfoClickedEvent, &Tool::ShowBarrierPerkInfo);
     Subscribe(form.OnSubInfoItemClickedEvent, &Tool::OnSubInfoItemClickedEventHandler);
@@ -188,7 +188,7 @@ void Tool::InitForBuilding(Form& form, bool setupRenderer) {
     const bool info = IsInfoMode();
     if (const auto* statue = dynamic_cast<Statue*>(&object); statue && info) form.Statue = statue->GetCurrentStatue();
     object.IsHeroplace() ? SetConfigDataAndListsForHeroplace(form) : SetConfigDataAndListsDataForObj(form);
-    const bool gray = !info && FillUpgradeCost(form);
+    const bool gray = !info && FillUpgradeCostForBuilding(form);
     form.UnderDroneBayBuff = info && object.UnderDroneBayBuff();
     form.AuraDmgIncreaseBuff = info ? object.GetAuraDmgIncreaseVal() : 0;
     form.IsUnit = object.IsHeroplace();
@@ -209,15 +209,10 @@ void Tool::InitForBuilding(Form& form, bool setupRenderer) {
 
 bool Tool::InitForUnit(Form& form, bool setupRenderer) {
     const bool info = IsInfoMode(), heroPerk = IsHeroPerk();
-    const Hero* hero = heroPerk ? HeroOf(_selectedObject.get()) : nullptr;
     Dictionary* config = Configs().GetConfigAllUnitsByCode(_options.UnitOrPerkCode);
     if (config) form.SetLevels(Helper::LevelsOfUnit(config));
-    if (hero && !info) {
-        const Helper::Levels levels = Helper::LevelsOfUnit(hero->Properties());
-        if (MapObjectProps(levels.Current).HeroPerkCode() == MapObjectProps(levels.Next).HeroPerkCode())
-            form.NextLevelItemConfig = form.CurrentObjectData;
-    }
-    const bool gray = !info && !heroPerk && FillUpgradeCost(form);
+    if (heroPerk && !info) SetHeroPerkNextLevelConfig(form);
+    const bool gray = !info && !heroPerk && SetCostUnitPerk(form);
     form.UnderDroneBayBuff = false;
     form.AuraDmgIncreaseBuff = 0;
     form.IsUnit = true;
@@ -226,7 +221,7 @@ bool Tool::InitForUnit(Form& form, bool setupRenderer) {
          .OurWorld = !IsVisiting(),
          .SelectedObject = heroPerk ? _selectedObject : nullptr,
          .DescriptionParam = heroPerk ? GetNextHeroLevelWhenPerkUpgraded() : "",
-         .CodeForProfileModel = info && hero && _options.ForProfile ? hero->Code() : 0,
+         .CodeForProfileModel = info ? GetHeroPerkCodeForProfile() : 0,
          .SetupRenderer = setupRenderer,
          .IsWatchingProfile = _options.ForProfile,
          .LaboratoryMapId = !info && _selectedObject ? std::optional(_selectedObject->ObjectId()) : std::nullopt});
@@ -234,13 +229,27 @@ bool Tool::InitForUnit(Form& form, bool setupRenderer) {
     form.SetUpgradeButtonGray(gray);
     if (!Holds(GlobalConstants::PerksClassIds::IdsList, Number(config, "class_id"))) return config != nullptr;
     if (const int32_t skin = SkinsHelper::GetSkinForObj(std::to_string(_options.SkinnedObjectId), /*checkVisit=*/true))
-        ShowPerkUnderShipSkin(form, _options.SkinnedObjectId, skin);
+        SetupAndRefreshInfoForObjectSkin(form, _options.SkinnedObjectId, skin);
     return true;
 }
 
 bool Tool::IsHeroPerk() const {
     return Holds(DictionaryUtils::GetListOrEmpty(Configs().GetConfigAllUnitsByCode(_options.UnitOrPerkCode), "classes"),
                  "hero_perks");
+}
+
+int32_t Tool::GetHeroPerkCodeForProfile() const {
+    const Hero* hero = _options.ForProfile && IsHeroPerk() ? HeroOf(_selectedObject.get()) : nullptr;
+    return hero ? hero->Code() : 0;
+}
+
+// Not every level of a hero makes his perk stronger.
+void Tool::SetHeroPerkNextLevelConfig(Form& form) const {
+    const Hero* hero = HeroOf(_selectedObject.get());
+    if (!hero) return;
+    const Helper::Levels levels = Helper::LevelsOfUnit(hero->Properties());
+    if (MapObjectProps(levels.Current).HeroPerkCode() == MapObjectProps(levels.Next).HeroPerkCode())
+        form.NextLevelItemConfig = form.CurrentObjectData;
 }
 
 // While a building is upgraded it has its new code already, but its card shows the level that still acts.
@@ -288,24 +297,29 @@ std::string Tool::GetNextHeroLevelWhenPerkUpgraded() const {
     return {};
 }
 
-bool Tool::FillUpgradeCost(Form& form) {
-    if (!_selectedObject || !form.CurrentObjectData) return true;
-    const Dictionary* next = form.NextLevelItemConfig.get();
-    Helper::UpgradeCost price;
-    if (_mode == OpenMode::BuildingUpgrade) {
-        price = Helper::GetUpgradeCostForBuilding(View(), next, *_selectedObject, _options.CcCannon, _options.Upgrade2);
-    } else {
-        price = Helper::GetUpgradeCostForUnitPerk(View(), _selectedObject.get(), next);
-        price.Cost = nullptr;
-        const Dictionary question{{"unit_class_id", Number(next, "class_id")}};
-        form.UpgradeButtonModel = Holder::LuaHelper->CallFunction<UIButtonModel>("zo.getUnitUpgradeButton",
-                                                                                 LuaHelper::Twice(question.Copy()));
-    }
-    form.Cost = price.Cost;
+static bool ShowPrice(Tool::Form& form, const Helper::UpgradeCost& price) {
     form.ReasonText = price.ErrorStr;
     form.NeedToShowRequiredItemsLayout = price.HasUpgradeExtractorsError;
     form.RequiredLevelUpItemsCount = price.RequiredLevelUpItemsCount;
     return price.IsError;
+}
+
+bool Tool::FillUpgradeCostForBuilding(Form& form) const {
+    const Helper::UpgradeCost price = Helper::GetUpgradeCostForBuilding(
+        View(), form.NextLevelItemConfig.get(), *_selectedObject, _options.CcCannon, _options.Upgrade2);
+    form.Cost = price.Cost;
+    return ShowPrice(form, price);
+}
+
+// The scripts make the button of a research, with its price.
+bool Tool::SetCostUnitPerk(Form& form) const {
+    if (!_selectedObject || !form.CurrentObjectData) return true;
+    const Dictionary* next = form.NextLevelItemConfig.get();
+    const Dictionary question{{"unit_class_id", Number(next, "class_id")}};
+    form.Cost = nullptr;
+    form.UpgradeButtonModel =
+        Holder::LuaHelper->CallFunction<UIButtonModel>("zo.getUnitUpgradeButton", LuaHelper::Twice(question.Copy()));
+    return ShowPrice(form, Helper::GetUpgradeCostForUnitPerk(View(), _selectedObject.get(), next));
 }
 
 bool Tool::GetGrayScaleUnderFieldsInfoButton() const {
@@ -317,17 +331,20 @@ bool Tool::GetGrayScaleUnderFieldsInfoButton() const {
 }
 
 void Tool::ShowDrone(Form& form) const {
-    LibModel& model = *Holder::LibModel;
     const Hero* hero = HeroOf(_selectedObject.get());
-    const int32_t classId =
-        hero ? model.GetOurOrVisitValue("heroes", std::to_string(hero->ObjectId()), "connected_drone") : 0;
-    if (classId == 0) return form.SetConnectedDrone(std::nullopt);
+    form.SetConnectedDrone(hero ? GetHeroDroneData(hero->ObjectId()) : std::nullopt);
+}
+
+std::optional<HeroDroneData> Tool::GetHeroDroneData(int32_t heroId) const {
+    LibModel& model = *Holder::LibModel;
+    const int32_t classId = model.GetOurOrVisitValue("heroes", std::to_string(heroId), "connected_drone");
+    if (classId == 0) return {};
     const Dictionary* drone =
         Configs().GetConfigAllUnitsByCode(model.GetUnitCodeByClassFromWorld(classId, /*opponentWorld=*/false));
     const auto& lab = View()->DronesLaboratory;
     const bool isUpgraded =
         lab && model.GetOurOrVisitValue("map", std::to_string(lab->ObjectId()), "upgrade_class") == classId;
-    form.SetConnectedDrone(HeroDroneData{classId, std::to_string(classId), Number(drone, "level"), isUpgraded});
+    return HeroDroneData{classId, std::to_string(classId), Number(drone, "level"), isUpgraded};
 }
 
 void Tool::RefreshSetModuleWidget(bool checkCardsByOwnerClassId) {

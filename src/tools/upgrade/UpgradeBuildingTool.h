@@ -82,9 +82,13 @@ private:
     void SetConfigDataAndListsDataForObj(Form& form);
     void SetConfigDataAndListsForHeroplace(Form& form);
     std::string GetNextHeroLevelWhenPerkUpgraded() const;
-    bool FillUpgradeCost(Form& form); // It tells whether the button is grey.
+    int32_t GetHeroPerkCodeForProfile() const;
+    void SetHeroPerkNextLevelConfig(Form& form) const;
+    bool FillUpgradeCostForBuilding(Form& form) const; // This and the next one tell whether the button is grey.
+    bool SetCostUnitPerk(Form& form) const;
     bool GetGrayScaleUnderFieldsInfoButton() const;
     void ShowDrone(Form& form) const;
+    std::optional<HeroDroneData> GetHeroDroneData(int32_t heroId) const;
     void RefreshSetModuleWidget(bool checkCardsByOwnerClassId);
     void OnViewApplyChanges(const Changes& changes);
     void OnlineUpdatedHandler(const std::string& name);
@@ -127,10 +131,10 @@ private:
     void UnderFieldsInfoButtonHandler();
     void OpenHeroPerk();
     void OpenCannonPerk();
-    void OnGeneticLabUnlockedInfo(int32_t classId);
-    void OnEvolutionItemClicked(EvolutionWidgetViewModel& item);
+    void OnGeneticLabUnlockedViewModelInfoEventHandler(int32_t classId);
+    void OnEvolutionItemClickedEventHandler(EvolutionWidgetViewModel& item);
     void OpenZergCard(int32_t code);
-    void OnGeneticLabItemInfo(RectTransform& button, const std::string& description);
+    void GeneticLabItemInfoEventHandler(RectTransform& button, const std::string& description);
     void FragmentsInfoButtonClickedEventHandler();
     void OpenHeroDronesForm();
     void OnInfoButtonItemClickedEventHandler(const UIEventArgs& args);
@@ -145,9 +149,9 @@ private:
     // ---- Skins (UpgradeBuildingTool.Skins.cpp)
 
     void SetupAndRefreshHeroSkin(int32_t cardId, bool skinUpgrade, bool refreshTitleAndDisplay, bool sendActions);
-    void RememberCounterValues(Form& form);
+    void ResetupFieldsAndScaleInfoWidgetsAndRememberCounterValues(Form& form);
     void ShowWornSkin(Form& form, int32_t skinCode);
-    void ShowPerkUnderShipSkin(Form& form, int32_t shipId, int32_t skinClass);
+    void SetupAndRefreshInfoForObjectSkin(Form& form, int32_t shipId, int32_t skinClass);
     void InitHeroPerkCard(UpgradeBuildingTool& nested, Form& nestedForm);
     void HeroSkinItemWidgetClickedEventHandler(const UIEventArgs& args);
     void HeroSkinInfoButtonClickedEventHandler(const UIEventArgs& args);
