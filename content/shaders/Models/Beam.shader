@@ -10,7 +10,7 @@ level 0
 between vec4 tint;
 vertex
 void main() {
-    tint = vec4(color.rgb, _Opacity) * _Color * _TintColor;
+    tint = vec4(color.rgb, color.a * _Opacity) * _Color * _TintColor;
     gl_Position = ClipPosition(WorldPosition());
 }
 fragment

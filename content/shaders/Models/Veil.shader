@@ -13,7 +13,7 @@ void main() {
     vec3 world = WorldPosition();
     vec3 eye = _CameraPosition.w > 0.5 ? -_CameraForward.xyz : normalize(_CameraPosition.xyz - world);
     float outline = 1.0 - abs(dot(WorldNormal(), eye));
-    tint = vec4(color.rgb * mix(vec3(1.0), _LampColor.rgb, uv1.y), mix(_Middle, 1.0, outline * outline) * _Opacity);
+    tint = vec4(color.rgb * mix(vec3(1.0), _LampColor.rgb, uv1.y), mix(_Middle, 1.0, outline * outline) * color.a * _Opacity);
     tint *= _TintColor;
     gl_Position = ClipPosition(world);
 }

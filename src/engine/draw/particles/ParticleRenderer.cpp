@@ -49,6 +49,11 @@ private:
     static inline std::vector<int32_t> _triangles;
 };
 
+Color32 Tinted(const Color& color, const Color32& by) {
+    constexpr float Unit = 1 / 255.0f;
+    return ToColor32({color.r * by.r * Unit, color.g * by.g * Unit, color.b * by.b * Unit, color.a * by.a * Unit});
+}
+
 // Pictures run from the top left, row by row.
 Rect ParticleMesh::TileOf(const Particle& particle, float lived) const {
     const ParticleSystem::SheetSettings& sheet = _system.Sheet;
@@ -74,10 +79,7 @@ ParticleMesh::Look ParticleMesh::LookOf(const Particle& particle) const {
     if (over.SizeEnabled) look.Size *= over.SizeOverLifetime.Evaluate(lived, share);
     if (over.ColorEnabled) {
         const Color tint = over.ColorOverLifetime.Evaluate(lived, share);
-        constexpr float Unit = 1 / 255.0f;
-        const Color32& start = particle.StartColor;
-        look.Tint = ToColor32(
-            {start.r * Unit * tint.r, start.g * Unit * tint.g, start.b * Unit * tint.b, start.a * Unit * tint.a});
+        look.Tint = Tinted(tint, particle.StartColor);
     }
     return look;
 }
@@ -122,13 +124,14 @@ void ParticleMesh::AddMesh(const Particle& particle, const Look& look, const Mes
     const Quaternion turn = own * SpinOf(particle);
     const auto positions = mesh.Positions();
     const auto normals = mesh.Normals();
-    const auto uv = mesh.Uv(0);
+    const auto colors = mesh.Colors();
+    const auto uv = mesh.Uv(0), ownUv = mesh.Uv(1);
     for (size_t i = 0; i < positions.size(); ++i) {
         _positions.push_back(look.Place + turn * Scaled(positions[i], look.Size));
         _normals.push_back(normals.empty() ? Vector3{0, 1, 0} : turn * normals[i]);
-        _colors.push_back(look.Tint);
+        _colors.push_back(colors.empty() ? look.Tint : Tinted(colors[i], look.Tint));
         const Vector2 place = uv.empty() ? Vector2() : Vector2{uv[i].x, uv[i].y};
-        _tileUv.push_back(place);
+        _tileUv.push_back(ownUv.empty() ? place : Vector2{ownUv[i].x, ownUv[i].y});
         _uv.push_back({look.Tile.x + place.x * look.Tile.width, look.Tile.y + place.y * look.Tile.height});
     }
     for (int32_t part = 0; part < mesh.SubMeshCount(); ++part)

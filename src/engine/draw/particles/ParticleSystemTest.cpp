@@ -163,6 +163,28 @@ TEST_F(ParticleSystemTest, TheBakedMeshHasFourCornersForEach) {
     EXPECT_LT(Length(baked->Positions()[0] - Vector3{1, -1, 0}), 1e-4f) << "turned by a quarter";
 }
 
+TEST_F(ParticleSystemTest, MeshesKeepTheirOwnColoursUnderTheParticles) {
+    const Handle<Mesh> shard = Mesh::Make();
+    shard->SetPositions(std::vector<Vector3>{{0, 0, 0}, {0, 1, 0}, {1, 0, 0}});
+    shard->SetColors(std::vector<Color>(3, Color{1, 0.5f, 0, 1}));
+    shard->SetUv(1, std::vector<Vector2>(3, Vector2{1, 0}));
+    shard->SetTriangles(std::vector<int32_t>{0, 1, 2});
+    ParticleSystem& system = MakeSystem();
+    system.Main().StartColor = Color{0.4f, 1, 1, 0.6f};
+    auto& renderer = *system.GetComponent<ParticleRenderer>();
+    renderer.SetStyle(ParticleRenderer::Style::Mesh);
+    renderer.SetMeshes(std::vector{shard});
+    system.Emit(1);
+    const Handle<Mesh> baked = Mesh::Make();
+    renderer.BakeMesh(*baked, MakeCamera());
+    ASSERT_EQ(baked->VertexCount(), 3);
+    const Color color = baked->Colors()[2];
+    EXPECT_NEAR(color.r, 0.4f, 0.01f);
+    EXPECT_NEAR(color.g, 0.5f, 0.01f);
+    EXPECT_NEAR(color.a, 0.6f, 0.01f);
+    EXPECT_EQ(baked->Uv(1)[2].x, 1) << "what marks a lamp";
+}
+
 } // namespace
 
 } // namespace orvanta
