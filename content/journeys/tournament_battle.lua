@@ -18,3 +18,9 @@ finish_battle()
 wait_for_checker()
 go_home()
 wait_until("the player has medals", function() return tonumber(text_of("tournamentMedalsCounter")) > 0 end, 10)
+
+-- The log of his attacks tells how many it was.
+tap("BattleLog")
+tap("UIFormScanAndHistory/=Attacks")
+wait_until("the medals of the battle", function() return text_of("UIFormScanAndHistory/#TournamentScore"):sub(1, 1) == "+" end, 20)
+picture("tournament_log")

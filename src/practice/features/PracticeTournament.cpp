@@ -149,10 +149,13 @@ PracticeTournament::Score PracticeTournament::ScoreOf(const PracticeSquad& squad
 
 void PracticeTournament::TakeBattle(PracticeExchange& exchange) {
     const std::string& name = exchange.Player.Name;
-    const Dictionary* battle = _archive.SummaryWith("attacker_uid", exchange.Player.Uid);
+    Dictionary* battle = _archive.SummaryWith("attacker_uid", exchange.Player.Uid);
     if (!battle || exchange.IsRepeated || !EarnsMedals(exchange.Player)) return;
     const int32_t medals = MedalsForStar(Int(*battle, "defender_fame", 0)) * Int(*battle, "stars", 0);
-    if (medals > 0) Table("scores").Set(name, Int(Table("scores"), name, 0) + medals);
+    if (medals == 0) return;
+    Table("scores").Set(name, Int(Table("scores"), name, 0) + medals);
+    battle->Set("tournament_id", Current()["id"]);
+    battle->Set("tournament_score_delta", medals);
 }
 
 // ---- What the player hears of it

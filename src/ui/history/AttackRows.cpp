@@ -45,6 +45,11 @@ ScrollItems AttackRowData::ListOf(const std::vector<Ref<Attack>>& attacks) {
     return rows;
 }
 
+std::optional<int32_t> AttackRowData::MedalsOfDefence(const Attack& attack) {
+    const int32_t present = Holder::LibModel->SquadTournamentId.value_or(0);
+    return present > 0 && attack.tournament_id == present ? attack.defender_tournament_score_delta : std::nullopt;
+}
+
 // Heroes come first. A skin is no card of its own, but changes that of its hero.
 std::vector<Ref<DeployedUnits>> ArmyOf(const UnitCounts& landed, const UnitCounts& destroyed) {
     std::vector<Ref<DeployedUnits>> army, skins;
@@ -104,8 +109,7 @@ void UIAttackRow::ShowTournamentScore(std::optional<int32_t> delta) {
 
 void UILastAttackItemWidget::Show(Attack& attack) {
     levelText->SetText(std::to_string(attack.attacker_level));
-    const bool isCurrent = attack.tournament_id && attack.tournament_id == Holder::LibModel->SquadTournamentId;
-    ShowTournamentScore(isCurrent ? attack.defender_tournament_score_delta : std::nullopt);
+    ShowTournamentScore(AttackRowData::MedalsOfDefence(attack));
 }
 
 void UIAttackHistoryItemWidget::Show(Attack& attack) {

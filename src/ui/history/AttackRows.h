@@ -22,6 +22,7 @@ class AttackRowData : public RefCounted, public IScrollItemData { // One past ba
 public:
     explicit AttackRowData(Ref<Attack> attack) : Battle(std::move(attack)) {}
     static ScrollItems ListOf(const std::vector<Ref<Attack>>& attacks);
+    static std::optional<int32_t> MedalsOfDefence(const Attack& attack); // in the present tournament of squads
     std::string Name() const override { return {}; }
     const Ref<Attack> Battle;
 };

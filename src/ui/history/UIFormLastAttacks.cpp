@@ -1,18 +1,14 @@
 #include "ui/history/UIFormLastAttacks.h"
 
-#include "core/services/StaticDependenciesHolder.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/SceneObject.h"
-#include "model/world/LibModel.h"
 #include "ui/forms/Shown.h"
 #include "ui/history/AttackRows.h"
 #include "ui/scroll/UIScrollList.h"
 #include "ui/text/ZoText.h"
 
 namespace orvanta {
-
-using Holder = StaticDependenciesHolder;
 
 static const Registered<UIFormLastAttacks> registered;
 
@@ -26,9 +22,8 @@ void UIFormLastAttacks::RefreshScroll(const std::vector<Ref<Attack>>& attacks) {
     std::optional<int32_t> score;
     for (const Ref<Attack>& attack : attacks) {
         fame += attack->fame;
-        const bool counts = attack->tournament_id && attack->tournament_id == Holder::LibModel->SquadTournamentId;
-        if (counts && attack->defender_tournament_score_delta)
-            score = score.value_or(0) + *attack->defender_tournament_score_delta;
+        if (const std::optional<int32_t> medals = AttackRowData::MedalsOfDefence(*attack))
+            score = score.value_or(0) + *medals;
     }
     TotalFame->SetText(Signed(fame));
     SetShown(TournamentScoreHolder, score.has_value());

@@ -158,7 +158,7 @@ void UIFormPlayingReplay::RefreshOneLostItemWidget(const Ref<DeployedUnits>& ite
     for (const Handle<UILostUnitWidget>& card : _lostUnits) {
         if (card->ScrollItemData.get() != item.get()) continue;
         card->Refresh(item);
-        card->SetGrayScale(item->UnitsCount == (item->IsPerk ? item->UnitsLost : 0));
+        card->SetGrayScale(item->UnitsCount == (UILostUnitWidget::IsPerk(*item) ? item->UnitsLost : 0));
     }
 }
 

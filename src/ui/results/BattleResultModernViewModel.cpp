@@ -28,7 +28,7 @@ static Ref<CounterTextData> Counting(int32_t from, int32_t to, Ease easing = Eas
 
 void UILostUnitWidgetViewModel::UpdateStaticData() {
     Icon.SetValue(UILostUnitWidget::IconOf(*Model));
-    CountVisibility.SetValue(Model->UnitsLost > 1 && !Model->IsPerk && !Model->IsHero);
+    CountVisibility.SetValue(Model->UnitsLost > 1 && !UILostUnitWidget::IsPerk(*Model) && !Model->IsHero);
     Count.SetValue("x" + std::to_string(Model->UnitsLost));
 }
 

@@ -1,5 +1,6 @@
 #include "ui/results/UILostUnitWidget.h"
 
+#include "config/ClassIds.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
@@ -13,6 +14,10 @@ namespace orvanta {
 
 static const Registered<UILostUnitWidget> registered;
 
+bool UILostUnitWidget::IsPerk(const DeployedUnits& units) {
+    return std::ranges::count(GlobalConstants::PerksClassIds::IdsList, units.UnitClass) > 0;
+}
+
 std::string UILostUnitWidget::IconOf(const DeployedUnits& units) {
     constexpr int32_t jane = 8092;
     if (units.HeroSkinClassId > 0) return std::to_string(units.HeroSkinClassId);
@@ -23,12 +28,13 @@ void UILostUnitWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     const Ref<DeployedUnits> units = As<DeployedUnits>(data);
     if (!units) return;
+    const bool isPerk = IsPerk(*units);
     SetShown(Icon, FormUtility::SetImageFromAtlas(Icon.Get(), IconOf(*units)));
     LevelText->SetText(std::to_string(units->UnitLevel));
-    SetShown(SkullIcon, units->ShowLostUnits && !units->IsPerk && !units->IsHero);
+    SetShown(SkullIcon, units->ShowLostUnits && !isPerk && !units->IsHero);
     const std::string count = std::to_string(units->UnitsCount);
     const std::string lost = "#O" + (units->UnitsLost < 0 ? "?" : std::to_string(units->UnitsLost)) + "##";
-    ShowText(CountText, !units->ShowLostUnits ? count : units->IsPerk ? lost : lost + "/" + count, !units->IsHero);
+    ShowText(CountText, !units->ShowLostUnits ? count : isPerk ? lost : lost + "/" + count, !units->IsHero);
 }
 
 void UILostUnitWidget::SetGrayScale(bool gray) {

@@ -14,6 +14,7 @@ class ZoText;
 // A small card for one kind of unit, hero or perk: how many took part in a battle, and how many were lost.
 class UILostUnitWidget : public UIScrollItem {
 public:
+    static bool IsPerk(const DeployedUnits& units);        // also one that the configuration lists elsewhere
     static std::string IconOf(const DeployedUnits& units); // A hero in a skin has the skin's.
     void Refresh(const Ref<IScrollItemData>& data) override;
     void SetGrayScale(bool gray);
