@@ -8,23 +8,23 @@ Task<> TextureScaler::Scale(Handle<Texture2D> texture, int32_t newWidth, int32_t
                             int32_t pixelsOnFrame) {
     if (!texture) co_return;
     if (newWidth <= 0 || newHeight <= 0) throw ArgumentError("newWidth", "A picture has to have a size");
-    const std::vector<Color> source = texture->Pixels();
     const int32_t width = texture->Width(), height = texture->Height();
     const float ratioX = static_cast<float>(width) / static_cast<float>(newWidth);
     const float ratioY = static_cast<float>(height) / static_cast<float>(newHeight);
-    const auto last = static_cast<int64_t>(source.size()) - 1;
-    std::vector<Color> target(static_cast<size_t>(newWidth) * newHeight);
-    int64_t done = 0;
+    const int64_t last = static_cast<int64_t>(width) * height - 1;
+    std::vector<Color> target;
+    target.reserve(static_cast<size_t>(newWidth) * newHeight);
     for (int32_t y = 0; y < newHeight; ++y) {
         const auto row = static_cast<float>(width * static_cast<int32_t>(ratioY * static_cast<float>(y)));
         for (int32_t x = 0; x < newWidth; ++x) {
             // Beyond 16 million pixels the float sum is coarse enough to pass the end.
-            const auto index = static_cast<int64_t>(ratioX * static_cast<float>(x) + row);
-            target[static_cast<size_t>(done)] = source[static_cast<size_t>(std::min(index, last))];
-            if (++done % pixelsOnFrame == 0) co_await Frame::Next();
+            const int64_t index = std::min(static_cast<int64_t>(ratioX * static_cast<float>(x) + row), last);
+            target.push_back(texture->Pixel(static_cast<int32_t>(index % width), static_cast<int32_t>(index / width)));
+            if (target.size() % pixelsOnFrame != 0) continue;
+            co_await Frame::Next();
+            if (!texture) co_return; // its owner did not wait
         }
     }
-    if (!texture) co_return; // its owner did not wait
     texture->Reinitialize(newWidth, newHeight);
     texture->SetPixels(target);
     texture->Apply(true, makeNoReadable);
