@@ -206,7 +206,7 @@ private:
         UpgradeButtonCostGrayFontStyle;
     int32_t SpacingBetweenLineScaleWidgets = 4, SpacingBetweenLineScaleWidgets4Lines = 0,
             SpacingBetweenLineScaleWidgetsWithRequiredItems = 0;
-    int32_t DefaultSpacingBetweenFieldInfoWidgets = 14, SpacingBetweenFieldsInfoWidgets6Fields = 12,
+    int32_t DefaultSpacingBetweenFieldInfoWidgets = 14, SpacingBetweenFieldsInfoWidgets6Fields = 10,
             SpacingBetweenFieldsInfoWidgets7Fields = 10;
     std::string ScrollsUnlockActiveGroupId, AvailableTechnologyGroupID;
     bool supportModules = true;
