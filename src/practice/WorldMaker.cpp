@@ -41,6 +41,7 @@ bool StandsBeside(const Dictionary& item) {
 Ref<Dictionary> WorldMaker::Make(const Dictionary& config, const Situation& situation, int64_t now) {
     WorldMaker maker(config, situation.Recipe(), now);
     maker.AddBase(Strings::Hash(situation.Name()));
+    maker.AddModules();
     maker.AddFactories();
     maker.AddShips();
     maker.AddStory();
@@ -265,12 +266,30 @@ void WorldMaker::Finish(int32_t id) {
     Set("heroes", self, "code", Int(hero, "code"));
     Set("user", "upgrades", IntKey(Int(hero, "class_id")), Int(hero, "code"));
     const Dictionary* skins = _recipe["skins"].AsDictionary();
-    if (const int32_t card = skins ? Int(*skins, std::to_string(Int(hero, "class_id")), 0) : 0; card != 0) {
-        const int32_t skin = Int(Entry("cards", card), "class_id");
-        Set("heroes", self, "skin", skin);
-        Set("cards", IntKey(skin), "code", card);
-        Set("cards", IntKey(skin), "activated", 1);
-        Set("cards", IntKey(skin), "hero_id", id);
+    if (const int32_t card = skins ? Int(*skins, std::to_string(Int(hero, "class_id")), 0) : 0; card != 0)
+        PutCardOn(card, {"heroes", "skin", "hero_id"}, id);
+}
+
+void WorldMaker::PutCardOn(int32_t card, const CardPlace& place, int32_t wearer) {
+    const int32_t classId = Int(Entry("cards", card), "class_id");
+    Set(place.Section, IntKey(wearer), place.Key, classId);
+    Set("cards", IntKey(classId), "code", card);
+    Set("cards", IntKey(classId), "activated", 1);
+    Set("cards", IntKey(classId), place.BackKey, wearer);
+}
+
+void WorldMaker::AddModules() {
+    const List* modules = _recipe["modules"].AsList();
+    if (modules == nullptr) return;
+    for (const Value& written : *modules) {
+        const int32_t target = Int(Entry("cards", Int(written)), "attach_target");
+        for (int32_t id = 1; id <= _lastId; ++id) {
+            const int32_t code = Get("map", IntKey(id), "code");
+            if (code == 0 || Int(Entry("items", code), "class_id") != target || Get("map", IntKey(id), "slot_1") != 0)
+                continue;
+            PutCardOn(Int(written), {"map", "slot_1", "map_id"}, id);
+            break;
+        }
     }
 }
 

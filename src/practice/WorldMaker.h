@@ -21,6 +21,9 @@ private:
     struct GroupClasses {
         int32_t Factory, Center, Yard, Lab;
     };
+    struct CardPlace { // The wearer names his card under the key, and the card its wearer under the other.
+        std::string_view Section, Key, BackKey;
+    };
     WorldMaker(const Dictionary& config, const Dictionary& recipe, int64_t now);
 
     const Dictionary& Entry(std::string_view section, int32_t code) const;
@@ -38,6 +41,8 @@ private:
     void AddOthers();
     int32_t Put(const Dictionary& item, BaseLayout::Cell cell); // It answers with the id of the new object.
     void Finish(int32_t id);
+    void PutCardOn(int32_t card, const CardPlace& place, int32_t wearer);
+    void AddModules();
 
     void AddUnitLevels();
     void AddArmy();

@@ -47,16 +47,16 @@ std::vector<std::string> NeedsOf(const KindStatement& statement) {
 }
 
 // A map loads its objects by the labels of their codes. What a kind needs stands under the label of its whole class, or
-// of its skin.
+// of its skin or module.
 std::vector<Label> LabelsOf(const Kind& kind) {
     std::vector<Label> labels;
     std::set<std::pair<std::string, std::string>> shared;
     for (const KindTemplateName& name : kind.Templates()) {
         const std::string_view type = PrewarmType(name.Path).value_or("Effect");
-        if (name.Code.starts_with("skin_")) {
-            const std::string skin = "skin_class_" + name.Code.substr(5);
-            labels.push_back({skin, "", name.Path});
-            shared.emplace(skin, "");
+        if (name.Code.starts_with("skin_") || name.Code.starts_with("module_")) {
+            const std::string card = name.Code[0] == 's' ? "skin_class_" + name.Code.substr(5) : name.Code;
+            labels.push_back({card, "", name.Path});
+            shared.emplace(card, "");
         }
         if (!Strings::ParseInt(name.Code) || type == "Effect" || type == "Bullet") continue;
         labels.push_back({name.Code, name.ClassId, name.Path});
