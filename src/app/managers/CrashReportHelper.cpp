@@ -7,6 +7,7 @@
 #include "core/settings/PlatformHelper.h"
 #include "core/settings/StartSettings.h"
 #include "core/values/CryptoUtils.h"
+#include "debug/console/CrashReportContexts.h"
 #include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/tasks/Frame.h"
@@ -30,6 +31,8 @@
 namespace orvanta {
 
 namespace {
+
+using Contexts = CrashReportContexts;
 
 bool userDataIsSet = false, socialDataIsSet = false; // for the whole process
 constexpr ReportLevel diagnosticLevel = ReportLevel::Error;
@@ -57,12 +60,8 @@ ReportLevel CastLogLevelToCrashReportLevel(LogLevel level) {
     }
 }
 
-std::string Record(std::initializer_list<std::pair<std::string_view, Value>> fields) {
-    return Json::Write(New<Dictionary>(fields));
-}
-
-void SetContext(std::string_view name, std::initializer_list<std::pair<std::string_view, Value>> fields) {
-    Service().ConfigureScope([&](CrashScope& scope) { scope.SetContext(name, Record(fields)); });
+template <class Record> void SetContext(std::string_view name, const Record& record) {
+    Service().ConfigureScope([&](CrashScope& scope) { scope.SetContext(name, Json::WriteRecord(record)); });
 }
 
 void SetTag(std::string_view name, std::string_view value) {
@@ -74,7 +73,8 @@ void AddArea(CrashReport& report) { // what is on screen
     const MapView* view = StaticDependenciesHolder::AppViews->GetCurrentMapView();
     const bool isBattle = dynamic_cast<const BattleMapView*>(view),
                isBuilder = dynamic_cast<const BuilderMapView*>(view);
-    report.Contexts["context"] = Record({{"area", isBattle ? "battle" : isBuilder ? "builder" : "n/a"}});
+    const char* area = isBattle ? "battle" : isBuilder ? "builder" : "n/a";
+    report.Contexts["context"] = Json::WriteRecord(Contexts::CrashReportContextsContext{area});
 }
 
 const RunAtLoad hook(&CrashReportHelper::InitializeCrashReport);
@@ -172,7 +172,7 @@ void CrashReportHelper::OnPauseChangedSignalHandler(const OnPauseChangedSignal& 
     if (!IsCrashReportPlatform()) return;
     LeaveBreadcrumb(LogLevel::Warning, signal.Pause ? "ApplicationPause - pause" : "ApplicationPause - restore");
     if (CheckCrashReportInitializedAndLog("SetAppIsForeground")) {
-        SetContext("appIsForeground", {{"is_foreground", !signal.Pause}});
+        SetContext("appIsForeground", Contexts::CrashReportContextsAppIsForeground{!signal.Pause});
     }
 }
 
@@ -183,11 +183,12 @@ void CrashReportHelper::SetUserMetadata(const UserInfo& userInfo, AnalyticsUserP
         return;
     }
     Guarded([&] {
-        SetContext("user", {{"name", userInfo.userName()},
-                            {"uid", userInfo.uniqueIdentifier()},
-                            {"device_uid", SystemInfo::DeviceUniqueIdentifier()}});
-        SetContext("app_param", {{"client_platform", NameOf(PlatformHelper::currentPlatform())},
-                                 {"analytics_platform", NameOf(platform)}});
+        SetContext("user", Contexts::CrashReportContextsUser{.name = userInfo.userName(),
+                                                             .uid = userInfo.uniqueIdentifier(),
+                                                             .device_uid = SystemInfo::DeviceUniqueIdentifier()});
+        SetContext("app_param",
+                   Contexts::CrashReportContextsApp{.client_platform = NameOf(PlatformHelper::currentPlatform()),
+                                                    .analytics_platform = NameOf(platform)});
         SetTag("user_id", userInfo.uniqueIdentifier());
         SetTag("user_name", userInfo.userName());
     });
@@ -200,11 +201,11 @@ void CrashReportHelper::SetSocialMetadata(const User& user) {
         return;
     }
     Guarded([&] {
-        SetContext("social", {{"fb_id", user.Facebook->UserId},
-                              {"gamecenter_id", user.GameCenter->UserId},
-                              {"gps_id", user.GooglePlayServices->UserId},
-                              {"swa_id", user.SignInWithApple->UserId},
-                              {"steam_id", user.Steam->UserId}});
+        SetContext("social", Contexts::CrashReportContextsSocial{.fb_id = user.Facebook->UserId,
+                                                                 .gamecenter_id = user.GameCenter->UserId,
+                                                                 .gps_id = user.GooglePlayServices->UserId,
+                                                                 .swa_id = user.SignInWithApple->UserId,
+                                                                 .steam_id = user.Steam->UserId});
     });
 }
 
@@ -215,38 +216,40 @@ void CrashReportHelper::SetBattleOrReplayOrVisitMetadata(const SyncData* respons
     }
     Guarded([&] {
         const SystemResponse* system = response->system.get();
-        SetContext("replay", {{"replay_id", std::to_string(response->replay_id)},
-                              {"replay_defender_uid", response->replay_defender_uid},
-                              {"replay_attacker_uid", response->replay_attacker_uid}});
-        SetContext("battle", {{"battle_id", std::to_string(response->battle_id)},
-                              {"opponent_uid", system ? system->opponent_uid : ""}});
-        SetContext("visit", {{"visit_username", system ? system->visit_username : ""}});
+        SetContext("replay",
+                   Contexts::CrashReportContextsReplay{.replay_id = std::to_string(response->replay_id),
+                                                       .replay_defender_uid = response->replay_defender_uid,
+                                                       .replay_attacker_uid = response->replay_attacker_uid});
+        SetContext("battle", Contexts::CrashReportContextsBattle{.battle_id = std::to_string(response->battle_id),
+                                                                 .opponent_uid = system ? system->opponent_uid : ""});
+        SetContext("visit", Contexts::CrashReportContextsVisit{system ? system->visit_username : ""});
     });
 }
 
 void CrashReportHelper::SetCameraModeMetadata(AppState state, CameraMode mode) {
     if (!IsCrashReportPlatform() || !CheckCrashReportInitializedAndLog("SetCameraModeMetadata")) return;
-    Guarded([&] { SetContext("app state", {{"state", NameOf(state)}, {"camera_mode", NameOf(mode)}}); });
+    Guarded([&] { SetContext("app state", Contexts::CrashReportContextsAppState{NameOf(state), NameOf(mode)}); });
 }
 
 void CrashReportHelper::SetCameraDestroyedMetadata(const Camera* camera) {
     if (!CheckCrashReportInitializedAndLog("SetCameraDestroyedMetadata")) return;
     Guarded([&] {
         const bool hasTarget = camera && camera->Target();
-        SetContext("camera", {{"destroyed", camera ? PathOf(&camera->GetSceneObject()) : ""},
-                              {"has_target_texture", hasTarget},
-                              {"has_active_texture", hasTarget}});
+        SetContext("camera", Contexts::CrashReportContextsCamera{
+                                 .destroyed = camera ? PathOf(&camera->GetSceneObject()) : "",
+                                 .has_target_texture = hasTarget,
+                                 .has_active_texture = hasTarget});
     });
 }
 
 void CrashReportHelper::SetCurrentServerUrlData(std::string_view serverUrl) {
     if (!IsCrashReportPlatform() || !CheckCrashReportInitializedAndLog("SetCurrentServerUrlData")) return;
-    SetContext("serverUrl", {{"server_url", serverUrl}});
+    SetContext("serverUrl", Contexts::CrashReportContextsServerUrl{std::string(serverUrl)});
 }
 
 void CrashReportHelper::SetGitCommitData() {
     if (!IsCrashReportPlatform() || !CheckCrashReportInitializedAndLog("SetGitCommitData")) return;
-    SetContext("gitCommit", {{"git_commit", _buildSettings.gitCommit}});
+    SetContext("gitCommit", Contexts::CrashReportContextsGitCommit{_buildSettings.gitCommit});
     SetTag("gitCommit", _buildSettings.gitCommit);
 }
 

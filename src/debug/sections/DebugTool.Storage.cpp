@@ -6,6 +6,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "debug/console/DebugHelper.h"
 #include "debug/console/DebugMenu.h"
+#include "debug/console/Diagnostics.h"
 #include "engine/base/Container.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/tasks/Frame.h"
@@ -53,10 +54,10 @@ static Task<> TestSaveLongString(Ref<DebugTool> tool, WriteAs how, std::string f
     tool->ShowMessage("Saving start...");
     co_await Frame::Next(); // so that the message is drawn
     PlayerPrefsManager& prefs = *Holder::StoredPrefsManager;
-    const auto began = std::chrono::steady_clock::now();
-    const auto tell = [tool, began, &prefs](std::string_view format) {
-        const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - began;
-        tool->ShowMessage(Format(format, took.count()));
+    const auto watch = New<DiagnosticsWatcher>("preferences");
+    watch->Start();
+    const auto tell = [tool, watch, &prefs](std::string_view format) {
+        tool->ShowMessage(Format(format, watch->Elapsed().TotalMilliseconds()));
         prefs.DeleteKey(TestKey);
     };
     if (how == WriteAs::Encrypted) {
