@@ -19,7 +19,7 @@ GuiVfxEffectBase::~GuiVfxEffectBase() = default;
 
 void GuiVfxEffectBase::OnCreate() {
     for (Canvas* canvas : GetSceneObject().GetComponentsBelow<Canvas>(Search::WithInactive))
-        canvas->SetWorldCamera(Holder::UICamera->CameraComponent);
+        if (canvas->Space() == CanvasSpace::Camera) canvas->SetWorldCamera(Holder::UICamera->CameraComponent);
 }
 
 void GuiVfxEffectBase::ShowEffect(Ref<RefCounted> parameters, Callback<void(IGuiVfxEffect&)> completed) {

@@ -7,7 +7,7 @@ namespace orvanta {
 class Animator;
 
 // What the full-screen effects share: one run at a time, which ends, and is reported once, when the object is
-// deactivated. The canvases below it are bound to the interface's camera.
+// deactivated. The canvases below it are bound to the interface's camera, but for those that stand in a scene.
 class GuiVfxEffectBase : public Component, public IGuiVfxEffect {
 public:
     ~GuiVfxEffectBase() override;
@@ -19,7 +19,7 @@ public:
     int32_t SwitchShowInt = 0, SwitchHideInt = 10;
 
     void ShowEffect(Ref<RefCounted> parameters, Callback<void(IGuiVfxEffect&)> completed) final;
-    void StopEffect() final { Stop(); }
+    void StopEffect() override { Stop(); }
     bool IsRunning() const final { return _isRunning; }
     Transform* EffectTransform() const final { return &GetTransform(); }
     void Stop();
