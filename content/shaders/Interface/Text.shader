@@ -26,7 +26,8 @@ vec4 Over(vec4 front, vec4 back) {
 float Covered(float distance, float edge, float softness) { return smoothstep(edge - softness, edge + softness, distance); }
 void main() {
     float distance = texture(_MainTex, uv).a;
-    float pixel = clamp(fwidth(distance) * 0.7, 0.001, 0.5);
+    // How far the distance goes in a pixel. The picture itself does not tell it in the middle of a thin stroke.
+    float pixel = clamp(length(vec2(length(dFdx(uv)), length(dFdy(uv)))) * 0.5 * 1024.0 / 16.0, 0.001, 0.5);
     float edge = 0.5 - _FaceDilate * 0.5, outer = edge - _OutlineWidth * 0.5;
     result = _FaceColor * tint;
     result.a *= Covered(distance, edge, pixel);

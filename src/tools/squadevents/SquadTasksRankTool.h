@@ -4,7 +4,6 @@
 
 namespace orvanta {
 
-class PassRewardDataItem;
 class SquadEventTournamentDataTable;
 class SquadHelper;
 class UIFormSquadTasksRank;

@@ -106,6 +106,7 @@ void Form::ChangeActiveButtonTo(LayoutType type) {
         Tweens::KillAll(place);
         const Vector2 offset = isActive ? _sheetsActiveButtonsOffset : Vector2{};
         Tweens::LocalMove(place, {offset.x, offset.y, 0}, seconds)->SetUnscaled();
+        button.Button->SetStyle(isActive ? ChosenTabStyle : OtherTabStyle);
         button.Button->SetInteractable(true);
     }
 }

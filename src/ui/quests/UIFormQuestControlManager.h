@@ -14,6 +14,7 @@ class UIGiftsToTheSquadWidget;
 class UIRenderer3D;
 class UISantaTreeWidget;
 class UIResourcesInfoPanel;
+class ZOBtnStyle;
 class ZO_Btn;
 class ZoText;
 
@@ -51,6 +52,7 @@ public:
     Handle<UIResourcesInfoPanel> _resourcesInfoPanel;
     std::vector<SwitchButton> _switchButtons;
     Vector2 _sheetsActiveButtonsOffset;
+    Handle<ZOBtnStyle> ChosenTabStyle, OtherTabStyle;
     Handle<UICommonTaskWidget> _commonTaskWidget;
     Handle<UIAchievementTaskWidget> _achievementWidget;
     Handle<UIGrowthFundDeckWidget> _growthFundWidget;
@@ -100,8 +102,8 @@ private:
     RepeatedClicksInfo _engineerClicks;
     BOOST_DESCRIBE_CLASS(UIFormQuestControlManager, (UIFormWithInfoPopup),
                          (headerThin, headerWide, _commonTaskLayout, _achievementTaskLayout, _growthFundLayout,
-                          _resourcesInfoPanel, _switchButtons, _sheetsActiveButtonsOffset, _commonTaskWidget,
-                          _achievementWidget, _growthFundWidget, _santaTreeLayout, _santaTreeWidget,
+                          _resourcesInfoPanel, _switchButtons, _sheetsActiveButtonsOffset, ChosenTabStyle,
+                          OtherTabStyle, _commonTaskWidget, _achievementWidget, _growthFundWidget, _santaTreeLayout, _santaTreeWidget,
                           _giftsToTheSquadLayout, _giftsToTheSquadWidget, OnCloseFormClick, OnLayoutSwitch,
                           OnCommonSheetRendererClicked, OnAchievementSheetRendererClicked),
                          (), ())
