@@ -102,7 +102,10 @@ void Helper::DonateSpecialEventResource(const ChatMessage& message) {
     };
     const int32_t event = record->ReadOnlineState("sednts", "evc", 0);
     const ResourceType resource = GetSpecialEventResourceType(event);
-    if (resource == ResourceType::none) return refuse(Says::DonateSpecialEventNotAvailable);
+    if (resource == ResourceType::none) {
+        zoLog::Error("SpecialEventsHelper", "DonateSpecialEventResource -> specialEventResource == ResourceType.none");
+        return refuse(Says::DonateSpecialEventNotAvailable);
+    }
     if (GetSpecialEventResourcesCount(resource) == 0)
         return refuse(FormatOrAsIs(Says::DonateErrorNotEnoughSpecialEventResource.Text(),
                                    CostValueType(0, resource).GetSpriteNameTag()));

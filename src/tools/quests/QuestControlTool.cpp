@@ -3,6 +3,7 @@
 #include "app/managers/MessagesManager.h"
 #include "config/ConfigConstants.h"
 #include "config/texts/FormSquadControlConstants.h"
+#include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/base/Enums.h"
@@ -90,8 +91,9 @@ void Tool::SetupForm(UIFormQuestControlManager& form) {
     ask(tasks.AchievementEvent, &CommonTaskHelper::AchievementsHandler);
     ask(tasks.GetRewardEvent, &CommonTaskHelper::GetQuestRewardHandler);
     Subscribe(tasks.RefreshAvatarEvent, &Tool::RefreshAvatar);
-    if (_data.OpenMode == OpenModes::Christmas)
-        SetupSheetsOfTheHoliday(form);
+    const bool isOfAHoliday = _data.OpenMode == OpenModes::Christmas;
+    if (IsRootWithTasks(root.get()) && isOfAHoliday)
+        SetupFormChristmasModeAsync(Handle(&form), ToolCancellationToken()).Forget();
     else if (IsRootWithTasks(root.get()))
         SetupSheetsOfTheBase(form);
 
@@ -124,24 +126,32 @@ void Tool::SetupSheetsOfTheBase(UIFormQuestControlManager& form) {
     form.SetSwitchButtonActive(LayoutType::GiftsToTheSquad, false);
 }
 
-void Tool::SetupSheetsOfTheHoliday(UIFormQuestControlManager& form) {
-    if (UISantaTreeWidget* widget = form.SantaTreeWidget()) {
-        _santaTreeHelper = std::make_unique<SantaTreeHelper>(*this, *widget);
-        SantaTreeHelper* helper = _santaTreeHelper.get();
-        Subscribe(widget->OnDressUpEvent, FormHandler(helper, &SantaTreeHelper::OnDressUp), true);
-        Subscribe(widget->OnHelpEvent, &Tool::AskForOrnaments);
-        Subscribe(widget->OnHelpTimePassedEvent, &Tool::OnResourcesChangedHandler);
-        Subscribe(widget->OnSantaTreeStateChangedEvent, &Tool::OnCloseClick);
-        Subscribe(widget->OnInfoEvent, [helper](RectTransform* button) { helper->OnInfoEventHandler(button); });
-    }
-    if (UIGiftsToTheSquadWidget* widget = form.GiftsToTheSquadWidget())
-        _giftsToTheSquadHelper = std::make_unique<GiftsToTheSquadHelper>(*widget);
+Task<> Tool::SetupFormChristmasModeAsync(Handle<UIFormQuestControlManager> form, CancellationToken token) {
+    const auto isMissing = [](std::string_view widget) {
+        zoLog::Error("QuestControlTool", Format("SetupFormChristmasModeAsync -> {0} == null", widget));
+    };
+    const Handle<UISantaTreeWidget> tree = co_await form->GetSantaTreeWidget();
+    if (token.IsCancelled()) co_return;
+    if (!tree) co_return isMissing("santaTreeWidget");
+    const Handle<UIGiftsToTheSquadWidget> gifts = co_await form->GetGiftsToTheSquadWidget();
+    if (token.IsCancelled()) co_return;
+    if (!gifts) co_return isMissing("giftsToTheSquadWidget");
+    _santaTreeHelper = std::make_unique<SantaTreeHelper>(*this, *tree);
+    _giftsToTheSquadHelper = std::make_unique<GiftsToTheSquadHelper>(*gifts);
+
+    SantaTreeHelper* helper = _santaTreeHelper.get();
+    Subscribe(tree->OnDressUpEvent, FormHandler(helper, &SantaTreeHelper::OnDressUp), true);
+    Subscribe(tree->OnHelpEvent, &Tool::AskForOrnaments);
+    Subscribe(tree->OnHelpTimePassedEvent, &Tool::OnResourcesChangedHandler);
+    Subscribe(tree->OnSantaTreeStateChangedEvent, &Tool::OnCloseClick);
+    Subscribe(tree->OnInfoEvent, [helper](RectTransform* button) { helper->OnInfoEventHandler(button); });
     const bool isOpen = SpecialEventsHelper::GetCurrentSpecialEventState() == ESpecialEventState::started_available;
-    form.SetSwitchButtonActive(LayoutType::Common, isOpen);
-    form.SetSwitchButtonActive(LayoutType::Achievement, false);
-    form.SetSwitchButtonActive(LayoutType::GrowthFund, false);
-    form.SetSwitchButtonActive(LayoutType::SantaTree, true);
-    form.SetSwitchButtonActive(LayoutType::GiftsToTheSquad, Holder::LibModel->IsInSquad());
+    form->SetSwitchButtonActive(LayoutType::Common, isOpen);
+    form->SetSwitchButtonActive(LayoutType::Achievement, false);
+    form->SetSwitchButtonActive(LayoutType::GrowthFund, false);
+    form->SetSwitchButtonActive(LayoutType::SantaTree, true);
+    form->SetSwitchButtonActive(LayoutType::GiftsToTheSquad, Holder::LibModel->IsInSquad());
+    Refresh(_currentLayout); // It may show since before there was anything on it.
 }
 
 void Tool::RefreshAvatar() {

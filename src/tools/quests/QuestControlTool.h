@@ -49,7 +49,7 @@ private:
     void Listen(bool listen);
     void SetupForm(UIFormQuestControlManager& form);
     void SetupSheetsOfTheBase(UIFormQuestControlManager& form);
-    void SetupSheetsOfTheHoliday(UIFormQuestControlManager& form);
+    Task<> SetupFormChristmasModeAsync(Handle<UIFormQuestControlManager> form, CancellationToken token);
     void OnSwitchLayoutClick(const UIEventArgs& args);
     void OnCloseClick() { Destroy(false); }
     void RefreshAvatar();

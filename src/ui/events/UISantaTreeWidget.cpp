@@ -8,6 +8,7 @@
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
 #include "render/pools/MasterAudioHelper.h"
+#include "ui/controls/UIExtentions.h"
 #include "ui/events/UIPassRewardItem.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/graphics/UIRenderer3D.h"
@@ -127,7 +128,7 @@ void UISantaTreeWidget::Refresh(const Look& look) {
     const auto label = [](const Handle<ZO_Btn>& button, const std::string& text, bool isUsable) {
         if (!button) return;
         button->SetText(text);
-        button->SetInteractable(isUsable);
+        UIExtentions::SetGrayScale(button.Get(), !isUsable); // A tap on a gray one is told why.
     };
     label(dressUpButton, look.Price, look.CanDressUp);
     label(helpButton, look.Help, look.CanAsk);

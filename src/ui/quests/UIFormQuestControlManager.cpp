@@ -71,12 +71,19 @@ UIGrowthFundDeckWidget* Form::GrowthFundWidget() const {
     return _growthFundWidget.Get();
 }
 
-UISantaTreeWidget* Form::SantaTreeWidget() const {
-    return _santaTreeWidget.Get();
+template <class T>
+static Task<Handle<T>> MakeOnce(Handle<Form> form, Handle<SceneObject> layout, Handle<T> Form::*kept) {
+    const Handle<T> widget = co_await Form::InitializeWidget(layout, (*form).*kept, form->DestroyToken());
+    if (form) (*form).*kept = widget;
+    co_return widget;
 }
 
-UIGiftsToTheSquadWidget* Form::GiftsToTheSquadWidget() const {
-    return _giftsToTheSquadWidget.Get();
+Task<Handle<UISantaTreeWidget>> Form::GetSantaTreeWidget() {
+    return MakeOnce(Handle(this), _santaTreeLayout, &Form::_santaTreeWidget);
+}
+
+Task<Handle<UIGiftsToTheSquadWidget>> Form::GetGiftsToTheSquadWidget() {
+    return MakeOnce(Handle(this), _giftsToTheSquadLayout, &Form::_giftsToTheSquadWidget);
 }
 
 void Form::SetHeaderVisualType(HeaderVisualTypes type) {

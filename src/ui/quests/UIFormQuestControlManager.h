@@ -62,8 +62,8 @@ public:
     UICommonTaskWidget* CommonTaskWidget() const;
     UIAchievementTaskWidget* AchievementWidget() const;
     UIGrowthFundDeckWidget* GrowthFundWidget() const;
-    UISantaTreeWidget* SantaTreeWidget() const;
-    UIGiftsToTheSquadWidget* GiftsToTheSquadWidget() const;
+    Task<Handle<UISantaTreeWidget>> GetSantaTreeWidget(); // These two are made at the first call.
+    Task<Handle<UIGiftsToTheSquadWidget>> GetGiftsToTheSquadWidget();
 
     void SetHeaderVisualType(HeaderVisualTypes type);
     void ChangeSheetTo(LayoutType type);
@@ -103,9 +103,9 @@ private:
     BOOST_DESCRIBE_CLASS(UIFormQuestControlManager, (UIFormWithInfoPopup),
                          (headerThin, headerWide, _commonTaskLayout, _achievementTaskLayout, _growthFundLayout,
                           _resourcesInfoPanel, _switchButtons, _sheetsActiveButtonsOffset, ChosenTabStyle,
-                          OtherTabStyle, _commonTaskWidget, _achievementWidget, _growthFundWidget, _santaTreeLayout, _santaTreeWidget,
-                          _giftsToTheSquadLayout, _giftsToTheSquadWidget, OnCloseFormClick, OnLayoutSwitch,
-                          OnCommonSheetRendererClicked, OnAchievementSheetRendererClicked),
+                          OtherTabStyle, _commonTaskWidget, _achievementWidget, _growthFundWidget, _santaTreeLayout,
+                          _santaTreeWidget, _giftsToTheSquadLayout, _giftsToTheSquadWidget, OnCloseFormClick,
+                          OnLayoutSwitch, OnCommonSheetRendererClicked, OnAchievementSheetRendererClicked),
                          (), ())
 };
 

@@ -58,7 +58,6 @@ float ZoSimpleHScroll::ScrollData::UpdateScale(float position) {
 
 void ZoSimpleHScroll::OnCreate() {
     ZoScrollRectBase::OnCreate();
-    _offsetX = Rectangle().LocalRect().width / 2;
     BeginDrag = {this, &ZoSimpleHScroll::DragBegins};
     Drag = {this, &ZoSimpleHScroll::DragGoesOn};
     EndDrag = {this, &ZoSimpleHScroll::DragEnds};
@@ -74,6 +73,7 @@ void ZoSimpleHScroll::Init(int32_t dataCount) {
         _itemWidth = Prefab->Rectangle().LocalRect().width + ItemOverSpacing;
         _initialized = true;
     }
+    _offsetX = Rectangle().LocalRect().width / 2; // not before: it may have got its place after it was made
     DeInit();
     SetPosition(0);
     SetVelocity({});
