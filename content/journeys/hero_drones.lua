@@ -42,3 +42,13 @@ tap("UIFormInstantUpgrade/#FinishNow")
 tap("UIFormMessageBox/#Yes")
 wait_until("the next level", function() return world("user", "upgrades", 6400) == code + 1 end)
 wait_until_sent()
+
+-- Others see it in his profile.
+go_back()
+wait_until_closed("UIFormHeroDrones")
+tap("ViewProfileBtn")
+wait_for_object("UIFormUserProfile/#Heroes")
+rest(0.5)
+scroll_to("DronesView/#Icon")
+tap("DronesView/#Icon")
+wait_until("its card is open", function() return text_of("UIFormInfoAndUpgrade/#Title") == "Alpha" end, 10)

@@ -161,7 +161,7 @@ std::vector<Ref<ProfileArmyData>> UserProfileHelper::GetProfileDronesItems() {
     std::vector<Ref<ProfileArmyData>> drones;
     for (const int32_t classId : HeroDronesClassIds::IdsList) {
         const int32_t code = CodeOf(classId);
-        const Dictionary* drone = Holder::ConfigQueryHelpers->GetConfigUnitSpecialByCode(code);
+        const Dictionary* drone = Holder::ConfigQueryHelpers->GetConfigUnitByCode(code);
         drones.push_back(New<ProfileArmyData>(classId, ConfigLoader::GetValueFromConfig<int32_t>(drone, "level")));
         drones.back()->IsLocked = drones.back()->Level == 0;
     }

@@ -63,7 +63,7 @@ void HallOfFameTool::FillHallOfFameSquads() {
                             .SquadPoints = squad.score_num});
         }
     }
-    _viewModel->SetModel(std::move(rows));
+    _viewModel->SetModel({std::move(rows)});
 }
 
 void HallOfFameTool::OnSquadInfoEventHandler(const HallOfFameSquadInfo& squad) {

@@ -1,5 +1,6 @@
 #include "ui/leaderboards/UIFormHallOfFame.h"
 
+#include "config/texts/DialogStrings.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "config/texts/FormTopConstants.h"
 #include "config/texts/FormUtilityConstants.h"
@@ -10,6 +11,7 @@
 #include "localisation/TextHelper.h"
 #include "sync/queue/SyncQueue.h"
 #include "ui/mvvm/ViewModelService.h"
+#include "ui/scroll/UIScrollList.h"
 
 namespace orvanta {
 
@@ -40,14 +42,22 @@ void HallOfFameItemViewModel::UpdateStaticData() {
 
 void FormHallOfFameViewModel::UpdateStaticData() {
     std::vector<Ref<HallOfFameItemViewModel>> rows;
-    for (const HallOfFameSquadInfo& squad : Model) {
+    for (const HallOfFameSquadInfo& squad : Model.SquadsInfo) {
         rows.push_back(New<HallOfFameItemViewModel>());
         rows.back()->SetModel(squad);
     }
-    LoadingLabel.SetValue(L10N::GetLocalizedOrInputValue("fst_no_data"));
-    LoadingLabelIsActive.SetValue(rows.empty());
     Squads.SetRange(std::move(rows));
     Title.SetValue(Texts::FameHallTitle);
+}
+
+void FormHallOfFameViewModel::OnScrollPopulated(const Value& sender) {
+    const auto* list = sender.AsObject<UIScrollList>();
+    if (!list) return;
+    const bool isEmpty = !list->ItemsData() || list->ItemsData()->Count() == 0;
+    LoadingLabel.SetValue(isEmpty ? L10N::GetLocalizedOrInputValue("fst_no_data")
+                                  : std::string(GlobalConstants::DialogStrings::Loading));
+    LoadingLabelIsActive.SetValue(isEmpty);
+    OnScrollPopulatedEvent.ActionReference()(UIEventArgsWithObj(this, sender));
 }
 
 } // namespace orvanta

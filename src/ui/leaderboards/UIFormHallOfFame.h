@@ -38,19 +38,24 @@ private:
                          (), ())
 };
 
-class FormHallOfFameViewModel : public ViewModel<std::vector<HallOfFameSquadInfo>> {
+struct HallOfFameDataModel {
+    std::vector<HallOfFameSquadInfo> SquadsInfo;
+};
+
+class FormHallOfFameViewModel : public ViewModel<HallOfFameDataModel> {
 public:
-    UIAction<> OnCloseEvent;
+    UIAction<> OnCloseEvent, OnScrollPopulatedEvent;
     Property<std::string> Title, LoadingLabel;
     Property<bool> LoadingLabelIsActive;
     ScrollItemDataViewList<HallOfFameItemViewModel> Squads;
 
     void UpdateStaticData() override;
     void OnClose() { OnCloseEvent.ActionReference()(UIEventArgs(this)); }
+    void OnScrollPopulated(const Value& sender);
 
 private:
-    BOOST_DESCRIBE_CLASS(FormHallOfFameViewModel, (), (Title, LoadingLabel, LoadingLabelIsActive, Squads, OnClose), (),
-                         ())
+    BOOST_DESCRIBE_CLASS(FormHallOfFameViewModel, (),
+                         (Title, LoadingLabel, LoadingLabelIsActive, Squads, OnClose, OnScrollPopulated), (), ())
 };
 
 class HallOfFameItemViewModelHolder : public ViewModelHolder<HallOfFameItemViewModel> {
