@@ -129,8 +129,7 @@ void KindTemplate::AddEvent(Clip& clip, const ShapeLine& line) {
     const ClassInfo* view = _purpose == Purpose::Game ? ClassInfo::Named(_view) : nullptr;
     int32_t parameters = view ? view->ParameterCount(method) : -1;
     for (const KindStatement& statement : All({"add"})) {
-        const std::vector<std::string> words = statement.Arguments();
-        const ClassInfo* beside = words.size() == 1 && _purpose == Purpose::Game ? ClassInfo::Named(words[0]) : nullptr;
+        const ClassInfo* beside = _purpose == Purpose::Game ? ClassInfo::Named(statement.Arguments()[0]) : nullptr;
         if (beside) parameters = std::max(parameters, beside->ParameterCount(method));
     }
     if (parameters < 0) return;
