@@ -1,5 +1,21 @@
--- The account of the web page around the game signs the player in.
-wait_for_home()
-sign_in_at_portal("nemo")
-wait_until("the account", function() return portal_player() ~= "" end, 20)
-expect("the player", portal_player(), "portal_nemo")
+-- situation: outpost
+-- in the web portal
+-- The page around the game signs the player in, in his language, shows him an advert between screens, and hears whether
+-- he is playing.
+while not enter_portal("nemo", "YandexGames") do coroutine.yield() end
+local function wait_for_page(words)
+    wait_until("\"" .. words .. "\" at the page", function() return asked_of_page():find(words, 1, true) ~= nil end, 20)
+end
+wait_for_map()
+expect("the player", player(), "portal_nemo")
+expect("his language", language(), "ru")
+wait_for_page("\"active\":true")
+set_frame_rate(3)
+wait_frames(200) -- A minute lies between two adverts.
+set_frame_rate(30)
+tap("UIFormSettingsButton/Button")
+wait_for_object("UIFormSettings")
+go_back()
+wait_for_page("AdsShowInterstitial")
+leave()
+wait_for_page("\"active\":false")

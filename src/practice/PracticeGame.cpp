@@ -151,7 +151,7 @@ PracticeGame::Verdict PracticeGame::CarryAll(PracticeExchange& exchange) {
     const PracticePlayer& player = exchange.Player;
     const SystemRequest& request = exchange.Request;
     if (request.UserId && *request.UserId != player.Uid) return {"wrong_user"};
-    if (request.UidToken && *request.UidToken != TokenOf(player)) return {"wrong_user"};
+    if (request.UidToken && *request.UidToken != TokenOf(player.Uid)) return {"wrong_user"};
     const std::string& current = _sessions[player.Uid].Id;
     const bool isOther = !current.empty() && request.SessionId && *request.SessionId != current;
     if (isOther && request.NeedWorld == 0) return {"session_is_over"};
@@ -181,8 +181,7 @@ void PracticeGame::AnswerCommand(PracticeExchange& exchange, const Dictionary& r
 }
 
 // The same after a restart of the server: the client may still hold it.
-std::string PracticeGame::TokenOf(const PracticePlayer& player) {
-    const std::string& uid = player.Uid;
+std::string PracticeGame::TokenOf(const std::string& uid) {
     return ToHex(HmacSha256(StartSettings::Binary("protocol_key"),
                             BytesView(reinterpret_cast<const uint8_t*>(uid.data()), uid.size())));
 }
@@ -233,7 +232,7 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
 
 void PracticeGame::AddWorld(PracticeExchange& exchange) {
     exchange.Answer->Add("world", exchange.Player.World);
-    exchange.Answer->Set("uid_token", TokenOf(exchange.Player));
+    exchange.Answer->Set("uid_token", TokenOf(exchange.Player.Uid));
     exchange.Answer->Add("remote_config", New<Dictionary>());
 }
 

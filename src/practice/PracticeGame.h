@@ -60,6 +60,7 @@ public:
     PracticeStatistics& Statistics() { return _statistics; }
     Ref<List> NextPopups; // what the next answer tells the player to show
     void Save() const;
+    static std::string TokenOf(const std::string& uid); // by which a player proves who he is
     int64_t NowMilliseconds() const;
     const Situation& Played() const { return _content.Played(); }
     const std::vector<Ref<PracticePlayer>>& ComputerPlayers(); // Nothing that happens to them is saved.
@@ -78,7 +79,6 @@ private:
     std::string Carry(PracticeExchange& exchange, const Dictionary& record);
     void AnswerCommand(PracticeExchange& exchange, const Dictionary& record);
     void FollowClock(int32_t at);
-    static std::string TokenOf(const PracticePlayer& player); // proves who he is
     static void AddWorld(PracticeExchange& exchange);
 
     std::string _dataFolder, _statePath;

@@ -329,9 +329,9 @@ void PauseManager::OnApplicationWebGLBeforeUnload() {
     _s->SyncQueue->SendAllRequestsImmediately();
 }
 
-void PauseManager::OnZoIdWebFocusChanged(const ZoIdFocusChangedEventArgs& args) {
-    zoLog::Info(this, Format("OnZoIdWebFocusChanged -> focused: {0}, reason: {1}", args.Focused, args.Reason));
-    OnApplicationPause(!args.Focused);
+void PauseManager::OnZoIdWebFocusChanged(const FocusChangedEventArgs& args) {
+    zoLog::Info(this, Format("OnZoIdWebFocusChanged -> focused: {0}, reason: {1}", args.Dto.Focused, args.Dto.Reason));
+    OnApplicationPause(!args.Dto.Focused);
 }
 
 // A deleted account

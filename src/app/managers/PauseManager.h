@@ -7,7 +7,7 @@ namespace orvanta {
 
 class AccountDeletedSignal;
 class ExitTool;
-class ZoIdFocusChangedEventArgs;
+class FocusChangedEventArgs;
 enum class ButtonsSetup : int32_t;
 
 // Where the application's life arrives: pause, focus, the back key, the wish to quit. On the way out the player's state
@@ -50,7 +50,7 @@ private:
     void InvokeOnApplicationQuitSignal();
     Task<> SendLastCommands();
     void OnApplicationWebGLBeforeUnload();
-    void OnZoIdWebFocusChanged(const ZoIdFocusChangedEventArgs& args);
+    void OnZoIdWebFocusChanged(const FocusChangedEventArgs& args);
     void OnAccountDeletedSignalHandler();
     Task<> OnAccountDeletedSignalHandlerAsync();
     Task<> ForgetAccount();

@@ -246,11 +246,12 @@ void App::OnLowMemory() {
 }
 
 void App::ZoIdWebGLLibOnLanguageChanged(const LanguageChangedEventArgs& args) {
+    const std::string& language = args.Dto.Language;
     const std::string current = _s->LocaleManager->CurrentLocale();
-    zoLog::Info(this, "Got OnLanguageChanged Event from zoid, locale: " + args.Language + ", current: " + current);
-    const std::string locale = _s->ZoIdWebGLLibHelper->GetInternalLocale(args.Language);
+    zoLog::Info(this, "Got OnLanguageChanged Event from zoid, locale: " + language + ", current: " + current);
+    const std::string locale = _s->ZoIdWebGLLibHelper->GetInternalLocale(language);
     if (locale == current) return;
-    zoLog::Info(this, "Changing language from zoid to: " + args.Language);
+    zoLog::Info(this, "Changing language from zoid to: " + language);
     ForceReloadLocaleAndRestart(locale);
 }
 

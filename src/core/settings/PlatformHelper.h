@@ -79,7 +79,7 @@ public:
     static constexpr bool IsKakaoBuild = false;
     static constexpr bool IronSourceRewardedVideoEnabled = true;
     static constexpr bool IsStandaloneDefine = false;
-    static constexpr bool IsWebGl = false;
+    static inline bool IsWebGl = false; // inside a web page; a journey through the portal says so before the start
     static constexpr bool IsFacebookWebGLBuild = false;
     static constexpr bool IsMacStoreBuildDefine = false;
     static constexpr bool IsDemo = false;

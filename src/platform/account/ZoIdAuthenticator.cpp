@@ -17,7 +17,7 @@ Task<ZoIdAuthenticator::Account> ZoIdAuthenticator::Authenticate(CancellationTok
     const auto meta = New<Dictionary>();
     meta->Set("game_version", _buildSettings.version);
     const auto request = New<Dictionary>();
-    request->Set("game_jwt_token", info.GameToken);
+    request->Set("game_jwt_token", info.ZoId.GameToken);
     request->Set("meta", meta);
     SendHttpRequestOptions options = SendHttpRequestOptions::Default; // a copy: other requests keep theirs
     options.MaxRetriesCount = 4;

@@ -1,30 +1,28 @@
 #include "platform/account/ZoIdWebGLLib.h"
 
-#include "core/collections/DictionaryUtils.h"
 #include "engine/base/Log.h"
 #include "engine/base/text/Json.h"
 #include "engine/outside/HostPage.h"
 
 namespace orvanta {
 
-// The page's keys are not always written the same way.
-static Value Member(const Dictionary& from, std::string_view name) {
-    for (const auto& [key, value] : from) {
-        if (Strings::EqualsAnyCase(key, name)) return value;
-    }
-    return {};
+template <class E> static E MemberOr(const Value& from, E unknown) {
+    const std::string* name = from.AsText();
+    return name ? EnumNamedAnyCase<E>(*name).value_or(unknown) : static_cast<E>(from.ToInt());
 }
 
-static std::string TextOf(const Dictionary& from, std::string_view key) {
-    const Value value = Member(from, key);
-    const std::string* text = value.AsText();
-    return text ? *text : std::string();
+void FromValue(const Value& from, ZoIdSocial& portal) {
+    portal = MemberOr(from, ZoIdSocial::NUMBER_unknown_default_open_api);
 }
 
-static Ref<Dictionary> ReadObject(std::string_view text) {
-    const Value value = Json::Read(text);
-    if (!value.AsDictionary()) throw JsonError("The page's answer is no object");
-    return value.AsDictionary();
+void FromValue(const Value& from, EZoIdSdkAdapterInfoSocialCapability& capability) {
+    capability = MemberOr(from, static_cast<EZoIdSdkAdapterInfoSocialCapability>(-1));
+}
+
+template <class Record> static Record ReadRecord(std::string_view text) {
+    std::optional<Record> record = Json::ReadRecord<Record>(text);
+    if (!record) throw JsonError("The page told nothing");
+    return std::move(*record);
 }
 
 ZoIdWebGLLib::ZoIdWebGLLib(HostPage& page, LoggerOf<ZoIdWebGLLib>& logger) : _page(page), _logger(logger) {
@@ -33,10 +31,10 @@ ZoIdWebGLLib::ZoIdWebGLLib(HostPage& page, LoggerOf<ZoIdWebGLLib>& logger) : _pa
 
 // What the page tells by itself
 
-void ZoIdWebGLLib::Listen(std::string_view notification, void (*raise)(const Dictionary& told)) {
-    _page.Listen(notification, [&logger = _logger, raise](std::string_view text) {
+template <class Args> void ZoIdWebGLLib::Listen(std::string_view notification, Event<const Args&>& event) {
+    _page.Listen(notification, [&logger = _logger, &event](std::string_view text) {
         try {
-            raise(*ReadObject(text));
+            event(Args{ReadRecord<decltype(Args::Dto)>(text)});
         } catch (...) {
             logger.Write(LogLevel::Error, "The page told something unreadable", std::current_exception());
         }
@@ -44,29 +42,22 @@ void ZoIdWebGLLib::Listen(std::string_view notification, void (*raise)(const Dic
 }
 
 void ZoIdWebGLLib::ListenToPage() {
-    Listen("OnChangeLanguage", [](const Dictionary& told) { LanguageChanged({TextOf(told, "language")}); });
+    Listen("OnChangeLanguage", LanguageChanged);
     _page.Listen("OnCreateSupportRequest", [this](std::string_view) { OnCreateSupportRequest(); });
     _page.Listen("OnAdsFinished", [](std::string_view) { AdsFinished(); });
     _page.Listen("OnAdsFailed", [](std::string_view) { AdsFailed(); });
     _page.Listen("OnAdsSkipped", [](std::string_view) { AdsSkipped(); });
     _page.Listen("OnAdsVideoAvailable", [](std::string_view) { AdsVideoAvailable(); });
     _page.Listen("OnAdsInterstitialAvailable", [](std::string_view) { AdsInterstitialAvailable(); });
-    Listen("OnPushToken", [](const Dictionary& told) { PushToken({TextOf(told, "token")}); });
+    Listen("OnPushToken", PushToken);
     _page.Listen("OnDisableKeyboardInputCapture", [](std::string_view) { DisableKeyboardInputCapture(); });
     _page.Listen("OnEnableKeyboardInputCapture", [](std::string_view) { EnableKeyboardInputCapture(); });
-    Listen("OnFocusChanged", [](const Dictionary& told) {
-        FocusChanged({told["focus"].ToBool(), TextOf(told, "reason")});
-    });
+    Listen("OnFocusChanged", FocusChanged);
 }
 
 void ZoIdWebGLLib::OnCreateSupportRequest() {
     SupportRequest({[&page = _page](const ZoIdSupportRequestDto& answer) {
-        const auto optional = [](const std::optional<std::string>& text) { return text ? Value(*text) : Value(); };
-        const auto record = New<Dictionary>(
-            std::initializer_list<std::pair<std::string_view, Value>>{{"attachment", optional(answer.Attachment)},
-                                                                      {"userId", answer.UserId},
-                                                                      {"message", optional(answer.Message)}});
-        const Value text = Json::Write(record);
+        const Value text = Json::WriteRecord(answer);
         page.Tell("AnswerSupportRequest", {&text, 1});
     }});
 }
@@ -74,201 +65,128 @@ void ZoIdWebGLLib::OnCreateSupportRequest() {
 // Questions
 
 Task<std::string> ZoIdWebGLLib::Ask(std::string function, std::optional<std::string> text) {
-    std::shared_ptr<Answer> answer = _pending[function];
-    if (!answer) {
-        answer = _pending[function] = std::make_shared<Answer>();
+    std::shared_ptr<Source> source = _pending[function];
+    if (!source) {
+        source = _pending[function] = std::make_shared<Source>();
         _page.Call(
-            function, text, [answer](std::string_view result) { answer->TrySetResult(std::string(result)); },
-            [answer](std::string_view reason) {
-                answer->TrySetError(std::make_exception_ptr(ZoIdEngineLibJsException(std::string(reason))));
+            function, text, [source](std::string_view result) { source->TrySetResult(std::string(result)); },
+            [source](std::string_view reason) {
+                source->TrySetError(std::make_exception_ptr(ZoIdEngineLibJsException(std::string(reason))));
             });
     }
-    co_await WhenAny({answer->Awaited()});                                                // also when it fails
-    if (std::shared_ptr<Answer>& slot = _pending[function]; slot == answer) slot.reset(); // else: a newer question
-    co_return answer->Awaited().Result();
+    co_await WhenAny({source->Awaited()});                                                // also when it fails
+    if (std::shared_ptr<Source>& slot = _pending[function]; slot == source) slot.reset(); // else: a newer question
+    co_return source->Awaited().Result();
 }
 
-Task<Ref<Dictionary>> ZoIdWebGLLib::Request(std::string function, Ref<Dictionary> question, bool secret) {
-    _logger.Write(LogLevel::Debug, "Requesting " + function);
-    const std::string answer = co_await Ask(function, question ? std::optional(Json::Write(question)) : std::nullopt);
-    if (!secret) _logger.Write(LogLevel::Debug, "Received raw " + function + " result " + answer);
-    co_return ReadObject(answer);
+template <class Answer> Task<Answer> ZoIdWebGLLib::Request(std::string function, std::string question) {
+    _logger.Write(LogLevel::Debug, "Requesting " + function + " " + question);
+    const std::string answer = co_await Ask(function, question);
+    if constexpr (!std::is_same_v<Answer, ZoIdSdkAdapterPushTokenResponseDto>)
+        _logger.Write(LogLevel::Debug, "Received raw " + function + " result " + answer);
+    co_return ReadRecord<Answer>(answer);
 }
 
-Task<bool> ZoIdWebGLLib::IsTrue(std::string function, Ref<Dictionary> question, std::string key) {
-    const Ref<Dictionary> answer = co_await Request(function, question);
-    const Value value = Member(*answer, key);
-    co_return !value.IsNone() && value.ToBool();
-}
-
-static Ref<Dictionary> Record(std::initializer_list<std::pair<std::string_view, Value>> items = {}) {
-    return New<Dictionary>(items);
+template <class Answer> Task<Answer> ZoIdWebGLLib::RequestOrNone(std::string function, std::string question) {
+    try {
+        co_return co_await Request<Answer>(function, std::move(question));
+    } catch (const Error& error) {
+        _logger.Write(LogLevel::Error, function + ": " + error.Message());
+    }
+    co_return Answer();
 }
 
 // The account and its portal
 
-static std::vector<std::string> Texts(const Value& list) {
-    std::vector<std::string> texts;
-    if (const List* values = list.AsList()) {
-        for (const Value& value : *values) texts.push_back(value.ToText());
-    }
-    return texts;
-}
-
-static SocialOptions ReadSocial(const Dictionary& social) {
-    SocialOptions options;
-    const Value& portal = social["social"];
-    if (const std::string* name = portal.AsText()) {
-        options.Social = EnumNamedAnyCase<ZoIdSocial>(*name).value_or(ZoIdSocial::NUMBER_unknown_default_open_api);
-    } else if (!portal.IsNone()) {
-        options.Social = static_cast<ZoIdSocial>(portal.ToInt());
-    }
-    options.UserId = TextOf(social, "userId");
-    options.DisplayName = TextOf(social, "displayName");
-    if (const List* capabilities = social["capabilities"].AsList()) {
-        for (const Value& one : *capabilities) {
-            using Capability = EZoIdSdkAdapterInfoSocialCapability;
-            const std::string* name = one.AsText();
-            const auto known =
-                name ? EnumNamedAnyCase<Capability>(*name) : std::optional(static_cast<Capability>(one.ToInt()));
-            if (known) options.Capabilities.push_back(*known);
-        }
-    }
-    return options;
-}
-
 Task<ZoIdSdkAdapterInfoDto> ZoIdWebGLLib::SdkGetInfo() {
-    const Ref<Dictionary> answer = co_await Request("GetInfo", nullptr, /*secret=*/true);
-    ZoIdSdkAdapterInfoDto info;
-    if (const Value* version = FindPath(answer.get(), {"sdk", "version"}); version && version->AsDictionary()) {
-        const Dictionary* parts = version->AsDictionary();
-        info.Sdk = {DictionaryUtils::GetIntOrDefault(parts, "major", 0),
-                    DictionaryUtils::GetIntOrDefault(parts, "minor", 0)};
-    }
-    if (const Dictionary* environment = (*answer)["environment"].AsDictionary()) {
-        info.Environment.IsMobile = DictionaryUtils::GetBoolOrDefault(environment, "isMobile", false);
-        info.Environment.SupportedLocales = Texts((*environment)["supportedLocales"]);
-        info.Environment.DefaultLocale = DictionaryUtils::GetStringOrDefault(environment, "defaultLocale", "en");
-    }
-    if (const Dictionary* account = (*answer)["zoId"].AsDictionary()) {
-        info.Locale = TextOf(*account, "locale");
-        info.GameToken = TextOf(*account, "gameToken");
-    }
-    if (const Dictionary* social = (*answer)["social"].AsDictionary()) info.Social = ReadSocial(*social);
-    co_return info;
+    _logger.Write(LogLevel::Information, "Requesting GetInfo");
+    co_return ReadRecord<ZoIdSdkAdapterInfoDto>(co_await Ask("GetInfo", {})); // It holds tokens: no word in the log.
 }
 
-Task<bool> ZoIdWebGLLib::SdkWordsFilter(std::string) {
-    return Task<bool>::Done(true);
+Task<ZoIdSdkWordsFilterResultDto> ZoIdWebGLLib::SdkWordsFilter(ZoIdSdkWordsFilterRequestDto) {
+    return Task<ZoIdSdkWordsFilterResultDto>::Done(ZoIdSdkWordsFilterResultDto{.Success = true});
 }
 
-static Task<> TellLanguage(Task<std::string> answer, LoggerOf<ZoIdWebGLLib>& logger, std::string language) {
+Task<> ZoIdWebGLLib::SdkChangeLanguage(ZoIdSdkChangeLanguageRequestDto request) {
     try {
-        co_await answer;
+        _logger.Write(LogLevel::Debug, "Requesting ChangeLanguage to: " + request.Language);
+        _pending["ChangeLanguage"].reset(); // The last choice counts, even while the page still takes the one before.
+        const std::string answer = co_await Ask("ChangeLanguage", Json::WriteRecord(request));
+        _logger.Write(LogLevel::Debug, "Received raw ChangeLanguage result " + answer);
     } catch (...) {
-        logger.Write(LogLevel::Error, "SdkChangeLanguage to lang: " + language, std::current_exception());
+        _logger.Write(LogLevel::Error, "SdkChangeLanguage to lang: " + request.Language, std::current_exception());
     }
 }
 
-void ZoIdWebGLLib::SdkChangeLanguage(std::string portalLanguage) {
-    _logger.Write(LogLevel::Debug, "Requesting ChangeLanguage to: " + portalLanguage);
-    _pending["ChangeLanguage"].reset(); // The last choice counts, even while the page still takes the one before.
-    TellLanguage(Ask("ChangeLanguage", Json::Write(Record({{"lang", portalLanguage}}))), _logger, portalLanguage)
-        .Forget();
+Task<ZoIdSdkGetFriendsResultDto> ZoIdWebGLLib::SdkGetFriends() {
+    return Request<ZoIdSdkGetFriendsResultDto>("GetFriends");
 }
 
-Task<std::vector<ZoIdSdkGetFriendsResultFriend>> ZoIdWebGLLib::Friends(std::string function, Ref<Dictionary> question) {
-    const Ref<Dictionary> answer = co_await Request(function, question);
-    std::vector<ZoIdSdkGetFriendsResultFriend> friends;
-    const Value all = Member(*answer, "Friends");
-    const List* list = all.AsList();
-    for (const Value& one : list ? std::span(list->begin(), list->end()) : std::span<const Value>()) {
-        const Dictionary* record = one.AsDictionary();
-        if (!record) continue;
-        const Dictionary* photo = (*record)["photo"].AsDictionary();
-        friends.push_back({TextOf(*record, "firstName"), TextOf(*record, "lastName"), TextOf(*record, "GameId"),
-                           photo ? TextOf(*photo, "url") : "",
-                           static_cast<ZoIdSdkGender>(DictionaryUtils::GetInt32SafeOrDefault(record, "gender", 0))});
-    }
-    co_return friends;
+Task<ZoIdSdkInviteFriendsResultDto> ZoIdWebGLLib::SdkInviteFriends(ZoIdSdkAdapterInviteFriendsRequestDto request) {
+    return Request<ZoIdSdkInviteFriendsResultDto>("InviteFriends", Json::WriteRecord(request));
 }
 
-Task<std::vector<ZoIdSdkGetFriendsResultFriend>> ZoIdWebGLLib::SdkGetFriends() {
-    return Friends("GetFriends", Record());
+Task<ZoIdSdkJoinCommunityResultDto> ZoIdWebGLLib::SdkJoinCommunity(ZoIdSdkAdapterJoinCommunityRequestDto request) {
+    return RequestOrNone<ZoIdSdkJoinCommunityResultDto>("JoinCommunity", Json::WriteRecord(request));
 }
 
-Task<std::vector<ZoIdSdkGetFriendsResultFriend>> ZoIdWebGLLib::SdkInviteFriends(std::string inviteText) {
-    return Friends("InviteFriends", Record({{"inviteText", inviteText}, {"trackString", Value()}}));
+Task<ZoIdSdkAddToFavoritesResultDto> ZoIdWebGLLib::SdkAddToFavorites() {
+    return RequestOrNone<ZoIdSdkAddToFavoritesResultDto>("AddToFavorites", "{}");
 }
 
-Task<bool> ZoIdWebGLLib::TryOnPortal(std::string function, Ref<Dictionary> question) {
-    try {
-        co_return co_await IsTrue(function, question, "success");
-    } catch (const Error& error) {
-        _logger.Write(LogLevel::Error, function + ": " + error.Message());
-    }
-    co_return false;
-}
-
-Task<bool> ZoIdWebGLLib::SdkJoinCommunity(std::string communityId) {
-    return TryOnPortal("JoinCommunity", Record({{"community_id", communityId}}));
-}
-
-Task<bool> ZoIdWebGLLib::SdkAddToFavorites() {
-    return TryOnPortal("AddToFavorites", Record());
+Task<> ZoIdWebGLLib::SetStatus(std::string status) {
+    _logger.Write(LogLevel::Debug, "Requesting SdkSetStatus");
+    co_await Ask("SetStatus", std::move(status));
+    _logger.Write(LogLevel::Debug, "SdkSetStatus completed successfully");
 }
 
 void ZoIdWebGLLib::SdkSetStatus(ZoIdSdkAdapterSetStatusRequestDto request) {
-    _logger.Write(LogLevel::Debug, "Requesting SdkSetStatus");
-    Ask("SetStatus",
-        Json::Write(Record({{"name", request.Name}, {"status", request.Status}, {"priority", request.Priority}})))
-        .Forget();
+    SetStatus(Json::WriteRecord(request)).Forget();
 }
 
 // Windows, reviews, adverts, pushes
 
-Task<> ZoIdWebGLLib::SdkOpenModal(ZoIdSdkAdapterOpenModalRequestDto request) {
-    return Request("OpenModal", Record({{"Url", request.Url}}));
+Task<ZoIdSdkAdapterOpenModalResultDto> ZoIdWebGLLib::SdkOpenModal(ZoIdSdkAdapterOpenModalRequestDto request) {
+    return Request<ZoIdSdkAdapterOpenModalResultDto>("OpenModal", Json::WriteRecord(request));
 }
 
-Task<bool> ZoIdWebGLLib::CanReview() {
-    const Ref<Dictionary> answer = co_await Request("CanReview", Record());
-    const Value* value = FindPath(answer.get(), {"canReview", "value"});
-    co_return value && !value->IsNone() && value->ToBool();
+Task<ZoIdSdkAdapterCanReviewResult> ZoIdWebGLLib::CanReview() {
+    return Request<ZoIdSdkAdapterCanReviewResult>("CanReview");
 }
 
-Task<bool> ZoIdWebGLLib::RequestReview() {
-    return IsTrue("RequestReview", Record(), "shown");
+Task<ZoIdSdkAdapterRequestReviewResult> ZoIdWebGLLib::RequestReview() {
+    return Request<ZoIdSdkAdapterRequestReviewResult>("RequestReview");
 }
 
-Task<bool> ZoIdWebGLLib::AdsIsVideoReady() {
-    return IsTrue("AdsIsVideoReady", Record(), "success");
+Task<ZoIdSdkAdapterStatInitializeResponseDto> ZoIdWebGLLib::AdsIsVideoReady() {
+    return Request<ZoIdSdkAdapterStatInitializeResponseDto>("AdsIsVideoReady");
 }
 
-Task<bool> ZoIdWebGLLib::AdsShowVideo() {
-    return IsTrue("AdsShowVideo", Record(), "success");
+Task<ZoIdSdkAdapterStatInitializeResponseDto> ZoIdWebGLLib::AdsShowVideo() {
+    return Request<ZoIdSdkAdapterStatInitializeResponseDto>("AdsShowVideo");
 }
 
-Task<bool> ZoIdWebGLLib::AdsIsInterstitialReady() {
-    return IsTrue("AdsIsInterstitialReady", Record(), "success");
+Task<ZoIdSdkAdsIsInterstitialReadyResponseDto> ZoIdWebGLLib::AdsIsInterstitialReady() {
+    return Request<ZoIdSdkAdsIsInterstitialReadyResponseDto>("AdsIsInterstitialReady");
 }
 
-Task<bool> ZoIdWebGLLib::AdsShowInterstitial() {
-    return IsTrue("AdsShowInterstitial", Record(), "success");
+Task<ZoIdSdkAdsShowInterstitialResponseDto> ZoIdWebGLLib::AdsShowInterstitial() {
+    return Request<ZoIdSdkAdsShowInterstitialResponseDto>("AdsShowInterstitial");
 }
 
-Task<std::string> ZoIdWebGLLib::PushRegister() {
-    const Ref<Dictionary> answer = co_await Request("PushRegister", Record(), /*secret=*/true);
-    co_return TextOf(*answer, "token");
+Task<ZoIdSdkAdapterPushTokenResponseDto> ZoIdWebGLLib::PushRegister() {
+    return Request<ZoIdSdkAdapterPushTokenResponseDto>("PushRegister");
 }
 
 // Statistics
 
-Task<> ZoIdWebGLLib::SdkStatInitialize(ZoIdSdkAdapterStatInitializeRequestDto request) {
-    return Request("StatInitialize", Record({{"userId", request.UserId},
-                                             {"userLevel", request.UserLevel},
-                                             {"buildVersion", request.BuildVersion},
-                                             {"trackingEnabled", request.TrackingEnabled}}));
+Task<ZoIdSdkAdapterStatInitializeResponseDto>
+ZoIdWebGLLib::SdkStatInitialize(ZoIdSdkAdapterStatInitializeRequestDto request) {
+    return Request<ZoIdSdkAdapterStatInitializeResponseDto>("StatInitialize", Json::WriteRecord(request));
+}
+
+Task<ZoIdSdkAdapterStatInitializeResponseDto> ZoIdWebGLLib::SdkStatEvent(ZoIdSdkAdapterStatEventRequestDto request) {
+    return Request<ZoIdSdkAdapterStatInitializeResponseDto>("StatEvent", Json::WriteRecord(request));
 }
 
 void ZoIdWebGLLib::SdkSendZoEvent(std::string_view json) {

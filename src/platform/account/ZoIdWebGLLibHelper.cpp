@@ -22,9 +22,9 @@ Task<> ZoIdWebGLLibHelper::Initialize() {
     const ZoIdSdkAdapterInfoDto info = co_await _library.Get().SdkGetInfo();
     ZoIdSocialOptions = info.Social;
     _isWebGlOnMobile = info.Environment.IsMobile;
-    ZoIdLocale = info.Locale;
+    ZoIdLocale = info.ZoId.Locale;
     const std::vector<std::string>& locales = info.Environment.SupportedLocales;
-    _canUseZoIdLocales = info.Sdk && info.Sdk->Major >= 1 && info.Sdk->Minor >= 6 && !locales.empty();
+    _canUseZoIdLocales = info.Sdk.Version.Major >= 1 && info.Sdk.Version.Minor >= 6 && !locales.empty();
     if (_canUseZoIdLocales) {
         for (const std::string& locale : locales) _supportedLocales.push_back(GetInternalLocale(locale));
         if (!info.Environment.DefaultLocale.empty()) _defaultLocale = GetInternalLocale(info.Environment.DefaultLocale);
@@ -40,9 +40,10 @@ bool ZoIdWebGLLibHelper::Forbids(EZoIdSdkAdapterInfoSocialCapability capability)
 }
 
 void ZoIdWebGLLibHelper::OnLanguageChanged(const LanguageChangedEventArgs& args) {
-    if (args.Language.empty()) return;
-    const std::string_view known = GlobalConstants::LocaleOf(args.Language);
-    ZoIdLocale = known.empty() ? args.Language : known;
+    const std::string& language = args.Dto.Language;
+    if (language.empty()) return;
+    const std::string_view known = GlobalConstants::LocaleOf(language);
+    ZoIdLocale = known.empty() ? language : known;
 }
 
 std::string ZoIdWebGLLibHelper::GetInternalLocale(std::string_view portalLanguage) const {
@@ -50,12 +51,13 @@ std::string ZoIdWebGLLibHelper::GetInternalLocale(std::string_view portalLanguag
 }
 
 void ZoIdWebGLLibHelper::ChangeLanguage(std::string_view locale) {
-    if (PlatformHelper::IsWebGl) _library.Get().SdkChangeLanguage(std::string(locale == "ptbr" ? "pt-br" : locale));
+    if (!PlatformHelper::IsWebGl) return;
+    _library.Get().SdkChangeLanguage({std::string(locale == "ptbr" ? "pt-br" : locale)}).Forget();
 }
 
 Task<bool> ZoIdWebGLLibHelper::ValidateText(std::string text, CancellationToken token) {
     if (!PlatformHelper::IsZoIdWebGlPlatform()) co_return true;
-    co_return co_await _library.Get().SdkWordsFilter(std::move(text)).With(token);
+    co_return (co_await _library.Get().SdkWordsFilter({std::move(text)}).With(token)).Success;
 }
 
 } // namespace orvanta

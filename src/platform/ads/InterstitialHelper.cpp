@@ -50,7 +50,7 @@ Task<> InterstitialHelper::ShowInterstitialIfReady() {
     if (now - _lastInterstitialCheckTime < static_cast<float>(ConfigConstants::interstitial_ads_cooldown)) co_return;
     _lastInterstitialCheckTime = now;
     try {
-        if (!co_await _zoIdWebGLLib.AdsIsInterstitialReady() || !IsAtHome()) co_return;
+        if (!(co_await _zoIdWebGLLib.AdsIsInterstitialReady()).Success || !IsAtHome()) co_return;
         co_await _zoIdWebGLLib.AdsShowInterstitial();
     } catch (const Error& error) {
         _logger.Write(LogLevel::Warning, "No advert between screens: " + error.Message());

@@ -78,10 +78,10 @@ void DODAdevizuZezoror::OpenReview() {
 
 Task<> DODAdevizuZezoror::ReviewOnPortal() {
     try {
-        const bool allowed = co_await _webGLLib->CanReview();
+        const bool allowed = (co_await _webGLLib->CanReview()).CanReview.Value;
         _logger.Write(LogLevel::Information, nullptr, "CanReview returned {0}", allowed);
         if (!allowed) co_return;
-        const bool shown = co_await _webGLLib->RequestReview();
+        const bool shown = (co_await _webGLLib->RequestReview()).Shown;
         _logger.Write(LogLevel::Information, nullptr, "RequestReview returned Shown={0}", shown);
     } catch (const Error& error) {
         _logger.Write(LogLevel::Error, "OpenReview error: " + error.Message());

@@ -101,9 +101,9 @@ Task<> FriendsManager::LoadZoIdFriends() {
     const ZoIdSdkAdapterInfoDto info = co_await _zoIdLib.Get().SdkGetInfo();
     if (std::ranges::count(info.Social.Capabilities, EZoIdSdkAdapterInfoSocialCapability::FriendsList) == 0)
         co_return zoLog::Warn(this, "ZoIdLib.Social.Capabilities don't contain FriendsList");
-    const auto found = co_await _zoIdLib.Get().SdkGetFriends();
-    zoLog::Info(this, Format("Loaded friends from ZoId. Count: {0}", found.size()));
-    for (const ZoIdSdkGetFriendsResultFriend& one : found) {
+    const ZoIdSdkGetFriendsResultDto found = co_await _zoIdLib.Get().SdkGetFriends();
+    zoLog::Info(this, Format("Loaded friends from ZoId. Count: {0}", found.Friends.size()));
+    for (const ZoIdSdkGetFriendsResultFriend& one : found.Friends) {
         const auto user = New<User>();
         user->ZoId->UserId = one.Uid;
         AddFriend(New<Friend>(user));

@@ -44,7 +44,7 @@ WebGlPushManager::~WebGlPushManager() {
 
 void WebGlPushManager::OnPushToken(const PushTokenEventArgs& args) {
     _logger.Write(LogLevel::Information, "A push token has arrived");
-    if (!args.Token.empty()) *_token = args.Token;
+    if (!args.Dto.Token.empty()) *_token = args.Dto.Token;
 }
 
 void WebGlPushManager::RegisterForRemotePushes(Callback<void(std::string)> callback) {
@@ -56,7 +56,7 @@ Task<> WebGlPushManager::RegisterForRemotePushesAsync(Callback<void(std::string)
     LoggerOf<WebGlPushManager>& logger = _logger;
     logger.Write(LogLevel::Information, "Registering for webgl remote pushes");
     try {
-        *token = co_await _zoIdWebGLLib.PushRegister().Within(PushTokenTimeout, TimeKind::Game);
+        *token = (co_await _zoIdWebGLLib.PushRegister().Within(PushTokenTimeout, TimeKind::Game)).Token;
     } catch (...) {
         logger.Write(LogLevel::Error, "Failed to wait for push token", std::current_exception());
     }

@@ -189,7 +189,7 @@ Task<bool> SocialHelpers::JoinCommunity() {
         zoLog::Error(this, Format("Joined Community, zoIdSocial: {0}, communityId: null", NameOf(portal)));
         co_return false;
     }
-    const bool joined = co_await _zoIdWebGLLib.Get().SdkJoinCommunity(community->ToText());
+    const bool joined = (co_await _zoIdWebGLLib.Get().SdkJoinCommunity({community->ToText()})).Success;
     zoLog::Debug(this, Format("Joined Community: {0}", joined ? "True" : "False"));
     co_return joined&& RunAndSend(New<SetJoinedCommunity>(portal), _signalBus);
 }
@@ -200,7 +200,7 @@ Task<bool> SocialHelpers::AddToFavorite() {
         zoLog::Error(this, "Add To Favorites, zoIdSocial: Unspecified");
         co_return false;
     }
-    const bool added = co_await _zoIdWebGLLib.Get().SdkAddToFavorites();
+    const bool added = (co_await _zoIdWebGLLib.Get().SdkAddToFavorites()).Success;
     zoLog::Debug(this, Format("Added To Favorites: {0}", added ? "True" : "False"));
     co_return added&& RunAndSend(New<SetAddedToFavorite>(portal), _signalBus);
 }

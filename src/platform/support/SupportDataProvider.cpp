@@ -36,7 +36,7 @@ Task<Bytes> SupportDataProvider::CreateScreenshot() {
     if (width > NewWidth) {
         const float ratio = static_cast<float>(NewWidth) / static_cast<float>(width);
         co_await TextureScaler::Scale(picture, NewWidth, static_cast<int32_t>(ratio * static_cast<float>(height)),
-                                      /*makeNoReadable=*/false, /*pixelsOnFrame=*/10'000'000);
+                                      /*makeNoReadable=*/false, /*pixelsOnFrame=*/100'000);
     }
     const Bytes jpeg = picture->EncodeToJpeg(50);
     DestroyObject(picture.Get());

@@ -90,7 +90,7 @@ static Task<> Answer(SupportRequestEventArgs args, SupportDataProvider& provider
     try {
         zoLog::Info("SupportEventListener", "Received webgl support request");
         const std::string logs = co_await provider.CreateEncryptedB64Logs(/*withScreenshot=*/true);
-        args.SupportRequestAnswer({userId, logs.empty() ? std::nullopt : std::optional(logs), {}});
+        args.SupportRequestAnswer({logs.empty() ? std::nullopt : std::optional(logs), userId, {}});
     } catch (...) {
         zoLog::Error("SupportEventListener", "Failed to react to support request from webgl", std::current_exception());
     }

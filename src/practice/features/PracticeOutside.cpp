@@ -124,7 +124,8 @@ private:
         const Value post = OpenPost(question);
         const Value* token = FindPath(post.AsDictionary(), {"game_jwt_token"});
         if (!token || token->ToText().empty()) return Answer(New<Dictionary>(), 403);
-        return ClosedAnswer(rules::Record({{"uid", "portal_" + token->ToText()}, {"uid_token", "token"}}));
+        const std::string uid = "portal_" + token->ToText();
+        return ClosedAnswer(rules::Record({{"uid", uid}, {"uid_token", PracticeGame::TokenOf(uid)}}));
     }
 
     Task<WebAnswer> Tell(const WebQuestion&) {

@@ -8,7 +8,6 @@
 #include "engine/outside/WebRequest.h"
 #include "engine/ui/input/InputFeed.h"
 #include "model/world/LibModel.h"
-#include "platform/account/ZoIdAuthenticator.h"
 #include "platform/links/GameShorter.h"
 #include "platform/links/Shorter.h"
 #include "platform/pushes/PushDelegates.h"
@@ -76,19 +75,32 @@ void RemindByServer(std::string text) {
     platform.ScheduleAllNotifications({reminder});
 }
 
-std::string portalPlayer; // who signed in last
+std::string askedOfPage;
 
-Task<> SignInAtPortal(std::string account) {
-    factorySlotContainer->Get<LocalHostPage>().On(
-        "GetInfo", [account](std::string_view) { return R"({"zoId": {"gameToken": ")" + account + R"("}})"; });
-    portalPlayer = (co_await factorySlotContainer->Get<ZoIdAuthenticator>().Authenticate({})).Uid;
+// The page around the game knows this account, agrees to everything and remembers what it was asked.
+void EnterPortal(std::string account, std::string portal) {
+    auto& page = factorySlotContainer->Get<LocalHostPage>();
+    page.On("GetInfo", [=](std::string_view) {
+        return R"({"zoId": {"locale": "ru", "gameToken": ")" + account + R"("}, "social": {"social": ")" + portal +
+               R"("}})";
+    });
+    for (const std::string function : {"AdsIsInterstitialReady", "AdsShowInterstitial", "SendZoEvent", "SetStatus",
+                                       "OpenModal", "PushRegister", "StatInitialize"}) {
+        page.On(function, [function](std::string_view text) {
+            askedOfPage.append(function).append(text).append("\n");
+            return R"({"success": true})";
+        });
+    }
 }
 
 const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("reminder_in", &ReminderIn);
     script.SetFunction("remind_by_server", &RemindByServer);
-    script.SetFunction("sign_in_at_portal", [](std::string account) { SignInAtPortal(account).Forget(); });
-    script.SetFunction("portal_player", [] { return portalPlayer; });
+    script.SetFunction("enter_portal", [](std::string account, std::string portal) { // false: the program only starts
+        if (factorySlotContainer) EnterPortal(account, portal);
+        return factorySlotContainer != nullptr;
+    });
+    script.SetFunction("asked_of_page", [] { return askedOfPage; });
     script.SetFunction("reminders", [] {
         return static_cast<int32_t>(factorySlotContainer->Get<LocalNotificationCentre>().Scheduled().size());
     });

@@ -15,6 +15,7 @@
 #include "core/log/LogManager.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "core/settings/PlatformHelper.h"
 #include "core/settings/StartSettings.h"
 #include "engine/base/Container.h"
 #include "engine/base/Enums.h"
@@ -120,6 +121,10 @@ Journey::Journey(JourneyOptions options) : _options(std::move(options)) {
     const std::string text = TextOf(_options.File);
     ComicsHelper::ShowsIntro = text.find("-- with the intro comic") != std::string::npos;
     WhatsNewHelper::LooksForNews = text.find("-- with the news") != std::string::npos;
+    if (text.find("-- in the web portal") != std::string::npos) {
+        PlatformHelper::IsWebGl = true;
+        PlatformHelper::debugPlatform = Platforms::zoid;
+    }
     const auto now = std::chrono::system_clock::now().time_since_epoch(); // from here on the clock is ours
     _clock.SetUtc(DateTime::FromUnixSeconds(std::chrono::duration_cast<std::chrono::seconds>(now).count()));
 }

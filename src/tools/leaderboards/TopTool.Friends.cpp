@@ -125,7 +125,7 @@ Task<bool> TopTool::TryInviteFriendsBySocial() {
         const ZoIdSdkAdapterInfoDto info = co_await _webPortal.SdkGetInfo();
         const auto& offered = info.Social.Capabilities;
         if (std::ranges::count(offered, EZoIdSdkAdapterInfoSocialCapability::FriendsInvite) == 0) co_return false;
-        co_await _webPortal.SdkInviteFriends(GlobalConstants::ShareStrings::FBShareDescription);
+        co_await _webPortal.SdkInviteFriends({std::string(GlobalConstants::ShareStrings::FBShareDescription), {}});
         co_return true;
     } catch (const std::exception& failure) {
         zoLog::Warn(this, Format("ZoIdWebGLLib.SdkInviteFriends(...) failed: {0}", failure.what()));

@@ -9,6 +9,7 @@
 #include "engine/base/text/Regex.h"
 #include "engine/base/text/Strings.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/RectTransform.h"
 #include "model/world/CostValueType.h"
 #include "platform/account/UserInfo.h"
 #include "platform/social/SocialHelpers.h"
@@ -33,6 +34,11 @@ void Form::OnCreate() {
     input->OnInputComplete.Add(this, &Form::OnInputComplete);
     input->OnTextChanged.Add(this, &Form::OnTextChanged);
     input->InputOwnerTextControlEvent = {this, &Form::FilterTyped};
+}
+
+void Form::OnEnable() {
+    UIForm::OnEnable();
+    InputProxy::PlaceWindow(*Window, -WindowTopOffset);
 }
 
 void Form::OnStart() {
@@ -130,8 +136,21 @@ void Form::OnOk() {
     InvokeUIAction(OnOkEvent, New<UIEventArgsWithObj>(this, Value(input->Message())));
 }
 
+// Android's keyboard leaves no room for them.
+void Form::ShowButtonsBesideKeyboard(bool areShown) {
+    if (!PlatformHelper::IsAnyAndroid()) return;
+    SetShown(CloseButton, areShown);
+    SetShown(buttonsLayout, areShown);
+}
+
+void Form::OnInputStart(std::string) {
+    ShowButtonsBesideKeyboard(false);
+    InvokeUIAction(OnInputStartedEvent);
+}
+
 void Form::OnInputComplete(std::string text, bool canceled) {
     input->StopInput();
+    ShowButtonsBesideKeyboard(true);
     if (canceled) return;
     if (int32_t(Strings::Units(text).size()) >= Texts::MinLoginSymbolsCount)
         return InvokeUIAction(OnOkEvent, New<UIEventArgsWithObj>(this, Value(text)));

@@ -6,6 +6,7 @@ namespace orvanta {
 
 class CostValueType;
 class InputProxy;
+class RectTransform;
 class UserInfo;
 class ZO_Btn;
 class ZoText;
@@ -16,6 +17,7 @@ public:
     ~UIFormLoginInput() override;
     void Construct(UserInfo& userInfo) { _userInfo = &userInfo; }
     void OnCreate() override;
+    void OnEnable() override;
     void OnStart() override;
     void OnLateFrame() override;
 
@@ -42,6 +44,9 @@ public:
     Handle<SceneObject> InputBox, TitleErrorSprite;
     Handle<ZO_Btn> OkButton, RandomNameButton, GoButton, CloseButton;
     Handle<InputProxy> input;
+    Handle<RectTransform> Window;
+    Handle<SceneObject> buttonsLayout;
+    float WindowTopOffset = 0; // on phones
     bool ShowValidationErrorText = true;
 
 private:
@@ -56,7 +61,8 @@ private:
     void OnGo();
     void OnClose() { InvokeUIAction(OnCloseEvent); }
     void GenerateNewNameClicked() { InvokeUIAction(GenerateNewNameEvent); }
-    void OnInputStart(std::string) { InvokeUIAction(OnInputStartedEvent); }
+    void OnInputStart(std::string);
+    void ShowButtonsBesideKeyboard(bool areShown);
     void OnInputComplete(std::string text, bool canceled);
     void OnTextChanged(std::string text) { ControlMinTextLenght(text); }
     std::string FilterTyped(const std::string& text);
@@ -65,8 +71,8 @@ private:
     bool _successState = false;
     BOOST_DESCRIBE_CLASS(UIFormLoginInput, (UIForm),
                          (TitleText, InputBoxLabel, ErrorMessageText, UnderInputBoxText, InfoAboveInputBoxText,
-                          InputBox, TitleErrorSprite, OkButton, RandomNameButton, GoButton, CloseButton, input,
-                          ShowValidationErrorText),
+                          InputBox, TitleErrorSprite, OkButton, RandomNameButton, GoButton, CloseButton, input, Window,
+                          buttonsLayout, WindowTopOffset, ShowValidationErrorText),
                          (), (OnOk, OnGo, OnClose, GenerateNewNameClicked))
 };
 
