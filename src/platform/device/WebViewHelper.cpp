@@ -17,9 +17,7 @@ WebViewHelper::WebViewHelper(SignalBus& signalBus, InAppWebViews& webViews)
     _signalBus.Subscribe<RestartAppSignal>(this, &WebViewHelper::CloseWebView);
 }
 
-WebViewHelper::~WebViewHelper() = default;
-
-void WebViewHelper::Dispose() {
+WebViewHelper::~WebViewHelper() {
     _signalBus.TryUnsubscribe<RestartAppSignal>(this, &WebViewHelper::CloseWebView);
 }
 

@@ -19,7 +19,6 @@ public:
 
     WebViewHelper(SignalBus& signalBus, InAppWebViews& webViews);
     ~WebViewHelper();
-    void Dispose();
 
     bool WebViewSupported() const { return true; }
     Task<> OpenUrlAsync(OpenUrlArgs args); // ends when the page is closed; at once for the system's browser

@@ -1,11 +1,13 @@
 #include "platform/friends/FriendPictureLoader.h"
 
 #include "assets/remote/TextureDownloadManager.h"
+#include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/tasks/Task.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
 #include "platform/friends/FriendsManager.h"
+#include "platform/social/Steam.h"
 
 namespace orvanta {
 
@@ -29,9 +31,10 @@ void FriendPictureLoader::UpdateFriendPic(std::string friendName, int32_t width,
     const std::vector<Ref<Friend>> friends = Holder::FriendsManager->UniqueFriends();
     const auto found = std::ranges::find(friends, friendName, &Friend::Name);
     if (friendName.empty() || found == friends.end()) return callback({}, friendName);
-    const Friend& known = **found;
+    Friend& known = **found;
     const auto pooled = Pool().find(known.Id);
     if (pooled != Pool().end() && pooled->second) return callback(pooled->second, friendName);
+    if (!known.User->Steam->UserId.empty()) LoadSteamAvatar(*Holder::Steam, known);
     if (known.PicTexture || known.PicURL.empty()) return callback(known.PicTexture, friendName);
     Download(*found, width, height, std::move(callback)).Forget();
 }
@@ -49,6 +52,31 @@ void FriendPictureLoader::SetupFriendsPhoto(std::string_view friendName, RawImag
                         image->SetTexture(picture);
                         tell(static_cast<bool>(picture));
                     });
+}
+
+bool FriendPictureLoader::LoadSteamAvatar(const Steam& steam, Friend& known) {
+    if (known.PicTexture) return true;
+    try {
+        const int32_t id = known.User->Steam->LargestAvatarId();
+        zoLog::Info("LoadSteamAvatar", Format("Loading avatar for steam friend. LargestAvatarId: {0}", id));
+        if (const Handle<Texture2D> picture = steam.GetSteamImageAsTexture2D(id))
+            known.PicTexture = FlipVertical(*picture);
+    } catch (...) {
+        zoLog::Error("LoadSteamAvatar", "There is no avatar", std::current_exception());
+    }
+    return static_cast<bool>(known.PicTexture);
+}
+
+Handle<Texture2D> FriendPictureLoader::FlipVertical(const Texture2D& original) {
+    const int32_t width = original.Width();
+    const std::vector<Color> pixels = original.Pixels();
+    std::vector<Color> flipped;
+    flipped.reserve(pixels.size());
+    for (auto row = pixels.end(); row != pixels.begin(); row -= width) flipped.insert(flipped.end(), row - width, row);
+    const Handle<Texture2D> picture = Texture2D::Make(width, original.Height());
+    picture->SetPixels(flipped);
+    picture->Apply();
+    return picture;
 }
 
 void FriendPictureLoader::DestroyAllPoolTextures() {

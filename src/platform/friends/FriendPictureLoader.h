@@ -5,7 +5,9 @@
 
 namespace orvanta {
 
+class Friend;
 class RawImage;
+class Steam;
 
 class FriendPictureLoader { // the pictures of friends, by their names in the game
 public:
@@ -15,6 +17,8 @@ public:
     // The callback hears whether there is one: at once when the name is empty, else later.
     static void SetupFriendsPhoto(std::string_view friendName, RawImage* target,
                                   Callback<void(bool)> completedCallback);
+    static bool LoadSteamAvatar(const Steam& steam, Friend& known); // whether he has a picture now
+    static Handle<Texture2D> FlipVertical(const Texture2D& original);
     static void DestroyAllPoolTextures();
 };
 

@@ -2,6 +2,7 @@
 
 #include "core/io/HttpTransport.h"
 #include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
 #include "engine/base/Container.h"
 #include "engine/base/text/Format.h"
@@ -11,6 +12,7 @@
 #include "model/rules/RequestHelper.h"
 #include "platform/account/UserInfo.h"
 #include "platform/account/ZoIdWebGLLib.h"
+#include "platform/friends/FriendPictureLoader.h"
 #include "platform/social/Social.h"
 #include "sync/commands/PlayerActions.h"
 #include "sync/records/SquadInfo.h"
@@ -89,7 +91,12 @@ Task<> FriendsManager::LoadAllSocialFriendsInternal() {
     } catch (const std::exception& error) {
         zoLog::Error(this, error.what());
     }
-    for (const Ref<User>& user : _social.Get().Friends) AddFriend(New<Friend>(user));
+    for (const Ref<User>& user : _social.Get().Friends) {
+        const auto known = New<Friend>(user);
+        if (!user->Steam->UserId.empty())
+            FriendPictureLoader::LoadSteamAvatar(*StaticDependenciesHolder::Steam, *known);
+        AddFriend(known);
+    }
     try {
         co_await LoadZoIdFriends();
     } catch (const std::exception& error) { // as on every platform but the portal's
