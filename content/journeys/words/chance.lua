@@ -95,6 +95,7 @@ end
 function play_at_random(steps)
     announce("outside the safe area: UIFormCursorMarker") -- It points at what lies there.
     announce("fsc_tstore_failed") -- a coupon that does not exist
+    announce("fli_error_login_already_exists") -- He wished for a name that somebody has, or he himself.
     announce("Not prewarmed") -- He opens windows in a battle that no player has time for.
     announce("Can not to get news") -- Its answer was lost.
     announce("test_gamecenter") -- The network that stands in for others gives him this name, or the next.
