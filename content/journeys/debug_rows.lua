@@ -17,6 +17,8 @@ local function is_skipped(name)
     end
 end
 
+announce("the channel is shut down") -- The game begins anew while it is still connecting.
+
 -- Some rows lead into a battle or to another base, or begin the game anew.
 local function return_to_base()
     settle(1)
