@@ -79,6 +79,7 @@ void Tool::Listen(bool listen) {
     auto* base = dynamic_cast<BuilderMapView*>(View());
     if (!base) return;
     wire(base->OnlineUpdatedForUid, &Tool::OnlineUpdated);
+    wire(base->SquadChanged, &Tool::SquadChanged);
     wire(base->SquadWarBattleCallback, &Tool::SquadWarBattle);
 }
 
@@ -235,6 +236,10 @@ void Tool::SquadInfoChanged() {
     const auto found = std::ranges::find(members, _data.MemberData->name, &SquadWarMember::name);
     if (found == members.end()) return Destroy(/*stopAllJobs=*/false);
     _data.MemberData = *found;
+    RefreshForm().Forget();
+}
+
+void Tool::SquadChanged() {
     RefreshForm().Forget();
 }
 

@@ -54,6 +54,7 @@ private:
     void PerformRemoveUnits(const Units& units);
 
     void SquadInfoChanged();
+    void SquadChanged();
     void NewMessageHandler(const ChatNewSquadMessageSignal& signal);
     void OnlineUpdated(const std::string& uid);
     void SquadWarBattle(const Halvex::SquadWarBattleResponse& battle);

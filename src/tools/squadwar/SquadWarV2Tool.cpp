@@ -6,6 +6,7 @@
 #include "battle/objects/MapObject.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "core/settings/PlatformHelper.h"
 #include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/tasks/Frame.h"
@@ -164,7 +165,7 @@ void Tool::OnCurrentSquadWarVisualStateChangedSignalHandler(const CurrentSquadWa
 }
 
 void Tool::PausedHandler(bool paused) {
-    if (!paused) SwitchToSquadWar(_data.SquadWarId);
+    if (!paused && !PlatformHelper::IsEditor()) SwitchToSquadWar(_data.SquadWarId);
 }
 
 // The view makes a new tool, which takes the place of this one.

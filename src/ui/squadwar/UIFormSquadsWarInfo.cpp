@@ -46,7 +46,6 @@ void Form::OnEnable() {
     WarEventsButton->SetText(WarTexts::WarEventsButtonText.Text());
     MySquadInfoButton->SetText(WarTexts::OurSquadInfoButtonText.Text());
     EnemySquadInfoButton->SetText(WarTexts::EnemySquadInfoButtonText.Text());
-    ShowText(NoEventsText, L10N::GetLocalizedL10NInfo("fsqc_no_war_events"), /*shown=*/false);
     ShowText(LoadingText, L10N::GetLocalizedL10NInfo("ftc_loading"));
     for (const Handle<UIScrollList>& list : {WarEventsScroll, MySquadInfoScroll, EnemySquadInfoScroll}) {
         list->ScrollMoved.Remove(this, &Form::OnListTouched);
@@ -134,7 +133,7 @@ void Form::RefreshScrollSquadInfo(bool ourSquad) {
 void Form::RefreshWarEvents() {
     const SquadInfo::Attacks attacks = GetSquadWarAttacks(_squadMySquadData);
     SetShown(LoadingText, false);
-    SetShown(NoEventsText, attacks.empty());
+    ShowText(NoEventsText, L10N::GetLocalizedL10NInfo("fsqc_no_war_events"), attacks.empty());
     attacks.empty() ? WarEventsScroll->Clear() : WarEventsScroll->Refresh(RowsOf(attacks));
 }
 
