@@ -9,6 +9,8 @@ end
 scan("Kestrel")
 deploy_army(-14)
 expect("the ship's strike", try_deploy(2000, 0, -8), true)
+pass(20)
+surrender()
 finish_battle()
 go_home()
 

@@ -1,3 +1,4 @@
+#include "app/managers/AskForReviewSupport.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/StartSettings.h"
 #include "core/values/CryptoUtils.h"
@@ -6,6 +7,7 @@
 #include "engine/outside/LocalServices.h"
 #include "engine/outside/ScriptHost.h"
 #include "engine/outside/WebRequest.h"
+#include "engine/scene/Application.h"
 #include "engine/ui/input/InputFeed.h"
 #include "model/world/LibModel.h"
 #include "platform/links/GameShorter.h"
@@ -106,6 +108,13 @@ const JourneyWords words([](ScriptHost& script) {
     });
     script.SetFunction("end_video",
                        [](bool rewarded) { factorySlotContainer->Get<LocalAdMediation>().EndVideo(rewarded); });
+    script.SetFunction("let_in_player", [](std::string id, std::string name) { // at the phone's game service
+        factorySlotContainer->Get<LocalGameServices>().Answer({GameSignInStatus::Success, ""}, id, name);
+    });
+    script.SetFunction("ask_for_review", [] { // as after a victory
+        factorySlotContainer->Get<AskForReviewSupport>().ShowRateMeDialogIfNeed(/*force=*/true).Forget();
+    });
+    script.SetFunction("run_out_of_memory", [] { Application::LowMemory(); });
     script.SetFunction("ask_support", [] { // as the settings' button does
         StaticDependenciesHolder::SupportManager->ComposeSupportMessage(false, "", "", "", /*isModal=*/true).Forget();
     });
