@@ -151,10 +151,9 @@ static std::string GetReplicantPerkTitle(MapObject*, const Dictionary* perk, con
 }
 
 static void GetReplicantPerkModelPath(MapObject* place, Info& card) {
-    if (!HeroOf(place)) return;
-    Dictionary* unit = InfoUpgradeSetupHelper::GetReplicantPerkUnitConfig(place);
+    Dictionary* unit = InfoUpgradeSetupHelper::GetReplicantPerkUnitConfig(place); // none while he wears another skin
     const Dictionary* first = unit ? ConfigSearchHelper::GetUnitConfigChain("UpgradeFrom", unit) : nullptr;
-    card.PathForModel = Format("Units/{0}.1", Number(first, "code"));
+    if (first) card.PathForModel = Format("Units/{0}.1", Number(first, "code"));
 }
 
 void InfoUpgradeSetup::SetupHeliosReplicantPerk() {
