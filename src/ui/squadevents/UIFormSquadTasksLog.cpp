@@ -98,7 +98,17 @@ void UISquadTasksActivityWidget::Refresh(const Ref<IScrollItemData>& data) {
                               : task->Difficulty == Difficulty::Normal ? Texts::Normal
                                                                        : Texts::Easy)
                                  .Text());
-    ShowText(TaskState, (!isPresent ? Texts::Completed : task->IsRunning() ? Texts::Running : Texts::Expired).Text());
+    ShowText(CurrentTaskLabel, Texts::CurrentTask.Text(), isPresent);
+    const auto showState = [&](const auto& text, const Handle<ZoFontStyle>& style) {
+        TaskState->SetZoFontStyle(style);
+        TaskState->SetText(text.Text());
+    };
+    if (!isPresent)
+        showState(Texts::Completed, TaskStateCompletedFontStyle);
+    else if (task->IsRunning())
+        showState(Texts::Running, TaskStateRunningFontStyle);
+    else
+        showState(Texts::Expired, TaskStateExpiredFontStyle);
     ShowText(PointsCounter, "+" + std::to_string(task->RewardPoints),
              task->RewardPoints > 0 && SquadTasksHelper::TaskWasCompleted(task->PlayerName, task->TaskCode));
 }

@@ -12,6 +12,7 @@ class SquadInfo;
 class UIBadgeWidget;
 class UIButtonsMenu;
 class UIScrollList;
+class ZoFontStyle;
 class ZoText;
 
 class ActivityData : public RefCounted, public IScrollItemData { // one task of a member: the present one, or a done one
@@ -36,12 +37,15 @@ class UISquadTasksActivityWidget : public UIScrollItem {
 public:
     ~UISquadTasksActivityWidget() override;
     Handle<Image> TaskIcon;
-    Handle<ZoText> NoActiveTaskLabel, TaskName, TaskDescription, TaskState, DifficultyText, PointsCounter;
+    Handle<ZoText> NoActiveTaskLabel, CurrentTaskLabel, TaskName, TaskDescription, TaskState, DifficultyText,
+        PointsCounter;
+    Handle<ZoFontStyle> TaskStateRunningFontStyle, TaskStateExpiredFontStyle, TaskStateCompletedFontStyle;
     Handle<SceneObject> Normal; // what a task has
     void Refresh(const Ref<IScrollItemData>& data) override;
     BOOST_DESCRIBE_CLASS(UISquadTasksActivityWidget, (UIScrollItem),
-                         (TaskIcon, NoActiveTaskLabel, TaskName, TaskDescription, TaskState, DifficultyText,
-                          PointsCounter, Normal),
+                         (TaskIcon, NoActiveTaskLabel, CurrentTaskLabel, TaskName, TaskDescription, TaskState,
+                          DifficultyText, PointsCounter, TaskStateRunningFontStyle, TaskStateExpiredFontStyle,
+                          TaskStateCompletedFontStyle, Normal),
                          (), ())
 };
 
