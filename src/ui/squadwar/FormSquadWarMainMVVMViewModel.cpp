@@ -35,7 +35,7 @@ FormSquadWarV2DataModel::FormSquadWarV2DataModel(const Ref<SquadInfo>& squadInfo
                                                  bool lastSquadWarMode)
     : LastSquadWarMode(lastSquadWarMode)
     , OurSquadInfo(squadInfo)
-    , EnemySquadInfo(squadInfo->enemy_squad)
+    , EnemySquadInfo(squadInfo->enemy_squad ? squadInfo->enemy_squad : New<SquadInfo>())
     , MaxAttackCount(ConfigConstants::squad_war_max_attacks_count)
     , SquadWarVisualState(visualState)
     , NextVisualStateCooldown(Holder::SquadWarHelper->GetCurrentSquadWarNextEventAt())

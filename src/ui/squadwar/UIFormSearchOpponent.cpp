@@ -53,11 +53,14 @@ void Form::CreateTimerJob() {
 }
 
 Task<> Form::CountDown(CancellationToken token) {
-    for (const Ref self(this); CurrentTime < TotalTime; ++CurrentTime) {
+    const Ref self(this);
+    const double begun = Time::Exact(TimeKind::Real) - CurrentTime;
+    while (CurrentTime < TotalTime) {
         TimeTextSprite->SetText(FormUtility::FormatSeconds(static_cast<int32_t>(TotalTime - CurrentTime),
                                                            /*returnThree=*/false, /*shortTimeNames=*/true));
         ProgressBar->SetValue(CurrentTime / TotalTime);
         if (co_await Frame::Delay(1, TimeKind::Real, token).Quietly()) co_return;
+        CurrentTime = static_cast<float>(Time::Exact(TimeKind::Real) - begun);
     }
     InvokeUIAction(OnFinished);
 }
