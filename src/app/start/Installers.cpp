@@ -184,7 +184,10 @@ void InitializeDIBase::BindInterfaces(Container& container) {
         .From([](Container&) {
             return std::make_unique<LocalHostPage>(std::string(ZoIdWebGLLib::NotWorkingOnThisPlatform));
         })
-        .As<HostPage>();
+        .As<HostPage>()
+        .OnCreated([](LocalHostPage& page) {
+            if (PlatformHelper::IsWebGl) PlatformHelper::hostPage = &page;
+        });
     container.Bind<LocalAdMediation>().As<AdMediation>();
     container.Bind<LocalAdQuality>().As<AdQuality>();
     container.Bind<LocalNotificationCentre>().As<NotificationCentre>();

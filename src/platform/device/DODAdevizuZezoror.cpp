@@ -26,8 +26,21 @@ void DODAdevizuZezoror::PlatformSpecificInitialize(ZoIdWebGLLib& webGLLib, Signa
                                      [&signalBus](std::string_view) { signalBus.Fire(OnBeforeUnloadSignal{}); });
 }
 
+static void TellPage(std::string_view function, std::initializer_list<Value> arguments = {}) {
+    if (PlatformHelper::hostPage)
+        PlatformHelper::hostPage->Tell(function, std::span(arguments.begin(), arguments.size()));
+}
+
 void DODAdevizuZezoror::ReloadPageWebGl() {
-    if (PlatformHelper::hostPage) PlatformHelper::hostPage->Tell("location.reload");
+    TellPage("location.reload");
+}
+
+void DODAdevizuZezoror::PlayAudioClipWebGl(int32_t id, std::string_view address) {
+    TellPage("PlayAudioClip", {id, address});
+}
+
+void DODAdevizuZezoror::StopAudioClipWebGl(int32_t id) {
+    TellPage("StopAudioClip", {id});
 }
 
 void DODAdevizuZezoror::CallPlugin(std::string_view method, std::initializer_list<Value> arguments) {

@@ -25,9 +25,11 @@ public:
     void ComposeEmail(std::string_view to, std::string_view subject, std::string_view body, std::string_view attachment,
                       std::string_view activityTitle); // in the phone's mail program
     void OpenReview();
-    void StartImmediateUpdateAndroid(); // by the store, over the game
-    void ReloadPageWebGl();             // on the web build alone
-    std::string GetOdin() const;        // the device's id; "" where there is none
+    void StartImmediateUpdateAndroid();                            // by the store, over the game
+    void ReloadPageWebGl();                                        // this and the next ones: on the web build alone
+    void PlayAudioClipWebGl(int32_t id, std::string_view address); // The page plays it.
+    void StopAudioClipWebGl(int32_t id);
+    std::string GetOdin() const; // the device's id; "" where there is none
     std::string AndroidAdvertisingId() const;
 
 private:

@@ -102,6 +102,7 @@ const JourneyWords words([](ScriptHost& script) {
         if (factorySlotContainer) EnterPortal(account, portal);
         return factorySlotContainer != nullptr;
     });
+    script.SetFunction("close_page", [] { factorySlotContainer->Get<LocalHostPage>().Raise("beforeunload", ""); });
     script.SetFunction("asked_of_page", [] { return askedOfPage; });
     script.SetFunction("reminders", [] {
         return static_cast<int32_t>(factorySlotContainer->Get<LocalNotificationCentre>().Scheduled().size());
