@@ -1,6 +1,7 @@
 #include "ui/quests/TaskWidgets.h"
 
 #include "config/texts/FormEarnDeduvasConstants.h"
+#include "config/texts/FormSquadTasksRankConstants.h"
 #include "config/texts/FormTaskManagerConstants.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -18,6 +19,7 @@ namespace orvanta {
 using namespace TaskParts;
 using EarnTexts = GlobalConstants::FormEarnDeduvasConstants;
 using TaskTexts = GlobalConstants::FormTaskManagerConstants;
+using RankTexts = GlobalConstants::FormSquadTasksRankConstants;
 
 static const Registered<UITaskListWidget> taskList;
 static const Registered<UIAchievementTaskWidget> achievementTasks;
@@ -45,7 +47,14 @@ void UITaskListWidget::OnRemoved() {
 }
 
 void UITaskListWidget::OnScrollInitialized(UIScrollList&) {
-    Show(AllQuestsScrollLoadingTextSprite, false);
+    TellWhyNothingShows();
+}
+
+void UITaskListWidget::TellWhyNothingShows() {
+    const bool isLoading = !AllQuestsScrollList->Initialized();
+    const auto* quests = AllQuestsScrollList->ItemsData();
+    Say(AllQuestsScrollLoadingTextSprite, isLoading ? TaskTexts::LoadingText.Text() : RankTexts::NoData.Text());
+    Show(AllQuestsScrollLoadingTextSprite, isLoading || !quests || quests->Count() == 0);
 }
 
 void UITaskListWidget::TellQuest(const UIAction<>& action, const ZO_Btn* sender) {
@@ -55,6 +64,7 @@ void UITaskListWidget::TellQuest(const UIAction<>& action, const ZO_Btn* sender)
 
 void UITaskListWidget::ShowQuests(const Quests& quests) {
     AllQuestsScrollList->Refresh(ScrollItems(quests.begin(), quests.end()));
+    TellWhyNothingShows();
 }
 
 void UITaskListWidget::ShowAchievements_PureMessage(ZO_Btn*) {
@@ -71,7 +81,6 @@ void UIAchievementTaskWidget::OnStart() {
 void UIAchievementTaskWidget::SetTexts() {
     Say(_counterTitle, EarnTexts::CounterTitleText);
     Say(_descriptionText, EarnTexts::DescriptionText);
-    Say(AllQuestsScrollLoadingTextSprite, TaskTexts::LoadingText);
 }
 
 void UIAchievementTaskWidget::ControlHeaderTexts(const Quests& quests) {
@@ -107,7 +116,6 @@ void UICommonTaskWidget::OnRemoved() {
 void UICommonTaskWidget::SetTexts() {
     Say(_counterTitle, TaskTexts::CounterTitleText);
     Say(_descriptionText, TaskTexts::DescriptionText);
-    Say(AllQuestsScrollLoadingTextSprite, TaskTexts::LoadingText);
 }
 
 void UICommonTaskWidget::OnScrollInitialized(UIScrollList& list) {

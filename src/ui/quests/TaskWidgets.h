@@ -34,6 +34,7 @@ public:
 protected:
     void TellQuest(const UIAction<>& action, const ZO_Btn* sender);
     void ShowQuests(const Quests& quests);
+    void TellWhyNothingShows();
     virtual void SetTexts() = 0;
     virtual void OnScrollInitialized(UIScrollList&);
 
