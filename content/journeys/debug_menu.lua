@@ -1,6 +1,6 @@
 -- situation: outpost
 -- A swipe from the left edge opens the debug menu; a tester walks its sections, searches, opens a screen from there and
--- finds a switch as he has left it.
+-- opens it from the profile, too.
 wait_for_base()
 -- The first row is the section BATTLE.
 local function open_menu()

@@ -5,11 +5,11 @@ local skipped = {
     "Crash hard", "Clear PlayerPrefs", "Fake deep uid", "/PLATFORMS/",
     "/BENCHMARK/Start", "/BENCHMARK/Simulate", "RUN FULL BENCHMARK", "/PREWARM/Write", "/PREWARM/Find", "/PREWARM/Check",
     "addressables", "Test server battle",
-    "Attack player:",  -- It waits for a name.
+    "Attack player:",  -- Without a name it finds anybody.
     "Print squad top", -- It prints into the log of errors.
     "Christmas Mode",  -- There is a tree at the holiday only.
     "Pretend short url", -- The service of short links is at its usual port, and journeys have their own.
-    "PopUp Promo", "SKINS DATA" -- The first has no text keys, the second more text than its box.
+    "PopUp Promo" -- It has no text keys.
 }
 local function is_skipped(name)
     for _, part in ipairs(skipped) do
@@ -42,6 +42,7 @@ local function row_named(name, number)
     end
 end
 
+announce("onnect") -- A row that begins a new session may end a connection that is still being made.
 wait_for_base()
 drag(20, 300, 220, 300)
 wait_for_object("UIFormDebugPanel/#button")

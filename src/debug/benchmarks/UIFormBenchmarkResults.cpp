@@ -65,9 +65,9 @@ void UIFormBenchmarkResults::Refresh(const std::vector<Ref<IScrollItemData>>& ro
 }
 
 std::string UIFormBenchmarkResults::PrewarmReport() const {
-    std::string report = _loadingProfiler->PrewarmStats() + "\n\nAll prewarms:";
+    std::string report = _loadingProfiler->PrewarmStats() + "\n\nAll prewarms:\n";
     for (const PrewarmProfiler::PrewarmRecord& run : _prewarmProfiler->PrewarmHistory)
-        report += Format("\n{0} | {1:0.##} sec | {2} prewarms", run.MapState, run.EndTime - run.StartTime, run.Count);
+        report += Format("{0} | {1:0.##} sec | {2} prewarms\n", run.MapState, run.EndTime - run.StartTime, run.Count);
     return report;
 }
 

@@ -158,17 +158,17 @@ private:
 
     // One for each section or group of rows
     void AddOrvantaPassMenu(), AddMicroPassMenu(), AddEmbassyMenu(), AddSpecialEventsMenu(), AddComicsMenu(),
-        AddWebViewMenu(), AddUnlockShopItemsMenu(), AddLandskinsMenu(), AddFormsMenu(), AddBattleResults(),
-        AddSelectModuleMenu(), AddModuleInfoForm(), AddChangeAsteroidForm(), AddAdsMenu(), AddLuaMenu(), AddRateMenu(),
-        AddTestGameFreezeMenu(), AddBenchmarkMenu(), AddSimulations(), AddShipSimulations(), AddCustomSimulations(),
-        AddPrewarmMenu(), AddAddressablesMenu(), AddMiscMenu(), AddSessionRows(), AddInterfaceRows(), AddDeviceRows(),
-        AddProfilingMenues(), AddMiscBatteryMenu(), AddEffects(), AddScrollMenu(), AddThresholdMenus(),
-        AddPreviewMenu(), AddSocialMenu(), AddPlatformsMenu(), AddSteamMenu(), AddTtsMenu(), AddFirebaseMenu(),
-        AddRubinMenu(), AddBattleMenu(), AddBuffs(), AddCrystalDrops(), AddUnitLists(), AddVisualDebug(),
-        AddPathfinderMenu(), AddPercsMenu(), AddReplayMenu(), AddCampaignpreviewMenu(), AddRuzozCampaignPreviewMenu(),
-        ComposeRuzozSection(), AddSquadMenu(), AddSquadEventMenu(), AddSquadWarsMenu(), AddSquadWarsV2Menu(),
-        AddCameraMenu(), AddGraphicsMenu(), AddPhisicsMenu(), AddHeroesSkinsMenu(), AddContainers(), AddSkins(),
-        AddStorageMenu(), AddTavikMenu(), AddAbTestsSection();
+        AddWebViewMenu(), AddUnlockShopItemsMenu(), AddLandskinsMenu(), AddFormsMenu(), AddFakeInboxMessage(),
+        AddBattleResults(), AddSelectModuleMenu(), AddModuleInfoForm(), AddChangeAsteroidForm(), AddAdsMenu(),
+        AddLuaMenu(), AddRateMenu(), AddTestGameFreezeMenu(), AddBenchmarkMenu(), AddSimulations(),
+        AddShipSimulations(), AddCustomSimulations(), AddPrewarmMenu(), AddAddressablesMenu(), AddMiscMenu(),
+        AddSessionRows(), AddInterfaceRows(), AddDeviceRows(), AddProfilingMenues(), AddMiscBatteryMenu(), AddEffects(),
+        AddScrollMenu(), AddThresholdMenus(), AddPreviewMenu(), AddSocialMenu(), AddPlatformsMenu(), AddSteamMenu(),
+        AddTtsMenu(), AddFirebaseMenu(), AddRubinMenu(), AddBattleMenu(), AddBuffs(), AddCrystalDrops(), AddUnitLists(),
+        AddVisualDebug(), AddPathfinderMenu(), AddPercsMenu(), AddReplayMenu(), AddCampaignpreviewMenu(),
+        AddRuzozCampaignPreviewMenu(), ComposeRuzozSection(), AddSquadMenu(), AddSquadEventMenu(), AddSquadWarsMenu(),
+        AddSquadWarsV2Menu(), AddCameraMenu(), AddGraphicsMenu(), AddPhisicsMenu(), AddHeroesSkinsMenu(),
+        AddContainers(), AddSkins(), AddStorageMenu(), AddTavikMenu(), AddAbTestsSection();
     void AddABTestKeySection(const std::string& key);
 
     // Battles

@@ -4,6 +4,7 @@
 #include "debug/console/GuiGrid.h"
 #include "engine/base/text/Format.h"
 #include "engine/draw/Lighting.h"
+#include "engine/draw/shaders/Shader.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Canvas.h"
@@ -40,9 +41,12 @@ void GraphicsDebugHUD::OnGui() {
         _settingsMgr->SetSurfaceShaderQuality_forDebug(SURFACE_SHADER_QUALITY::STANDART);
     if (Gui::Button(grid.Cell(1, 3, 2), ColorSpaceDebugEnable() ? "ColorSpaceDebug On" : "ColorSpaceDebug Off"))
         SetColorSpaceDebugEnable(!ColorSpaceDebugEnable());
-    Gui::Label(grid.Cell(1, 4, 4, 4),
-               Format("Rendering Info\ncolor space: {0}\nShader quality: {1} \nreflections: {2}", "Linear",
-                      _settingsMgr->CurrentSurfaceShaderQuality, RenderSettings::Current().ReflectionIntensity));
+    constexpr std::string_view reflection = "_CustomReflectionCubemap_HDR";
+    const Vector4 code = Shader::GlobalVector(reflection);
+    Gui::Box(grid.Cell(1, 4, 4, 4),
+             Format("Rendering Info\ncolor space: {0}\nShader quality: {1} \nreflections: {2}\n{3}: {4}, {5}, {6}, {7}",
+                    "Linear", _settingsMgr->CurrentSurfaceShaderQuality, RenderSettings::Current().ReflectionIntensity,
+                    reflection, code.x, code.y, code.z, code.w));
 }
 
 void GraphicsDebugHUDHelper::SetEnable(bool enable) {

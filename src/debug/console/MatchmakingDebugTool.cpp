@@ -19,7 +19,6 @@ UIFormMatchmakingDebug::~UIFormMatchmakingDebug() = default;
 void UIFormMatchmakingDebug::Initialize(std::string text) {
     auto data = New<TextWidgetData>(std::move(text));
     data->AlignmentMode = TextAnchor::MiddleCenter;
-    data->IsEmptyTimeFormat = true;
     data->TimeFormat = TimeFormatType::DHMSFirstTwoValuesNoZeros;
     data->SkipFramesCount = 2;
     _infoWidget->Refresh(data);

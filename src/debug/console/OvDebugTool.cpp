@@ -84,7 +84,6 @@ void OvDebugTool::OpenBox(const std::string& boxId, bool preview) {
 // ---- Other rows
 
 void OvDebugTool::AttackPlayer(const std::string& name) {
-    if (name.empty()) return;
     const auto scan = New<ScanAction>(/*pvp=*/1, std::nullopt, /*check_shield=*/1, /*hijack_mode=*/false);
     scan->SetForceOpponentNAME(name);
     CloseForm();

@@ -3,6 +3,7 @@
 #include "app/managers/MessagesManager.h"
 #include "config/texts/FormInboxConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "debug/console/UIFormMVVMTest.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "model/world/LibModel.h"
@@ -77,5 +78,10 @@ void TestScrollMvvcTool::ShowRandomInboxNotification() {
 }
 
 TestMvvcTool::~TestMvvcTool() = default;
+
+void TestMvvcTool::AddAllForms() {
+    ShowFormModal<UIFormMVVMTest>(
+        [this](UIFormMVVMTest& form) { Subscribe(form.OnCloseEvent, [this](const UIEventArgs&) { Destroy(false); }); });
+}
 
 } // namespace orvanta

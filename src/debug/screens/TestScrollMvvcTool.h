@@ -61,10 +61,13 @@ private:
     const Ref<FormMVVMTestScrollViewModel> _viewModel;
 };
 
-class TestMvvcTool : public ToolBase { // It shows nothing: an empty tool must not disturb the others.
+class TestMvvcTool : public ToolBase { // It tries bindings; the form is its own view model.
 public:
     explicit TestMvvcTool(MapView* view) : ToolBase(view) {}
     ~TestMvvcTool() override;
+
+protected:
+    void AddAllForms() override;
 };
 
 } // namespace orvanta

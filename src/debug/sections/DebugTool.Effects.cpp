@@ -32,7 +32,7 @@ template <class Record> static void Play(GuiVfxEffectTypes type, std::string nam
         fill(*record);
         return record;
     };
-    Holder::GUIVfxEffectController->Play(type, setUp, [name] { zoLog::Warn("DebugTool", name + " Effect completed"); });
+    Holder::GUIVfxEffectController->Play(type, setUp, [name] { zoLog::Warn("DebugTool", name + " completed"); });
 }
 
 // A form of the home screen; none elsewhere.
@@ -54,7 +54,7 @@ static void PlayMicroPassResources(size_t count) {
                                                                          {"ui_micropass_pirate_coin", 1},
                                                                          {"ui_micropass_pumpkin", 10}};
     using Record = Effects::ParametersMicroPassResource;
-    Play<Record>(GuiVfxEffectTypes::MicroPassResourceEffect, "MicroPass Resource", [count](Record& record) {
+    Play<Record>(GuiVfxEffectTypes::MicroPassResourceEffect, "MicroPass Resource Effect", [count](Record& record) {
         for (const auto& [icon, amount] : std::span(resources).first(count))
             record.Items.push_back({std::string(icon), {.Value = Format("X{0}", amount)}});
         if (auto* button = HomeForm<UIFormMicroPassButton>()) record.Target = &button->GetTransform();
@@ -64,7 +64,7 @@ static void PlayMicroPassResources(size_t count) {
 static void PlayNewLevel() {
     using Texts = GlobalConstants::DialogStrings;
     using Record = Effects::ParametersNewLevel;
-    Play<Record>(GuiVfxEffectTypes::NewLevel, "New Level", [](Record& record) {
+    Play<Record>(GuiVfxEffectTypes::NewLevel, "New Level Effect", [](Record& record) {
         record.PreviousLevel = 9;
         record.NewLevel = 10;
         record.TopLabelText = Texts::NewLevelCapital;
@@ -76,7 +76,7 @@ static void PlayNewLevel() {
 
 static void PlayFame(UIFormPlayer& player) {
     using Record = Effects::ParametersShowFame;
-    Play<Record>(GuiVfxEffectTypes::ShowFameEffect, "New Fame", [form = Handle(&player)](Record& record) {
+    Play<Record>(GuiVfxEffectTypes::ShowFameEffect, "New Fame Effect", [form = Handle(&player)](Record& record) {
         record.OldFame = 100;
         record.NewFame = 120;
         if (form) record.TargetPosition = form->FameCounterDefault->GetTransform().Position();
@@ -87,7 +87,7 @@ static void PlayFame(UIFormPlayer& player) {
 
 static void PlayFameReset() {
     using Record = Effects::ParametersFameReset;
-    Play<Record>(GuiVfxEffectTypes::FameResetEffect, "Fame Reset", [](Record& record) {
+    Play<Record>(GuiVfxEffectTypes::FameResetEffect, "Fame Reset Effect", [](Record& record) {
         record.OldFame = 200;
         record.NewFame = 120;
         record.Title = L10N::GetLocalizedL10NInfo("fame_v2_effect_season_resault");
@@ -99,7 +99,7 @@ static void PlayFameReset() {
 
 static void PlayPassStars(UIFormOrvantaPassButton& button) {
     using Record = Effects::ParametersReceiveCurrencyEffect;
-    Play<Record>(GuiVfxEffectTypes::OrvantaPassGetStars, "Orvanta Pass Stars Received",
+    Play<Record>(GuiVfxEffectTypes::OrvantaPassGetStars, "Orvanta Pass Stars Received Effect",
                  [form = Handle(&button)](Record& record) {
                      record.Count = 10;
                      if (form) record.TargetPosition = form->GetStarsReceivedEffectTargetPosition();
@@ -117,7 +117,7 @@ static Ref<SquadInfo> Squad(std::string name, std::string picture) {
 
 static void PlaySquadWarResult(const Callback<void()>& beforeDoorsOpen) {
     using Record = Effects::ParametersSquadWarsResultEffectData;
-    Play<Record>(GuiVfxEffectTypes::SquadWarResultEffect, "Squad war result", [beforeDoorsOpen](Record& record) {
+    Play<Record>(GuiVfxEffectTypes::SquadWarResultEffect, "Squad war result effect", [beforeDoorsOpen](Record& record) {
         record.PlayerVictory = true;
         record.PlayerSquad = Squad("PlayerName", "image_2");
         record.EnemySquad = Squad("EnemyName", "image_5");
@@ -156,7 +156,7 @@ void DebugTool::AddEffects() {
     addForPass("Orvanta Pass Stars Received Effect", &PlayPassStars);
     addForPass("Orvanta Pass New Level Received Effect", [](UIFormOrvantaPassButton&) {
         using Record = Effects::ParametersOrvantaPassNewLevel;
-        Play<Record>(GuiVfxEffectTypes::OrvantaPassNewLevel, "Orvanta Pass New Level Received",
+        Play<Record>(GuiVfxEffectTypes::OrvantaPassNewLevel, "Orvanta Pass New Level Received Effect",
                      [](Record& record) { record.NewLevel = 10; });
     });
     addForPass("Squad war result effect", [this](UIFormOrvantaPassButton&) {

@@ -8,10 +8,10 @@
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "config/texts/FormEngineerConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
-#include "debug/console/DebugMenu.h"
 #include "debug/screens/SkinsTestTool.h"
 #include "debug/screens/TestProgressBarMvvpTool.h"
 #include "debug/screens/TestScrollMvvcTool.h"
+#include "debug/console/DebugMenu.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/text/Format.h"
 #include "features/profile/DiplomacyRanks.h"
@@ -198,7 +198,9 @@ static constexpr FormRow afterResults[] = {
      [](MapView* home) -> Ref<ToolBase> { return OpenObjectEffectTool::Create(home, TestPresentations()); }},
     {"Donate Request Card Fragments",
      [](MapView* home) -> Ref<ToolBase> { return FactorySlot<RequestDonateCardFragmentsTool>().Create(home); }},
-    {"Select Ruzoz Form", [](MapView* home) -> Ref<ToolBase> { return Holder::ZikkuratToolFactory->Create(home); }},
+};
+
+static constexpr FormRow testForms[] = {
     {"Test MVVM Form", [](MapView* home) -> Ref<ToolBase> { return FactorySlot<TestMvvcTool>().Create(home); }},
     {"FormEvolution",
      [](MapView* home) -> Ref<ToolBase> {
@@ -230,6 +232,9 @@ static constexpr FormRow afterResults[] = {
      [](MapView* home) -> Ref<ToolBase> { return FactorySlot<NucleotidsInfoTool>().Create(home); }},
     {"Check Inline Sprites",
      [](MapView* home) -> Ref<ToolBase> { return FactorySlot<TestCheckInlineSpritesTool>().Create(home); }},
+};
+
+static constexpr FormRow lastForms[] = {
     {"Roulette Form", [](MapView* home) -> Ref<ToolBase> { return RouletteTool::Create(home, 0); }},
     {"Test Effects Form", [](MapView* home) -> Ref<ToolBase> { return TestEffectsTool::Create(home); }},
 };
@@ -262,17 +267,25 @@ void DebugTool::AddFormsMenu() {
         Holder::Signals->Fire(signal);
         CloseForm();
     });
+    add({"Select Ruzoz Form",
+         [](MapView* home) -> Ref<ToolBase> { return Holder::ZikkuratToolFactory->Create(home); }});
     AddSwitch(menu, "Force Show Old Settings Form", ForceShowOldSettingsForm);
+    for (const FormRow& row : testForms) add(row);
+    AddFakeInboxMessage();
     AddButton(menu, "Privacy Policy", [this] {
         CloseForm();
         Holder::StoredPrefsManager->DeleteKey(PrivacyPolicyHelper::AcceptedPrefsKey);
         ProjectExtentions::AddNotification(Home(), Holder::PrivacyPolicyHelper->AsNotification());
     });
-    AddButton(DebugMenu::MiscMenu, "Fake inbox message", [] {
-        auto message = New<InboxMessage>();
-        message->title = "Error";
-        message->text = "bla bla bla";
-        message->notification_only = true;
+    for (const FormRow& row : lastForms) add(row);
+}
+
+void DebugTool::AddFakeInboxMessage() {
+    const auto message = New<InboxMessage>();
+    message->title = "Error";
+    message->text = "bla bla bla";
+    message->notification_only = true;
+    AddButton(DebugMenu::MiscMenu, "Fake inbox message", [message] {
         Holder::MessagesManager->AddInboxMessageNotification(
             {message, InboxMessagePositionType::Top, InboxMessageStyle::Dark});
     });

@@ -1,7 +1,10 @@
 #include "debug/console/DebugTool.h"
 #include "app/root/App.h"
 #include "app/root/AppGlobalState.h"
+#include "assets/prewarm/PrewarmDataHolder.h"
+#include "assets/resources/ResourcesManager.h"
 #include "config/ClassIds.h"
+#include "config/ConfigLoader.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "debug/console/DebugMenu.h"
 #include "debug/sections/PreviewMap.h"
@@ -23,10 +26,20 @@ void DebugTool::LoadPreviewWorld(const PreviewMap::Levels& levels, const Preview
     Holder::App->ReReceiveLastResponse(/*lastNeedWorld=*/false, /*lastOpponent=*/false);
 }
 
+// Some units are downloaded only when an army has them.
+static Task<> ShowUnits(CancellationToken token) {
+    std::vector<std::string> codes;
+    const Value units = Holder::ConfigLoader->Value({"units"});
+    if (units.AsDictionary())
+        for (const auto& [code, unit] : *units.AsDictionary()) codes.push_back(code);
+    co_await Holder::ResourcesManager->CatalogPrewarmLabelsAsync(std::move(codes), MapState::Both, token);
+    if (!token.IsCancelled()) Holder::App->OnShowUnits();
+}
+
 void DebugTool::AddPreviewMenu() {
     using Class = GlobalConstants::ObjectsClassIds;
     constexpr std::string_view menu = DebugMenu::PreviewMenu;
-    AddButton(menu, "ALL UNITS", [] { Holder::App->OnShowUnits(); });
+    AddButton(menu, "ALL UNITS", [this] { ShowUnits(ToolCancellationToken()).Forget(); });
     AddButton(menu, "Show Preview1", [this] {
         LoadPreviewWorld(PreviewMap(*Holder::ConfigQueryHelpers)
                              .AllLevels({Class::CommandCenter, Class::UraniumReactor, Class::UraniumCollector,

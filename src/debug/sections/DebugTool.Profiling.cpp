@@ -108,7 +108,7 @@ std::string DebugTool::ListFolder(const std::string& folder, int32_t depth) {
         const auto nameOf = [](const Files::Entry& entry) { return entry.Path.substr(entry.Path.rfind('/') + 1); };
         for (const Files::Entry& entry : entries) {
             if (!entry.IsFolder) continue;
-            const std::string below = folder + "/" + nameOf(entry);
+            const std::string below = (folder == "/" ? "" : folder) + "/" + nameOf(entry);
             text += "\t " + below + " \t\n" + ListFolder(below, depth + 1);
         }
         for (const Files::Entry& entry : entries) {

@@ -156,10 +156,8 @@ void DebugTool::OpenContainer(const std::string& container) {
 // ---- The rows
 
 void DebugTool::AddHeroesSkinsMenu() {
-    AddButton(DebugMenu::HeroesSkinsMenu, "SKINS DATA", [this] {
-        if (MapView* home = Home()) New<SkinsTestTool>(home)->SetupTool(home->DestroyToken()).Forget();
-        CloseForm();
-    });
+    AddButton(DebugMenu::HeroesSkinsMenu, "SKINS DATA",
+              [this] { OpenAtHome([](MapView* home) -> Ref<ToolBase> { return New<SkinsTestTool>(home); }); });
     AddContainers();
     for (const int32_t owner : {GlobalConstants::HeroesClassIds::Atlas, GlobalConstants::HeroesClassIds::Kratos,
                                 GlobalConstants::HeroesClassIds::Voded, GlobalConstants::HeroesClassIds::Prometheus,

@@ -9,6 +9,7 @@
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
 #include "practice/PracticePlayer.h"
+#include "practice/battles/MatchReport.h"
 #include "practice/battles/RaidChecker.h"
 #include "practice/squads/PracticeSquads.h"
 #include "practice/tops/PracticeCrowd.h"
@@ -180,7 +181,10 @@ void PracticeBattles::Scan(PracticeExchange& exchange, const Dictionary& command
     raid->AvengedId = Int(command, "revenge", 0);
     Open(exchange, *raid);
     if (raid->Mission != 0) exchange.System->Set("visit_username", "space_defender"); // Missions name a text.
-    if (raid->Mission == 0) exchange.Answer->Set("online", WriteField(_hub.Onlines().at(player.Name)));
+    if (raid->Mission == 0) {
+        exchange.Answer->Set("online", WriteField(_hub.Onlines().at(player.Name)));
+        MatchReport::Tell(*exchange.Answer, command, raid->Attacker, raid->Defender);
+    }
     if (defends) { // His own base stands in the opponent's place, and the waves are the army of the other side.
         exchange.Answer->Set("world", raid->WorldOfWaves(MissionValue(raid->Mission, "waves")));
         exchange.System->Set("battle_type", "PVE");
