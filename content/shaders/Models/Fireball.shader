@@ -15,5 +15,5 @@ void main() {
 fragment
 void main() { // in clear bands, as everything here is painted
     vec3 fire = heat > 0.62 ? vec3(1.0, 0.91, 0.63) : heat > 0.48 ? vec3(1.0, 0.71, 0.28) : vec3(1.0, 0.42, 0.13);
-    result = vec4((heat > 0.3 ? fire : vec3(0.27, 0.2, 0.24)) * _TintColor.rgb, 1.0);
+    result = vec4((heat > 0.2 ? fire : vec3(0.27, 0.2, 0.24)) * _TintColor.rgb, 1.0);
 }

@@ -61,7 +61,7 @@ struct JsonRegion {
 };
 
 struct JsonRegionCenterConfig {
-    std::vector<JsonRegion> regions, enemy_regions;
+    std::optional<std::vector<JsonRegion>> regions, enemy_regions;
 
     BOOST_DESCRIBE_CLASS(JsonRegionCenterConfig, (), (regions, enemy_regions), (), ())
 };
@@ -246,6 +246,8 @@ void Map::Init() {
         zoLog::Error(this, error.Message());
     }
     if (!config) return zoLog::Error(this, "Can't load config from json");
+    if (!config->regions || !config->enemy_regions)
+        return zoLog::Error(this, "Can't create allyRegionCenterMap or enemyRegionCenterMap map");
 
     for (const bool isEnemy : {false, true}) {
         const auto first = std::ranges::find_if(
@@ -257,7 +259,7 @@ void Map::Init() {
             colors.emplace(*first);
 
         const Centres centres =
-            FillRegionCenterMap(isEnemy ? config->enemy_regions : config->regions, CenterConfigScale);
+            FillRegionCenterMap(isEnemy ? *config->enemy_regions : *config->regions, CenterConfigScale);
         for (const RegionMeshes& region : meshes) {
             if (region.IsEnemy != isEnemy) continue;
             const auto centre = centres.find(region.Index);

@@ -19,7 +19,8 @@ TEST_F(SquadWarRegionsVCTest, RegionsWithoutAMemberAreHidden) {
         SceneObject::Create(name, &root.GetTransform()).AddComponent<MeshRenderer>();
     auto& map = root.AddComponent<SquadWarRegionsVC>();
     map.RegionRootTr = &root.GetTransform();
-    const std::string centres = R"({"regions": [{"pointIndex": 0, "pos": [1, 2, 3]}, {"pointIndex": 1, "pos": [1]}]})";
+    const std::string centres = R"({"regions": [{"pointIndex": 0, "pos": [1, 2, 3]}, {"pointIndex": 1, "pos": [1]}],
+                                    "enemy_regions": []})";
     map.RegionCenterConfigTxt = &NewObject<TextAsset>(Bytes(centres.begin(), centres.end()));
     map.Init();
 
