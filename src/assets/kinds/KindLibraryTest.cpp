@@ -3,6 +3,7 @@
 #include "assets/prewarm/PrewarmDataHolder.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/Renderer.h"
+#include "engine/motion/Animation.h"
 #include "engine/motion/AnimationClip.h"
 #include "engine/scene/ContentTest.h"
 #include "engine/scene/assets/BundleArchive.h"
@@ -99,11 +100,16 @@ TEST_F(KindLibraryTest, AKindBecomesATemplateForEachLevel) {
 }
 
 TEST_F(KindLibraryTest, ClipsMoveBonesFromWhereTheyRest) {
-    OpenWith("Tower Cannon 10100; use Gun");
+    OpenWith("Tower Cannon 10100; use Gun\n"
+             "  clip Own 1 on Barrel; key Barrel size 1 3; add Animation on Barrel {\"DefaultClip\": \"$Own.clip\"}");
     SceneObject& model = *Resources::Load<SceneObject>("MapObjects/10101.1");
     const auto& switcher = *model.GetComponent<AnimatorViewController_OV_Wex>();
     switcher.Desc->SpecialStateBind.at(1).StartClip->Sample(model, 1);
     EXPECT_NEAR(model.GetComponent<ObjectPropertiesCommon>()->ShotPoints[0]->Position().z, 1.8f, 1e-5f);
+
+    auto& barrel = *model.GetTransform().FindBelow("Barrel")->GetComponent<Animation>();
+    barrel.DefaultClip()->Sample(barrel.GetSceneObject(), 1);
+    EXPECT_FLOAT_EQ(barrel.GetTransform().LocalScale().y, 3);
 }
 
 TEST_F(KindLibraryTest, AKindOfABundleComesOnlyFromTheServer) {

@@ -94,15 +94,21 @@ void KindTemplate::ReadClips() {
         const float length = line.Number(line.Word(1), 0, 0);
         if (length <= 0 && known == _clips.end()) line.Fail("a new clip needs its length");
         clip = known == _clips.end() ? &_clips.emplace_back() : &*known;
-        if (length > 0) *clip = {line.Word(1), length, line.Has("loop"), std::string(line.WordAfter("then"))};
+        if (length <= 0) continue;
+        *clip = {line.Word(1), length, line.Has("loop"), std::string(line.WordAfter("then"))};
+        if (const Node* holder = line.Has("on") ? FindNode(line.WordAfter("on"), &statement) : nullptr)
+            clip->Holder = holder->Path;
     }
 }
 
 void KindTemplate::AddKeys(Clip& clip, const ShapeLine& line, const KindStatement& statement) {
     const Node* node = FindNode(line.Word(1), &statement);
     if (!node) return;
+    std::string path = node->Parent ? node->Path : "";
+    if (!path.starts_with(clip.Holder)) line.Fail("this is not below \"" + clip.Holder + "\"");
+    if (!clip.Holder.empty()) path = path == clip.Holder ? "" : path.substr(clip.Holder.size() + 1);
     const auto drive = [&](std::string_view component, const std::string& member, float factor, float offset) {
-        clip.Curves->Add(New<Dictionary>(Entries{{"Path", node->Parent ? node->Path : ""},
+        clip.Curves->Add(New<Dictionary>(Entries{{"Path", path},
                                                  {"Component", component},
                                                  {"Member", member},
                                                  {"Curve", CurveOf(line, clip.Length, factor, offset)}}));

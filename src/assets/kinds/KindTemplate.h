@@ -31,7 +31,8 @@ private:
         std::string Name;
         float Length = 1;
         bool Loops = false;
-        std::string Next; // what follows when it has ended
+        std::string Next;   // what follows when it has ended
+        std::string Holder; // the path of the node whose animator plays it; none: the model itself
         Ref<List> Curves = New<List>(), Events = New<List>(), ParameterCurves = New<List>();
     };
 
