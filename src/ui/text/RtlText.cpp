@@ -84,4 +84,11 @@ std::string PrepareRtlText(std::string_view text, DigitShape digits) {
     return shaped;
 }
 
+bool IsLatinText(std::string_view text) {
+    static const Regex markup("<[^>]*>"), word("[A-Za-z]{3}"),
+        fromTheRight("[\\x{590}-\\x{8FF}\\x{FB50}-\\x{FDFF}\\x{FE70}-\\x{FEFC}]");
+    const std::string words = markup.Replace(text, "");
+    return word.Test(words) && !fromTheRight.Test(words);
+}
+
 } // namespace orvanta

@@ -8,4 +8,7 @@ namespace orvanta {
 // joined, brackets mirrored, Latin words turned round, the game's markup left alone.
 std::string PrepareRtlText(std::string_view text, DigitShape digits);
 
+// Latin words alone, such as an English text that nobody has translated yet. They read from the left everywhere.
+bool IsLatinText(std::string_view text);
+
 } // namespace orvanta

@@ -48,8 +48,8 @@ void ZoText::OnStart() {
 
 void ZoText::OnEnable() {
     Register();
-    SetRightToLeft(IsRTL());
-    if (!RightToLeft()) DestroyArabicCopy();
+    SetRightToLeft(IsRTL() && !IsLatinText(GetText()));
+    if (!IsRTL()) DestroyArabicCopy();
     if (arabicTextMesh) arabicTextMesh->SetEnabled(true);
     if (_isRtl && *_isRtl != IsRTL()) UpdateText(false); // the language changed meanwhile
 }
@@ -72,12 +72,11 @@ void ZoText::SetText(std::string_view text) {
     const bool isRtl = IsRTL();
     if (_isRtl == isRtl && _unformatted_text == text) return;
     _isRtl = isRtl;
-    SetRightToLeft(isRtl);
     Convert(text);
 }
 
 void ZoText::UpdateText(bool calledFromSpriteTimeManager) {
-    SetRightToLeft(*(_isRtl = IsRTL()));
+    _isRtl = IsRTL();
     Convert(_unformatted_text);
     if (calledFromSpriteTimeManager) UpdatedBySpriteTimeManagerEvent(*this);
 }
@@ -85,7 +84,9 @@ void ZoText::UpdateText(bool calledFromSpriteTimeManager) {
 void ZoText::Convert(std::string_view value) {
     const std::string raw(value); // it may be this text's own
     try {
-        Text::SetText(FormatValue(raw, true, true, true));
+        const std::string shown = FormatValue(raw, true, true, true);
+        SetBoth(&Text::SetRightToLeft, IsRTL() && !IsLatinText(shown));
+        Text::SetText(shown);
         _unformatted_text = raw;
         Register();
         if (AutoSize()) ControlBestFit();
@@ -118,7 +119,7 @@ std::string ZoText::FormatValue(std::string_view value, bool formatSpecials, boo
         _containsAtCharSpecial = false;
     if (formatTimeParameter) text = FormatTimeParameter(std::move(text)); // before its Latin letters are turned round
     text = ParseInlineSprites(std::move(text));
-    if (IsRTL()) {
+    if (IsRTL() && !IsLatinText(text)) {
         const std::string language = Language();
         if (language == "fa") text = PrepareRtlText(text, DigitShape::Persian);
         if (language == "ar") text = PrepareRtlText(text, DigitShape::Arabic);
@@ -226,7 +227,7 @@ void ZoText::MakeArabicCopy() {
     Text& copy = object.AddComponent<Text>();
     arabicTextMesh = &copy;
     copy.SetRaycastTarget(false);
-    copy.SetRightToLeft(true);
+    copy.SetRightToLeft(RightToLeft());
     copy.SetFont(Font());
     copy.SetStyle(Style());
     copy.SetAlignment(Alignment());

@@ -49,6 +49,8 @@ TEST_F(ZoTextTest, ArabicTextsKnowTheSameMarkup) {
     EXPECT_EQ(Shown("90[t]"), "s\u0660\u0663 m\u0661"); // set from the right
     EXPECT_EQ(Shown("<sprite=place_1> #R12##"), "<sprite name=place_1> <color=#FF0000FF>\u0662\u0661</color>");
     EXPECT_TRUE(text.RightToLeft());
+    EXPECT_EQ(Shown("Not translated: 12 <sprite=place_1>"), "Not translated: 12 <sprite name=place_1>");
+    EXPECT_FALSE(text.RightToLeft());
     text.SetIgnoreRTL(true);
     EXPECT_EQ(Shown("90[t]"), "1m 30s");
     EXPECT_FALSE(text.RightToLeft());
