@@ -1,7 +1,6 @@
 -- situation: outpost
 -- in the web portal
--- The page around the game signs the player in, in his language, shows him an advert between screens, and hears whether
--- he is playing.
+-- The page around the game signs the player in, in his language, shows him adverts, and hears whether he is playing.
 while not enter_portal("nemo", "YandexGames") do coroutine.yield() end
 local function wait_for_page(words)
     wait_until("\"" .. words .. "\" at the page", function() return asked_of_page():find(words, 1, true) ~= nil end, 20)
@@ -20,10 +19,31 @@ tap("UIFormSettingsButton/Button")
 wait_for_object("UIFormSettings")
 go_back()
 wait_for_page("AdsShowInterstitial")
+page_tells("OnAdsVideoAvailable", "{}")
+tap("UIFormTasksButton/#Button")
+wait_for_object("UIFormQuestControlManager")
+settle(60)
+tap("UIFormQuestControlManager/#Earn/Button")
+settle(60)
+tap("UIFormQuestControlManager/#SeeVideoButtons")
+wait_for_object("UIFormShowVideo")
+settle()
+tap("UIFormShowVideo/#YesButton")
+wait_for_page("AdsShowVideo")
+page_tells("OnAdsFinished", "{}")
+wait_until("the reward", function() return world("user", "ads", "watched_today") == 1 end, 10)
+settle(60)
+tap("UIFormShowVideo/#Close")
+wait_until_closed("UIFormShowVideo")
+
+page_tells("OnChangeLanguage", '{"language": "en"}')
+wait_until("the other language", function() return language() == "en" end, 20)
+wait_for_home()
+wait_for_map()
 command("collect", object_of(30300))
 leave()
 wait_until_told("false")
 come_back()
 wait_until_told("true")
-close_page()
+page_tells("beforeunload", "")
 wait_until_sent()

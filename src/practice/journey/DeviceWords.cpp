@@ -86,8 +86,9 @@ void EnterPortal(std::string account, std::string portal) {
         return R"({"zoId": {"locale": "ru", "gameToken": ")" + account + R"("}, "social": {"social": ")" + portal +
                R"("}})";
     });
-    for (const std::string function : {"AdsIsInterstitialReady", "AdsShowInterstitial", "SendZoEvent", "SetStatus",
-                                       "OpenModal", "PushRegister", "StatInitialize"}) {
+    for (const std::string function :
+         {"AdsIsInterstitialReady", "AdsShowInterstitial", "AdsIsVideoReady", "AdsShowVideo", "SendZoEvent",
+          "SetStatus", "OpenModal", "PushRegister", "StatInitialize"}) {
         page.On(function, [function](std::string_view text) {
             askedOfPage.append(function).append(text).append("\n");
             return R"({"success": true})";
@@ -102,7 +103,9 @@ const JourneyWords words([](ScriptHost& script) {
         if (factorySlotContainer) EnterPortal(account, portal);
         return factorySlotContainer != nullptr;
     });
-    script.SetFunction("close_page", [] { factorySlotContainer->Get<LocalHostPage>().Raise("beforeunload", ""); });
+    script.SetFunction("page_tells", [](std::string notification, std::string text) {
+        factorySlotContainer->Get<LocalHostPage>().Raise(notification, text);
+    });
     script.SetFunction("asked_of_page", [] { return askedOfPage; });
     script.SetFunction("reminders", [] {
         return static_cast<int32_t>(factorySlotContainer->Get<LocalNotificationCentre>().Scheduled().size());
