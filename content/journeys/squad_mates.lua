@@ -8,6 +8,11 @@ tap("UIFormSquadControl/#UnitsRequestSmallButton")
 wait_for_object("UIFormMessageInputYesNo")
 pass(1)
 tap("UIFormMessageInputYesNo/#ApplyButton")
+pass(1)
+tap("UIFormSquadControl/#Close")
+wait_until("the base tells that the squad has written",
+           function() return text_of("UIFormSquadButton/SquadButton/SquadMessagesCounterGroup/Count") == "!" end, 30)
+tap("UIFormSquadButton/SquadButton")
 wait_for_object("UIFormSquadControl/#AcceptAllButton")
 -- Only requests stay in the chat.
 tap("UIFormSquadControl/#NoRequestsMessagesSelection")

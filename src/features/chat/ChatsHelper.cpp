@@ -57,6 +57,7 @@ void ChatsHelper::RegisterToGlobalChat(IGlobalChat& view) {
 
 void ChatsHelper::ClearSquadChat() {
     _squadChatMessages.clear();
+    _newestSquadMessage = nullptr;
     _squadChatHistoryWasRequested = false;
 }
 
@@ -106,8 +107,10 @@ void ChatsHelper::OnGlobalHistory() {
     RefreshGlobalChat();
 }
 
-void ChatsHelper::MarkAsRead(const ChatMessage& message) {
-    message.SaveLastSquadChatMessageTimestamp();
+// What no screen shows stays new.
+void ChatsHelper::MarkAsRead() {
+    if (!_newestSquadMessage || std::ranges::none_of(_squadChats, &ISquadChat::SquadChatIsAvailable)) return;
+    _newestSquadMessage->SaveLastSquadChatMessageTimestamp();
     _signalBus.Fire<ResetNewSquadMessagesEventSignal>();
 }
 
@@ -116,7 +119,7 @@ void ChatsHelper::FillSquadList() {
     HalvexGameChat::Parsed parsed = _chat.SquadMessagesParsed();
     std::ranges::reverse(parsed);
     const SquadMemberRole role = GetOurSquadRole();
-    if (!parsed.empty()) MarkAsRead(*parsed.front().Message);
+    if (!parsed.empty()) _newestSquadMessage = parsed.front().Message;
     for (const auto& [entry, message] : parsed) {
         if (static_cast<int32_t>(_squadChatMessages.size()) >= ConfigConstants::chat_max_messages) return;
         if (message->ignore || ChatMuteHelper::IsMutedInSquadChat(message->sender_name)) continue;
@@ -156,6 +159,7 @@ void ChatsHelper::FillGlobalList() {
 }
 
 void ChatsHelper::RefreshSquadChat() {
+    MarkAsRead();
     for (ISquadChat* view : std::vector(_squadChats)) {
         view->SquadChatIsAvailable() ? view->RefreshSquadChat(_squadChatMessages, {})
                                      : view->SquadChatMarkNeedToRefresh();
@@ -182,7 +186,8 @@ void ChatsHelper::NewSquadChatMessageHandler(const ChatNewSquadMessageSignal& si
     if (IsKnown(*msg, _squadChatMessages)) return;
     if (!FilterAcceptToSquadChatMessageBySquadRole(*msg, GetOurSquadRole())) return;
     if (ChatMuteHelper::IsMutedInSquadChat(msg->sender_name)) return;
-    MarkAsRead(*msg);
+    _newestSquadMessage = msg;
+    MarkAsRead();
     const bool isRequest = msg->type == ChatMessageMode::DonateMessage;
     if (isRequest && msg->is_squad_war) return;
     if (isRequest) std::erase(_squadChatMessages, ChatMessage::GetPreviousDonateMessage(msg.get(), _squadChatMessages));

@@ -66,7 +66,7 @@ private:
     bool IsRegistered(const ISquadChat* view) const { // it may close while its rows are made
         return std::ranges::find(_squadChats, view) != _squadChats.end();
     }
-    void MarkAsRead(const ChatMessage& message);
+    void MarkAsRead();
     Task<bool> Translate(Ref<ChatMessage> message);
     Task<bool> TextIsAllowed(std::string text, CancellationToken token);
     void ClearSquadChat();
@@ -78,6 +78,7 @@ private:
     ZoIdWebGLLibHelper& _words;
     SignalBus& _signalBus;
     Messages _squadChatMessages, _globalChatMessages;
+    Ref<ChatMessage> _newestSquadMessage; // also of those that are not shown
     std::vector<ISquadChat*> _squadChats;
     std::vector<IGlobalChat*> _globalChats;
     Task<> _squadChatHistoryDownloadTask, _globalChatHistoryDownloadTask;

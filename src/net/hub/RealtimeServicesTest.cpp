@@ -315,6 +315,16 @@ TEST_F(RealtimeServicesTest, ScreensShowTheChatNewestFirst) {
     EXPECT_EQ(open.moves, "up top top top top ");
     EXPECT_TRUE(hidden.isStale);
     EXPECT_EQ(hidden.rows, "");
+
+    int32_t timesRead = 0; // What nobody sees stays new.
+    ann.signals.Subscribe<ChatsHelper::ResetNewSquadMessagesEventSignal>(
+        [&](const ChatsHelper::ResetNewSquadMessagesEventSignal&) { ++timesRead; });
+    open.isShown = false;
+    say("unseen", "bob", ChatMessageMode::Message);
+    EXPECT_EQ(timesRead, 0);
+    open.isShown = true;
+    chats.RefreshSquadChat();
+    EXPECT_EQ(timesRead, 1);
     StaticDependenciesHolder::UserInfo.Clear();
 }
 

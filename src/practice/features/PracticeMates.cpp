@@ -220,12 +220,15 @@ void PracticeMates::Welcome(PracticeSquad& squad, PracticePlayer& player) {
           {{"title", commander->Name}, {"text", "practice_squad_welcome"}, {"button_text", "ds_ok"}});
 }
 
-// A squad that is open to him writes once. He needs a hall for it.
+// A squad that is open to him writes once, and keeps him a place for some days. He needs a hall for it.
 void PracticeMates::Invite(PracticePlayer& player) {
     if (player.IsGuest || player.Kept->Contains("invited") || _game.Squads().Of(player.Name) ||
         DictionaryUtils::Get(*player.World, "user", "squad", "built") < 1)
         return;
+    constexpr int32_t threeDays = 3 * 24 * 3600;
     const int32_t fame = DictionaryUtils::Get(*player.World, "user", "stats", "fame");
+    const auto keptUntil = New<List>(ValueKind::Text);
+    keptUntil->Add(std::to_string(_game.NowMilliseconds() / 1000 + threeDays));
     const auto isOpen = [fame](const Ref<PracticeSquad>& squad) {
         return squad->Type == SquadType::open && squad->MinFame <= fame;
     };
@@ -242,6 +245,10 @@ void PracticeMates::Invite(PracticePlayer& player) {
                      {{"type", 0},
                       {"title", (*found)->Name},
                       {"text", "practice_squad_invitation"},
+                      {"text_params", keptUntil},
+                      {"alternative_timer_strings", true},
+                      {"time_in_future_string", "practice_for_time"},
+                      {"time_without_sec", true},
                       {"button_text", "fsqc_join_button"}});
     }
 }

@@ -274,10 +274,9 @@ void PracticeSquadLife::Reject(PracticeExchange& exchange, const Dictionary& com
 void PracticeSquadLife::ChangeRole(PracticeExchange& exchange, const std::string& member, Role role) {
     PracticeSquad* squad = Squads().Of(exchange.Player.Name);
     const PracticeMember* target = squad ? squad->Find(member) : nullptr;
-    const bool mayLead = target && target->Role != Role::apprentice && target->Role != Role::commander &&
-                         SquadMembersHelper::CanMessageToSquad(RoleOf(exchange.Player, *squad));
-    const bool mayDoThis = role != Role::commander || (mayLead && RoleOf(exchange.Player, *squad) == Role::commander);
-    if (mayLead && mayDoThis) {
+    const Role own = squad ? RoleOf(exchange.Player, *squad) : Role::apprentice;
+    if (target && target->Role != Role::apprentice && PracticeSquads::Leads(own, target->Role) &&
+        PracticeSquads::MayGive(own, role)) {
         Squads().Promote(*squad, member, role);
         Changed(*squad, exchange.Player.Name);
     }
@@ -288,14 +287,11 @@ void PracticeSquadLife::Kick(PracticeExchange& exchange, const Dictionary& comma
     PracticeSquad* squad = Squads().Of(exchange.Player.Name);
     const std::string name = command["uid"].ToText();
     const PracticeMember* target = squad ? squad->Find(name) : nullptr;
-    const bool mayKick = target && target->Role != Role::apprentice && target->Role != Role::commander &&
-                         name != exchange.Player.Name &&
-                         SquadMembersHelper::CanPrivateMessageToMember(RoleOf(exchange.Player, *squad));
-    if (mayKick) {
+    if (target && PracticeSquads::Leads(RoleOf(exchange.Player, *squad), target->Role)) {
         const PracticePlayer* player = Squads().PlayerNamed(name);
         _hub.TellSquad(*squad, "OnSquadKicked",
                        SquadKickedResponse{SquadId(squad->Id), UserUid(player ? player->Uid : ""), UserName(name)});
-        Squads().Leave(name);
+        std::erase_if(squad->Members, [&](const PracticeMember& member) { return member.Name == name; });
         Changed(*squad, exchange.Player.Name);
     }
     AddSquad(exchange);

@@ -126,6 +126,15 @@ static int32_t RankOf(Role role) { // the lower, the better: the roles' numbers 
     return static_cast<int32_t>(std::ranges::find(ranks, role) - ranks);
 }
 
+bool PracticeSquads::Leads(Role own, Role other) {
+    const bool isLeader = RankOf(own) <= RankOf(Role::sergeant) && RankOf(own) < RankOf(other);
+    return isLeader && (other != Role::apprentice || own == Role::commander);
+}
+
+bool PracticeSquads::MayGive(Role own, Role role) {
+    return RankOf(own) <= RankOf(role);
+}
+
 void PracticeSquads::Leave(std::string_view player) {
     PracticeSquad* squad = Of(player);
     if (!squad) return;
@@ -150,7 +159,7 @@ PracticeSquad& PracticeSquads::Found(const std::string& commander) {
 
 void PracticeSquads::Promote(PracticeSquad& squad, std::string_view player, Role role) {
     for (PracticeMember& member : squad.Members) {
-        if (role == Role::commander && member.Role == Role::commander) member.Role = Role::sergeant;
+        if (role == Role::commander && member.Role == Role::commander) member.Role = Role::general;
     }
     if (PracticeMember* member = squad.Find(player)) member->Role = role;
 }

@@ -34,7 +34,7 @@ TEST(PracticeSquadsTest, MembersComeRiseAndGo) {
     squads.Leave("Ada");
     EXPECT_EQ(mine.Find("Cy")->Role, Role::commander);
     squads.Promote(mine, "Bo", Role::commander);
-    EXPECT_EQ(mine.Find("Cy")->Role, Role::sergeant);
+    EXPECT_EQ(mine.Find("Cy")->Role, Role::general);
 
     PracticeSquad& other = *squads.Find(1);
     EXPECT_TRUE(squads.Join(other, "Bo", Role::recruit)); // Nobody is in two squads.
@@ -42,6 +42,26 @@ TEST(PracticeSquadsTest, MembersComeRiseAndGo) {
     const int32_t id = mine.Id;
     squads.Leave("Cy");
     EXPECT_EQ(squads.Find(id), nullptr);
+}
+
+TEST(PracticeSquadsTest, EachLeadsThoseBelowHim) {
+    const struct {
+        Role Own, Other, Given;
+        bool Leads, MayGive;
+    } rows[] = {
+        {Role::commander, Role::general, Role::commander, true, true},
+        {Role::commander, Role::apprentice, Role::recruit, true, true},
+        {Role::general, Role::major, Role::commander, true, false},
+        {Role::general, Role::apprentice, Role::major, false, true},
+        {Role::major, Role::major, Role::sergeant, false, true},
+        {Role::sergeant, Role::recruit, Role::sergeant, true, true},
+        {Role::sergeant, Role::recruit, Role::major, true, false},
+        {Role::recruit, Role::apprentice, Role::recruit, false, true},
+    };
+    for (const auto& [own, other, given, leads, mayGive] : rows) {
+        EXPECT_EQ(PracticeSquads::Leads(own, other), leads) << int32_t(own) << " over " << int32_t(other);
+        EXPECT_EQ(PracticeSquads::MayGive(own, given), mayGive) << int32_t(own) << " gives " << int32_t(given);
+    }
 }
 
 } // namespace

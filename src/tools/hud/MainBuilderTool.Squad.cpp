@@ -128,10 +128,15 @@ void Tool::SquadWarBattle(const Halvex::SquadWarBattleResponse& battleData) {
                              battleData.DefenderSquadName.ToString()));
 }
 
-// ---- New messages of the squad. While its window is open, they count as read.
+// ---- New messages of the squad. While a window shows them, they count as read.
 
 bool Tool::HasSquadTool() {
     return FindToolInHierarchy<SquadTool>() != nullptr;
+}
+
+bool Tool::ShowsSquadChat() {
+    const auto* chat = FindToolInHierarchy<FullScreenChatTool>();
+    return HasSquadTool() || (chat && chat->SquadChatIsAvailable());
 }
 
 void Tool::HistoryLoadedHandler() {
@@ -160,7 +165,7 @@ void Tool::NewChatMessageHandler(const ChatNewSquadMessageSignal& signal) {
     if (!message) return;
     if (message->type == ChatMessageMode::DonateMessage && message->is_squad_war)
         return ShowExclamationOnSquadWarButton(true);
-    if (HasSquadTool() || message->IsItOurs()) return message->SaveLastSquadChatMessageTimestamp();
+    if (ShowsSquadChat() || message->IsItOurs()) return message->SaveLastSquadChatMessageTimestamp();
     ++_newMessages;
     UpdateNewMessagesCounter();
 }

@@ -369,6 +369,7 @@ private:
     void OpenSquadWarWindow(SquadWarState state); // while an opponent is searched, and after the end
     void GetNewMessages();
     bool HasSquadTool();
+    bool ShowsSquadChat();
     void SquadWarBattle(const Halvex::SquadWarBattleResponse& battleData);
     void SquadwarEventsCountChangedHandler() { ShowExclamationOnSquadWarButton(false); }
     void NewChatMessageHandler(const ChatNewSquadMessageSignal& signal);

@@ -267,6 +267,7 @@ void Tool::SetFavourite(bool isFavourite) {
     const Ref<ActionBase> action = isFavourite ? Ref<ActionBase>(New<AddFavouriteSquadAction>(squad->id))
                                                : Ref<ActionBase>(New<RemoveFavouriteSquadAction>(squad->id));
     if (!ExecuteAction(action, /*showMessage=*/true)) return;
+    View()->SendActions(/*notifyNow=*/true); // Whoever asks the server for the favourites next gets them all.
     if (isFavourite)
         FavouriteSquads::Instance().Add(squad);
     else

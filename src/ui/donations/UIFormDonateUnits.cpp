@@ -7,6 +7,8 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/GridLayoutGroup.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/forms/Shown.h"
@@ -51,7 +53,18 @@ void UIFormDonateUnits::OnEnable() {
 void UIFormDonateUnits::UpdateUnitsInfo(Units unitsInfo, const Counts& onlineUnitsInside,
                                         const Ref<ChatMessage>& message) {
     _unitsInfo = std::move(unitsInfo);
+    SetColumns();
     Refresh(onlineUnitsInside, message);
+}
+
+void UIFormDonateUnits::SetColumns() const { // Many kinds stand closer.
+    constexpr size_t many = 22;
+    const int32_t columns = _unitsInfo.size() < many ? 7 : 8;
+    auto& grid = *UnitsGroup->GetComponent<GridLayoutGroup>();
+    const float width = UnitsGroup->GetComponent<RectTransform>()->LocalRect().width + grid.Spacing().x;
+    grid.SetConstraint(GridConstraint::FixedColumnCount);
+    grid.SetConstraintCount(columns);
+    grid.SetCellSize({width / static_cast<float>(columns) - grid.Spacing().x, grid.CellSize().y});
 }
 
 static std::map<int32_t, int32_t> ByClass(const UIFormDonateUnits::Counts& units) {

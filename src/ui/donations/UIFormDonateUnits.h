@@ -55,6 +55,8 @@ public:
     void OnDonateUnitClicked(Component* sender);
 
 private:
+    void SetColumns() const;
+
     Units _unitsInfo;
     std::map<int32_t, Handle<UIDonateUnitsItemWidget>> _allDonateUnits; // by class
     BOOST_DESCRIBE_CLASS(UIFormDonateUnits, (UIForm),

@@ -17,12 +17,15 @@ public:
 
     Handle<UIBadgeWidget> Badge;
     Handle<ZoText> SquadName, MemberCounterText, TypeSelectedText, FameText, LevelText;
+    Handle<ZoText> FameRequiredText, FameCounterText, TournamentScoreText;
+    Handle<SceneObject> TournamentGroup;
 
 private:
     void OnMenuButton() { OnFavoriteSquadWidgetClickEvent(*this); }
     BOOST_DESCRIBE_CLASS(UIFavoriteSquadMVVMWidget, (UIScrollItem),
-                         (Badge, SquadName, MemberCounterText, TypeSelectedText, FameText, LevelText), (),
-                         (OnMenuButton))
+                         (Badge, SquadName, MemberCounterText, TypeSelectedText, FameText, LevelText, FameRequiredText,
+                          FameCounterText, TournamentScoreText, TournamentGroup),
+                         (), (OnMenuButton))
 };
 
 } // namespace orvanta

@@ -67,6 +67,8 @@ void Form::SetCurrentSheet(SheetType sheet) {
 void Form::ResetScrollsPositions() {
     SearchSquadsSheetScrollList->Clear();
     JoinSquadsSheetScrollList->Clear();
+    SetShown(MessageText, false);
+    SetShown(JoinSquadSheetLoadingSprite, true); // until the suggestions are there
 }
 
 // ---- Search
