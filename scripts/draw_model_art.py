@@ -26,7 +26,8 @@ def seam():
 
 
 def dust_crown():
-    """Each row sees it from further to the side, from straight above at first; along a row it widens and thins out."""
+    """Each row sees it from further to the side, from straight above at first; along a row it widens and thins out.
+    The picture stands in the ground, which would cut off the front of the crown: it is left out."""
     dice, side = random.Random(4), 128
     puffs = [(math.radians(15 * i), dice.uniform(.75, 1.1), dice.uniform(.6, 1.2), dice.random()) for i in range(24)]
     picture = [[(150, 102, 84, 0)] * (4 * side) for _ in range(4 * side)]
@@ -42,7 +43,8 @@ def dust_crown():
         down, up = math.cos(row * math.pi / 6), math.sin(row * math.pi / 6)
         for stage in range(4):
             reach, rise = 24 + 9 * stage, 8 + 6 * stage
-            for angle, far, size, height in sorted(puffs, key=lambda one: -math.sin(one[0])):
+            seen = [one for one in puffs if math.sin(one[0]) > up - 1.05]
+            for angle, far, size, height in sorted(seen, key=lambda one: -math.sin(one[0])):
                 puff(stage * side, row * side, 64 + reach * far * math.cos(angle),
                      64 - reach * far * math.sin(angle) * down - rise * height * up, (12 - 1.6 * stage) * size, 240 - 15 * stage * (stage + 1))
     return picture
