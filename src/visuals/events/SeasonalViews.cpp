@@ -119,6 +119,7 @@ public:
     }
     void ShowGift_fromAnimation() {
         ReleaseGift();
+        if (!_conversation.IsRunning()) return; // His first clip plays before anybody has spoken to him.
         m_giftGameObj =
             ObjectsPool::instance().request_obj_instance(GiftPrefabName, "1", {}, {}, ObjectPrefabType::Effect);
         if (m_giftGameObj)
