@@ -1,5 +1,5 @@
 -- situation: veteran
--- A statue is sculpted, hurried and given back; a second one is placed on the base.
+-- A statue is sculpted, hurried and given back; a second one is placed on the base, and boosted for a time.
 wait_for_base()
 local lab = take_action(75100, "create")
 local function part(name) return "UIFormTechLab/#" .. name end
@@ -28,4 +28,13 @@ look("5000_accept", "preview")
 tap("5000_accept")
 wait_until("the statue", function() return world("map", statue, "code") == 5001 end)
 expect("its buff", world("buffs", 20011, "value"), buff + 3)
+
+take_action(5000, "statue_boost", statue)
+settled_picture("boost")
+tap("UIFormMessageBox/#Yes")
+settle()
+expect("its buff while it is boosted", world("buffs", 20011, "value"), buff + 6)
+settled_picture("boosted")
+finish(statue)
+wait_until("the end of the boost", function() return world("buffs", 20011, "value") == buff + 3 end)
 wait_until_sent()

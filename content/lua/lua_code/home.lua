@@ -123,11 +123,17 @@ end
 
 -- Statues
 
+-- A boosted statue gives its buff twice.
 function rules.boostStatue(_, command)
     local id = command.object_id
-    local refusal = world.get("map", id, "at") > command.at and { code = "bad action" } or nil
-    world.set("map", id, "at", command.at + record("prices", "statue_boost").seconds)
-    return firstOf(refusal, pay("statue_booster", 1))
+    raiseStatueBuff(id, 2)
+    world.update("map", id, { state = working, at = command.at + record("prices", "statue_boost").seconds, boosted = 1 })
+    return pay("statue_booster", 1)
+end
+
+function rules.endStatueBoost(_, command)
+    raiseStatueBuff(command.object_id, .5)
+    world.set("map", command.object_id, "boosted", 0)
 end
 
 function rules.reclaimStatue(_, command)

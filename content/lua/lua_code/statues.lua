@@ -54,6 +54,14 @@ function rules.reclaimSculpted(_, command)
     empty(command.object_id)
 end
 
+function raiseStatueBuff(id, factor)
+    local buff, value = world.get("map", id, "buff_type_code"), world.get("map", id, "buff_value")
+    if buff == 0 then return end
+    local raised = math.tointeger(value * factor // 1)
+    world.set("map", id, "buff_value", raised)
+    world.add("buffs", buff, "value", raised - value)
+end
+
 -- A statue that leaves the base takes its buff along.
 function forgetStatue(id)
     local buff = world.get("map", id, "buff_type_code")
