@@ -44,14 +44,14 @@ static Task<> Load(Ref<Dictionary> world, AppState state, CancellationToken toke
         token);
 }
 
-template <AppState state> static Task<> CheckWorlds(SyntheticWorlds::Worlds worlds, CancellationToken token) {
+static Task<> CheckWorlds(SyntheticWorlds::Worlds worlds, AppState state, CancellationToken token) {
     for (const Ref<Dictionary>& world : worlds) {
         co_await Load(world, state, token);
         co_await Frame::Delay(3, TimeKind::Game, token);
     }
 }
 
-template <AppState state> static Task<> CheckBuildings(CancellationToken token) {
+static Task<> CheckBuildings(AppState state, CancellationToken token) {
     const SyntheticWorlds source = Source();
     std::vector<int32_t> codes;
     for (const auto& [key, item] : source.Section("items", "Failed to load buildings config"))
@@ -63,11 +63,24 @@ template <AppState state> static Task<> CheckBuildings(CancellationToken token) 
         worlds.back()->Set("map", map);
         worlds.back()->Set("preview", true);
     }
-    co_await CheckWorlds<state>(std::move(worlds), token);
+    co_await CheckWorlds(std::move(worlds), state, token);
 }
 
-template <AppState state> static Task<> CheckHeroes(CancellationToken token) {
-    co_await CheckWorlds<state>(Source().CreateWorldsForAllHeroes(), token);
+static Task<> CheckHeroes(AppState state, CancellationToken token) {
+    co_await CheckWorlds(Source().CreateWorldsForAllHeroes(), state, token);
+}
+
+static Task<> CheckBuildingsInBattle(CancellationToken token) {
+    return CheckBuildings(AppState::Battle, std::move(token));
+}
+static Task<> CheckBuildingsInBuilder(CancellationToken token) {
+    return CheckBuildings(AppState::Builder, std::move(token));
+}
+static Task<> CheckHeroesInBattle(CancellationToken token) {
+    return CheckHeroes(AppState::Battle, std::move(token));
+}
+static Task<> CheckHeroesInBuilder(CancellationToken token) {
+    return CheckHeroes(AppState::Builder, std::move(token));
 }
 
 static Task<> CheckUnitsInBuilder(CancellationToken token) {
@@ -98,10 +111,10 @@ static Task<> CheckUnitsInBattle(CancellationToken token) {
 }
 
 const std::array<std::pair<std::string_view, PrewarmChecks::Check>, 6> PrewarmChecks::All{
-    {{"buildings in battle", &CheckBuildings<AppState::Battle>},
-     {"buildings at home", &CheckBuildings<AppState::Builder>},
-     {"heroes in battle", &CheckHeroes<AppState::Battle>},
-     {"heroes at home", &CheckHeroes<AppState::Builder>},
+    {{"buildings in battle", &CheckBuildingsInBattle},
+     {"buildings at home", &CheckBuildingsInBuilder},
+     {"heroes in battle", &CheckHeroesInBattle},
+     {"heroes at home", &CheckHeroesInBuilder},
      {"units at home", &CheckUnitsInBuilder},
      {"units in battle", &CheckUnitsInBattle}}};
 

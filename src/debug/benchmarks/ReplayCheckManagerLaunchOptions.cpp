@@ -2,6 +2,7 @@
 
 #include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
+#include "debug/console/DebugTool.h"
 #include "platform/account/UserInfo.h"
 #include "platform/links/LaunchOptions.h"
 
@@ -9,6 +10,7 @@ namespace orvanta {
 
 void ReplayCheckManagerLaunchOptions::BecomeChecker(std::string uid) {
     PlatformHelper::IsReplayChecker = PlatformHelper::IsDemoOrReplayChecker = true;
+    DebugTool::EnableAsyncInstantiateUnits = false; // It has no views to wait for.
     _givenUid = std::move(uid);
 }
 

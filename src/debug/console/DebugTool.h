@@ -209,6 +209,7 @@ private:
     void LoadWithBlackHole(std::vector<std::string> labels);
     static std::string ListFolder(const std::string& folder, int32_t depth); // below that of the player's files
     CancellationSource _ctsPrewarm;
+    RunSlot _squadWarMembers;           // A new menu lists them once.
     std::vector<std::string> _fakeUids; // The next one comes first.
     bool _switchedScrollDeployunitsItemData = false, _switchedScrollDeployunitsItemDataInit = false;
 };

@@ -1,5 +1,6 @@
 #include "debug/console/ZergBaseDebugUI.h"
 
+#include "debug/console/DebugTool.h"
 #include "debug/console/GuiGrid.h"
 #include "engine/scene/Fields.h"
 #include "features/zerg/MapObjectWrapper.h"
@@ -7,6 +8,10 @@
 namespace orvanta {
 
 static const Registered<ZergBaseDebugUI> registered;
+
+void ZergBaseDebugUI::Init() {
+    GetSceneObject().SetActive(DebugTool::BuilderBlackHoleStateChangeTest);
+}
 
 void ZergBaseDebugUI::OnGui() {
     const GuiGrid grid(5);

@@ -5,9 +5,11 @@
 
 namespace orvanta {
 
-// What stands on the zerg base is told over it, and goes through its levels. The scene has it switched off.
+// What stands on the zerg base is told over it, and goes through its levels, while the debug menu tests the zerg
+// campaign.
 class ZergBaseDebugUI : public Component, public IGuiPass {
 public:
+    void Init(); // when the scene is there
     void OnGui() override;
 
 private:

@@ -163,7 +163,7 @@ void DebugTool::AddSquadWarsV2Menu() {
 Task<> DebugTool::CreateSquadWarMembersMenu(Ref<DebugTool> self) {
     const LibModel& model = *Holder::LibModel;
     if (!model.SquadWar() || !model.SquadWar()->current) co_return;
-    const CancellationToken token = self->ToolCancellationToken();
+    const CancellationToken token = self->_squadWarMembers.Restart({self->ToolCancellationToken()});
     const auto result = co_await Holder::HalvexSafeHub->GetSquadWarInfo(
         Halvex::SquadWarId(model.SquadWar()->current->id), Halvex::SquadId(model.squadId), token);
     if (token.IsCancelled()) co_return zoLog::Warn(self.get(), "DebugTool: HalvexSafeHub.GetSquadWarInfo canceled!");

@@ -10,6 +10,7 @@
 #include "battle/buildings/UnitsLabBuilderMapObject.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "debug/console/ZergBaseDebugUI.h"
 #include "engine/base/Enums.h"
 #include "engine/base/SignalBus.h"
 #include "engine/scene/Scene.h"
@@ -56,6 +57,8 @@ Task<> RuzozBaseHelper::Load(CancellationToken token) {
         view->SendFullArmyOnZergBaseSignal();
     }
     ISetupSceneLightingHelper::ApplySceneLighting(LightningSceneType::ZergBase, *_scene);
+    SceneObject* panel = _scene->FindRoot("ZergBaseDebugUI");
+    if (auto* debugUI = panel ? panel->GetComponent<ZergBaseDebugUI>() : nullptr) debugUI->Init();
     co_await CreateBuildings(token);
     if (token.IsCancelled()) co_return co_await Unload();
 
