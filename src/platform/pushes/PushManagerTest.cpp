@@ -123,5 +123,19 @@ TEST_F(PushManagerTest, RulesCanAskForReminders) {
     EXPECT_EQ(Reminders(world), std::vector<int32_t>{});
 }
 
+TEST_F(PushManagerTest, AtNightTheyAreSilent) {
+    for (int32_t hour = 1; hour <= 24; ++hour) {
+        const std::string at = At(hour * 3600);
+        Service<PushManager>().RegisterPush(
+            *Json::Read(R"({"text": "!", "id": )" + at + R"(, "at": )" + at + "}").AsDictionary());
+    }
+    Reminders("{" + tutorDone + "}");
+    EXPECT_GE(centre.Scheduled().size(), 24u);
+    for (const auto& [id, reminder] : centre.Scheduled()) {
+        const int32_t hour = reminder.Content.FireTime.Hour();
+        EXPECT_EQ(reminder.Channel == PushManager::SilentChannelId, hour < 8) << "at " << hour;
+    }
+}
+
 } // namespace
 } // namespace orvanta
