@@ -58,7 +58,8 @@ void RandomStartFrame::OnEnable() {
         if (RandomStartTime) StartTime = Random::Unit();
         m_lastNormalizedTime = StartTime;
     }
-    if (Animator* animator = GetComponent<Animator>()) animator->Play(StateName, m_lastNormalizedTime);
+    Animator* animator = GetComponent<Animator>();
+    if (animator && animator->HasState(Animator::Id(StateName))) animator->Play(StateName, m_lastNormalizedTime);
 }
 
 void RandomStartFrame::OnFrame() {
