@@ -1,5 +1,5 @@
 -- situation: outpost
--- He flies out, names his asteroid, takes another in its mission, and comes home.
+-- He flies out, names his asteroid, takes another in its mission, and comes home to build the spaceport for it.
 wait_for_home()
 wait_for_map()
 fly_out()
@@ -31,3 +31,17 @@ picture("capture")
 pass(12)
 picture("captured")
 fly_home()
+
+tap("UIFormShopButton/Button")
+settle()
+tap("UIFormShop/#Resources")
+settle()
+local center = middle()
+for _ = 1, 3 do -- Its card is far along the row.
+    drag(center.x * 1.4, center.y, center.x * 0.6, center.y)
+    pass(1)
+end
+tap("UIFormShop/=Mineral Spaceport")
+wait_for_object("31300_accept")
+settled_picture("spaceport")
+wait_until_sent()

@@ -13,7 +13,7 @@ using Ids = GlobalConstants::ObjectsClassIds;
 using Role = BaseLayout::Role;
 using rules::Int;
 
-constexpr int32_t ready = 2, groupCount = 5;
+constexpr int32_t ready = 2, captured = 8, groupCount = 5;
 constexpr BaseLayout::Cell shipCell{-33, -38}, auroraCell{-36, -46}, dronesLabCell{-34, -54}, hiveCell{40, 40};
 // The cells under the five places at which the client shows factories.
 constexpr BaseLayout::Cell groupCells[groupCount] = {{-18, -63}, {-5, -63}, {9, -63}, {27, -57}, {38, -49}};
@@ -228,6 +228,8 @@ void WorldMaker::AddOthers() {
         if (Is(item, "special_event_object") && !isHoliday) continue;
         const int32_t id = Put(item, hiveCell);
         for (const auto& [key, value] : *values.AsDictionary()) Set("map", IntKey(id), key, Number(value));
+        if (Get("map", IntKey(id), "state") == captured && item.Contains("Resource"))
+            Add("user", "res_asteroids_count", item["Resource"].ToText(), 1);
     }
 }
 

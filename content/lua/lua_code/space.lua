@@ -115,7 +115,13 @@ function rules.tellMission(_, command)
     return { action_params = { story = isNew and mission and mission.story or "" } }
 end
 
+-- Who holds an asteroid of a good may build its spaceport.
+local function countHeld(item, change)
+    if item.Resource then world.add("user", "res_asteroids_count", item.Resource, change) end
+end
+
 local function capture(id, item, at)
+    if item.AfterVictoryState == CAPTURED then countHeld(item, 1) end
     world.update("map", id, { state = item.AfterVictoryState, collected_at = at,
                               at = item.pirates_after and at + item.pirates_after or 0 })
     world.set("user", "campaign", item.campaign_id, 1)
@@ -191,9 +197,10 @@ end
 
 function rules.endAsteroidsTime(_, command)
     local id = command.object_id
-    local _, state = asteroid(id)
+    local item, state = asteroid(id)
     local due = world.get("map", id, "at")
     if due == 0 or command.at < due then return refused end
+    if state == CAPTURED then countHeld(item, -1) end
     world.update("map", id, { state = state == CAPTURED and PIRATES or EMPTY, at = 0 })
 end
 

@@ -332,6 +332,7 @@ void BaseEditorTool::ItemClickedHandler(const UIEventArgs& args) {
 
 // The object stays in the list until the player accepts its place.
 void BaseEditorTool::Pick(Ref<EditObjectData> kind) {
+    if (kind->Objects.empty()) return; // Its row has not been renewed yet.
     _eraseModeSwitchOn = false;
     RemoveChildTool(false);
     MapObject& obj = *kind->Objects.front();

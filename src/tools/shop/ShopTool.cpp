@@ -99,7 +99,13 @@ void ShopTool::Open(OpenCategoryParams wish) {
     SetupUIForm<UIFormShop>([this, wish = std::move(wish)](UIFormShop& form) { ShowCategory(form, wish); });
 }
 
+// The page of supplies renews the catalogue with every purchase.
+void ShopTool::TakeCatalogueOfPage() {
+    if (const auto supplies = As<ShopTreasureTool>(ChildTool())) ShopItems = supplies->ShopItems;
+}
+
 void ShopTool::ShowCategory(UIFormShop& form, const OpenCategoryParams& wish) {
+    TakeCatalogueOfPage();
     form.scroll->Clear();
     form.CheckBackButton(wish.ShowBackButton);
     form.InitSubCategories();
@@ -204,6 +210,7 @@ void ShopTool::OnSubcategoryClicked(const UIEventArgs& args) {
 void ShopTool::OnCategoryBackClicked() {
     if (_subcategoriesClicked) return OpenCategory(_shopCategory);
     _mainCategories = true;
+    TakeCatalogueOfPage();
     RemoveChildTool(false);
     UpdateFormShop();
 }

@@ -37,6 +37,7 @@ private:
     void SetupFormShop(UIFormShop& form);
     void UpdateFormShop();
     void Open(OpenCategoryParams wish);
+    void TakeCatalogueOfPage();
     void ShowCategory(UIFormShop& form, const OpenCategoryParams& wish);
     void ShowBuildings(ShopCatalogue items, int32_t recommendedClassId);
     bool CheckSubcategories();

@@ -91,6 +91,7 @@ void UIFormManageBase::SetCurrentSheet(SheetType sheet) {
     sheet = war ? SheetType::MilitaryBase : SheetType::NormalBase;
     if (sheet == _sheet) return;
     if (_mode == Mode::Copy) SetMode(Mode::Normal);
+    UIManageBaseItem::RememberIddleStateAnimationTime();
     _sheet = sheet;
     NormalBaseSheet->SetActive(!war);
     MilitaryBaseSheet->SetActive(war);
