@@ -1,5 +1,6 @@
 // The content of the practice game is checked as a whole: what it names must be there.
 #include "battle/objects/MapObject.h"
+#include "battle/results/Module.h"
 #include "engine/base/ClassInfo.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/rules/ModifiersCaller.h"
@@ -106,6 +107,12 @@ TEST_F(Roster, WhatThePlayerMeetsHasAName) {
                                                                               : "unit_";
         EXPECT_TRUE(texts->Contains(prefix + thing["class_id"].ToText()) ||
                     texts->Contains(prefix + thing["code"].ToText()));
+    });
+}
+
+TEST_F(Roster, TheGameKnowsEveryModule) {
+    ForEachThing([&](std::string_view, const Dictionary& thing) {
+        if (thing["type"].ToText() == "module") EXPECT_TRUE(ModuleConfig::Create(&thing));
     });
 }
 

@@ -198,12 +198,28 @@ TEST_F(KindsOfTheGameTest, EveryThingOfTheRulesHasItsTemplateAndIcon) {
     EXPECT_EQ(Strings::Join(" ", std::vector(missing.begin(), missing.end())), "");
 }
 
+// Else it would fire past its target.
+static void ExpectGunsToTurn(const SceneObject& model) {
+    const auto* parts = model.GetComponent<ObjectPropertiesCommon>();
+    const Transform* turret = parts ? parts->RotationTransform.Get() : nullptr;
+    if (!turret) return;
+    for (const Handle<Transform>& muzzle : parts->ShotPoints) {
+        const Transform* node = muzzle.Get();
+        while (node && node != turret) node = node->Parent();
+        EXPECT_EQ(node, turret) << muzzle->Name() << " of " << model.Name();
+    }
+}
+
 TEST_F(KindsOfTheGameTest, EveryLookLoadsWithoutAMistake) {
     for (const std::string& bundle : library->Bundles()) AssetStore::Add(library->FilesOf(bundle));
     for (const Kind& kind : library->Kinds()) {
         std::set<int32_t> looks;
         for (const KindTemplateName& name : kind.Templates())
-            if (looks.insert(name.Look).second) EXPECT_TRUE(Resources::Load<SceneObject>(name.Path)) << name.Path;
+            if (looks.insert(name.Look).second) {
+                const Handle<SceneObject> model = Resources::Load<SceneObject>(name.Path);
+                ASSERT_TRUE(model) << name.Path;
+                ExpectGunsToTurn(*model);
+            }
         for (const KindStatement& statement : kind.Statements)
             for (const std::string& path : statement.Arguments())
                 EXPECT_TRUE(statement.Word() != "needs" || Resources::Exists(path)) << kind.Title << " needs " << path;
