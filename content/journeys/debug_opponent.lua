@@ -18,3 +18,10 @@ expect("their levels", reason:find("center_of_opponent", 1, true) ~= nil, true)
 tap("UIFormMatchmakingDebug/#Close")
 wait_until_closed("UIFormMatchmakingDebug")
 go_home()
+
+-- Whoever asks for a player that there is not stays at home, and pays nothing.
+local minerals = world("user", "resources", "minerals")
+command("scan", 0, { pvp = 1, force_name = "Nobody" })
+wait_until_sent()
+settle()
+expect("the price of no battle", world("user", "resources", "minerals"), minerals)

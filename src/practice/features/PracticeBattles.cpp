@@ -38,6 +38,7 @@ private:
     void Scan(PracticeExchange& exchange, const Dictionary& command);
     void ScanInWar(PracticeExchange& exchange, const Dictionary& command);
     Ref<Raid> BeginRaid(const PracticePlayer& player, const PracticePlayer& opponent);
+    void ReturnPrice(const PracticePlayer& player, const Dictionary& scan);
     static void TellNobodyFound(PracticeExchange& exchange);
     void Visit(PracticeExchange& exchange, const Dictionary& command);
 
@@ -60,6 +61,7 @@ private:
     void AnswerReplay(PracticeExchange& exchange, const Dictionary* summary);
     void StartLiveReplay(PracticeSession& session, const Halvex::InstantReplayStartRequest& request);
 
+    static constexpr const char* refundCommand = "return_scan_price";
     static constexpr std::string_view openKey = "open_raid", comingKey = "coming_raid", attackedKey = "attacked_at";
     static constexpr int32_t secondsBetweenAttacks = 4 * 3600, secondsOfShield = 4 * 3600, secondsBeforeBattle = 30;
 
@@ -91,6 +93,8 @@ PracticeBattles::PracticeBattles(const Server& server)
         _game.SetJudge(name, std::bind_front(&PracticeBattles::KeepSave, this));
     for (const char* name : {"battle", "PVEBattle", "SquadWarBattle"})
         _game.SetJudge(name, std::bind_front(&PracticeBattles::JudgeBattle, this));
+    _game.SetJudge(refundCommand,
+                   [](PracticeExchange&, const Dictionary&) { return "wrong_battle"; }); // not his to say
     _game.SetJudge("PVEDefenceBattle", std::bind_front(&PracticeBattles::JudgeDefence, this));
     _game.SetJudge("inc_replay_sharing_count", [this](PracticeExchange& exchange, const Dictionary& command) {
         Dictionary counted = command;
@@ -174,7 +178,10 @@ void PracticeBattles::Scan(PracticeExchange& exchange, const Dictionary& command
     Settle(player);
     const bool defends = MissionValue(Int(command, "mission", 0), "mission_type") == "defence";
     const PracticePlayer* opponent = defends ? &player : OpponentFor(player, command);
-    if (!opponent || (opponent == &player && !defends)) return TellNobodyFound(exchange);
+    if (!opponent || (opponent == &player && !defends)) {
+        ReturnPrice(player, command);
+        return TellNobodyFound(exchange);
+    }
     const Ref<Raid> raid = BeginRaid(player, *opponent);
     raid->Mission = Int(command, "mission", 0);
     raid->Asteroid = Int(command, "asteroid_id", 0);
@@ -208,6 +215,13 @@ Ref<Raid> PracticeBattles::BeginRaid(const PracticePlayer& player, const Practic
     if (const auto record = _hub.Onlines().find(player.Name); record != _hub.Onlines().end())
         raid->Attacker.World->Set("online", WriteField(record->second));
     return raid;
+}
+
+void PracticeBattles::ReturnPrice(const PracticePlayer& player, const Dictionary& scan) {
+    const Ref<Dictionary> refund = scan.Copy();
+    refund->Set("cmd", refundCommand);
+    refund->Set("changes", "ignore");
+    _game.Rules().Carry(player.World, *refund);
 }
 
 void PracticeBattles::TellNobodyFound(PracticeExchange& exchange) {
