@@ -104,10 +104,8 @@ void Form::RestoreMessage(std::string_view message) {
     BreakInput();
 }
 
-void Form::OnIputFieldClicked() {
+void Form::OnIputFieldClicked(std::string) {
     HideButtonsMenu(/*animation=*/true);
-    if (!MayType()) return;
-    input->State() == InputState::work ? input->StopInput() : input->StartInput(input->Message());
     MasterAudioHelper::Play2DSound("gui", "text_output");
 }
 

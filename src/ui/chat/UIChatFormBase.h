@@ -52,7 +52,7 @@ public:
     Handle<ZOBtnStyle> FilterOnStyle, FilterOffStyle;
     Handle<SceneObject> OnlyMessagesIndicator;
 
-    void OnIputFieldClicked();
+    void OnIputFieldClicked(std::string);
     void SendButtonClicked();
     void OnMessageComplete(std::string message, bool cancelled);
     void OnMessageChanged(std::string message);

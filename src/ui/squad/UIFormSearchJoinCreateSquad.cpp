@@ -73,10 +73,6 @@ void Form::ResetScrollsPositions() {
 
 // ---- Search
 
-void Form::OnSearchInputClicked() {
-    SearchInput->StartInput(SearchInput->Message());
-}
-
 void Form::SearchSquadClicked() {
     OnTextComplete(SearchInput->Message(), /*cancelled=*/false);
 }
@@ -120,10 +116,6 @@ void Form::OptionalStepClicked(Component* sender) {
 }
 
 // ---- A new squad
-
-void Form::OnNameInputClicked() {
-    NewSquadNameInput->StartInput(NewSquadNameInput->Message());
-}
 
 std::string Form::NewSquadName() const {
     return std::string(Strings::Trim(NewSquadNameInput->Message()));

@@ -55,8 +55,6 @@ public:
     void JoinSheetButtonClicked() { SetCurrentSheet(SheetType::JoinSquad); }
     void CreateSheetButtonClicked() { SetCurrentSheet(SheetType::CreateSquad); }
     void SearchSquadClicked();
-    void OnSearchInputClicked();
-    void OnNameInputClicked();
     void OnTextComplete(std::string text, bool cancelled);
     void OptionalStepClicked(Component* sender);
     void CreateSquadButtonClicked() { InvokeUIAction(CreateSquadEvent); }
@@ -74,8 +72,8 @@ private:
                           JoinSquadSheetLoadingSprite, MessageText, CreateSquadSheetSquadNameLabelText,
                           CreateSquadButtonHintText, Editor, CreateSquadButtonCost, CreateCostAvailableStyle,
                           CreateCostUnavailableStyle, CloseButtonClicked, SearchSheetButtonClicked,
-                          JoinSheetButtonClicked, CreateSheetButtonClicked, SearchSquadClicked, OnSearchInputClicked,
-                          OnNameInputClicked, OnTextComplete, OptionalStepClicked, CreateSquadButtonClicked),
+                          JoinSheetButtonClicked, CreateSheetButtonClicked, SearchSquadClicked, OnTextComplete,
+                          OptionalStepClicked, CreateSquadButtonClicked),
                          (), ())
 };
 

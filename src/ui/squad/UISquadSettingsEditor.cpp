@@ -47,10 +47,6 @@ std::string Editor::Description() const {
     return DescriptionInput ? std::string(Strings::Trim(DescriptionInput->Message())) : "";
 }
 
-void Editor::OnDescriptionClicked() {
-    if (DescriptionInput) DescriptionInput->StartInput(DescriptionInput->Message());
-}
-
 std::string Editor::ControlText(const std::string& text, int32_t most) {
     std::string clean;
     const auto isBlank = [](char letter) { return std::isspace(static_cast<uint8_t>(letter)) != 0; };

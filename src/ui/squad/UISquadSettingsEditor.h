@@ -38,7 +38,6 @@ public:
     void PreviousSquadTypeClicked() { StepType(-1); }
     void NextFamePointsClicked() { ChangeMinFame(INCREMENT_STEP); }
     void PreviousFamePointsClicked() { ChangeMinFame(-INCREMENT_STEP); }
-    void OnDescriptionClicked();
 
 private:
     void StepBadge(int32_t step);
@@ -56,8 +55,7 @@ private:
     BOOST_DESCRIBE_CLASS(UISquadSettingsEditor, (UIBase),
                          (SquadTypeSprite, SquadMinFameSprite, DescriptionLabel, BadgeLabel, TypeLabel, MinFameLabel,
                           BadgeEdit, DescriptionInput, NextBadgeClicked, PreviousBadgeClicked, NextSquadTypeClicked,
-                          PreviousSquadTypeClicked, NextFamePointsClicked, PreviousFamePointsClicked,
-                          OnDescriptionClicked),
+                          PreviousSquadTypeClicked, NextFamePointsClicked, PreviousFamePointsClicked),
                          (), ())
 };
 
