@@ -97,7 +97,9 @@ Task<> InfoUpgradeSetupHelper::SetupRendererForInfoUpgradeView(InfoSetupData dat
         });
         co_return;
     }
-    co_await data.SetModelToRendererCallback(CodeOfModel(data), data);
+    const std::string code = CodeOfModel(data);
+    if (code == "0") co_return showIcon(); // The player has no level of that class.
+    co_await data.SetModelToRendererCallback(code, data);
     data.SetupModelDelegateCallback(data.SelectedObject.get(), card.get());
 }
 
