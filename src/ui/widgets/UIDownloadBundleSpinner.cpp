@@ -37,9 +37,9 @@ void UIDownloadBundleSpinner::Fade(bool in) {
 }
 
 Routine UIDownloadBundleSpinner::FadeTo(Handle<UIDownloadBundleSpinner> self, float alpha) {
-    const float from = self->CG->Alpha();
-    for (float elapsed = 0; self->fadeDuration > elapsed; elapsed += Time::UnscaledDelta()) {
-        self->CG->SetAlpha(from + (alpha - from) * elapsed / self->fadeDuration);
+    const float from = self->CG->Alpha(), duration = std::abs(alpha - from) * self->fadeDuration;
+    for (float elapsed = 0; elapsed < duration; elapsed += Time::UnscaledDelta()) {
+        self->CG->SetAlpha(from + (alpha - from) * elapsed / duration);
         co_yield orvanta::Step();
         if (!self || !self->CG) co_return;
     }
