@@ -40,6 +40,20 @@ function rules.buyShield(_, command)
     return firstOf(cooling, pay("spice", item.Cost))
 end
 
+local function endOfDeduvaOffer(command)
+    return world.get(table.unpack(record("quests", command.quest_id).path_at_finish_mgr))
+end
+
+function rules.beginDeduvaOffer(_, command)
+    if endOfDeduvaOffer(command) <= command.at then return { code = "quest_is_not_available" } end
+end
+
+function rules.endDeduvaOffer(_, command)
+    if command.at < endOfDeduvaOffer(command) then return { code = "quest_does_not_run" } end
+    local packs = record("quests", command.quest_id).type == "bonus_deduva" and "bonus_deduva" or "special_deduva"
+    for _, code in ipairs(model_get_keys("user", packs)) do world.set("user", packs, code, 0) end
+end
+
 local function takeOne(section, key)
     if world.get(section, key, "count") < 1 then return soldOut end
     world.add(section, key, "count", -1)

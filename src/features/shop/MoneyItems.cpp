@@ -1,6 +1,7 @@
 #include "features/shop/MoneyItems.h"
 
 #include "config/ConfigQueryHelpers.h"
+#include "config/Feature.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
@@ -51,6 +52,16 @@ static void AddSpecialOffer(ShopItemDetails& item, const Dictionary* record) {
     }
 }
 
+static void AddSubscription(ShopItemDetails& item, const Dictionary* record) {
+    LibModel& model = *Holder::LibModel;
+    item.IsSubscription = true;
+    item.TrueSubscription = Feature::TrueSubscriptions();
+    item.SubscriptionEverydayReward = Read::GetIntOrDefault(record, "everyday_reward", 0);
+    item.SubscriptionIsActive = model.GetFromOurWorldNoDry("user", "subscriptions", "active") == item.ItemCode;
+    const int32_t gone = model.GetFromOurWorldNoDry("user", "subscriptions", "total_active_claimed");
+    item.SubscriptionDaysLeft = std::max(item.SubscriptionDays - gone, 0);
+}
+
 Ref<ShopItemDetails> MoneyItems::Create(int32_t code, const Dictionary* record) {
     const auto number = [record](std::string_view key) { return Read::GetIntOrDefault(record, key, 0); };
     const auto flag = [record](std::string_view key) { return Read::GetBoolOrDefault(record, key, false); };
@@ -74,9 +85,8 @@ Ref<ShopItemDetails> MoneyItems::Create(int32_t code, const Dictionary* record) 
     item->IsRubin = rubin != nullptr;
     item->Rubin = rubin;
     item->RubinIndex = number("rubin_index");
-    item->IsSubscription = flag("is_subscription");
     item->SubscriptionDays = number("subscription_days");
-    item->SubscriptionEverydayReward = number("subscription_reward");
+    if (flag("is_subscription")) AddSubscription(*item, record);
     if (flag("special_offer")) AddSpecialOffer(*item, record);
     item->StoreSubscriptionItem = flag("store_subscription");
     if (!item->StoreSubscriptionItem) return item;

@@ -260,6 +260,7 @@ void ToolBase::AddShopContainers() {
         const auto item = New<ShopItemDetails>(NumberOf(key), /*classId=*/0, Read::GetIntOrDefault(record, "Cost", 0),
                                                ResourceType::spice, ShopCategory::Supply);
         item->IsContainer = true;
+        item->ItemName = Format("container_{0}", key); // The page scrolls to it by this name.
         if (SkinsHelper::GetContainerCount(item->ItemCode) >= 1)
             item->FragmentsCount = Read::GetIntOrNull(record, "fragments_count");
         if (const int32_t coins = Read::GetIntOrDefault(record, "CostCoins", 0); coins >= 1)
