@@ -3,6 +3,7 @@
 #include "app/root/AppViews.h"
 #include "app/signals/ApplyChangesSignal.h"
 #include "app/signals/EconomySignals.h"
+#include "app/signals/SyncSignals.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/tasks/TillTimer.h"
 #include "engine/base/Container.h"
@@ -106,6 +107,7 @@ static constexpr std::array processors = {&OfferProcessor::FirstOfferProcessor, 
 
 void OffersHelper::Construct(SignalBus& signalBus) {
     signalBus.Subscribe<ApplyChangesSignal>(this, &OffersHelper::OnApplyChangesSignal);
+    signalBus.Subscribe<RestartAppSignal>(this, &OffersHelper::OnRestart);
 }
 
 const OfferProcessor* OffersHelper::GetActiveOfferProcessor() const {

@@ -8,6 +8,7 @@ class ApplyChangesSignal;
 class ITimer;
 class OfferProcessor;
 class OffersButtonModel;
+class RestartAppSignal;
 class SignalBus;
 
 struct OfferClaimedRewardsModel;
@@ -30,6 +31,7 @@ public:
 
 private:
     void OnApplyChangesSignal(const ApplyChangesSignal& signal);
+    void OnRestart(const RestartAppSignal&) { Reset(); } // Another player may follow.
 
     mutable const OfferProcessor* _currentOfferProcessor = nullptr;
 };

@@ -145,7 +145,7 @@ void Tool::OnAvailableCardClicked(UIAvailableCardItem& item) {
     const float fromMiddle = x - Screen::Width() / 2.0f;
     const float pivot = fromMiddle <= -PivotCenterRange ? 0.3f : fromMiddle >= PivotCenterRange ? 0.7f : 0.5f;
     form->ShowInfoPopup(text, *item.PopupMarker, pivot, UIPopupWidget::ArrowPosition::bottom,
-                        [isLong = text.size() > LongText](UIPopupInfoTextWidget& content) {
+                        [isLong = Strings::Cut(text, LongText) != text](UIPopupInfoTextWidget& content) {
                             content.SetPreferredWidth(isLong ? PreferredInfoPopupWidth : -1);
                         });
 }

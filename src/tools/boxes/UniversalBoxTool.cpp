@@ -6,6 +6,7 @@
 #include "engine/base/tasks/Cancellation.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
+#include "engine/base/text/Strings.h"
 #include "features/boxes/UniversalBoxHelper.h"
 #include "features/skins/FragmentsObserver.h"
 #include "localisation/L10N.h"
@@ -131,7 +132,7 @@ void Tool::OnItemInfo(UIUniversalBoxItemViewModel& card, ZO_Btn* button) {
     if (bubble->Text.empty() || !button) return;
     bubble->Show = true;
     bubble->Position = &button->Rectangle();
-    if (bubble->Text.size() >= LongText)
+    if (Strings::Cut(bubble->Text, LongText - 1) != bubble->Text)
         bubble->OnSetupCallback = [](UIPopupInfoTextWidget* content) {
             content->SetPreferredWidth(LongTextWidth);
             content->SetWordWrap(true);
