@@ -49,6 +49,22 @@ TEST_F(PracticeArmy, AnyUnitOfTheQueueCanBeCancelledForItsWholePrice) {
     EXPECT_EQ(game.model.Get("map", IntKey(factory), "state"), 2);
 }
 
+TEST_F(PracticeArmy, OtherUnitsTakeTheRoomOfLostOnes) {
+    const IntKey factory(First<BuilderMapObject>(50100)->ObjectId());
+    const int32_t room = 4 * Price(100, "HousingSpace") + Price(400, "HousingSpace");
+    game.model.Set("map", factory, "limit", game.model.Get("factory_units", factory, "total") + room);
+    game.model.Set("reinforce", factory, "100", 4);
+    game.model.Set("reinforce", factory, "400", 1);
+    struct Case {
+        int32_t Ordered, Marines, Vulcans; // What is still missing afterwards.
+    };
+    for (const auto& [ordered, marines, vulcans] : {Case{100, 3, 1}, Case{400, 3, 0}, Case{200, 1, 0}}) {
+        EXPECT_EQ(Json::Write(Value(Give<OrderAction>(50100, ordered))), "null");
+        EXPECT_EQ(game.model.Get("reinforce", factory, "100"), marines) << ordered;
+        EXPECT_EQ(game.model.Get("reinforce", factory, "400"), vulcans) << ordered;
+    }
+}
+
 TEST_F(PracticeArmy, OneResearchRunsAndItsCancelCostsHalf) {
     game.model.Set("map", IntKey(First<BuilderMapObject>(70100)->ObjectId()), "code", 70111);
     const int32_t before = Has("uranium"), price = Price(100, "UpgradeCost");
@@ -144,6 +160,7 @@ TEST_F(PracticeArmy, AHeroCarriesOneDrone) {
     EXPECT_EQ(carried(second), 6400);
     EXPECT_FALSE(connect(6500, second));
     EXPECT_EQ(carried(second), 6500);
+    EXPECT_EQ(game.model.Get("hero_drones", "6400", "hero_id"), 0); // It flies home.
     EXPECT_TRUE(connect(6500, 999999));
 }
 

@@ -29,6 +29,18 @@ local function goOn(factory, command)
     world.update("map", factory, { out = 0, state = ready, at = 0 })
 end
 
+-- Whoever orders other units than those he has lost gives up the lost ones that they leave no room for.
+local function keepLossesThatFit(factory)
+    local room = world.get("map", factory, "limit") - world.get(sectionOf(factory), factory, "total")
+        - world.get("map", factory, "line")
+    for _, class in ipairs(model_get_keys("reinforce", tostring(factory))) do
+        local lost, space = world.get("reinforce", factory, class), unitOfClass(class).HousingSpace
+        local kept = math.min(lost, math.max(room, 0) // space)
+        if kept < lost then world.set("reinforce", factory, class, kept) end
+        room = room - kept * space
+    end
+end
+
 function rules.orderUnit(_, command)
     local factory, class = command.object_id, command.unit_class_id
     if not makes(factory, class) then return { code = "can not build unit of this type" } end
@@ -37,6 +49,7 @@ function rules.orderUnit(_, command)
     local isFull = taken + unit.HousingSpace > world.get("map", factory, "limit")
     world.add("map", factory, "line", unit.HousingSpace)
     if world.get("reinforce", factory, class) > 0 then world.add("reinforce", factory, class, -1) end
+    keepLossesThatFit(factory)
     if world.get("map", factory, "state") == ready then beginUnit(factory, class, command.at) end
     return firstOf(isFull and { code = "military base is full" }, pay(unit.Resource, unit.Cost))
 end

@@ -108,15 +108,19 @@ end
 
 function rules.takeDrone(_, command) return take(command.unit_class_id) end
 
-function rules.disconnectDrone(_, command)
-    local carrier = carrierOf(command.droneClassId)
+local function release(class)
+    local carrier = carrierOf(class)
     if carrier then world.set("heroes", carrier, "connected_drone", 0) end
-    world.set("hero_drones", command.droneClassId, "hero_id", 0)
+    world.set("hero_drones", class, "hero_id", 0)
 end
+
+function rules.disconnectDrone(_, command) release(command.droneClassId) end
 
 function rules.connectDrone(_, command)
     if world.get("heroes", command.heroId, "code") == 0 then return { code = "bad action" } end
-    rules.disconnectDrone(_, command)
+    local replaced = world.get("heroes", command.heroId, "connected_drone")
+    if replaced ~= 0 then release(replaced) end
+    release(command.droneClassId)
     world.set("heroes", command.heroId, "connected_drone", command.droneClassId)
     world.set("hero_drones", command.droneClassId, "hero_id", command.heroId)
     return take(command.droneClassId)
