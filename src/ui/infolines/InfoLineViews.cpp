@@ -88,9 +88,10 @@ void Line::SetupScales() {
     SetShown(scaleCounterIncreaseSprite, !_data->InfoMode);
 
     const Standing now{ShareOf(_data->CounterValue), ShareOf(_data->CounterNextValue), _data->CounterValue};
-    const auto known = _standings.find(_data->ConfigPropertyName);
-    const Standing before = _data->SetScalesInstantly || known == _standings.end() ? now : known->second;
-    _standings[_data->ConfigPropertyName] = now;
+    Standing& standing =
+        _standings.try_emplace({GetTransform().Parent(), _data->ConfigPropertyName}, now).first->second;
+    const Standing before = _data->SetScalesInstantly ? now : standing;
+    standing = now;
     const auto show = [this, before, now](float share) {
         Stretch(scaleCounterSprite, 0, Maths::Lerp(before.Share, now.Share, share));
         Stretch(scaleCounterIncreaseSprite, 0, Maths::Lerp(before.NextShare, now.NextShare, share));

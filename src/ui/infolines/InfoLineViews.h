@@ -64,6 +64,7 @@ private:
     struct Standing {
         float Share = 0, NextShare = 0, Value = 0;
     };
+    using Place = std::pair<const Transform*, std::string>; // the list of bars, and the property in it
 
     void OnValueChanged(const Ref<LineScaleInfoData>& value) override;
     void SetupIcon();
@@ -72,7 +73,7 @@ private:
     void Glow(float before);
     float ShareOf(float value) const;
 
-    static inline std::map<std::string, Standing> _standings; // by property
+    static inline std::map<Place, Standing> _standings; // Another card may lie above this one.
 
     Handle<ZoText> rightUpperLabelTextSprite, rightLowerCounterTextSprite;
     Handle<UIAnimatedValueItem> buffCounter;
