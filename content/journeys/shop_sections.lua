@@ -7,6 +7,16 @@ local function open_page(category)
     tap("UIFormShop/#" .. category)
     settled_picture("shop_" .. category)
 end
+tap("UIFormSquadButton/SquadButton") -- Who has no station is shown where it is sold.
+settle()
+tap("UIFormMessageBox/#Yes")
+settle()
+tap("UIFormShop/=Squad Station")
+wait_for_object("45200_refuse")
+settle()
+tap("45200_refuse")
+settle()
+
 open_page("Decorations")
 tap("UIFormShop/#Root")
 settled_picture("section")
@@ -17,8 +27,9 @@ end
 tap("UIFormShop/#Close")
 settle()
 
-open_page("Specials")
-tap("UIFormShop/#Root")
+open_page("Resources")
+slide_to("UIFormShop/=Galactic Port")
+tap("UIFormShop/=Galactic Port")
 wait_for_space()
 expect("the port", world("galactic_port", "data", "built"), 1)
 wait_until_sent()

@@ -36,11 +36,7 @@ tap("UIFormShopButton/Button")
 settle()
 tap("UIFormShop/#Resources")
 settle()
-local center = middle()
-for _ = 1, 3 do -- Its card is far along the row.
-    drag(center.x * 1.4, center.y, center.x * 0.6, center.y)
-    pass(1)
-end
+slide_to("UIFormShop/=Mineral Spaceport")
 tap("UIFormShop/=Mineral Spaceport")
 wait_for_object("31300_accept")
 settled_picture("spaceport")

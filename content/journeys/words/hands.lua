@@ -96,12 +96,16 @@ function scroll(notches, name)
     coroutine.yield()
 end
 
-function scroll_to(name) -- It drags the list in the middle of the screen upwards until the element can be tapped.
+local function drag_until_near(name, x, y)
     local center = middle()
     for _ = 1, 30 do
         if sees(name) and hindrance(name) == "" then return end
-        drag(center.x, center.y, center.x, center.y * 1.3)
+        drag(center.x, center.y, center.x * x, center.y * y)
         pass(0.5)
     end
-    error("the list does not reach " .. name, 2)
+    error("the list does not reach " .. name, 3)
 end
+
+-- They drag the list or the row in the middle of the screen until the element can be tapped.
+function scroll_to(name) drag_until_near(name, 1, 1.3) end
+function slide_to(name) drag_until_near(name, 0.6, 1) end
