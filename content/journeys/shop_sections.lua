@@ -1,5 +1,6 @@
 -- situation: outpost
--- The shop's decorations have sections. The galactic port has its place in space, where the player is led.
+-- Buttons outside of the shop lead to its pages. Its decorations have sections. The galactic port has its place in
+-- space, where the player is led.
 wait_for_base()
 local function open_page(category)
     tap("UIFormShopButton/Button")
@@ -7,15 +8,21 @@ local function open_page(category)
     tap("UIFormShop/#" .. category)
     settled_picture("shop_" .. category)
 end
+local function look_at_building(name, class)
+    tap("UIFormShop/=" .. name)
+    wait_for_object(class .. "_refuse")
+    settle()
+    tap(class .. "_refuse")
+    settle()
+end
 tap("UIFormSquadButton/SquadButton") -- Who has no station is shown where it is sold.
 settle()
 tap("UIFormMessageBox/#Yes")
 settle()
-tap("UIFormShop/=Squad Station")
-wait_for_object("45200_refuse")
+look_at_building("Squad Station", 45200)
+tap("UIFormResources/#DronesGroup/#Plus")
 settle()
-tap("45200_refuse")
-settle()
+look_at_building("Drone Bay", 80100)
 
 open_page("Decorations")
 tap("UIFormShop/#Root")
