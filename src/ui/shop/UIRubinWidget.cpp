@@ -170,7 +170,8 @@ void UIRubinWidget::ShowGood(const ShopInventoryBase& good, size_t& crystal, siz
         tile->InventoryCode = good.inventory_code;
         const RewardIcon icons = InventoryHelper::GetInventoryIcons(good.inventory_code);
         FormUtility::SetImageFromAtlas(tile->Icon.Get(), icons.IconId);
-        FormUtility::SetImageFromAtlas(tile->AdditionalIcon.Get(), icons.RarityActionIcon);
+        tile->AdditionalIcon->GetSceneObject().SetActive(
+            FormUtility::SetImageFromAtlas(tile->AdditionalIcon.Get(), icons.RarityActionIcon));
         Write(tile->BottomText, InventoryHelper::GetInventoryName(good.inventory_code));
         tile->SetItemCount(good.count);
     } else {
