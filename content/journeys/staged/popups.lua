@@ -19,11 +19,14 @@ rest(0.3)
 picture("connection_lost")
 expect("title", text_of("UIFormPopup/#Title"), "Network Error")
 tell("lost")
-rest(1) -- until it is there again
-tap("UIFormPopup/#Bottom")
-wait_until("the end of the popup", function() return not sees("UIFormPopup") end)
-wait_for_home()
-wait_until_sent()
+wait_until("the server's answer", function()
+    if sees("UIFormPopup") then -- once more, while the server is not there yet
+        rest(1)
+        tap("UIFormPopup/#Bottom")
+        wait_until("the end of the popup", function() return not sees("UIFormPopup") end)
+    end
+    return is_home() and is_sent()
+end, 600)
 
 popups('[{ "localized": true, "title": "Hello", "description": "The server has something to say.", ' ..
        '"buttons": [{ "text": "Good" }] }]')
