@@ -30,6 +30,7 @@ local function cardOf(first)
         Rarity = card.rarity, Type = card.type, IconId = class, Name = { Key = "card_" .. class },
         NeedFragments = needed, Fragments = fragments,
         Activated = activated, CanUpgrade = activated and enough, CanBeActivated = not activated and enough,
+        Locked = card.type == "module" and not activated, LockedReason = { Key = "module_locked" },
         OnClickError = needed == 0 and { Key = "err_aec_max_level_reached" } or nil
     }
 end
