@@ -277,6 +277,13 @@ void HomeMapView::UpdateDailyActivityCustomMapView() {
     _unlockersHelper->ResetUnlockersAction();
 }
 
+// While a season runs, a beacon beside the base calls the player to the pass.
+void HomeMapView::UpdateOrvantaPassBubble() {
+    using enum ORVANTA_PASS_BUBBLE_TYPE;
+    if (OrvantaPassHelper::GetSeasonId() < 1) return ClearOrvantaPassBubble();
+    SetOrvantaPassBubble(OrvantaPassHelper::GoldenPassBought() ? GOLDEN : SILVER);
+}
+
 void HomeMapView::UpdatesOnTutorialComplete() {
     ToolBase::SetAllowedForms(std::nullopt);
     App::FireTutorialCompleted();

@@ -38,6 +38,7 @@ public:
     void AddPassPromoTimers();
     void AddOffersTimer();
     void UpdateDailyActivityCustomMapView() override;
+    void UpdateOrvantaPassBubble() override;
     void UpdatesOnTutorialComplete();
     void ShowModulesNotification();
     void ResetDonateData();
