@@ -10,25 +10,12 @@
 #include "model/world/LibModel.h"
 #include "tools/dialogs/MessageBoxTool.h"
 #include "ui/dialogs/UIFormMessageBox.h"
-#include "ui/widgets/UIDeckContentTextWidget.h"
-#include "ui/widgets/UITextWidget.h"
 
 namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
 
 SkinsTestTool::~SkinsTestTool() = default;
-
-// The list is longer than any message, so it scrolls.
-static Task<> FillSkins(Handle<UIFormMessageBox> box, CancellationToken token) {
-    const Handle<UIDeckContentTextWidget> content =
-        co_await box->GetInvariantContentWidget<UIDeckContentTextWidget>(/*aboveButtons=*/true, token);
-    if (!content || token.IsCancelled()) co_return;
-    const auto text = New<TextWidgetData>(SkinsTestTool::GetSkinsData());
-    text->AlignmentMode = TextAnchor::UpperCenter;
-    text->SkipFramesCount = 2;
-    content->Refresh(text);
-}
 
 Task<> SkinsTestTool::SetupTool(CancellationToken cancellationToken) {
     const Ref self(this);
@@ -37,9 +24,8 @@ Task<> SkinsTestTool::SetupTool(CancellationToken cancellationToken) {
     co_await AddMessageBoxTool({.Modal = true,
                                 .SetUp =
                                     [token = ToolCancellationToken()](UIFormMessageBox& form) {
-                                        form.SetMessage(ButtonsSetup::YesClose, "SKINS", "", {}, {},
-                                                        UIFormMessageBox::WindowMode::OnlyInvariantContent);
-                                        FillSkins(&form, token).Forget();
+                                        SetScrollingMessage(form, "SKINS", GetSkinsData(), TextAnchor::UpperCenter,
+                                                            token);
                                     },
                                 .Yes = end,
                                 .No = end,

@@ -32,10 +32,8 @@
 #include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/donations/UIChatDonateInfoContentWidget.h"
 #include "ui/replay/ReplayHelper.h"
-#include "ui/widgets/UIDeckContentTextWidget.h"
 #include "ui/widgets/UIPopupInfoTextWidget.h"
 #include "ui/widgets/UIPopupWidget.h"
-#include "ui/widgets/UITextWidget.h"
 
 namespace orvanta {
 
@@ -70,22 +68,12 @@ void ChatActions::AskToMute(ToolBase& tool, std::string_view name, bool forGood,
     AskYesOrNo(tool, Dialogs::MutePlayerDialogTitle, FormatOrAsIs(text.Text(), name), std::move(yes));
 }
 
-static Task<> FillRules(Handle<UIFormMessageBox> box, CancellationToken token) {
-    const Handle<UIDeckContentTextWidget> content =
-        co_await box->GetInvariantContentWidget<UIDeckContentTextWidget>(/*aboveButtons=*/true, token);
-    if (!content || token.IsCancelled()) co_return;
-    const auto text = New<TextWidgetData>(Rules::CommunicationRulesMessage);
-    text->AlignmentMode = Holder::LocaleManager->IsRtlLocale() ? TextAnchor::MiddleRight : TextAnchor::MiddleLeft;
-    text->SkipFramesCount = 2;
-    content->Refresh(text);
-}
-
 static void ShowRules(ToolBase& tool) {
     const auto setUp = [token = tool.ToolCancellationToken()](UIFormMessageBox& form) {
-        form.SetMessage(ButtonsSetup::YesClose, Rules::CommunicationRulesTitle, "", {}, {},
-                        UIFormMessageBox::WindowMode::OnlyInvariantContent);
+        const bool isRtl = Holder::LocaleManager->IsRtlLocale();
+        SetScrollingMessage(form, Rules::CommunicationRulesTitle, Rules::CommunicationRulesMessage,
+                            isRtl ? TextAnchor::MiddleRight : TextAnchor::MiddleLeft, token);
         form.SetupButtonsTexts(Rules::CommunicationRulesConfirmButtonText, "");
-        FillRules(Handle(&form), token).Forget();
     };
     tool.AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
 }

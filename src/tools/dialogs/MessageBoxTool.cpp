@@ -3,8 +3,25 @@
 #include "config/texts/DialogStrings.h"
 #include "tools/chain/ToolForms.h"
 #include "ui/dialogs/UIFormMessageBox.h"
+#include "ui/widgets/UIDeckContentTextWidget.h"
+#include "ui/widgets/UITextWidget.h"
 
 namespace orvanta {
+
+static Task<> Fill(Handle<UIFormMessageBox> box, Ref<TextWidgetData> text, CancellationToken token) {
+    const Handle<UIDeckContentTextWidget> content =
+        co_await box->GetInvariantContentWidget<UIDeckContentTextWidget>(/*aboveButtons=*/true, token);
+    if (content && !token.IsCancelled()) content->Refresh(text);
+}
+
+void SetScrollingMessage(UIFormMessageBox& form, std::string_view title, std::string text, TextAnchor alignment,
+                         CancellationToken token) {
+    form.SetMessage(ButtonsSetup::YesClose, title, "", {}, {}, UIFormMessageBox::WindowMode::OnlyInvariantContent);
+    const auto content = New<TextWidgetData>(std::move(text));
+    content->AlignmentMode = alignment;
+    content->SkipFramesCount = 2;
+    Fill(&form, content, std::move(token)).Forget();
+}
 
 void AskYesOrNo(ToolBase& tool, std::string title, std::string text, Callback<void()> yes, std::string yesText) {
     using Texts = GlobalConstants::DialogStrings;

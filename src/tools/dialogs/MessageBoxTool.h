@@ -6,6 +6,7 @@
 namespace orvanta {
 
 class UIFormMessageBox;
+enum class TextAnchor : int32_t;
 
 // What a message box does for the tool that opens it: ToolBase::AddMessageBoxTool({.Modal = true, .SetUp = ...}).
 struct MessageBoxOptions {
@@ -20,6 +21,9 @@ struct MessageBoxOptions {
     Handler Destroyed;                      // once, with the option chosen last: see MessageBoxTool::ChosenOption
 };
 
+// For a box with Yes and Close: a long text scrolls in it.
+void SetScrollingMessage(UIFormMessageBox& form, std::string_view title, std::string text, TextAnchor alignment,
+                         CancellationToken token);
 void AskYesOrNo(ToolBase& tool, std::string title, std::string text, Callback<void()> yes, std::string yesText = {});
 
 class MessageBoxTool : public ToolBase { // the one dialog for questions and short messages
