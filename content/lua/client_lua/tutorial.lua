@@ -150,8 +150,21 @@ function getTutorialOnWorldChange(change)
     return lessonOfTowers
 end
 
+-- The map of space names the spaceport that an asteroid lacks, and sends the player home.
+function tutorialForgetSpaceport() set_client_value("can_start_harvester_tutorial", "recommended_ach_id", 0) end
+
+local function lessonOfTheSpaceport()
+    local class = get_client_value("can_start_harvester_tutorial", "recommended_ach_id")
+    if class == 0 then return nil end
+    return { Id = "spaceport", Type = 2,
+             Steps = { call("tutorialForgetSpaceport"), tell(engineer, "tutorial_spaceport"),
+                       press("UIFormShopButton.Button"), press("UIFormShop.Resources"),
+                       { ScrollTo = { Target = "any.UIFormShop." .. class }, StartDelay = 0.4 },
+                       press("UIFormShop." .. class) } }
+end
+
 function onToolChanged(question)
-    if question.toolName == "MainBuilderTool" then return tutorialOfTheStart() end
+    if question.toolName == "MainBuilderTool" then return tutorialOfTheStart() or lessonOfTheSpaceport() end
     if question.toolName == "ReplayTool" then return lessonOfTheRaid() end
     if question.toolName == "DeployTool" then return lessonOfTheBattle() end
     if question.toolName == "TopTool" then return once("ranks", tell(duru, "tutorial_ranks")) end

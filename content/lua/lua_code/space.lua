@@ -80,7 +80,9 @@ end
 local function describeAs(hint, more)
     return function(_, command) return bubble(asteroid(command.object_id), hint, more) end
 end
-rules.describeMissingHarvester = describeAs("space_no_harvester")
+rules.describeMissingHarvester =
+    describeAs("space_no_harvester", { ["button.text"] = "space_build_harvester", ["button.color"] = "blue",
+                                       btn_icon_id = "ui_bbl_produce", on_click = "build_harvester" })
 rules.describeFullHarvester = describeAs("space_full_harvester")
 rules.describeLockedCampaign =
     describeAs("space_locked", { ["hint.on_selected_only"] = true, ["button.color"] = "red" })
