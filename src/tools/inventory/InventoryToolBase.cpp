@@ -37,7 +37,7 @@ void Tool::AddAllForms() {
 
 void Tool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    if (_selectedObject) _selectedObject->SetSelected(false);
+    Unselect();
     ToolBase::Destroy(stopAllJobs);
     UIForm::ShowHideExistingFormsByOutOffScreen(true);
 }
@@ -107,8 +107,15 @@ void Tool::OnCancelClicked() {
     ShowWindow();
 }
 
+void Tool::Unselect() {
+    const Ref<MapObject> object = std::exchange(_selectedObject, nullptr);
+    if (!object) return;
+    object->SetSelected(false);
+    object->ShowBubbleSelected = true;
+}
+
 void Tool::TryAddInventorySelectTool(MapObject* obj) {
-    if (_selectedObject) _selectedObject->SetSelected(false);
+    Unselect();
     _selectedObject = obj;
     if (obj || As<InventorySelectTool>(ChildTool())) RemoveChildTool(false);
     if (!obj) return;

@@ -39,6 +39,7 @@ private:
     void OpenLaboratory();
     void BeginPicking();
     void OnCancelClicked();
+    void Unselect();
 
     Ref<MapObject> _selectedObject;
     bool _isPicking = false;
