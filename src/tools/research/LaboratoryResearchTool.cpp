@@ -10,6 +10,7 @@
 #include "config/texts/DialogStrings.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
+#include "engine/base/tasks/Frame.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "features/army/AllUnits.h"
@@ -19,6 +20,7 @@
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
 #include "tools/upgrade/UpgradeBuildingTool.h"
+#include "ui/forms/UIScreenshoter.h"
 #include "ui/research/UILaboratoryOrderItem.h"
 #include "ui/upgrade/UIFormInfoAndUpgrade.h"
 #include "views/base/BuilderMapView.h"
@@ -37,7 +39,8 @@ Ref<Tool> LaboratoryResearchTool::Create(MapView* view, MapObject& laboratory) {
 LaboratoryResearchTool::LaboratoryResearchTool(MapView* view, Ref<MapObject> laboratory, SignalBus& signalBus)
     : ToolBase(view)
     , _laboratory(std::move(laboratory))
-    , _signalBus(signalBus) {}
+    , _signalBus(signalBus)
+    , _backdropsBelow(UIScreenshoter::ScreenshotCounter) {}
 
 LaboratoryResearchTool::~LaboratoryResearchTool() = default;
 
@@ -66,8 +69,9 @@ void LaboratoryResearchTool::InitForms() {
     GetFormProxy<UIFormLaboratoryResearch>()->ShowModal();
 }
 
-// A research has begun or ended, so both forms begin anew.
-void LaboratoryResearchTool::AtChangedHandler() {
+// A research has begun or ended, so both forms begin anew. They wait for the windows that close: else their backdrop
+// would be a picture of a dark backdrop.
+Task<> LaboratoryResearchTool::ReopenForms(CancellationToken token) {
     const Ref self(this);
     RemoveChildTool(/*stopAllJobs=*/false);
     UnsubscribeAllFormsSubscribtions();
@@ -75,6 +79,7 @@ void LaboratoryResearchTool::AtChangedHandler() {
     RemoveFormProxy(GetFormProxy<UIFormLaboratoryResearch>());
     RemoveFormProxy(GetFormProxy<UIFormInfoAndUpgrade>());
     AddAllForms();
+    co_await Frame::Until([this] { return UIScreenshoter::ScreenshotCounter <= _backdropsBelow; }, token);
     InitForms();
 }
 

@@ -50,13 +50,16 @@ private:
     void InventoryFinishHandler() { RunningResearch::FinishWithItem(*this, *_laboratory); }
     void CancelHandler() { RunningResearch::Cancel(*this, *_laboratory, {}); }
     void TimerHandler();
-    void AtChangedHandler();
+    void AtChangedHandler() { ReopenForms(_reopening.Restart({ToolCancellationToken()})).Forget(); }
+    Task<> ReopenForms(CancellationToken token);
     void OnUnlockerLifeTimeElapsed(const UnlockerLifeTimeElapsedSignal&) { RefreshItems(); }
 
     static inline auto _lastOpenedLaboratorySheet = UIFormLaboratoryResearch::SheetType::Units;
 
     Ref<MapObject> _laboratory;
     SignalBus& _signalBus;
+    int32_t _backdropsBelow; // of the windows from which it was opened
+    RunSlot _reopening;
 };
 
 } // namespace orvanta
