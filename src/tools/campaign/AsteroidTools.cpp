@@ -211,7 +211,8 @@ Task<> Bar::ClickAsteroid(Ref<Asteroid> asteroid) {
     if (asteroid->BossCampaignIsActive())
         co_return co_await AddChildTool(FactorySlot<InvasionCampaignTool>().Create(View(), asteroid));
     co_await ShowDialogsBeforeBattle(asteroid, ToolCancellationToken());
-    if (!IsDestroying()) ExecuteAsteroidOnClick(asteroid.get());
+    auto* map = As<AsteroidsCampaignTool>(ParentTool());
+    if (map && !IsDestroying()) map->RunClickOf(asteroid);
 }
 
 void Bar::AsteroidOnButton2ClickHandler() {

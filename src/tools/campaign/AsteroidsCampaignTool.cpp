@@ -373,13 +373,16 @@ Task<> Tool::ClickAsteroid(Ref<Asteroid> asteroid) {
         co_await ShowDialogsBeforeBattle(asteroid, ToolCancellationToken());
     else
         Holder::LibProcessor->GetAllDialogsAndClear();
-    if (IsDestroying()) co_return;
+    if (!IsDestroying()) RunClickOf(asteroid);
+}
+
+void Tool::RunClickOf(const Ref<Asteroid>& asteroid) {
+    const Ref self(this);
     _asteroidClicked = asteroid;
     const Ref<ActionBase> action = asteroid->GetAsteroidOnClickAction();
-    if (!action) co_return;
-    if (action->ActionName() == "change_name")
-        co_return co_await AddChildTool(FactorySlot<RenameAsteroidTool>().Create(View(), asteroid));
-    ExecuteAsteroidOnClickAction(action);
+    if (!action) return;
+    if (action->ActionName() != "change_name") return ExecuteAsteroidOnClickAction(action);
+    AddChildTool(FactorySlot<RenameAsteroidTool>().Create(View(), asteroid)).Forget();
 }
 
 void Tool::AskToChangeBase(ToolBase& tool, Callback<void()> yes) {

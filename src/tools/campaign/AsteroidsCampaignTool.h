@@ -38,6 +38,7 @@ public:
     static std::string CenterLevelRefusal(const MapObject& obj);
     static void AskToChangeBase(ToolBase& tool, Callback<void()> yes);
     static void ChangeBase(ToolBase& tool, MapObject& obj);
+    void RunClickOf(const Ref<Asteroid>& asteroid);
 
     // ---- The HUD (AsteroidsCampaignTool.Hud.cpp)
 
