@@ -186,6 +186,12 @@ std::string PracticeGame::TokenOf(const std::string& uid) {
                             BytesView(reinterpret_cast<const uint8_t*>(uid.data()), uid.size())));
 }
 
+int32_t PracticeGame::Session::OnlineTime(int64_t now) {
+    constexpr int64_t longestSilence = 600; // Who says nothing for longer has been away.
+    if (now - std::exchange(LastHeard, now) > longestSilence) OnlineSince = now;
+    return int32_t(now - OnlineSince);
+}
+
 Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest& request) {
     PracticeExchange exchange{player, request};
     const Verdict verdict = CarryAll(exchange);
@@ -198,6 +204,7 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
         for (const Addition& add : _onWorld) add(exchange);
     }
     Session& session = _sessions[player.Uid];
+    const int32_t onlineTime = session.OnlineTime(NowMilliseconds() / 1000);
     const bool hasNews = session.Versions && session.Versions != _content.Versions();
     const bool hasCommands = request.StringifiedActions && !request.StringifiedActions->empty();
     if (request.NeedWorld == 1 && !isStranger) session.Id = Guid::Create().ToText();
@@ -226,6 +233,7 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
     for (const auto& [key, value] : *always) exchange.System->Add(key, value);
     session.Versions = _content.Versions();
     if (exchange.NeedsWorld) AddWorld(exchange);
+    exchange.Answer->Set("online_time", onlineTime);
     exchange.Answer->Set("system", exchange.System);
     return exchange.Answer;
 }

@@ -93,8 +93,10 @@ private:
     std::map<std::string, Ref<PracticePlayer>> _guests; // by uid
     PracticeStatistics _statistics;
     struct Session {
-        std::string Id;           // who asked for the world last, plays
-        Ref<Dictionary> Versions; // what he was last told to load
+        std::string Id;                         // who asked for the world last, plays
+        Ref<Dictionary> Versions;               // what he was last told to load
+        int64_t OnlineSince = 0, LastHeard = 0; // seconds
+        int32_t OnlineTime(int64_t now);
     };
     std::map<std::string, Session> _sessions; // by uid
     std::multimap<std::string, CommandAddition> _onCommand;
