@@ -34,6 +34,7 @@
 #include "features/squadevents/SquadEventHelper.h"
 #include "model/world/LibModel.h"
 #include "model/world/WorldReader.h"
+#include "render/pools/MasterAudioHelper.h"
 #include "render/pools/ObjectsCleanHelperBase.h"
 #include "render/pools/ObjectsPool.h"
 #include "render/quality/PerformanceMonitor.h"
@@ -328,6 +329,7 @@ void BattleMapView::ClearScene(bool disposeObjectsHelper) {
     if (ViewHelper) ViewHelper->Clear();
     LostUnits.Clear();
     PauseManager::Paused.Remove(this, &BattleMapView::PausedHandler);
+    if (_replayPaused || _replayPausedByUser) MasterAudioHelper::ResumeGlobalSFX(); // or the base would be silent
     _performanceMonitor->SaveLastPerformanceStatus();
     if (ViewHelper) ViewHelper->StopCameraJobs();
     UnsubscribeFromRules();
