@@ -2,6 +2,7 @@
 
 #include "battle/heroes/HeliosReplica.h"
 #include "battle/perks/Perk.h"
+#include "battle/units/Healer.h"
 
 namespace orvanta {
 
@@ -22,6 +23,7 @@ void BattleMemory::Clear() {
     std::exchange(Fallen(), {});
     Perk::ClearCooldowns();
     HeliosReplica::ResetSeed();
+    Healer::ForgetSharedLists();
 }
 
 } // namespace orvanta

@@ -10,7 +10,7 @@ class MapObject;
 class BattleMemory {
 public:
     static void Keep(MapObject& object);
-    static void Clear(); // This also ends the cooldowns of perks and restarts the count of replicas.
+    static void Clear(); // Whatever else a battle shares ends too, so that the next begins as in a new checker.
 };
 
 } // namespace orvanta

@@ -5,6 +5,7 @@
 #include "battle/heroes/HeliosReplica.h"
 #include "battle/paths/MovementAlgorithms.h"
 #include "battle/projectiles/ArcBullet.h"
+#include "battle/units/Healer.h"
 
 namespace orvanta {
 
@@ -179,6 +180,15 @@ TEST_F(Duels, AFrozenTowerMissesItsShotsAndThePerkCoolsDown) {
     EXPECT_EQ(Perk::PerkIsAvailableAtTime(perk.Code(), start + 4999), 1);
     BattleMemory::Clear();
     EXPECT_TRUE(Perk::PerkIsAvailable(perk.Code(), start));
+}
+
+TEST_F(Duels, HealersShareTheListsOfTheFirstUntilTheirBattleEnds) {
+    const auto& first = Create<Healer>("Healer", {0, 0}, R"("NotHealing": ["800"])");
+    const auto& second = Create<Healer>("Healer", {1, 0}, R"("NotHealing": ["900"])");
+    EXPECT_EQ(first.NotHealingList(), Points{800});
+    EXPECT_EQ(second.NotHealingList(), Points{800});
+    BattleMemory::Clear();
+    EXPECT_EQ(second.NotHealingList(), Points{900});
 }
 
 TEST_F(Duels, ABlastReachesEachCellOfItsLineAtItsOwnTime) {

@@ -17,10 +17,10 @@ public:
     bool IsHealer() const override { return true; }
     virtual bool IgnoreOnlyHealersCheck() const { return false; } // An army of mere healers has lost.
 
-    // All healers use the lists of the first one that is asked, as the server does.
+    // All healers of a battle use the lists of the first one that is asked, as the server does.
     const std::vector<int32_t>& NotHealingList() const;
     const std::vector<int32_t>& MaxHealersPerUnitMultiplier() const;
-    static void ForgetSharedLists(); // Another configuration has come.
+    static void ForgetSharedLists();
 
     static bool TargetDamaged(const MapObject& obj) { return obj.HP() < obj.HPMax(); }
     bool IsTargetCanBeAttackedByConfig(const MapObject& target) const;
