@@ -1,5 +1,6 @@
 -- situation: settled
--- A short link leads to the replay of a battle, once the player is at home.
+-- A short link leads to the replay of a battle, once the player is at home. Whoever leaves it while it stands still hears
+-- his base again.
 wait_for_map()
 be_attacked()
 restart()
@@ -12,5 +13,8 @@ share_replay(last_raid("ident"))
 wait_until("a short link", function() return shared_link():find("/go/", 1, true) ~= nil end, 10)
 open(shared_link())
 wait_for_battle("running")
+tap("UIFormPlayingReplay/#PauseButton")
+wait_until("silence", scene_is_silent, 10)
 tap("UIFormPlayingReplay/#ReturnHomeButton")
 wait_for_return()
+expect("whether the base is silent", scene_is_silent(), false)

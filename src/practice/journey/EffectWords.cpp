@@ -1,5 +1,7 @@
 #include "engine/base/text/Strings.h"
 #include "engine/outside/ScriptHost.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/world/AudioMixer.h"
 #include "practice/journey/JourneyWords.h"
 #include "render/pools/ObjectsPool.h"
 #include "visuals/audio/ZoAudioManager.h"
@@ -18,6 +20,10 @@ static std::string EffectsInUse() {
 static const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("effects_in_use", [] { return EffectsInUse(); });
     script.SetFunction("sounds_in_use", [] { return ZoAudioManager::GetCurrentlyPlayingSounds(); });
+    script.SetFunction("scene_is_silent", [] {
+        const auto* audio = SceneObject::FindComponent<ZoAudioManager>(Search::ActiveOnly);
+        return audio && audio->LoPrioritySoundsMixerGroup->Gain() == 0;
+    });
 });
 
 } // namespace orvanta
