@@ -2,10 +2,13 @@
 
 #include "core/scene/IgnoreLayerSetter.h"
 #include "engine/draw/Renderer.h"
+#include "engine/scene/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 
 namespace orvanta {
+
+static const Registered<IgnoreLayerSetter> registeredIgnoreLayerSetter;
 
 static Vector3 CameraFromParent(const Transform& transform, const Transform& camera) {
     const Transform* parent = transform.Parent();
