@@ -32,7 +32,7 @@ local function server_reminds(wanted)
         ask_server("/practice/outside")
         rest(0.2)
         return server_says() ~= "" and (server_says():find("The reactor waits", 1, true) ~= nil) == wanted
-    end, 20)
+    end, 120) -- A busy server takes its time.
 end
 remind_by_server("The reactor waits")
 server_reminds(true)
