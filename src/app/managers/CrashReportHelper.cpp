@@ -216,10 +216,9 @@ void CrashReportHelper::SetBattleOrReplayOrVisitMetadata(const SyncData* respons
     }
     Guarded([&] {
         const SystemResponse* system = response->system.get();
-        SetContext("replay",
-                   Contexts::CrashReportContextsReplay{.replay_id = std::to_string(response->replay_id),
-                                                       .replay_defender_uid = response->replay_defender_uid,
-                                                       .replay_attacker_uid = response->replay_attacker_uid});
+        SetContext("replay", Contexts::CrashReportContextsReplay{.replay_id = std::to_string(response->replay_id),
+                                                                 .replay_defender_uid = response->replay_defender_uid,
+                                                                 .replay_attacker_uid = response->replay_attacker_uid});
         SetContext("battle", Contexts::CrashReportContextsBattle{.battle_id = std::to_string(response->battle_id),
                                                                  .opponent_uid = system ? system->opponent_uid : ""});
         SetContext("visit", Contexts::CrashReportContextsVisit{system ? system->visit_username : ""});
@@ -235,10 +234,10 @@ void CrashReportHelper::SetCameraDestroyedMetadata(const Camera* camera) {
     if (!CheckCrashReportInitializedAndLog("SetCameraDestroyedMetadata")) return;
     Guarded([&] {
         const bool hasTarget = camera && camera->Target();
-        SetContext("camera", Contexts::CrashReportContextsCamera{
-                                 .destroyed = camera ? PathOf(&camera->GetSceneObject()) : "",
-                                 .has_target_texture = hasTarget,
-                                 .has_active_texture = hasTarget});
+        SetContext("camera",
+                   Contexts::CrashReportContextsCamera{.destroyed = camera ? PathOf(&camera->GetSceneObject()) : "",
+                                                       .has_target_texture = hasTarget,
+                                                       .has_active_texture = hasTarget});
     });
 }
 

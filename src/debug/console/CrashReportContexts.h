@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-// What a crash report tells of the moment, a record for each context. Whoever reads the reports sees the members' names.
+// What a crash report tells of the moment, a record for each context. Whoever reads the reports sees the members'
+// names.
 struct CrashReportContexts {
     struct CrashReportContextsReplay {
         std::string replay_id, replay_defender_uid, replay_attacker_uid;

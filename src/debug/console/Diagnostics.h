@@ -29,8 +29,9 @@ private:
 // Stopwatches by name, for a time that begins in one place and ends in another.
 class Diagnostics {
 public:
-    static Ref<DiagnosticsWatcher> CreateWatcher(const std::string& name, bool start = true); // or the one that is there
-    static Ref<DiagnosticsWatcher> GetWatcher(const std::string& name);                       // or none
+    static Ref<DiagnosticsWatcher> CreateWatcher(const std::string& name,
+                                                 bool start = true);    // or the one that is there
+    static Ref<DiagnosticsWatcher> GetWatcher(const std::string& name); // or none
     static void DestroyWatcher(const std::string& name, bool log = false);
 
 private:

@@ -6,7 +6,8 @@ namespace orvanta {
 
 TEST(DiagnosticsTest, AWatcherKeepsItsTimeUnderItsName) {
     const Ref<DiagnosticsWatcher> watcher = Diagnostics::CreateWatcher("load");
-    while (watcher->ElapsedTicks() == 0) {}
+    while (watcher->ElapsedTicks() == 0) {
+    }
     EXPECT_EQ(Diagnostics::CreateWatcher("load"), watcher);
     watcher->Stop();
     const int64_t stopped = watcher->ElapsedTicks();

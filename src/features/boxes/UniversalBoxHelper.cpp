@@ -18,8 +18,8 @@
 #include "sync/commands/ShopActions.h"
 #include "sync/queue/ActionBase.h"
 #include "sync/queue/SyncQueue.h"
-#include "ui/boxes/UniversalBox.h"
 #include "ui/boxes/NotHarvesterUniversalContainer.h"
+#include "ui/boxes/UniversalBox.h"
 
 namespace orvanta {
 

@@ -104,20 +104,18 @@ private:
     std::optional<bool> _fbInviteButtonIsActiveByPlatform;
     Ref<Friend> _friend; // whose menu is open
     Ref<SquadInfo> _favoriteSquad;
-    BOOST_DESCRIBE_CLASS(UIFormFriends, (UIForm),
-                         (friendsScroll, squadsScroll, friendsTab, squadsTab, settingsTab, gpIcon, gpGamepadIcon,
-                          friendsTabButton, squadsTabButton, settingsTabButton, gameVersionButton, CouponButton,
-                          fbInviteButton, facebookButton, gpButton, signInWithAppleButton, friendsLoadingText,
-                          noFavoriteSquadsText, PlatformDependentText, YouArePlayingText, SocialStatusIsLogInText,
-                          SocialStatusIsNotLogInText, GameVersionValue, ButtonsMenu, MusicSlider, SFXSlider,
-                          UIDeployToggle, Flag, ChosenTabStyle, OtherTabStyle),
-                         (),
-                         (OnMenu, OnSquadMenu, MenuItemClicked, OnMusicValueChanged, OnSFXValueChanged,
-                          OnUIDeployToggleItemValueChanged, CloseClicked, AchievementsClicked, FbInviteClicked,
-                          FriendsTabClicked, SquadsTabClicked, SettingsTabClicked, GraphicSettingsClicked,
-                          ContentSettingsClicked, GameVersionClicked, SupportClicked, FAQClicked, TOSClicked,
-                          PrivacyClicked, LanguageClicked, CouponClicked, FacebookClicked, GooglePlusClicked,
-                          SignInWithAppleClicked))
+    BOOST_DESCRIBE_CLASS(
+        UIFormFriends, (UIForm),
+        (friendsScroll, squadsScroll, friendsTab, squadsTab, settingsTab, gpIcon, gpGamepadIcon, friendsTabButton,
+         squadsTabButton, settingsTabButton, gameVersionButton, CouponButton, fbInviteButton, facebookButton, gpButton,
+         signInWithAppleButton, friendsLoadingText, noFavoriteSquadsText, PlatformDependentText, YouArePlayingText,
+         SocialStatusIsLogInText, SocialStatusIsNotLogInText, GameVersionValue, ButtonsMenu, MusicSlider, SFXSlider,
+         UIDeployToggle, Flag, ChosenTabStyle, OtherTabStyle),
+        (),
+        (OnMenu, OnSquadMenu, MenuItemClicked, OnMusicValueChanged, OnSFXValueChanged, OnUIDeployToggleItemValueChanged,
+         CloseClicked, AchievementsClicked, FbInviteClicked, FriendsTabClicked, SquadsTabClicked, SettingsTabClicked,
+         GraphicSettingsClicked, ContentSettingsClicked, GameVersionClicked, SupportClicked, FAQClicked, TOSClicked,
+         PrivacyClicked, LanguageClicked, CouponClicked, FacebookClicked, GooglePlusClicked, SignInWithAppleClicked))
 };
 
 } // namespace orvanta

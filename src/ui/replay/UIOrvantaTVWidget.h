@@ -120,8 +120,7 @@ private:
     BOOST_DESCRIBE_CLASS(UIOrvantaTVWidget, (UIBase),
                          (Scroll, Level, emptyText, LoadingText, scrollButtons, ButtonsMenu, attackerMenuOffset,
                           defenderMenuOffset, SwipeAnimator, OnReplay, OnShare, OnAttackerMenuHandler,
-                          OnDefenderMenuHandler, MenuItemClicked, OnWidgetClick, NextSwipeClick,
-                          PreviousSwipeClick),
+                          OnDefenderMenuHandler, MenuItemClicked, OnWidgetClick, NextSwipeClick, PreviousSwipeClick),
                          (), ())
 };
 

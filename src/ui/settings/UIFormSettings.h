@@ -10,7 +10,7 @@ class UIFormsSettingsViewModelHolder : public ViewModelHolder<FormSettingsViewMo
     BOOST_DESCRIBE_CLASS(UIFormsSettingsViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIFormSettings : public UIForm {           // It has a tab each for settings, favourite squads and options.
+class UIFormSettings : public UIForm {       // It has a tab each for settings, favourite squads and options.
     void MenuItemClicked(Component* button); // of a squad's menu
     BOOST_DESCRIBE_CLASS(UIFormSettings, (UIForm), (), (), (MenuItemClicked))
 };

@@ -39,8 +39,8 @@ public:
     void CloseClicked() { InvokeUIAction(OnCloseClickedEvent); }
 
     BOOST_DESCRIBE_CLASS(UIFormSquadEventFirstPlaceRewardInfo, (UIFormWithInfoPopup),
-                         (titleSprite, yourRewardsLabel, loadingTextSprite, okButton, itemsScroll, CloseClicked),
-                         (), ())
+                         (titleSprite, yourRewardsLabel, loadingTextSprite, okButton, itemsScroll, CloseClicked), (),
+                         ())
 };
 
 } // namespace orvanta
