@@ -146,12 +146,10 @@ void BattleMapView::EndBattleCheck() {
     if (IsStaged() || _battleEnded) return;
     const bool logIsIncomplete = IsReplay() && !_libModel->FullLog;
     if (logIsIncomplete && _libModel->StreamingReplay) return;
-    // The player's battle ended with some frame after it was decided, on a slow device half a minute later. Its replay
-    // plays on to the same moment. Streams and the computer's raids only name the longest time that a battle may take.
-    const bool endIsKnown = !_libModel->CampaignDefence && _libModel->ReplayLength < ConfigConstants::battle_time;
-    const bool endsLater = IsReplay() && !logIsIncomplete && (endIsKnown || TimeLeft() <= LongestRecordedOverrun);
+    // The player's battle ended with some frame after it was decided. Its replay plays on to the same moment.
+    const bool endsSoon = IsReplay() && !logIsIncomplete && TimeLeft() <= LongestRecordedOverrun;
     _battleEnded =
-        (TimeLeft() == 0 && !logIsIncomplete) || (!endsLater && (AttackerIsSpent() || AllBuildingsDestroyed()));
+        (TimeLeft() == 0 && !logIsIncomplete) || (!endsSoon && (AttackerIsSpent() || AllBuildingsDestroyed()));
 }
 
 bool BattleMapView::AttackerIsSpent() {
