@@ -146,10 +146,14 @@ void BattleMapView::EndBattleCheck() {
     if (IsStaged() || _battleEnded) return;
     const bool logIsIncomplete = IsReplay() && !_libModel->FullLog;
     if (logIsIncomplete && _libModel->StreamingReplay) return;
-    // The player's battle ended with some frame after it was decided. Its replay plays on to the same moment.
-    const bool endsSoon = IsReplay() && !logIsIncomplete && TimeLeft() <= LongestRecordedOverrun;
+    // The player's battle ended with some frame after it was decided, on a slow device half a minute later. Its replay
+    // plays on to the same moment. Streams and the computer's raids only name the longest time that a battle may take,
+    // and the tutorial's battles have none.
+    const bool endIsKnown =
+        TimeLimitedBattle() && !_libModel->CampaignDefence && _libModel->ReplayLength < ConfigConstants::battle_time;
+    const bool endsLater = IsReplay() && !logIsIncomplete && (endIsKnown || TimeLeft() <= LongestRecordedOverrun);
     _battleEnded =
-        (TimeLeft() == 0 && !logIsIncomplete) || (!endsSoon && (AttackerIsSpent() || AllBuildingsDestroyed()));
+        (TimeLeft() == 0 && !logIsIncomplete) || (!endsLater && (AttackerIsSpent() || AllBuildingsDestroyed()));
 }
 
 bool BattleMapView::AttackerIsSpent() {
