@@ -32,17 +32,27 @@ using Read = DictionaryUtils;
 using Helper = BaseEditorHelper;
 using Verdict = StateCopyingResult;
 
+Ref<SaveData> SaveData::CreateEmpty(std::string_view key) {
+    const auto layout = New<SaveData>();
+    layout->HasRemovedItems = true;
+    layout->Key = key;
+    return layout;
+}
+
 void SaveData::SetMap(Ref<Dictionary> map) {
     MapStr = map ? Json::Write(map) : "";
     Map = std::move(map);
 }
 
-void SaveData::TakeArrangement(const SaveData& from) {
-    SetMap(from.Map ? Read::Clone(from.Map.get()) : nullptr);
+void SaveData::CopyValues(const SaveData& from) {
+    Map = from.Map ? Read::Clone(from.Map.get()) : nullptr;
+    MapStr = from.MapStr;
     LastId = from.LastId;
     HasRemovedItems = from.HasRemovedItems;
     IsActive = from.IsActive;
+    Key = from.Key;
     State = from.State;
+    Screenshot = from.Screenshot;
 }
 
 // ---- The store
@@ -56,62 +66,109 @@ struct StoredLayout {
                          (), ())
 };
 
+template <class E> static void AddNames(std::vector<std::string>& names) {
+    for (const E member : MembersOf<E>()) names.push_back(NameOf(member));
+}
+
 std::vector<std::string> BaseEditorHelper::GetLayoutKeys() {
-    return {"Builder1", "Builder2", "Builder3", "SquadWar1", "SquadWar2", "SquadWar3"};
+    std::vector<std::string> keys;
+    AddNames<BuilderLayoutKey>(keys);
+    AddNames<SquadWarLayoutKey>(keys);
+    return keys;
 }
 
-Task<> BaseEditorHelper::UpdateLocalKeys(CancellationToken token) {
-    std::vector<TavikKeyValuePair> held;
-    for (const std::string& slot : GetLayoutKeys()) {
-        const std::string key = GetBaseEditorStateKey(slot);
-        held.push_back(
-            {.Key = key, .Version = Holder::StoredPrefsManager->GetInt(TavikPrefsProvider::GetVersionKey(key), -1)});
-    }
-    try {
-        co_await Holder::TavikHolder->GetTavikPrefs().UpdateLocalKeys<StoredLayout>(std::move(held), token);
-    } catch (const std::exception& failure) {
-        if (!token.IsCancelled()) zoLog::Error("BaseEditorHelper -> UpdateLocalKeys", failure.what());
-    }
+int32_t BaseEditorHelper::GetBaseEditorStateKeyVersion(std::string_view key) {
+    return Holder::StoredPrefsManager->GetInt(TavikPrefsProvider::GetVersionKey(GetBaseEditorStateKey(key)), -1);
 }
 
-Ref<SaveData> BaseEditorHelper::GetSavedLayoutState(std::string_view key, int32_t lastIdOfBase) {
-    const auto layout = New<SaveData>();
-    layout->Key = key;
-    const std::string text = Holder::StoredPrefsManager->GetString(GetBaseEditorStateKey(key));
+bool BaseEditorHelper::HasSavedState(std::string_view key) {
+    return !Holder::StoredPrefsManager->GetString(GetBaseEditorStateKey(key)).empty();
+}
+
+static void LogUnreadable(std::string_view tag, std::string_view reason) {
+    zoLog::Error(tag, Format("Error during editor saved state deserialization. e.Message = {0}", reason));
+}
+
+Ref<SaveData> BaseEditorHelper::GetBaseEditState(std::string_view key) {
+    if (!HasSavedState(key)) return nullptr;
     try {
-        const auto stored = text.empty() ? std::nullopt : Json::ReadRecord<StoredLayout>(text);
-        if (!stored) return layout;
+        const auto stored =
+            Json::ReadRecord<StoredLayout>(Holder::StoredPrefsManager->GetString(GetBaseEditorStateKey(key)));
+        if (!stored) return nullptr;
+        const auto layout = New<SaveData>();
         layout->MapStr = stored->base_editor_state;
         layout->LastId = stored->last_id;
         layout->IsActive = stored->is_active;
         layout->HasRemovedItems = stored->has_removed_items;
         layout->Screenshot = stored->screenshot_key;
-        layout->State = layout->IsActive                                            ? LayoutState::Active
-                        : layout->HasRemovedItems || layout->LastId != lastIdOfBase ? LayoutState::NotFinishedOrOld
-                                                                                    : LayoutState::ValidNotActive;
+        layout->Key = key;
+        return layout;
     } catch (const std::exception& failure) {
-        zoLog::Error("BaseEditorHelper -> GetBaseEditState",
-                     Format("Error during editor saved state deserialization. e.Message = {0}", failure.what()));
+        LogUnreadable("BaseEditorHelper -> GetBaseEditState", failure.what());
+        return nullptr;
     }
+}
+
+Ref<Dictionary> BaseEditorHelper::GetBaseEditStateMap(std::string_view key) {
+    const Ref<SaveData> layout = GetBaseEditState(key);
+    return layout ? GetDeserializedMapOfState(*layout) : nullptr;
+}
+
+Ref<Dictionary> BaseEditorHelper::GetDeserializedMapOfState(const SaveData& layout) {
+    if (layout.MapStr.empty()) return nullptr;
+    Value map;
+    std::string reason;
+    if (!Json::TryRead(layout.MapStr, map, &reason))
+        LogUnreadable("BaseEditorHelper -> GetDeserializedMapOfState", reason);
+    return Ref(map.AsDictionary());
+}
+
+Ref<SaveData> BaseEditorHelper::GetSavedLayoutState(std::string_view key, int32_t lastIdBuilder, int32_t lastIdSquadWar,
+                                                    bool squadWar) {
+    const Ref<SaveData> layout = GetBaseEditState(key);
+    if (!layout) return SaveData::CreateEmpty(key);
+    const bool isOld = layout->LastId != (squadWar ? lastIdSquadWar : lastIdBuilder);
+    layout->State = layout->IsActive                   ? LayoutState::Active
+                    : layout->HasRemovedItems || isOld ? LayoutState::NotFinishedOrOld
+                                                       : LayoutState::ValidNotActive;
     return layout;
 }
 
-Task<bool> BaseEditorHelper::SaveState(Ref<SaveData> layout, CancellationToken token) {
-    const StoredLayout stored{layout->MapStr, layout->LastId, layout->IsActive, layout->HasRemovedItems,
-                              layout->Screenshot};
+template <class T> static Task<bool> SaveBaseEditState(std::string key, T record, std::string tag, CancellationToken token) {
     try {
-        co_return bool(co_await Holder::TavikHolder->GetTavikPrefs().SaveToRemoteAsync<StoredLayout>(
-            GetBaseEditorStateKey(layout->Key), stored, /*version=*/-1, token));
+        co_return bool(co_await Holder::TavikHolder->GetTavikPrefs().SaveToRemoteAsync<T>(
+            Helper::GetBaseEditorStateKey(key), record, /*version=*/-1, token));
     } catch (const std::exception& failure) {
-        if (!token.IsCancelled()) zoLog::Error("BaseEditorHelper -> SaveBaseEditState", failure.what());
+        if (!token.IsCancelled()) zoLog::Error(tag, failure.what());
     }
     co_return false;
 }
 
+Task<bool> BaseEditorHelper::SaveStateMapStringified(std::string key, std::string map, int32_t lastId, bool isActive,
+                                                     bool hasRemovedItems, std::string screenshot,
+                                                     CancellationToken token) {
+    return SaveBaseEditState(std::move(key),
+                             StoredLayout{std::move(map), lastId, isActive, hasRemovedItems, std::move(screenshot)},
+                             "BaseEditorHelper -> SaveBaseEditState", std::move(token));
+}
+
+Task<bool> BaseEditorHelper::SaveState(std::string key, const Ref<Dictionary>& map, int32_t lastId, bool isActive,
+                                       bool hasRemovedItems, std::string screenshot, CancellationToken token) {
+    return SaveStateMapStringified(std::move(key), map ? Json::Write(map) : "", lastId, isActive, hasRemovedItems,
+                                   std::move(screenshot), std::move(token));
+}
+
+Task<bool> BaseEditorHelper::SaveStateBySaveData(const SaveData& layout, CancellationToken token) {
+    return SaveStateMapStringified(layout.Key, layout.Map ? Json::Write(layout.Map) : layout.MapStr, layout.LastId,
+                                   layout.IsActive, layout.HasRemovedItems, layout.Screenshot, std::move(token));
+}
+
+struct NoLayout {
+    BOOST_DESCRIBE_CLASS(NoLayout, (), (), (), ())
+};
+
 Task<bool> BaseEditorHelper::ResetSavedState(std::string key, CancellationToken token) {
-    const auto blank = New<SaveData>();
-    blank->Key = std::move(key);
-    return SaveState(blank, token);
+    return SaveBaseEditState(std::move(key), NoLayout(), "BaseEditorHelper -> ResetSavedState", std::move(token));
 }
 
 // ---- The live base
@@ -147,47 +204,62 @@ static std::vector<std::string> Listed(std::string_view constant) {
     return words;
 }
 
-static std::vector<std::string> PropsOf(const Dictionary* object, bool squadWar) {
+bool BaseEditorHelper::ChecksAllowedProps(bool squadWar) {
+    return squadWar || ConfigConstants::edit_mode_props_builder == 1;
+}
+
+std::vector<std::string> BaseEditorHelper::GetAllowedProps() {
+    return Listed(ConfigConstants::edit_mode_prop_wl);
+}
+
+static std::vector<std::string> PropsOf(const Dictionary* object) {
     const bool hasThem = std::ranges::count(Listed(ConfigConstants::edit_mode_classes_wl),
                                             std::to_string(Number(ItemOf(object), "class_id"))) > 0;
-    return hasThem ? Helper::GetAllowedProps(squadWar) : std::vector<std::string>();
+    return hasThem ? Helper::GetAllowedProps() : std::vector<std::string>();
 }
 
-std::vector<std::string> BaseEditorHelper::GetAllowedProps(bool squadWar) {
-    return Listed(squadWar || ConfigConstants::edit_mode_props_builder == 1
-                      ? std::string_view(ConfigConstants::edit_mode_prop_wl)
-                      : "");
+static bool HasOwnWarWorld() {
+    return ConfigConstants::squad_war_version != 1;
 }
 
-Dictionary* BaseEditorHelper::GetMapDataFromModel(bool squadWar) {
+Dictionary* BaseEditorHelper::GetWorld(bool squadWar) {
     const LibModel& model = *Holder::LibModel;
-    if (!squadWar || ConfigConstants::squad_war_version == 1)
-        return Read::GetSection(model.our_world.get(), {squadWar ? "map_sw" : "map"});
-    return model.SquadWar() ? Read::GetSection(model.SquadWar()->our_world.get(), {"map"}) : nullptr;
+    if (!squadWar || !HasOwnWarWorld()) return model.our_world.get();
+    return model.SquadWar() ? model.SquadWar()->our_world.get() : nullptr;
 }
 
-Ref<Dictionary> BaseEditorHelper::GetDataForSave(const Dictionary* object, bool deleted, bool squadWar) {
+std::string_view BaseEditorHelper::GetWorldMapKey(bool squadWar) {
+    return squadWar && !HasOwnWarWorld() ? "map_sw" : "map";
+}
+
+Dictionary* BaseEditorHelper::GetMapDataFromModel(std::string_view section, bool squadWar) {
+    Dictionary* world = GetWorld(squadWar);
+    return world ? Read::GetSection(world, {section}) : nullptr;
+}
+
+Ref<Dictionary> BaseEditorHelper::GetDataForSave(const Dictionary* object, bool deleted, bool checkAllowedProps) {
     const auto entry = Dictionary{
         {"x", Number(object, "x")},
         {"y", Number(object, "y")},
         {"code", Number(object, "code")},
         {"deleted",
          deleted}}.Copy();
-    for (const std::string& name : PropsOf(object, squadWar)) entry->Set(name, Number(object, name));
+    if (checkAllowedProps)
+        for (const std::string& name : PropsOf(object)) entry->Set(name, Number(object, name));
     return entry;
 }
 
-Ref<SaveData> BaseEditorHelper::GetActiveStateFromModel(bool squadWar) {
+Ref<SaveData> BaseEditorHelper::GetActiveStateFromModel(std::string_view section, bool squadWar) {
     const auto layout = New<SaveData>();
-    const Dictionary* live = GetMapDataFromModel(squadWar);
+    const Dictionary* live = GetMapDataFromModel(section, squadWar);
     if (!live) return layout;
     const auto places = New<Dictionary>();
     for (const LiveObject& object : ObjectsOf(*live)) {
         layout->LastId = std::max(layout->LastId, object.Id);
-        if (object.IsEditable) places->Set(object.Key, GetDataForSave(object.Record, /*deleted=*/false, squadWar));
+        if (object.IsEditable)
+            places->Set(object.Key, GetDataForSave(object.Record, /*deleted=*/false, ChecksAllowedProps(squadWar)));
     }
     layout->SetMap(places);
-    layout->HasRemovedItems = false;
     layout->IsActive = true;
     layout->State = LayoutState::Active;
     return layout;
@@ -206,11 +278,13 @@ static bool Reserve(std::set<std::pair<int32_t, int32_t>>& taken, const Dictiona
 
 void BaseEditorHelper::FixState(SaveData& layout, bool squadWar) {
     if (layout.State == LayoutState::Empty || layout.State == LayoutState::Active) return layout.SetMap(nullptr);
-    const Dictionary* live = GetMapDataFromModel(squadWar);
+    const Dictionary* live = GetMapDataFromModel(GetWorldMapKey(squadWar), squadWar);
     if (!live) return;
     Value stored;
-    if (!Json::TryRead(layout.MapStr.empty() ? "{}" : layout.MapStr, stored) || !stored.AsDictionary()) {
-        zoLog::Error("BaseEditorHelper.FixState", "Error during state deserialization. State is " + layout.MapStr);
+    std::string reason;
+    if (!Json::TryRead(layout.MapStr.empty() ? "{}" : layout.MapStr, stored, &reason) || !stored.AsDictionary()) {
+        zoLog::Error("BaseEditorHelper.FixState", Format("Error during state deserialization. State is {0} e.Message = {1}",
+                                                         layout.MapStr, reason));
         layout.State = LayoutState::Empty;
         return layout.SetMap(nullptr);
     }
@@ -221,12 +295,13 @@ void BaseEditorHelper::FixState(SaveData& layout, bool squadWar) {
     layout.LastId = 0;
     for (const LiveObject& object : ObjectsOf(*live)) {
         layout.LastId = std::max(layout.LastId, object.Id);
-        if (std::ranges::count(Read::GetListOrEmpty(ItemOf(object.Record), "classes"), "obstacle"))
-            Reserve(taken, object.Record);
-        if (!object.IsEditable) continue;
+        if (!object.IsEditable) {
+            if (MapObject::IsObstacle(Number(ItemOf(object.Record), "class_id"))) Reserve(taken, object.Record);
+            continue;
+        }
         editable.insert(object.Key);
         if (!ItemOf(Read::GetSection(&places, {object.Key})))
-            places.Set(object.Key, GetDataForSave(object.Record, /*deleted=*/true, squadWar));
+            places.Set(object.Key, GetDataForSave(object.Record, /*deleted=*/true, ChecksAllowedProps(squadWar)));
     }
 
     // The earlier of two entries keeps a cell that both claim.
@@ -257,119 +332,152 @@ Ref<ActionBase> BaseEditorHelper::GetBaseEditAction(const Moves& changes, bool s
 bool BaseEditorHelper::Apply(const Moves& changes, bool squadWar) {
     if (changes.Count() == 0) return true;
     const Ref<ActionBase> command = GetBaseEditAction(changes, squadWar);
+    if (!command)
+        zoLog::Error("BaseEditorHelper", Format("BaseEditorHelper.GetBaseEditAction(newChanges, _squadMap {0}) -> "
+                                                "returned null",
+                                                squadWar));
     return command && command->ExecuteAction();
 }
 
-// The base takes the arrangement, and the slot becomes the active one.
-static Task<bool> SaveToActiveBase(Ref<SaveData> from, Helper::Slot to, CancellationToken token) {
-    const Dictionary* live = Helper::GetMapDataFromModel(to.SquadWar);
+Task<bool> BaseEditorHelper::SaveToActiveBase(Ref<SaveData> from, Ref<SaveData> to, bool toSquadWar,
+                                              CancellationToken token) {
+    const Dictionary* live = GetMapDataFromModel(GetWorldMapKey(toSquadWar), toSquadWar);
+    if (!from->Map) from->Map = GetDeserializedMapOfState(*from);
     if (!live || !from->Map) co_return false;
-    Helper::Moves changes;
+    Moves changes;
+    int32_t lastId = 0;
     for (const LiveObject& object : ObjectsOf(*live)) {
+        lastId = std::max(lastId, object.Id);
         const Dictionary* entry = Read::GetSection(from->Map.get(), {object.Key});
         if (!object.IsEditable || !entry) continue;
-        std::vector<std::string> keys = PropsOf(object.Record, to.SquadWar);
+        std::vector<std::string> keys =
+            ChecksAllowedProps(toSquadWar) ? PropsOf(object.Record) : std::vector<std::string>();
         if (Number(entry, "x") != Number(object.Record, "x") || Number(entry, "y") != Number(object.Record, "y"))
             keys.insert(keys.begin(), {"x", "y"});
         for (const std::string& key : keys) changes[object.Id][key] = Number(entry, key);
     }
-    if (!Helper::Apply(changes, to.SquadWar)) co_return false;
-    to.Layout->Screenshot = from->Screenshot;
-    to.Layout->TakeArrangement(*Helper::GetActiveStateFromModel(to.SquadWar));
-    to.Layout->SetMap(nullptr);
-    co_return co_await Helper::SaveState(to.Layout, token);
+    if (!Apply(changes, toSquadWar)) co_return false;
+    to->SetMap(nullptr);
+    to->LastId = lastId;
+    to->HasRemovedItems = false;
+    to->IsActive = true;
+    to->State = LayoutState::Active;
+    to->Screenshot = from->Screenshot;
+    co_return co_await SaveStateBySaveData(*to, token);
 }
 
 // ---- From slot to slot
 
-static Verdict NotValid(const Helper::Slot& to) {
-    return to.SquadWar ? Verdict::toStateIsActiveForWarFromStateIsNotValid
-                       : Verdict::toStateIsActiveFromStateIsNotValid;
+static Verdict NotValid(bool squadWar) {
+    return squadWar ? Verdict::toStateIsActiveForWarFromStateIsNotValid : Verdict::toStateIsActiveFromStateIsNotValid;
 }
 
 bool BaseEditorHelper::IsWarBaseLocked() {
     return Holder::LibModel->IsInSquad() && Holder::LibModel->CanNotEditWarBaseAllChecks();
 }
 
-Verdict BaseEditorHelper::ValidateCopying(const SaveData& from, const Slot& to) {
-    const SaveData& target = *to.Layout;
+Verdict BaseEditorHelper::ValidateCopying(const SaveData& from, const SaveData& to, bool toSquadWar,
+                                          int32_t lastIdBuilder, int32_t lastIdSquadWar) {
     const SquadWarState war = Holder::LibModel->GetWarState();
-    const bool goesLive = target.State == LayoutState::Active;
-    if (goesLive && to.SquadWar && IsWarBaseLocked()) return Verdict::toStateIsActiveForWarAndCantEdit;
+    const bool goesLive = to.State == LayoutState::Active;
+    if (goesLive && toSquadWar && IsWarBaseLocked()) return Verdict::toStateIsActiveForWarAndCantEdit;
     if (goesLive && from.State == LayoutState::Active && !SyncData::WarStateIsActiveOrPreparing(war))
         return Verdict::nothingToChange;
-    if (!from.MapStr.empty() && from.MapStr == target.MapStr && from.Screenshot == target.Screenshot)
+    if (!from.MapStr.empty() && from.MapStr == to.MapStr && from.Screenshot == to.Screenshot)
         return Verdict::nothingToChange;
     if (!goesLive) return Verdict::success;
-    if (to.SquadWar && war == SquadWarState::active) return Verdict::toStateIsActiveForWarAndCantEdit;
-    if (from.LastId != to.LastIdOfBase || from.State == LayoutState::NotFinishedOrOld) return NotValid(to);
+    if (toSquadWar && war == SquadWarState::active) return Verdict::toStateIsActiveForWarAndCantEdit;
+    if (from.LastId != (toSquadWar ? lastIdSquadWar : lastIdBuilder) || from.State == LayoutState::NotFinishedOrOld)
+        return NotValid(toSquadWar);
     return from.State == LayoutState::Empty ? Verdict::FromStateIsEmpty : Verdict::success;
 }
 
-Task<Verdict> BaseEditorHelper::CopyState(Slot from, Slot to, CancellationToken token) {
-    if (const Verdict verdict = ValidateCopying(*from.Layout, to); verdict != Verdict::success) co_return verdict;
+// A slot changes only when the store has taken it.
+Task<Verdict> BaseEditorHelper::CopyState(Ref<SaveData> from, Ref<SaveData> to, bool fromSquadWar, bool toSquadWar,
+                                          int32_t lastIdBuilder, int32_t lastIdSquadWar, CancellationToken token) {
+    if (!from || !to) co_return Verdict::failed;
+    const Verdict verdict = ValidateCopying(*from, *to, toSquadWar, lastIdBuilder, lastIdSquadWar);
+    if (verdict != Verdict::success) co_return verdict;
     const auto copy = New<SaveData>();
-    copy->TakeArrangement(from.Layout->State == LayoutState::Active ? *GetActiveStateFromModel(from.SquadWar)
-                                                                    : *from.Layout);
-    copy->Screenshot = from.Layout->Screenshot;
-    if (to.Layout->State == LayoutState::Active)
-        co_return co_await SaveToActiveBase(copy, to, token) ? Verdict::success : Verdict::failed;
+    copy->CopyValues(from->State == LayoutState::Active
+                         ? *GetActiveStateFromModel(GetWorldMapKey(fromSquadWar), fromSquadWar)
+                         : *from);
+    copy->Screenshot = from->Screenshot;
+    if (to->State == LayoutState::Active)
+        co_return co_await SaveToActiveBase(copy, to, toSquadWar, token) ? Verdict::success : Verdict::failed;
 
-    copy->Key = to.Layout->Key;
+    copy->Key = to->Key;
     copy->IsActive = false;
     copy->State = LayoutState::NotFinishedOrOld;
-    FixState(*copy, to.SquadWar);
-    if (!co_await SaveState(copy, token)) co_return Verdict::failed;
-    to.Layout->TakeArrangement(*copy);
-    to.Layout->Screenshot = copy->Screenshot;
+    FixState(*copy, toSquadWar);
+    if (!co_await SaveStateBySaveData(*copy, token)) co_return Verdict::failed;
+    to->CopyValues(*copy);
     co_return Verdict::success;
 }
 
 // The old arrangement is stored first, so that no failure can lose it.
-Task<Verdict> BaseEditorHelper::SetActive(Ref<SaveData> current, Slot next, CancellationToken token) {
-    if (next.Layout->State == LayoutState::Active) co_return Verdict::nothingToChange;
-    const Ref<SaveData> former = GetActiveStateFromModel(next.SquadWar);
-    if (next.Layout->HasRemovedItems || next.Layout->MapStr.empty() || next.Layout->LastId != former->LastId)
-        co_return NotValid(next);
+Task<Verdict> BaseEditorHelper::SetActive(Ref<SaveData> current, Ref<SaveData> next, bool squadWar,
+                                          CancellationToken token) {
+    if (!current || !next) co_return Verdict::failed;
+    if (next->State == LayoutState::Active) co_return Verdict::nothingToChange;
+    const Ref<SaveData> former = GetActiveStateFromModel(GetWorldMapKey(squadWar), squadWar);
+    if (next->HasRemovedItems || next->MapStr.empty() || next->LastId != former->LastId) co_return NotValid(squadWar);
     former->Key = current->Key;
     former->Screenshot = current->Screenshot;
     former->IsActive = false;
-    if (!co_await SaveState(former, token)) co_return Verdict::failed;
-    if (co_await SaveToActiveBase(next.Layout, next, token)) co_return Verdict::success;
-    if (next.Layout->State != LayoutState::Active) co_await SaveState(current, token);
+    if (!co_await SaveStateBySaveData(*former, token)) co_return Verdict::failed;
+    if (co_await SaveToActiveBase(next, next, squadWar, token)) co_return Verdict::success;
+    if (next->State != LayoutState::Active) co_await SaveStateBySaveData(*current, token);
     co_return Verdict::failed;
 }
 
-// ---- The picture
+// ---- The picture shows what a layout holds, and nothing else.
 
-class HiddenForPicture { // What no layout holds is out of sight while this lives.
-public:
-    explicit HiddenForPicture(MapView& view) {
-        for (const auto& [id, obj] : view.MapObjectsGeneral)
-            if (SceneObject* shown = obj->GameObject(); shown && shown->ActiveSelf() && !obj->PositionCanBeEdited())
-                _objects.emplace_back(shown);
-        Show(false);
+void BaseEditorHelper::SwitchOffUnactiveForScreenshotObjects(MapView& view, std::vector<Handle<SceneObject>>& objects) {
+    for (const auto& [id, obj] : view.MapObjectsGeneral) {
+        SceneObject* shown = obj->PositionCanBeEdited() ? nullptr : obj->GameObject();
+        if (!shown || !shown->ActiveSelf()) continue;
+        shown->SetActive(false);
+        objects.emplace_back(shown);
     }
-    ~HiddenForPicture() { Show(true); }
+}
 
-private:
-    void Show(bool shown) const {
-        for (const Handle<SceneObject>& obj : _objects) obj->SetActive(shown);
-        MapObjectSelectionHelper::Instance().SetVisible(shown);
-    }
-    std::vector<Handle<SceneObject>> _objects;
-};
+void BaseEditorHelper::SwitchOnUnactiveForScreenshotObjects(std::vector<Handle<SceneObject>>& objects) {
+    for (const Handle<SceneObject>& object : objects) object->SetActive(true);
+    objects.clear();
+}
 
-Handle<Texture2D> BaseEditorHelper::MakeBaseScreenshot(SaveData& layout, MapView& view) {
+void BaseEditorHelper::SwitchOffMapBorder(MapView& view) {
+    view.SetMapBorderState(MapView::VISUAL_STATE::HIDDEN);
+}
+
+Ref<SelectionData> BaseEditorHelper::HideSelectionVisibilityBeforeBaseScreenshot() {
+    const Ref<SelectionData>& selection = MapObjectSelectionHelper::Instance().Selection();
+    if (!selection || !selection->Visible()) return nullptr;
+    selection->SetVisible(false);
+    return selection;
+}
+
+void BaseEditorHelper::RestoreSelectionVisibilityAfterBaseScreenshot(const Ref<SelectionData>& selection) {
+    if (selection) selection->SetVisible(true);
+}
+
+Handle<Texture2D> BaseEditorHelper::MakeBaseScreenshot(SaveData* layout, MapView& view) {
     constexpr int32_t width = BaseScreenshotWidth, height = BaseScreenshotHeight, quality = 75;
     const SceneObject* source = Resources::Load<SceneObject>("UIPrefabs/BaseSnapshotCamera");
     if (!source) return nullptr;
     SceneObject* rig = SceneObject::Instantiate(*source);
     std::vector<Camera*> cameras = rig->GetComponentsBelow<Camera>(Search::WithInactive);
+    if (cameras.empty()) {
+        DestroyObject(rig);
+        return nullptr;
+    }
     std::ranges::stable_sort(cameras, {}, &Camera::Depth);
 
-    const HiddenForPicture hidden(view);
-    view.SetMapBorderState(MapView::VISUAL_STATE::HIDDEN);
+    std::vector<Handle<SceneObject>> hidden;
+    SwitchOffUnactiveForScreenshotObjects(view, hidden);
+    SwitchOffMapBorder(view);
+    const Ref<SelectionData> selection = HideSelectionVisibilityBeforeBaseScreenshot();
     const Handle<RenderTexture> target = RenderTexture::Make({.Width = width, .Height = height, .DepthBits = 24}),
                                 before = RenderTexture::Active();
     for (Camera* camera : cameras) {
@@ -382,7 +490,9 @@ Handle<Texture2D> BaseEditorHelper::MakeBaseScreenshot(SaveData& layout, MapView
     picture->ReadPixels({0, 0, width, height}, 0, 0);
     RenderTexture::SetActive(before);
     DestroyObject(target);
-    layout.Screenshot = Json::Write(ToBase64(picture->EncodeToJpeg(quality)));
+    if (layout) layout->Screenshot = Json::Write(ToBase64(picture->EncodeToJpeg(quality)));
+    RestoreSelectionVisibilityAfterBaseScreenshot(selection);
+    SwitchOnUnactiveForScreenshotObjects(hidden);
     return picture;
 }
 

@@ -67,6 +67,9 @@ protected:
         layout->IsActive = state == Active;
         return layout;
     }
+    static Ref<SaveData> Saved(std::string_view key) {
+        return Helper::GetSavedLayoutState(key, /*lastIdBuilder=*/9, /*lastIdSquadWar=*/0, /*squadWar=*/false);
+    }
     static std::string Places(const SaveData& layout) { // as "id:x,y", and "id" alone of what is taken off
         std::string text;
         if (!layout.Map) return "none";
@@ -136,13 +139,13 @@ TEST_F(BaseEditorHelperTest, WhatIsStoredTellsTheStateOfASlot) {
                                         {R"({"has_removed_items": false, "last_id": 9})", ValidNotActive},
                                         {R"({"has_removed_items": false, "last_id": 8})", NotFinishedOrOld}}) {
         game.prefs.SetString(Helper::GetBaseEditorStateKey("Builder2"), stored);
-        EXPECT_EQ(Helper::GetSavedLayoutState("Builder2", /*lastIdOfBase=*/9)->State, state) << stored;
+        EXPECT_EQ(Saved("Builder2")->State, state) << stored;
     }
 }
 
 TEST_F(BaseEditorHelperTest, OnlyAWholeLayoutOfTodayGoesLive) {
     const auto verdict = [](const Ref<SaveData>& from, const Ref<SaveData>& to) {
-        return Helper::ValidateCopying(*from, {to, /*SquadWar=*/false, /*LastIdOfBase=*/9});
+        return Helper::ValidateCopying(*from, *to, /*toSquadWar=*/false, /*lastIdBuilder=*/9, /*lastIdSquadWar=*/0);
     };
     const Ref<SaveData> active = Layout(Active), whole = Layout(ValidNotActive, "{}");
     EXPECT_EQ(verdict(whole, active), Verdict::success);
@@ -163,7 +166,7 @@ TEST_F(BaseEditorHelperTest, NoFailureLosesAnArrangement) {
         current->Key = "Builder1";
         Helper::FixState(*next, /*squadWar=*/false);
         store.WritesLeft = writes;
-        const Task<Verdict> task = Helper::SetActive(current, {next, /*SquadWar=*/false, 9}, {});
+        const Task<Verdict> task = Helper::SetActive(current, next, /*squadWar=*/false, {});
         ASSERT_FALSE(task.IsPending());
         EXPECT_EQ(task.Result(), writes == 2 ? Verdict::success : Verdict::failed) << writes;
         if (writes == 0) {
@@ -171,11 +174,11 @@ TEST_F(BaseEditorHelperTest, NoFailureLosesAnArrangement) {
             EXPECT_EQ(next->State, ValidNotActive);
         }
     }
-    const Ref<SaveData> former = Helper::GetSavedLayoutState("Builder1", 9);
+    const Ref<SaveData> former = Saved("Builder1");
     EXPECT_EQ(former->State, ValidNotActive);
     Helper::FixState(*former, /*squadWar=*/false);
     EXPECT_EQ(Places(*former), "1:0,0 2:4,0");
-    EXPECT_EQ(Helper::GetSavedLayoutState("Builder2", 9)->State, Active);
+    EXPECT_EQ(Saved("Builder2")->State, Active);
 }
 
 } // namespace

@@ -5,18 +5,29 @@
 
 namespace orvanta {
 
+// The slots that hold saved layouts. Their names are part of what the store calls them.
+enum class BuilderLayoutKey : int32_t { Builder1 = 0, Builder2 = 1, Builder3 = 2 }; // of the home base
+BOOST_DESCRIBE_ENUM(BuilderLayoutKey, Builder1, Builder2, Builder3)
+enum class SquadWarLayoutKey : int32_t { SquadWar1 = 0, SquadWar2 = 1, SquadWar3 = 2 }; // of the war base
+BOOST_DESCRIBE_ENUM(SquadWarLayoutKey, SquadWar1, SquadWar2, SquadWar3)
+
 class SaveData : public RefCounted { // This is one saved layout of the base.
 public:
+    static Ref<SaveData> CreateEmpty(std::string_view key);
+    void CopyValues(const SaveData& from);
+
     Ref<Dictionary> Map; // It holds a place for each object's id. The active layout has none: it is the base itself.
     std::string MapStr;
     int32_t LastId = 0; // The base had no higher id when the layout was made.
-    bool HasRemovedItems = true, IsActive = false;
+    bool HasRemovedItems = false, IsActive = false;
     std::string Key;
     LayoutState State = LayoutState::Empty;
     std::string Screenshot; // It is a JPEG file, as a JSON text of Base64.
 
-    void SetMap(Ref<Dictionary> map);           // It sets the text too.
-    void TakeArrangement(const SaveData& from); // It keeps its key and picture.
+    void SetMap(Ref<Dictionary> map); // It sets the text too.
 };
+
+using BuilderLayouts = std::map<BuilderLayoutKey, Ref<SaveData>>;
+using SquadWarLayouts = std::map<SquadWarLayoutKey, Ref<SaveData>>;
 
 } // namespace orvanta

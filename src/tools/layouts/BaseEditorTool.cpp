@@ -214,7 +214,7 @@ Task<> BaseEditorTool::LoadingStateRoutine() {
     _sliceBegan = Time::RealExact();
     Helper::FixState(*_layoutState, _squadMap);
     if (_squadMap) {
-        const Ref<Dictionary> warMap(Helper::GetMapDataFromModel(/*squadWar=*/true));
+        const Ref<Dictionary> warMap(Helper::GetMapDataFromModel(Helper::GetWorldMapKey(/*squadWar=*/true), /*squadWar=*/true));
         if (!warMap) co_return ReturnHome();
         Holder::LibModel->our_world->Set("map", warMap);
         if (!co_await SquadMapProcessRoutine(warMap)) co_return;
@@ -230,8 +230,8 @@ Task<> BaseEditorTool::LoadingStateRoutine() {
     }
     RefreshAfterWorkingWithGroupOfObjects();
     if (_layoutState->Map) { // It may have been mended.
-        DestroyObject(Helper::MakeBaseScreenshot(*_layoutState, *View()));
-        co_await Helper::SaveState(_layoutState, ToolCancellationToken());
+        DestroyObject(Helper::MakeBaseScreenshot(_layoutState.get(), *View()));
+        co_await Helper::SaveStateBySaveData(*_layoutState, ToolCancellationToken());
         if (IsDestroying()) co_return;
     }
     RegisterProxy<UIFormBaseEditor>([this](UIFormBaseEditor& form) { SetupFormBaseEditor(form); })->Show("MainCanvas");
@@ -241,10 +241,12 @@ Task<> BaseEditorTool::LoadingStateRoutine() {
 }
 
 void BaseEditorTool::ApplyEntry(MapObject& obj, const Dictionary& entry) {
-    for (const std::string& name : Helper::GetAllowedProps(_squadMap))
-        if (const auto value = Read::GetIntOrNull(&entry, name))
-            SetPropValueInModel(IntKey(obj.ObjectId()), name, *value);
-    UpdateObjectAttackTypeAndRotation(obj);
+    if (Helper::ChecksAllowedProps(_squadMap)) {
+        for (const std::string& name : Helper::GetAllowedProps())
+            if (const auto value = Read::GetIntOrNull(&entry, name))
+                SetPropValueInModel(IntKey(obj.ObjectId()), name, *value);
+        UpdateObjectAttackTypeAndRotation(obj);
+    }
     const Int2 cell(Read::GetIntOrDefault(&entry, "x", obj.Position().x),
                     Read::GetIntOrDefault(&entry, "y", obj.Position().y));
     if (!Read::GetBoolOrDefault(&entry, "deleted", true) && !ObjectCanNotBePlacedOnPosition(obj, cell))
@@ -266,27 +268,29 @@ Task<bool> BaseEditorTool::SquadMapProcessRoutine(Ref<Dictionary> warMap) {
     for (const Ref<MapObject>& obj : strangers) DestroyMapObject(*obj);
     RemoveAllObjects();
 
+    const auto restart = [this](std::string_view reason, const Value& value) {
+        zoLog::Error(this, Format(reason, Json::Write(value)));
+        Holder::Signals->Fire(RestartAppSignal{.DropSavedActions = true});
+        return false;
+    };
     const Ref<Dictionary> entries = warMap->Copy();
     for (const auto& [key, value] : *entries) {
-        const int32_t id = std::atoi(std::string(key).c_str());
+        const std::optional<int32_t> id = Strings::ParseInt(std::string(key));
+        if (!id) co_return restart("Can't parse id for item {0}", value);
         const Ref<Dictionary> entry(value.AsDictionary());
+        if (!entry) co_return restart("Can't create object of item {0}", value);
         const auto number = [&](std::string_view name) { return Read::GetIntOrDefault(entry.get(), name, 0); };
         const Ref<Dictionary> item(Holder::ConfigQueryHelpers->GetConfigItemByCode(number("code")));
         const auto isScenery = [](const std::string& word) { return word == "asteroid" || word == "zerg_building"; };
-        if (entry && (!item || std::ranges::any_of(Read::GetListOrEmpty(item.get(), "classes"), isScenery))) continue;
+        if (!item || std::ranges::any_of(Read::GetListOrEmpty(item.get(), "classes"), isScenery)) continue;
 
-        Ref<MapObject> obj(View()->FindObjectById(id));
+        Ref<MapObject> obj(View()->FindObjectById(*id));
         if (obj && obj->ClassId() == Read::GetIntOrDefault(item.get(), "class_id", 0) && !obj->PositionCanBeEdited())
             continue;
         if (obj && obj->Code() != number("code")) DestroyMapObject(*std::exchange(obj, nullptr));
-        if (!obj && entry && id != 0)
-            obj = co_await View()->AddMapObject(entry, id, /*shouldInstantiate=*/true, ToolCancellationToken());
+        if (!obj) obj = co_await View()->AddMapObject(entry, *id, /*shouldInstantiate=*/true, ToolCancellationToken());
         if (IsDestroying()) co_return false;
-        if (!obj) {
-            zoLog::Error(this, "Can't create object of item " + Json::Write(value));
-            Holder::Signals->Fire(RestartAppSignal{.DropSavedActions = true});
-            co_return false;
-        }
+        if (!obj) co_return restart("Can't create object of item {0}", value);
         obj->SetState(number("state"));
         PositionObject(*obj, {number("x"), number("y")}, /*pickNext=*/false, /*moveModelXZImmediate=*/true);
         UpdateObjectAttackTypeAndRotation(*obj);
@@ -422,7 +426,8 @@ void BaseEditorTool::PositionObject(MapObject& obj, Int2 position, bool pickNext
 // The command is never sent: its values reach the server with the layout.
 void BaseEditorTool::ApplyAllowedAction(const Ref<ActionBase>& action, std::string_view objectId) {
     if (!action->DryRun().empty()) return;
-    for (const std::string& name : Helper::GetAllowedProps(_squadMap)) {
+    if (!Helper::ChecksAllowedProps(_squadMap)) return;
+    for (const std::string& name : Helper::GetAllowedProps()) {
         const Ref<ChangeValue> change = action->DryChanges.FindChange("map", objectId, name);
         if (!change) continue;
         _allowedPropertiesPreviousValues[std::string(objectId)].emplace(name,
@@ -511,7 +516,7 @@ bool BaseEditorTool::SendChanges() {
 Task<> BaseEditorTool::SaveAndReturnHandler() {
     const Ref self(this);
     _initialized = false;
-    const Ref<SaveData> layout = Helper::GetActiveStateFromModel(_squadMap);
+    const Ref<SaveData> layout = Helper::GetActiveStateFromModel(Helper::GetWorldMapKey(_squadMap), _squadMap);
     for (const Ref<MapObject>& obj : EditableObjects()) {
         Dictionary* entry = Read::GetSection(layout->Map.get(), {IntKey(obj->ObjectId())});
         if (!entry) continue;
@@ -526,8 +531,8 @@ Task<> BaseEditorTool::SaveAndReturnHandler() {
 
     bool isSaved = !_layoutStateIsActive || SendChanges();
     if (isSaved) {
-        if (AnyPlaced()) DestroyObject(Helper::MakeBaseScreenshot(*layout, *View()));
-        isSaved = co_await (AnyPlaced() ? Helper::SaveState(layout, ToolCancellationToken())
+        if (AnyPlaced()) DestroyObject(Helper::MakeBaseScreenshot(layout.get(), *View()));
+        isSaved = co_await (AnyPlaced() ? Helper::SaveStateBySaveData(*layout, ToolCancellationToken())
                                         : Helper::ResetSavedState(layout->Key, ToolCancellationToken()));
     }
     if (IsDestroying()) co_return;

@@ -4,6 +4,7 @@
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormManageBaseConstants.h"
 #include "config/texts/LoadingTextStrings.h"
+#include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Ref.h"
 #include "engine/draw/Texture.h"
@@ -12,6 +13,8 @@
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "net/messages/SquadWarMessages.h"
+#include "net/storage/TavikHolder.h"
+#include "net/storage/TavikPrefs.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/SyncData.h"
@@ -31,33 +34,36 @@
 namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
-using Tool = SelectBaseTool;
 using Helper = BaseEditorHelper;
 using Dialogs = GlobalConstants::DialogStrings;
 using Texts = GlobalConstants::FormManageBaseConstants;
 using Sheet = UIFormManageBase::SheetType;
 
-Ref<Tool> SelectBaseTool::Create(MapView* view, bool squadWar, bool fromBuilder) {
-    return FactorySlot<Tool>().Create(view, squadWar, fromBuilder);
+Ref<SelectBaseTool> SelectBaseTool::Create(MapView* view, bool squadWar, bool openedFromBuilder) {
+    return FactorySlot<SelectBaseTool>().Create(view, squadWar, openedFromBuilder);
 }
 
-SelectBaseTool::SelectBaseTool(MapView* view, bool squadWar, bool fromBuilder)
+SelectBaseTool::SelectBaseTool(MapView* view, bool squadWar, bool openedFromBuilder)
     : ToolBase(view)
     , _squadWar(squadWar)
-    , _openedFromBuilder(fromBuilder) {
-    for (size_t count = Helper::GetLayoutKeys().size(); count > 0; --count) _layouts.push_back(New<SaveData>());
+    , _openedFromBuilder(openedFromBuilder) {
+    if (openedFromBuilder) BuilderMapView::LastMainBuilderBaseScreeenshot.clear();
 }
 
 void SelectBaseTool::Listen(bool listen) {
     const Wiring wire(this, listen);
-    wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::SquadInfoLoaded);
+    wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &SelectBaseTool::SquadInfoLoaded);
     if (auto* base = dynamic_cast<BuilderMapView*>(View()))
-        wire(base->SquadWarStateChangedCallback, &Tool::SquadWarStateChangedHandler);
+        wire(base->SquadWarStateChangedCallback, &SelectBaseTool::SquadWarStateChangedHandler);
 }
 
 void SelectBaseTool::Initialize() {
     Listen(true);
-    InitLayoutsAndRefreshForm().Forget();
+    UpdateLocalKeys().Forget();
+}
+
+void SelectBaseTool::UnsubscribeToEvents() {
+    Listen(false);
 }
 
 void SelectBaseTool::SquadWarStateChangedHandler() {
@@ -65,23 +71,31 @@ void SelectBaseTool::SquadWarStateChangedHandler() {
     Destroy(false);
 }
 
+void SelectBaseTool::Destroy(bool stopAllJobs) {
+    const Ref self(this);
+    ReleaseCtsOperation();
+    ToolBase::Destroy(stopAllJobs);
+}
+
 void SelectBaseTool::AddAllForms() {
     ShowFormModal<UIFormManageBase>([this](UIFormManageBase& form) { FormInitialSetup(form); });
 }
 
 void SelectBaseTool::FormInitialSetup(UIFormManageBase& form) {
+    using Tool = SelectBaseTool;
     Subscribe(form.CloseClickEvent, &Tool::CloseClicked);
     Subscribe(form.EditBaseClickEvent, &Tool::EditLayout);
     Subscribe(form.MakeBaseActiveClickEvent, &Tool::SetAsActiveLayout);
     Subscribe(form.CopyLayoutToEvent, &Tool::CopyLayout);
-    Subscribe(form.EditBaseUnactiveButtonClickEvent, &Tool::ExplainLockedWarBase);
-    Subscribe(form.CopyLayoutToUnactiveButtonClickEvent, &Tool::ExplainCopy);
-    Subscribe(form.MakeBaseActiveUnactiveButtonClickEvent, &Tool::ExplainActivation);
-    Subscribe(form.MilitaryBaseUnactiveButtonClickEvent, &Tool::ExplainWarSheet);
+    Subscribe(form.EditBaseUnactiveButtonClickEvent, &Tool::EditBaseUnactiveButtonClickHandler);
+    Subscribe(form.CopyLayoutToUnactiveButtonClickEvent, &Tool::CopyLayoutToUnactiveButtonClickHandler);
+    Subscribe(form.MakeBaseActiveUnactiveButtonClickEvent, &Tool::MakeBaseActiveUnactiveButtonClickHandler);
+    Subscribe(form.MilitaryBaseUnactiveButtonClickEvent, &Tool::MilitaryBaseUnactiveButtonClickHandler);
     Subscribe(form.CurrentSheetChangedEvent, &Tool::OnCurrentSheetChangedEventHandler);
     Subscribe(form.FormOpenedEvent, &Tool::OnFormOpenedEventHandler);
     form.SetFormToLoadingState();
-    _sheetToOpen = _squadWar ? Sheet::MilitaryBase : Sheet::NormalBase;
+    _sheetToOpen =
+        _squadWar && UIFormManageBase::CanMilitaryBaseButtonBeActive() ? Sheet::MilitaryBase : Sheet::NormalBase;
 }
 
 void SelectBaseTool::OnFormOpenedEventHandler() {
@@ -92,192 +106,344 @@ void SelectBaseTool::OnCurrentSheetChangedEventHandler() {
     _sheetToOpen = GetForm<UIFormManageBase>()->CurrentSheet();
 }
 
-// ---- Loading the slots. News of the squad start it again, but never beside a load that runs.
+// ---- Loading the slots waits for their local copies, and for the news of the squad
+
+// Without an answer the copies are shown as they are.
+Task<> SelectBaseTool::UpdateLocalKeys() {
+    const Ref self(this);
+    const std::vector<std::string> layoutKeys = Helper::GetLayoutKeys();
+    zoLog::Debug(this, Format("layoutKeys {0}", Json::Write(WriteField(layoutKeys))));
+    std::vector<TavikKeyValuePair> held;
+    for (const std::string& key : layoutKeys)
+        held.push_back(
+            {.Key = Helper::GetBaseEditorStateKey(key), .Version = Helper::GetBaseEditorStateKeyVersion(key)});
+    try {
+        co_await Holder::TavikHolder->GetTavikPrefs().UpdateLocalKeys<Value>(std::move(held), ToolCancellationToken());
+    } catch (const std::exception& failure) {
+        if (!IsDestroying()) zoLog::Error(this, Format("{0} Inner: {1}", failure.what(), ""));
+    }
+    if (IsDestroying()) co_return;
+    _localKeysUpdated = true;
+    InitLayoutsAndRefreshForm().Forget();
+}
 
 void SelectBaseTool::SquadInfoLoaded() {
     _squadInfoLoaded = true;
     InitLayoutsAndRefreshForm().Forget();
 }
 
+// News of the squad start it again, but never beside a load that runs.
 Task<> SelectBaseTool::InitLayoutsAndRefreshForm() {
     const Ref self(this);
+    if (!_squadInfoLoaded || !_localKeysUpdated) co_return;
     _loadAgain = true;
     if (std::exchange(_isLoading, true)) co_return;
-    co_await Helper::UpdateLocalKeys(ToolCancellationToken());
     while (!IsDestroying() && std::exchange(_loadAgain, false)) {
-        for (const bool squadWar : {false, true})
-            if (!IsDestroying()) co_await SetLayouts(squadWar);
-        if (IsDestroying()) co_return;
-        SaveData& home = *GetActive(/*squadWar=*/false);
-        std::string& last = BuilderMapView::LastMainBuilderBaseScreeenshot;
-        if (_openedFromBuilder && !std::exchange(_isPictured, true)) {
-            DestroyObject(Helper::MakeBaseScreenshot(home, *View()));
-            last = home.Screenshot;
-        }
-        if (_openedFromBuilder || home.Screenshot.empty()) home.Screenshot = last;
-        if (_squadInfoLoaded) co_await UpdateWarPicture();
-        RefreshForm();
+        co_await InitLayouts();
+        if (!IsDestroying()) RefreshForm(/*setModeToNormal=*/false, /*skipFrame=*/true);
     }
     _isLoading = false;
 }
 
-int32_t SelectBaseTool::LastIdOf(bool squadWar) const {
+Task<> SelectBaseTool::InitLayouts() {
+    zoLog::Debug(this, "Init layouts");
+    InitLastIds();
+    co_await UpdateLayouts();
+    zoLog::Debug(this, "Update layouts done");
+    if (IsDestroying()) co_return;
+    co_await MakeActiveBaseLayoutScreenshot();
+    zoLog::Debug(this, "MakeActiveBaseLayoutScreenshot done");
+}
+
+void SelectBaseTool::InitLastIds() {
     LibModel& model = *Holder::LibModel;
-    if (squadWar && model.CanEditWarBase() && SyncData::WarStateIsActiveOrPreparing(model.GetWarState()))
-        return model.GetLastSquadWarId();
-    return Helper::GetActiveStateFromModel(/*squadWar=*/false)->LastId;
+    if (_lastId == 0) _lastId = View()->LastObjectId();
+    if (!model.CanEditWarBase() || !SyncData::WarStateIsActiveOrPreparing(model.GetWarState()))
+        _lastIdSquadWarId = _lastId;
+    else if (_lastIdSquadWarId == 0)
+        _lastIdSquadWarId = model.GetLastSquadWarId();
+}
+
+Task<> SelectBaseTool::UpdateLayouts() {
+    co_await SetLayouts(_builderLayouts, BuilderLayoutKey::Builder1, /*squadWar=*/false);
+    if (IsDestroying()) co_return;
+    co_await SetLayouts(_squadWarLayouts, SquadWarLayoutKey::SquadWar1, /*squadWar=*/true);
+    if (IsDestroying()) co_return;
+    for (const auto& [key, layout] : _builderLayouts) Helper::FixState(*layout, /*squadWar=*/false);
+    for (const auto& [key, layout] : _squadWarLayouts) Helper::FixState(*layout, /*squadWar=*/true);
 }
 
 // Afterwards exactly one slot of the base is active.
-Task<> SelectBaseTool::SetLayouts(bool squadWar) {
-    const size_t first = squadWar ? Helper::SlotsOfBase : 0;
-    std::vector<Ref<SaveData>> mended;
+template <class Key>
+Task<> SelectBaseTool::SetLayouts(std::map<Key, Ref<SaveData>>& layouts, Key defaultActiveKey, bool squadWar) {
     bool hasActive = false;
-    for (size_t index = first; index < first + Helper::SlotsOfBase; ++index) {
-        const Ref<SaveData> layout = _layouts[index] =
-            Helper::GetSavedLayoutState(Helper::GetLayoutKeys()[index], LastIdOf(squadWar));
-        if (layout->IsActive && std::exchange(hasActive, true)) {
-            layout->IsActive = false;
-            layout->State = LayoutState::NotFinishedOrOld;
-            mended.push_back(layout);
-        }
+    for (const Key key : MembersOf<Key>()) {
+        const Ref<SaveData> layout = layouts[key] =
+            Helper::GetSavedLayoutState(NameOf(key), _lastId, _lastIdSquadWarId, squadWar);
+        if (layout->State != LayoutState::Active || !std::exchange(hasActive, true)) continue;
+        layout->State = LayoutState::NotFinishedOrOld;
+        layout->IsActive = false;
+        co_await Helper::SaveStateBySaveData(*layout, ToolCancellationToken());
+        if (IsDestroying()) co_return;
     }
-    if (!hasActive) {
-        mended.push_back(_layouts[first]);
-        mended.back()->IsActive = true;
-        mended.back()->HasRemovedItems = false;
-        mended.back()->State = LayoutState::Active;
-    }
-    for (size_t index = first; index < first + Helper::SlotsOfBase; ++index)
-        Helper::FixState(*_layouts[index], squadWar);
-    for (const Ref<SaveData>& layout : mended) co_await Helper::SaveState(layout, ToolCancellationToken());
+    if (hasActive) co_return;
+    layouts[defaultActiveKey]->State = LayoutState::Active;
+    co_await Helper::SaveState(NameOf(defaultActiveKey), /*map=*/nullptr, /*lastId=*/0, /*isActive=*/true,
+                               /*hasRemovedItems=*/false, _activeLayout ? _activeLayout->Screenshot : "",
+                               ToolCancellationToken());
 }
 
 // The war base begins as the home base, and so does its picture.
-Task<> SelectBaseTool::UpdateWarPicture() {
-    constexpr std::string_view lastPreparing = "last_preparing_time";
-    constexpr int32_t shortestWar = 86400;
-    const Ref<SaveData> home = GetActive(/*squadWar=*/false), war = GetActive(/*squadWar=*/true);
-    bool copyPicture = Holder::LibModel->CanNotEditWarBaseAllChecks();
+Task<> SelectBaseTool::MakeActiveBaseLayoutScreenshot() {
+    _activeLayout = GetActiveBuilderLayout();
+    const Ref<SaveData> war = GetActiveSquadWarLayout();
+    if (!_activeLayout || !war) co_return Destroy(false);
+    std::string& last = BuilderMapView::LastMainBuilderBaseScreeenshot;
+    if (_openedFromBuilder && !std::exchange(_isPictured, true)) {
+        DestroyObject(Helper::MakeBaseScreenshot(_activeLayout.get(), *View()));
+        last = _activeLayout->Screenshot;
+    }
+    if (_openedFromBuilder || _activeLayout->Screenshot.empty()) _activeLayout->Screenshot = last;
+
+    const bool cannotEdit = Holder::LibModel->CanNotEditWarBaseAllChecks();
+    bool copyPicture = false;
     if (Holder::LibModel->GetWarState() == SquadWarState::preparing) {
+        copyPicture = war->Screenshot.empty() && _lastId == _lastIdSquadWarId;
         PlayerPrefsManager& prefs = *Holder::StoredPrefsManager;
         const int32_t now = Holder::SyncQueue->ServerTimeSec();
-        const bool isNewWar = now - prefs.GetInt(lastPreparing, now) > shortestWar;
-        if (isNewWar || !prefs.HasKey(lastPreparing)) prefs.SetInt(lastPreparing, now);
-        copyPicture |=
-            isNewWar || (war->Screenshot.empty() && LastIdOf(/*squadWar=*/false) == LastIdOf(/*squadWar=*/true));
+        if (!prefs.HasKey(LAST_PREPARING_TIME_KEY)) prefs.SetInt(LAST_PREPARING_TIME_KEY, now);
+        if (now - prefs.GetInt(LAST_PREPARING_TIME_KEY) > MINIMUM_WAR_TIME_SEC) {
+            copyPicture = true;
+            prefs.SetInt(LAST_PREPARING_TIME_KEY, now);
+        }
+    } else if (cannotEdit) {
+        co_await Helper::ResetSavedState(war->Key, ToolCancellationToken());
+        if (IsDestroying()) co_return;
+        war->Screenshot.clear();
     }
-    if (copyPicture && std::exchange(war->Screenshot, home->Screenshot) != home->Screenshot)
-        co_await Helper::SaveState(war, ToolCancellationToken());
+    if (_activeLayout->Screenshot.empty() || !(cannotEdit || copyPicture)) co_return;
+    war->Screenshot = _activeLayout->Screenshot;
+    co_await Helper::SaveStateBySaveData(*war, ToolCancellationToken());
 }
 
-void SelectBaseTool::RefreshForm() {
-    SetupUIForm<UIFormManageBase>([this](UIFormManageBase& form) {
+void SelectBaseTool::RefreshForm(bool setModeToNormal, bool skipFrame) {
+    const auto show = [this, setModeToNormal](UIFormManageBase& form) {
         form.SetCurrentSheet(_sheetToOpen);
-        form.Refresh(_layouts);
-    });
-}
-
-Ref<SaveData> SelectBaseTool::GetActive(bool squadWar) const {
-    return *std::find_if(_layouts.begin() + (squadWar ? Helper::SlotsOfBase : 0), _layouts.end(),
-                         [](auto& layout) { return layout->State == LayoutState::Active; });
-}
-
-Helper::Slot SelectBaseTool::GetStateFrom(const UIManageBaseItem& item) const {
-    const bool war = item.MilitaryLayoutItem;
-    return {_layouts[(war ? Helper::SlotsOfBase : 0) + item.LayoutIndex], war, LastIdOf(war)};
-}
-
-// ---- What the player does
-
-void SelectBaseTool::Ask(std::string_view title, std::string_view question, Callback<void()> yes) {
-    const auto setUp = [title, question](UIFormMessageBox& form) {
-        form.SetMessage(ButtonsSetup::YesNoClose, title, question);
+        if (setModeToNormal)
+            form.SetModeToNormalAndSelectImemCopiedLayoutIn(std::exchange(_copyToItem, nullptr).Get());
+        form.Refresh(_builderLayouts, _squadWarLayouts);
     };
-    const auto no = [this](const UIEventArgs&) { GetForm<UIFormManageBase>()->SetModeToNormal(); };
+    SetupUIForm<UIFormManageBase>(show, skipFrame);
+}
+
+void SelectBaseTool::SetFormManageBaseModeToNormal() {
+    SetupUIForm<UIFormManageBase>([](UIFormManageBase& form) { form.SetModeToNormal(); }, /*setupSkipFrame=*/true);
+}
+
+// ---- The slots
+
+template <class Key> Ref<SaveData> SelectBaseTool::GetActive(const std::map<Key, Ref<SaveData>>& layouts) {
+    const auto active =
+        std::ranges::find_if(layouts, [](auto& slot) { return slot.second->State == LayoutState::Active; });
+    return active == layouts.end() ? nullptr : active->second;
+}
+
+Ref<SaveData> SelectBaseTool::GetActiveStateFrom(bool squadWar) const {
+    const Ref<SaveData> war = squadWar ? GetActiveSquadWarLayout() : nullptr;
+    return war ? war : GetActiveBuilderLayout();
+}
+
+template <class Key>
+static Ref<SaveData> LayoutAt(const std::map<Key, Ref<SaveData>>& layouts, const UIManageBaseItem& item) {
+    const auto slot = layouts.find(Key(item.LayoutIndex));
+    return slot == layouts.end() ? nullptr : slot->second;
+}
+
+Ref<SaveData> SelectBaseTool::GetStateFrom(const UIManageBaseItem* item) const {
+    if (!item) return nullptr;
+    return item->MilitaryLayoutItem ? LayoutAt(_squadWarLayouts, *item) : LayoutAt(_builderLayouts, *item);
+}
+
+// ---- Editing
+
+void SelectBaseTool::EditLayout() {
+    const auto* form = GetForm<UIFormManageBase>();
+    if (!form || !form->OpenedSheetSelectedItem()) return;
+    const auto setUp = [item = Ref(form->OpenedSheetSelectedItem())](UIFormMessageBox& box) {
+        box.SetMessage(ButtonsSetup::YesNoClose, Dialogs::EnterEditQuestion, Dialogs::EnterEditMessage, Value(item));
+    };
     AddMessageBoxTool({.Modal = true,
                        .SetUp = setUp,
-                       .Yes = [yes](const UIEventArgs&) { yes(); },
-                       .No = no,
+                       .Yes = MessageBoxOptions::Handler(this, &SelectBaseTool::YesHandler),
                        .YesCallbackAfterToolDestroyed = true})
         .Forget();
 }
 
-void SelectBaseTool::EditLayout() {
-    Ask(Dialogs::EnterEditQuestion.Text(), Dialogs::EnterEditMessage.Text(), [this, slot = Selected()] {
-        if (auto* base = dynamic_cast<BuilderMapView*>(View()))
-            base->EnterEditMode(slot.SquadWar, slot.Layout, base->DestroyToken()).Forget();
-    });
+void SelectBaseTool::YesHandler(const UIEventArgs& args) {
+    UIManageBaseItem* item = nullptr;
+    auto* base = dynamic_cast<BuilderMapView*>(View());
+    if (!base || !UIEventArgsWithObj::GetParamT(args, item)) return;
+    if (const Ref<SaveData> layout = GetStateFrom(item))
+        base->EnterEditMode(item->MilitaryLayoutItem, layout, base->DestroyToken()).Forget();
+}
+
+// ---- Activating and copying. The question stays, without buttons, until the store has answered.
+
+static bool ShowWaiting(const UIEventArgs& args) {
+    auto* box = dynamic_cast<UIFormMessageBox*>(args.Sender());
+    if (box) box->SetMessage(ButtonsSetup::NoButtons, Dialogs::CopyLayoutQuestion, Dialogs::Loading);
+    return box != nullptr;
 }
 
 void SelectBaseTool::SetAsActiveLayout() {
-    Ask(Dialogs::SetActiveLayoutTitle.Text(), Dialogs::SetActiveLayoutQuestion.Text(), [this, slot = Selected()] {
-        Await(Helper::SetActive(GetActive(slot.SquadWar), slot, ToolCancellationToken()), slot.Layout).Forget();
-    });
+    const auto setUp = [](UIFormMessageBox& box) {
+        box.SetMessage(ButtonsSetup::YesNoClose, Dialogs::SetActiveLayoutTitle, Dialogs::SetActiveLayoutQuestion);
+    };
+    AddMessageBoxTool({.Modal = true,
+                       .SetUp = setUp,
+                       .Yes = MessageBoxOptions::Handler(this, &SelectBaseTool::SetActiveYesHandler),
+                       .DestroyOnYes = false})
+        .Forget();
+}
+
+void SelectBaseTool::SetActiveYesHandler(const UIEventArgs& args) {
+    if (!ShowWaiting(args)) return RemoveChildTool(false);
+    ReleaseCtsOperation();
+    ActivateOperation().Forget();
+}
+
+Task<> SelectBaseTool::ActivateOperation() {
+    const Ref self(this);
+    if (co_await SkipFrame()) co_return;
+    const auto* form = GetForm<UIFormManageBase>();
+    const Ref<UIManageBaseItem> item(form ? form->OpenedSheetSelectedItem() : nullptr);
+    if (!item) co_return OperationCompleted();
+    const CancellationToken token = BeginOperation();
+    const Ref<SaveData> target = GetStateFrom(item.get());
+    const StateCopyingResult result = co_await Helper::SetActive(GetActiveStateFrom(item->MilitaryLayoutItem), target,
+                                                                 item->MilitaryLayoutItem, token);
+    if (token.IsCancelled()) co_return;
+    ShowOperationResultAndRefresh(result, target);
+    OperationCompleted();
 }
 
 void SelectBaseTool::CopyLayout(const UIEventArgs& args) {
-    UIManageBaseItem* target = nullptr;
-    if (!UIEventArgsWithObj::GetParamT(args, target)) return;
-    Ask(Dialogs::CopyLayoutQuestion.Text(), Dialogs::SubmitCopyLayoutQuestion.Text(),
-        [this, from = Selected(), target] {
-            const Slot to = GetStateFrom(*target);
-            GetForm<UIFormManageBase>()->SetModeToNormal();
-            target->SetSelected(true);
-            Await(Helper::CopyState(from, to, ToolCancellationToken()), to.Layout).Forget();
-        });
+    const auto* items = dynamic_cast<const UIEventArgsWithObjects*>(&args);
+    if (!items || items->parameters.size() != 2) return;
+    _copyFromItem = items->parameters[0].AsObject<UIManageBaseItem>();
+    _copyToItem = items->parameters[1].AsObject<UIManageBaseItem>();
+    const auto setUp = [](UIFormMessageBox& box) {
+        box.SetMessage(ButtonsSetup::YesNoClose, Dialogs::CopyLayoutQuestion, Dialogs::SubmitCopyLayoutQuestion);
+    };
+    AddMessageBoxTool({.Modal = true,
+                       .SetUp = setUp,
+                       .Yes = MessageBoxOptions::Handler(this, &SelectBaseTool::CopyLayoutYesHandler),
+                       .No = MessageBoxOptions::Handler(this, &SelectBaseTool::MessageBoxNoHandler),
+                       .DestroyOnYes = false})
+        .Forget();
 }
 
-static std::string Complaint(StateCopyingResult result) {
-    using enum StateCopyingResult;
-    switch (result) {
-    case toStateIsActiveFromStateIsNotValid:
-        return std::string(Texts::ErrorCopyToStateIsActiveFromStateIsNotValid.Text());
-    case toStateIsActiveForWarAndCantEdit:
-        return std::string(Texts::ErrorCopyToStateIsActiveForWarAndCantEdit.Text());
-    case toStateIsActiveForWarFromStateIsNotValid:
-        return std::string(Texts::ErrorCopyToStateIsActiveForWarFromStateIsNotValid.Text());
-    case FromStateIsEmpty:
-        return std::string(Texts::ErrorCopyFromStateIsEmpty.Text());
-    default:
-        return L10N::GetLocalizedL10NInfo("layout_not_saved");
-    }
+void SelectBaseTool::CopyLayoutYesHandler(const UIEventArgs& args) {
+    ShowWaiting(args) && _copyFromItem && _copyToItem ? CopyOperation().Forget() : RemoveChildTool(false);
 }
 
-Task<> SelectBaseTool::Await(Task<StateCopyingResult> operation, Ref<SaveData> target) {
+Task<> SelectBaseTool::CopyOperation() {
     const Ref self(this);
-    GetForm<UIFormManageBase>()->SetFormToLoadingState();
-    const StateCopyingResult result = co_await std::move(operation);
-    if (IsDestroying()) co_return;
-    View()->SendActions(true);
-    if (result != StateCopyingResult::success && result != StateCopyingResult::nothingToChange) {
-        ShowMessage(Complaint(result), MessageDetailsType::Critical);
-    } else if (target->State == LayoutState::Active) {
-        BaseEditorTool::LoadBaseAnew(GlobalConstants::LoadingTextStrings::Loading.Text());
-        co_return Destroy(false);
-    }
-    RefreshForm();
+    const CancellationToken token = BeginOperation();
+    if (co_await SkipFrame() || token.IsCancelled()) co_return;
+    const Ref<SaveData> target = GetStateFrom(_copyToItem.Get());
+    const StateCopyingResult result =
+        co_await Helper::CopyState(GetStateFrom(_copyFromItem.Get()), target, _copyFromItem->MilitaryLayoutItem,
+                                   _copyToItem->MilitaryLayoutItem, _lastId, _lastIdSquadWarId, token);
+    if (token.IsCancelled()) co_return;
+    ShowOperationResultAndRefresh(result, target);
+    OperationCompleted();
 }
 
-void SelectBaseTool::ExplainActivation() {
-    const LayoutState state = Selected().Layout->State;
-    if (Selected().SquadWar && state != LayoutState::Active && Helper::IsWarBaseLocked()) return ExplainLockedWarBase();
+CancellationToken SelectBaseTool::BeginOperation() {
+    ReleaseCtsOperation();
+    _ctsOperation = CancellationSource::Create({ToolCancellationToken()});
+    return _ctsOperation.Token();
+}
+
+void SelectBaseTool::ReleaseCtsOperation() {
+    _ctsOperation.Cancel();
+    _ctsOperation.Dispose();
+    _ctsOperation = {};
+}
+
+void SelectBaseTool::OperationCompleted() {
+    if (!IsDestroying()) RemoveChildTool(false);
+    ReleaseCtsOperation();
+}
+
+void SelectBaseTool::ShowOperationResultAndRefresh(StateCopyingResult result, const Ref<SaveData>& target) {
+    if (ShowCopyingResultMessage(result)) {
+        View()->SendActions(/*notifyNow=*/true);
+        if (target->State == LayoutState::Active) {
+            BaseEditorTool::LoadBaseAnew(GlobalConstants::LoadingTextStrings::Loading.Text());
+            return Destroy(false);
+        }
+    }
+    RefreshForm(/*setModeToNormal=*/true, /*skipFrame=*/false);
+}
+
+bool SelectBaseTool::ShowCopyingResultMessage(StateCopyingResult result) {
+    using enum StateCopyingResult;
+    const auto refuse = [this](std::string text) {
+        ShowMessage(std::move(text), MessageDetailsType::Critical);
+        return false;
+    };
+    switch (result) {
+    case success:
+    case nothingToChange:
+        return true;
+    case toStateIsActiveFromStateIsNotValid:
+        return refuse(Texts::ErrorCopyToStateIsActiveFromStateIsNotValid);
+    case toStateIsActiveForWarAndCantEdit:
+        return refuse(Texts::ErrorCopyToStateIsActiveForWarAndCantEdit);
+    case toStateIsActiveForWarFromStateIsNotValid:
+        return refuse(Texts::ErrorCopyToStateIsActiveForWarFromStateIsNotValid);
+    case FromStateIsEmpty:
+        return refuse(Texts::ErrorCopyFromStateIsEmpty);
+    case failed:
+        return refuse(L10N::GetLocalizedL10NInfo("layout_not_saved"));
+    }
+    return false;
+}
+
+// ---- Why a grey button refuses
+
+static bool IsLockedWarSlot(const UIManageBaseItem& item) {
+    return item.MilitaryLayoutItem && Helper::IsWarBaseLocked();
+}
+
+void SelectBaseTool::MakeBaseActiveUnactiveButtonClickHandler(const UIEventArgs& args) {
+    UIManageBaseItem* item = nullptr;
+    if (!UIEventArgsWithObj::GetParamT(args, item)) return;
+    const LayoutState state = item->ItemLayoutState();
+    if (state != LayoutState::Active && IsLockedWarSlot(*item))
+        return ShowMessage(Texts::ErrorCopyToStateIsActiveForWarAndCantEdit, MessageDetailsType::Critical);
     ShowMessage(state == LayoutState::Empty    ? Dialogs::CannotActivateEmptyLayoutMessage.Text()
                 : state == LayoutState::Active ? Dialogs::AllreadyUsingThisLayoutMessage.Text()
                                                : Dialogs::YouShouldCompleteThisLayoutMessage.Text(),
                 MessageDetailsType::Critical);
 }
 
-void SelectBaseTool::ExplainCopy() {
-    ShowMessage(Dialogs::CannotCopyEmptyLayoutMessage.Text(), MessageDetailsType::Critical);
+void SelectBaseTool::CopyLayoutToUnactiveButtonClickHandler(const UIEventArgs& args) {
+    UIManageBaseItem* item = nullptr;
+    if (UIEventArgsWithObj::GetParamT(args, item) && item->ItemLayoutState() == LayoutState::Empty)
+        ShowMessage(Dialogs::CannotCopyEmptyLayoutMessage, MessageDetailsType::Critical);
 }
 
-void SelectBaseTool::ExplainLockedWarBase() {
-    ShowMessage(Texts::ErrorCopyToStateIsActiveForWarAndCantEdit.Text(), MessageDetailsType::Critical);
+void SelectBaseTool::EditBaseUnactiveButtonClickHandler(const UIEventArgs& args) {
+    UIManageBaseItem* item = nullptr;
+    if (UIEventArgsWithObj::GetParamT(args, item) && IsLockedWarSlot(*item))
+        ShowMessage(Texts::ErrorCopyToStateIsActiveForWarAndCantEdit, MessageDetailsType::Critical);
 }
 
-void SelectBaseTool::ExplainWarSheet() {
-    ShowMessage(Texts::MilitaryBaseButtonLockReasonText.Text(), MessageDetailsType::Critical);
+void SelectBaseTool::MilitaryBaseUnactiveButtonClickHandler() {
+    ShowMessage(Texts::MilitaryBaseButtonLockReasonText, MessageDetailsType::Critical);
 }
 
 } // namespace orvanta

@@ -65,15 +65,17 @@ UIManageBaseItem* UIFormManageBase::OpenedSheetSelectedItem() const {
     return nullptr;
 }
 
-void UIFormManageBase::Refresh(std::vector<Ref<SaveData>> layouts) {
-    _layouts = std::move(layouts);
+void UIFormManageBase::Refresh(const BuilderLayouts& builderLayoutStates, const SquadWarLayouts& squadWarLayoutStates) {
+    _layouts.clear();
+    for (const auto& [key, layout] : builderLayoutStates) _layouts.push_back(layout);
+    for (const auto& [key, layout] : squadWarLayoutStates) _layouts.push_back(layout);
     _shownPictures.resize(_layouts.size());
     if (_mode == Mode::None) SetMode(Mode::Normal);
     for (size_t index = 0; index < _layouts.size(); ++index) {
         const SaveData& layout = *_layouts[index];
         UIManageBaseItem& slot = *Slots[index];
         if (layout.Screenshot.empty()) _shownPictures[index].clear();
-        slot.ShowLayout(int32_t(index) % BaseEditorHelper::SlotsOfBase, layout.State, layout.Screenshot,
+        slot.ShowLayout(int32_t(index % builderLayoutStates.size()), layout.State, layout.Screenshot,
                         _mode == Mode::Copy);
         slot.BaseImage->SetEnabled(!layout.Screenshot.empty());
         const auto isChosen = [&](auto& other) {
@@ -84,6 +86,11 @@ void UIFormManageBase::Refresh(std::vector<Ref<SaveData>> layouts) {
     }
     SetCurrentSheet(_sheet);
     SetButtonsActive();
+}
+
+void UIFormManageBase::SetModeToNormalAndSelectImemCopiedLayoutIn(UIManageBaseItem* item) {
+    SetModeToNormal();
+    if (item) item->SetSelected(true);
 }
 
 void UIFormManageBase::SetCurrentSheet(SheetType sheet) {
@@ -136,18 +143,23 @@ void UIFormManageBase::MilitaryBaseClickHandler() {
                                     : InvokeUIAction(MilitaryBaseUnactiveButtonClickEvent);
 }
 
+void UIFormManageBase::TellOfSlot(UIAction<>& refusal) {
+    InvokeUIAction(refusal, New<UIEventArgsWithObj>(this, Value(Ref(OpenedSheetSelectedItem()))));
+}
+
 void UIFormManageBase::EditBaseClickHandler() {
-    if (OpenedSheetSelectedItem()) InvokeUIAction(_canEdit ? EditBaseClickEvent : EditBaseUnactiveButtonClickEvent);
+    if (!OpenedSheetSelectedItem()) return;
+    _canEdit ? InvokeUIAction(EditBaseClickEvent) : TellOfSlot(EditBaseUnactiveButtonClickEvent);
 }
 
 void UIFormManageBase::MakeBaseActiveClickHandler() {
-    if (OpenedSheetSelectedItem())
-        InvokeUIAction(_canActivate ? MakeBaseActiveClickEvent : MakeBaseActiveUnactiveButtonClickEvent);
+    if (!OpenedSheetSelectedItem()) return;
+    _canActivate ? InvokeUIAction(MakeBaseActiveClickEvent) : TellOfSlot(MakeBaseActiveUnactiveButtonClickEvent);
 }
 
 void UIFormManageBase::CopyBaseClickHandler() {
-    if (OpenedSheetSelectedItem())
-        _canCopy ? SetMode(Mode::Copy) : InvokeUIAction(CopyLayoutToUnactiveButtonClickEvent);
+    if (!OpenedSheetSelectedItem()) return;
+    _canCopy ? SetMode(Mode::Copy) : TellOfSlot(CopyLayoutToUnactiveButtonClickEvent);
 }
 
 void UIFormManageBase::CancelClickHandler() {
@@ -158,7 +170,10 @@ void UIFormManageBase::CancelClickHandler() {
 void UIFormManageBase::ManageBaseItemClicked(const Value& sender) {
     auto* slot = FormUtility::FindParentObject<UIManageBaseItem>(sender.AsObject<Component>());
     if (!slot || slot->Selected()) return;
-    if (_mode == Mode::Copy) return InvokeUIAction(CopyLayoutToEvent, New<UIEventArgsWithObj>(this, Value(Ref(slot))));
+    if (_mode == Mode::Copy) {
+        const std::vector<Value> sourceAndTarget{Value(Ref(OpenedSheetSelectedItem())), Value(Ref(slot))};
+        return InvokeUIAction(CopyLayoutToEvent, New<UIEventArgsWithObjects>(this, sourceAndTarget));
+    }
     slot->SetSelected(true);
     SetButtonsActive();
 }

@@ -21,7 +21,7 @@ public:
         MakeBaseActiveClickEvent;
     UIAction<> EditBaseUnactiveButtonClickEvent, MakeBaseActiveUnactiveButtonClickEvent,
         CopyLayoutToUnactiveButtonClickEvent, MilitaryBaseUnactiveButtonClickEvent;
-    UIAction<> CopyLayoutToEvent; // It tells the target; the source is the selected slot.
+    UIAction<> CopyLayoutToEvent; // It tells source and target.
 
     std::vector<Handle<UIManageBaseItem>> Slots; // Those of the home base come first.
     Handle<SceneObject> Sheets, NormalBaseSheet, MilitaryBaseSheet, Actions, Copying, LoadingText;
@@ -35,7 +35,8 @@ public:
     static bool CanMilitaryBaseButtonBeActive();
     void SetFormToLoadingState() { SetMode(Mode::None); }
     void SetModeToNormal() { SetMode(Mode::Normal); }
-    void Refresh(std::vector<Ref<SaveData>> layouts); // There is one for each slot.
+    void SetModeToNormalAndSelectImemCopiedLayoutIn(UIManageBaseItem* item); // none: the selection stays
+    void Refresh(const BuilderLayouts& builderLayoutStates, const SquadWarLayouts& squadWarLayoutStates);
     SheetType CurrentSheet() const { return _sheet; }
     void SetCurrentSheet(SheetType sheet);
     UIManageBaseItem* OpenedSheetSelectedItem() const;
@@ -53,11 +54,12 @@ public:
 private:
     void SetMode(Mode mode);
     void SetButtonsActive();
+    void TellOfSlot(UIAction<>& refusal);
 
     SheetType _sheet = SheetType::None;
     Mode _mode = Mode::None;
     bool _opened = false, _canEdit = false, _canCopy = false, _canActivate = false;
-    std::vector<Ref<SaveData>> _layouts;
+    std::vector<Ref<SaveData>> _layouts; // There is one for each slot.
     std::vector<std::string> _shownPictures;
 
     BOOST_DESCRIBE_CLASS(UIFormManageBase, (UIForm),

@@ -181,7 +181,7 @@ Task<> BuilderMapView::GoToSquadWarMode(std::optional<int32_t> squadWarId, Token
 
 void BuilderMapView::SaveLastBuilderScreenshot() {
     SaveData layout;
-    DestroyObject(BaseEditorHelper::MakeBaseScreenshot(layout, *this).Get());
+    DestroyObject(BaseEditorHelper::MakeBaseScreenshot(&layout, *this).Get());
     LastMainBuilderBaseScreeenshot = layout.Screenshot;
 }
 

@@ -38,9 +38,7 @@ public:
     static void SetupColorForSelectionGridPrefab(const Ref<SelectionData>& selection, bool red);
     void FreeSelection(const Ref<SelectionData>& selection);
     void Clear();
-    void SetVisible(bool visible) const {
-        if (_selectionData) _selectionData->SetVisible(visible);
-    }
+    const Ref<SelectionData>& Selection() const { return _selectionData; }
 
 private:
     Ref<SelectionData> _selectionData;
