@@ -24,7 +24,7 @@
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/story/DialogsTool.h"
 #include "tools/story/Guide.h"
-#include "tools/zerg/ZergBaseTutorial.h"
+#include "tools/zerg/ZergBaseTutorialTool.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/story/DialogAvatars.h"
 #include "views/base/BuilderMapView.h"
@@ -94,7 +94,7 @@ void RuzozHelper::CheckZergBaseTutor(bool force) {
     BuilderMapView* home = Holder::AppViews->CityMapView();
     if (!home) return;
     _zergBaseTutorial = FactorySlot<ZergBaseTutorialTool>().Create(static_cast<MapView*>(home));
-    _zergBaseTutorial->SetForce(force);
+    _zergBaseTutorial->Tutorial.SetForce(force);
     _zergBaseTutorial->SetupTool(home->CancellationToken).Forget();
 }
 
@@ -112,14 +112,14 @@ void RuzozHelper::TellStory(ToolBase& listener) {
                       : state == CampaignAvailable ? &CampaignAvailableDoCustomActionsBeforeDialogsEvent
                       : state == ZergBaseDayOne    ? &ZergBaseDayOneDoCustomActionsBeforeDialogsEvent
                                                    : nullptr;
-    if (!beginning || Story.Step(int32_t(state)) == GuideState::Finished) return;
+    if (!beginning || Story.Step(int32_t(state)) == TutorialStep::StepState::Finished) return;
     const auto tell = [this, listener = Handle(&listener), state] {
         if (!listener || listener->IsDestroying()) return;
         std::vector<Ref<DialogData>> lines;
         for (int32_t line = 1; line <= 2; ++line)
             lines.push_back(GuideLines::Line(AvatarType::Engineer, Format("zerg_story_{0}_{1}", int32_t(state), line)));
         lines.back()->OnDialogCompletedEvent = [this, state](DialogData&) {
-            Story.SaveStep(int32_t(state), GuideState::Finished);
+            Story.SaveStep(int32_t(state), TutorialStep::StepState::Finished);
             if (state == CampaignAvailable) CampaignAvailableDoCustomActionsBeforeTapEvent();
         };
         GuideLines::Play(*listener, std::move(lines), /*staysAfterwards=*/false);

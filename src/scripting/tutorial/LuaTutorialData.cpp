@@ -58,7 +58,7 @@ StepPart LuaArrow::Convert() const {
 
 // ---- Steps
 
-Ref<TutorialStep> LuaTutorialStep::CreateStepLogic() const {
+Ref<Lua::TutorialStep> LuaTutorialStep::CreateStepLogic() const {
     std::vector<StepPart> parts;
     const auto add = [&](const auto& data, auto make) {
         if (data) parts.push_back(make(*data));
@@ -76,10 +76,10 @@ Ref<TutorialStep> LuaTutorialStep::CreateStepLogic() const {
     if (FinishCondition) parts.push_back(StepComponents::WaitForBattle(FinishCondition->Type));
     add(LockTouches, &StepComponents::SetTouches);
     add(AutoDeploy, &StepComponents::DeployUnits);
-    return New<TutorialStep>(*this, std::move(parts));
+    return New<Lua::TutorialStep>(*this, std::move(parts));
 }
 
-TutorialStep::TutorialStep(const LuaTutorialStep& data, std::vector<StepPart> components)
+Lua::TutorialStep::TutorialStep(const LuaTutorialStep& data, std::vector<StepPart> components)
     : _timeLimit(data.TimeLimit)
     , _startDelay(data.StartDelay)
     , _toolFilter(data.ToolFilter)
@@ -90,7 +90,7 @@ static Task<bool> WaitSeconds(float seconds, CancellationToken token) { // wheth
     co_return co_await Frame::Delay(seconds, TimeKind::Real, token).Quietly();
 }
 
-Task<bool> TutorialStep::Run(CancellationToken cancellationToken) {
+Task<bool> Lua::TutorialStep::Run(CancellationToken cancellationToken) {
     const Ref self(this);
     const auto fail = [](const std::string& why) {
         zoLog::Warn(LuaTutorials::Logger, why);
@@ -112,7 +112,7 @@ Task<bool> TutorialStep::Run(CancellationToken cancellationToken) {
     co_return result;
 }
 
-Task<bool> TutorialStep::Show(CancellationToken cancellationToken) {
+Task<bool> Lua::TutorialStep::Show(CancellationToken cancellationToken) {
     const Ref self(this);
     std::vector<Task<bool>> running;
     for (const StepPart& component : _components) running.push_back(component->Run(cancellationToken));
@@ -120,7 +120,7 @@ Task<bool> TutorialStep::Show(CancellationToken cancellationToken) {
     co_return std::ranges::count(results, false) == 0;
 }
 
-void TutorialStep::ClearOnCancel() {
+void Lua::TutorialStep::ClearOnCancel() {
     for (const StepPart& component : _components) component->ClearOnCancel();
 }
 

@@ -5,7 +5,9 @@
 
 namespace orvanta {
 
+namespace Lua {
 class TutorialStep;
+}
 
 struct LuaArrow {                  // what a step points at; TargetSearch tells how targets are written
     std::string Target, Direction; // Direction: the side on which the arrow stands
@@ -45,7 +47,7 @@ struct LuaTutorialStep { // Each part that a script gives becomes a component of
     std::optional<StepFinishCondition::Data> FinishCondition;
     std::optional<orvanta::LockTouches> LockTouches;
 
-    Ref<TutorialStep> CreateStepLogic() const;
+    Ref<Lua::TutorialStep> CreateStepLogic() const;
     BOOST_DESCRIBE_CLASS(LuaTutorialStep, (),
                          (Message, Arrow, CameraFocus, ScrollTo, OpenBox, ToolFilter, StartDelay, TimeLimit, Execute,
                           VisibleForms, DemoReplay, PseudoDeploy, AutoDeploy, RootToolRemoveChildTool, SkipButton,
@@ -66,7 +68,7 @@ public:
                          (), ())
 };
 
-class TutorialStep : public RefCounted { // a step that runs
+class Lua::TutorialStep : public RefCounted { // a step that runs
 public:
     TutorialStep(const LuaTutorialStep& data, std::vector<Ref<ITutorialStepComponent>> components);
     Task<bool> Run(CancellationToken cancellationToken);

@@ -223,7 +223,7 @@ Task<bool> LuaTutorials::RunSteps(Ref<LuaTutorialData> tutorial, CancellationTok
     _passedSteps.clear();
     for (size_t i = 0; i < tutorial->Steps.size(); ++i) {
         if (BuilderMapView* home = _appViews.CityMapView()) co_await home->WaitModeChangeComplete(token).Quietly();
-        const Ref<TutorialStep> step = token.IsCancelled() ? nullptr : tutorial->Steps[i].CreateStepLogic();
+        const Ref<Lua::TutorialStep> step = token.IsCancelled() ? nullptr : tutorial->Steps[i].CreateStepLogic();
         if (step) _passedSteps.push_back(step);
         if (!step || !co_await step->Run(token) || token.IsCancelled()) {
             zoLog::Warn(Logger, token.IsCancelled() ? "Tutor cancelled" : "Tutor failed");

@@ -14,8 +14,10 @@ class LuaTutorialData;
 class ToolBase;
 class Tools;
 class TutorialStatTracker;
-class TutorialStep;
 enum class AnalyticsEventTutorialProgressPhase : int32_t;
+namespace Lua {
+class TutorialStep;
+}
 
 // Runs the tutorials that scripts describe. It asks them on each change of the world or of the top tool, and now and
 // then at the base. What they answer waits in a queue until the player is free for it, as notifications do.
@@ -70,7 +72,7 @@ private:
     RunSlot _running, _timer;
     std::deque<Ref<ChangeValue>> _changes; // not yet told to the scripts
     std::deque<Ref<LuaTutorialData>> _tutorials;
-    std::vector<Ref<TutorialStep>> _passedSteps;
+    std::vector<Ref<Lua::TutorialStep>> _passedSteps;
     std::optional<std::string> _topToolName;
     bool _isTutorialRunning = false, _checksChanges = false;
 };

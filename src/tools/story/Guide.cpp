@@ -13,19 +13,50 @@ namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
 
-GuideState GuideProgress::Saved(std::string_view key) const {
-    return GuideState(Holder::LibModel->GetFromOurWorldNoDry("client_values", _cacheKey, key));
+int32_t GuideProgress::Saved(std::string_view key) const {
+    return Holder::LibModel->GetFromOurWorldNoDry("client_values", _cacheKey, key);
 }
 
-void GuideProgress::Save(std::string_view key, GuideState state) const {
+void GuideProgress::Save(std::string_view key, int32_t state) const {
     if (Saved(key) == state) return;
-    New<SaveValToModelAction>(_cacheKey, key, int32_t(state))->RealRun();
+    New<SaveValToModelAction>(_cacheKey, key, state)->RealRun();
     Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
 }
 
-bool GuideProgress::IsNext(int32_t step) const {
-    return (step < 2 || Step(step - 1) == GuideState::Finished) && Step(step) != GuideState::Finished;
+// ---- Steps
+
+GuideStep::GuideStep(GuideProgress progress, int32_t id, bool force) : Id(id), _progress(progress), _force(force) {
+    CanStartCondition = {this, &GuideStep::CanStart};
+    if (!force) State = GetState(id);
 }
+
+bool GuideStep::CanStart() const {
+    return _force || ((Id < 2 || GetState(Id - 1) == StepState::Finished) && GetState(Id) != StepState::Finished);
+}
+
+void GuideStep::SaveState() const {
+    if (!_force) _progress.SaveStep(Id, State);
+}
+
+void GuideStep::SetAndSaveState(StepState state) {
+    State = state;
+    SaveState();
+}
+
+void ShownStep::Start(Callback<void()> onComplete) {
+    const Ref self(this);
+    _onComplete = std::move(onComplete);
+    SetAndSaveState(StepState::Started);
+    Show();
+}
+
+void ShownStep::Complete() {
+    const Ref self(this);
+    SetAndSaveState(StepState::Finished);
+    _onComplete();
+}
+
+// ---- Lines
 
 Ref<DialogData> GuideLines::Line(AvatarType speaker, std::string_view textKey) {
     const auto line = New<DialogData>();

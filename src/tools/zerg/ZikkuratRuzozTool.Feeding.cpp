@@ -108,7 +108,7 @@ void Tool::PerformDeploy(const Vector3& hit) {
         ZergBuffData buff{
             .Tutor = _tutorial.get(), .ZergCode = fed.Info.ZergCode, .CellId = cellId, .UnitCode = fed.Info.UnitCode};
         _zergUnitInfoViewModel->RefreshParameters(/*setupZergBuffParamsInstantly=*/false, &buff);
-        return _tutorial->OnFed(fed);
+        return _tutorial->SetState(Action::ZergFeed, fed);
     }
     if (!ExecuteAction(New<SacrificeUnitAction>(lab->Code(), lab->ObjectId(), cellId, fed.Info.UnitClassId),
                        /*showMessage=*/false))

@@ -38,7 +38,7 @@ Tool::ZikkuratRuzozTool(MapView* view, RuzozBaseHelper& ruzozBaseHelper, RuzozZi
     , _formZergUnitInfoPanelViewModel(New<FormZergUnitInfoPanelViewModel>())
     , _zergUnitInfoViewModel(New<RuzozInfoItemViewModel>())
     , _zergFeedingViewModel(New<ZergFeedingViewModel>())
-    , _tutorial(New<ZikkuratTutorial>(*this, signalBus))
+    , _tutorial(New<ZikkuratTutorial>(*this))
     , _zergDeathTutorial(*this)
     , _cardDetails(*this, *_zergUnitInfoViewModel, InfoPopup::ArrowPosition::right) {}
 

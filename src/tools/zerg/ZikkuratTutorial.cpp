@@ -1,121 +1,107 @@
 #include "tools/zerg/ZikkuratTutorial.h"
 
-#include "app/signals/ZergBaseSignals.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
-#include "engine/base/SignalBus.h"
 #include "model/world/LibModel.h"
-#include "tools/story/CursorMarkerTool.h"
 #include "tools/zerg/RuzozResourcesTool.h"
 #include "tools/zerg/ZikkuratRuzozTool.h"
+#include "tools/zerg/ZikkuratTutorialStep.h"
 #include "ui/zerg/ItemToFeedZerg.h"
 #include "views/base/BuilderMapView.h"
 
 namespace orvanta {
 
+using Lesson = ZikkuratTutorialStep;
 using Tutorial = ZikkuratTutorial;
 
-static constexpr GuideProgress Progress("zikkurat_tutorial");
-
-Tutorial::ZikkuratTutorial(ZikkuratRuzozTool& tool, SignalBus& signalBus) : _tool(tool), _signalBus(signalBus) {}
+Tutorial::ZikkuratTutorial(ZikkuratRuzozTool& tool) : _tool(tool) {}
 
 Tutorial::~ZikkuratTutorial() = default;
 
 void Tutorial::Start(bool force) {
-    if (!force && Progress.Tour() == GuideState::Finished) return;
+    if (!force && Lesson::Progress.Tour() == GuideState::Finished) return;
     _force = force;
-    _buffValues.clear();
+    ResetBuff();
     _isFillFakeItemsToFeedRuzoz = false;
-    _current = nullptr;
-    _steps = ZikkuratTutorialStep::MakeAll(*this);
+    _steps = Lesson::MakeAll(*this);
     _state = GuideState::Started;
-    int32_t first = 1;
-    while (!force && Progress.Step(first) == GuideState::Finished) ++first;
-    GoTo(first);
+    const auto first = std::ranges::find_if(
+        _steps, [](const Ref<Lesson>& step) { return step->State == Lesson::StepState::Started || step->CanStart(); });
+    ChangeStepHandler(int32_t(first - _steps.begin()) + 1);
+}
+
+void Tutorial::ChangeStepHandler(int32_t step) {
+    while (!PlayStep(step)) --step;
     if (IsStarted()) ShowTutorialResources(true);
 }
 
-void Tutorial::GoTo(int32_t step) {
-    LeaveStep();
-    while (step <= std::ssize(_steps)) {
-        ZikkuratTutorialStep& next = *_steps[step - 1];
-        next.Reset();
-        if (!next.CanStart()) {
-            --step;
-        } else if (next.CanComplete()) {
-            SaveStep(step++, GuideState::Finished);
-        } else {
-            SaveStep(step, GuideState::Started);
-            _current = &next;
-            return next.Enter();
-        }
+bool Tutorial::PlayStep(int32_t id) {
+    const auto found = std::ranges::find(_steps, id, &Lesson::Id);
+    const Ref<Lesson> step = found == _steps.end() ? nullptr : *found;
+    _currentStep = step;
+    if (!step) {
+        Complete();
+        return true;
     }
-    Complete();
-}
-
-void Tutorial::SaveStep(int32_t step, GuideState state) const {
-    if (!_force) Progress.SaveStep(step, state);
-}
-
-void Tutorial::LeaveStep() {
-    if (std::exchange(_current, nullptr)) CursorMarkerTool::Clear();
+    step->Reset();
+    if (!step->CanStart()) return false;
+    step->Tick();
+    return true;
 }
 
 void Tutorial::Complete() {
     _state = GuideState::Finished;
-    _buffValues.clear();
+    ResetBuff();
     ShowTutorialResources(false);
     if (_isFillFakeItemsToFeedRuzoz) _tool.ReRefreshZergUnitInfoAndShow(); // The real units come back.
-    Progress.SaveTour(_state);
+    Lesson::Progress.SaveTour(_state);
 }
 
 void Tutorial::Stop() {
     if (!IsStarted()) return;
-    LeaveStep();
+    if (const Ref<Lesson> left = std::exchange(_currentStep, nullptr)) left->Exit(/*next=*/false);
     _state = GuideState::NotStarted;
-    _buffValues.clear();
+    ResetBuff();
     ShowTutorialResources(false);
 }
 
-// ---- What the player does
-
-void Tutorial::SetState(EStateEvent action) {
-    if (!_current) return;
-    const int32_t step = _current->Id;
-    if (_current->CanComplete()) {
-        SaveStep(step, GuideState::Finished);
-        GoTo(step + 1);
-    } else if (!_current->CanStart()) {
-        GoTo(step - 1);
-    } else {
-        _current->OnAction(action);
+void Tutorial::SetState(EStateEvent state, const Ziggurat_ZergFeedSignal& fed) {
+    switch (state) {
+    case EStateEvent::SelectCell:
+        return OnCellSelectedEvent();
+    case EStateEvent::SelectZerg:
+        return OnZergSelectedEvent();
+    case EStateEvent::BuildZerg:
+        return OnBuildZergEvent();
+    case EStateEvent::ZergFeeding:
+        return OnZergFeedingEvent();
+    case EStateEvent::ZergFeed:
+        _raised.clear();
+        return OnDeployEvent(fed);
     }
 }
 
-void Tutorial::OnFed(const Ziggurat_ZergFeedSignal& fed) {
-    _raised.clear();
-    if (!_current || !_current->Eat(fed.Info.UnitCode)) return;
-    _signalBus.Fire(fed);
-    constexpr int32_t nucleotides = 100;
-    if (auto* base = dynamic_cast<BuilderMapView*>(_tool.View()); base && base->RuzozResourcesTool)
-        base->RuzozResourcesTool->AddSetNucleotidsTutorial(nucleotides, /*setValue=*/false,
-                                                           /*refreshResources=*/true);
-    _tool.UpdateZergFeedingForTutor();
-    SetState(EStateEvent::ZergFeed);
+// ---- What is only shown
+
+RuzozResourcesTool* Tutorial::ResourcesTool() const {
+    const auto* base = dynamic_cast<BuilderMapView*>(_tool.View());
+    return base ? base->RuzozResourcesTool.get() : nullptr;
 }
 
 void Tutorial::ShowTutorialResources(bool show) const {
     using Modes = RuzozResourcesModel::SetValuesModes;
-    if (auto* base = dynamic_cast<BuilderMapView*>(_tool.View()); base && base->RuzozResourcesTool)
-        base->RuzozResourcesTool->SetResourcesSetValuesMode(show ? Modes::Tutorial : Modes::Normal);
+    if (auto* resources = ResourcesTool()) resources->SetResourcesSetValuesMode(show ? Modes::Tutorial : Modes::Normal);
+}
+
+void Tutorial::AddNucleotids(int32_t value) const {
+    if (auto* resources = ResourcesTool())
+        resources->AddSetNucleotidsTutorial(value, /*setValue=*/false, /*refreshResources=*/true);
 }
 
 std::vector<Ref<ItemToFeedZerg>> Tutorial::GetItemsToFeedRuzoz() {
     _isFillFakeItemsToFeedRuzoz = true;
-    return _current ? _current->GetItemsToFeedRuzoz() : ZikkuratTutorialStep::Items();
+    return _currentStep ? _currentStep->GetItemsToFeedRuzoz() : Lesson::Items();
 }
-
-// ---- What feeding would change
 
 void Tutorial::InitBuff(int32_t cellId) {
     if (!_buffValues.empty()) return;
@@ -124,8 +110,13 @@ void Tutorial::InitBuff(int32_t cellId) {
         _buffValues[buff] = StaticDependenciesHolder::LibModel->Get("ruzoz_cells", IntKey(cellId), NameOf(buff));
 }
 
+void Tutorial::ResetBuff() {
+    _buffValues.clear();
+}
+
 int32_t Tutorial::GetBuffValue(const ZergBuffData& data) {
-    if (_current && _raised.insert(data.Property).second) _buffValues[data.Property] += _current->GetBuffValue(data);
+    if (_currentStep && _raised.insert(data.Property).second)
+        _buffValues[data.Property] += _currentStep->GetBuffValue(data);
     return _buffValues[data.Property];
 }
 

@@ -1,15 +1,15 @@
 #pragma once
 
+#include "app/signals/ZergBaseSignals.h"
 #include "features/zerg/ZergForgeBuffName.h"
 #include "tools/story/Guide.h"
-#include "tools/zerg/ZikkuratTutorialStep.h"
 
 namespace orvanta {
 
 class ItemToFeedZerg;
-class SignalBus;
-class Ziggurat_ZergFeedSignal;
+class RuzozResourcesTool;
 class ZikkuratRuzozTool;
+class ZikkuratTutorialStep;
 struct ZergBuffData;
 
 // It leads through the first building and feeding of a zerg. Nothing real is spent meanwhile: the units come from a
@@ -17,37 +17,41 @@ struct ZergBuffData;
 class ZikkuratTutorial : public RefCounted {
 public:
     using ZergBuffData = orvanta::ZergBuffData;
-    using EStateEvent = ZikkuratTutorialStep::Action;
+    enum class EStateEvent : int32_t { SelectCell = 0, SelectZerg, BuildZerg, ZergFeeding, ZergFeed };
 
-    ZikkuratTutorial(ZikkuratRuzozTool& tool, SignalBus& signalBus);
+    explicit ZikkuratTutorial(ZikkuratRuzozTool& tool);
     ~ZikkuratTutorial() override;
 
     bool IsStarted() const { return _state == GuideState::Started; }
     void Start(bool force); // Then it begins anew, and its steps are not kept.
     void Stop();
-    void SetState(EStateEvent action); // The player has done this.
-    void OnFed(const Ziggurat_ZergFeedSignal& fed);
+    void SetState(EStateEvent state, const Ziggurat_ZergFeedSignal& fed = {}); // The player has done this.
     std::vector<Ref<ItemToFeedZerg>> GetItemsToFeedRuzoz();
     int32_t GetBuffValue(const ZergBuffData& data); // The first question after a feeding adds what that has brought.
 
     // ---- For the steps
 
+    Event<> OnCellSelectedEvent, OnZergSelectedEvent, OnBuildZergEvent, OnZergFeedingEvent;
+    Event<const Ziggurat_ZergFeedSignal&> OnDeployEvent;
     ZikkuratRuzozTool& Tool() const { return _tool; }
-    void GoTo(int32_t step); // It begins this one, or the nearest one before it that can begin.
+    bool IsForced() const { return _force; }
+    bool IsCurrent(const ZikkuratTutorialStep& step) const { return _currentStep == &step; }
+    void ChangeStepHandler(int32_t step); // to this one, or to the nearest one before it that can start
     void InitBuff(int32_t cellId);
+    void AddNucleotids(int32_t value) const;
 
 private:
-    void SaveStep(int32_t step, GuideState state) const;
+    bool PlayStep(int32_t id); // false when it can't start
     void Complete();
-    void LeaveStep();
+    void ResetBuff();
+    RuzozResourcesTool* ResourcesTool() const;
     void ShowTutorialResources(bool show) const;
 
     ZikkuratRuzozTool& _tool;
-    SignalBus& _signalBus;
     GuideState _state = GuideState::NotStarted;
     bool _force = false, _isFillFakeItemsToFeedRuzoz = false;
-    std::vector<std::unique_ptr<ZikkuratTutorialStep>> _steps; // The first one is step 1.
-    ZikkuratTutorialStep* _current = nullptr;
+    std::vector<Ref<ZikkuratTutorialStep>> _steps;
+    Ref<ZikkuratTutorialStep> _currentStep;
     std::map<ZergForgeBuffName, int32_t> _buffValues; // empty until the zerg's cell is known
     std::set<ZergForgeBuffName> _raised;              // by the last feeding
 };

@@ -1,38 +1,47 @@
 #pragma once
 
-#include "engine/base/Ref.h"
+#include "tools/story/Guide.h"
 
 namespace orvanta {
 
 class ItemToFeedZerg;
+class Transform;
 class ZikkuratTutorial;
 struct ZergBuffData;
 
-class ZikkuratTutorialStep {
+// What all steps of the ziggurat's tutorial do alike. They tick when the player does what they wait for.
+class ZikkuratTutorialStep : public GuideStep {
 public:
-    enum class Action : int32_t { SelectCell = 0, SelectZerg, BuildZerg, ZergFeeding, ZergFeed };
     using Items = std::vector<Ref<ItemToFeedZerg>>;
+    static constexpr GuideProgress Progress{"zikkurat_tutorial"};
+    static std::vector<Ref<ZikkuratTutorialStep>> MakeAll(ZikkuratTutorial& owner);
 
-    static std::vector<std::unique_ptr<ZikkuratTutorialStep>> MakeAll(ZikkuratTutorial& owner);
-
-    ZikkuratTutorialStep(ZikkuratTutorial& owner, int32_t id) : Id(id), _owner(owner) {}
-    virtual ~ZikkuratTutorialStep() = default;
-
-    const int32_t Id; // from 1
-
-    // A step that is complete must leave the next one able to start.
-    virtual bool CanStart() const { return true; }
-    virtual bool CanComplete() const = 0;
-    virtual void Reset() {}
-    virtual void Enter() = 0;
-    virtual void OnAction(Action action) {} // It has not completed the step, and the step could still start.
-
-    virtual bool Eat(int32_t unitCode) { return false; } // It gives false for a unit that the step does not want.
+    ZikkuratTutorialStep(ZikkuratTutorial& owner, int32_t id);
+    void TickEnd() override;
+    virtual void Reset(); // It becomes the current one, and may be complete already.
+    void Exit(bool next);
+    void Next();
+    void Prev();
     virtual Items GetItemsToFeedRuzoz() const { return {}; }
     virtual int32_t GetBuffValue(const ZergBuffData& data) const { return 0; }
 
 protected:
+    virtual bool CanComplete() const { return _linesAreRead; }
+    virtual void Enter() = 0;
+    virtual void StepUpdate() {}
+    virtual void Listen(bool listen) {}
+
+    void GoOn(); // or back, when the player has undone what the step needs
+    void PlayDialogs(std::vector<Ref<DialogData>> lines);
+    void PlayDialogsAndComplete(std::vector<Ref<DialogData>> lines);
+
     ZikkuratTutorial& _owner;
+
+private:
+    void EnterStep();
+    void Complete();
+
+    bool _linesAreRead = false;
 };
 
 } // namespace orvanta
