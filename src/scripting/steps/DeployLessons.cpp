@@ -218,7 +218,7 @@ private:
 };
 
 Ref<ICompleteCondition> TheBattleBegins() {
-    return StepConditions::Battle(StepFinishCondition::Type::BattleStarted);
+    return StepFinishCondition::GetConfitionByType(StepFinishCondition::Type::BattleStarted);
 }
 
 } // namespace

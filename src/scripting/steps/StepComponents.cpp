@@ -271,13 +271,20 @@ private:
     }
 };
 
-class ConditionComponent : public ITutorialStepComponent {
+class RunDemoReplay : public ITutorialStepComponent { // The battle goes on when the step has ended.
 public:
-    explicit ConditionComponent(Ref<ICompleteCondition> condition) : _condition(std::move(condition)) {}
-    Task<bool> Run(CancellationToken token) override { return _condition->WaitTargetAction(std::move(token)); }
+    explicit RunDemoReplay(DemoReplayData data) : _data(std::move(data)) {}
+    Task<bool> Run(CancellationToken) override {
+        Start(_data).Forget();
+        return Task<bool>::Done(true);
+    }
 
 private:
-    const Ref<ICompleteCondition> _condition;
+    static Task<> Start(DemoReplayData data) {
+        co_await Frame::Skip(2);
+        Holder::App->RunDemoReplay(data);
+    }
+    const DemoReplayData _data;
 };
 
 } // namespace
@@ -314,22 +321,12 @@ Part StepComponents::SetAllowedForms(std::vector<std::string> forms) {
     return New<Immediate>([forms] { ToolBase::SetAllowedForms(forms); }, [] { ToolBase::SetAllowedForms({}); });
 }
 
-Part StepComponents::RunDemoReplay(DemoReplayData data) {
-    return New<Immediate>([data] {
-        const auto later = [](DemoReplayData shown) -> Task<> {
-            co_await Frame::Skip(2);
-            Holder::App->RunDemoReplay(shown);
-        };
-        later(data).Forget();
-    });
+Part StepComponents::ShowDemoReplay(DemoReplayData data) {
+    return New<RunDemoReplay>(std::move(data));
 }
 
 Part StepComponents::OfferSkip() {
     return New<TutorialSkipComponent>();
-}
-
-Part StepComponents::WaitForBattle(StepFinishCondition::Type type) {
-    return New<ConditionComponent>(StepConditions::Battle(type));
 }
 
 Part StepComponents::SetTouches(LockTouches lock) {
@@ -356,21 +353,24 @@ namespace {
 
 class BattleCondition : public ICompleteCondition {
 public:
-    explicit BattleCondition(StepFinishCondition::Type type) : _type(type) {}
     Task<bool> WaitTargetAction(CancellationToken token) override {
+        const Ref self(this);
         const auto battle = [] { return Holder::AppViews->BattleMapView(); };
         if (!battle()) co_return false;
-        const auto isThere = [battle, type = _type] {
-            const BattleMapView* view = battle();
-            return !view ||
-                   (type == StepFinishCondition::Type::BattleStarted ? view->BattleBegan() : view->BattleEnded());
-        };
-        co_await Frame::Until(isThere, token).Quietly();
+        co_await Frame::Until([&] { return !battle() || IsMetBy(*battle()); }, token).Quietly();
         co_return true;
     }
 
 private:
-    const StepFinishCondition::Type _type;
+    virtual bool IsMetBy(const BattleMapView& battle) const = 0;
+};
+
+class BattleStartCondition : public BattleCondition {
+    bool IsMetBy(const BattleMapView& battle) const override { return battle.BattleBegan(); }
+};
+
+class BattleFinishCondition : public BattleCondition {
+    bool IsMetBy(const BattleMapView& battle) const override { return battle.BattleEnded(); }
 };
 
 class EmptyCompletiotion : public ICompleteCondition {
@@ -386,14 +386,14 @@ public:
     explicit WorldsChangeCompletition(LuaTutorialExecute asked) : _execute(std::move(asked)) {}
     Task<bool> WaitTargetAction(CancellationToken token) override {
         const Ref self(this);
-        Holder::LibModel->ModelChangedCallback.Add(this, &WorldsChangeCompletition::OnModelChanged);
+        Holder::LibModel->ModelChangedCallback.Add(this, &WorldsChangeCompletition::LibModelOnModelChangedCallback);
         co_await Frame::Until([this] { return _completed; }, token).Quietly();
-        Holder::LibModel->ModelChangedCallback.Remove(this, &WorldsChangeCompletition::OnModelChanged);
+        Holder::LibModel->ModelChangedCallback.Remove(this, &WorldsChangeCompletition::LibModelOnModelChangedCallback);
         co_return _completed;
     }
 
 private:
-    void OnModelChanged(const Changes& changes) {
+    void LibModelOnModelChangedCallback(const Changes& changes) {
         for (const auto& change : changes)
             if (!_completed) _completed = _execute.Call<bool>(*change).value_or(false);
     }
@@ -409,14 +409,14 @@ public:
     Task<> UpdateLabel(CancellationToken token) override {
         const Ref self(this);
         UIFormCursorMarker::ArrowText = _startValue ? _startValue->Text() : "";
-        Holder::LibModel->ModelChangedCallback.Add(this, &UpdateLabelOnWorldChange::OnModelChanged);
+        Holder::LibModel->ModelChangedCallback.Add(this, &UpdateLabelOnWorldChange::LibModelOnModelChangedCallback);
         co_await Frame::Until([] { return false; }, token).Quietly();
-        Holder::LibModel->ModelChangedCallback.Remove(this, &UpdateLabelOnWorldChange::OnModelChanged);
+        Holder::LibModel->ModelChangedCallback.Remove(this, &UpdateLabelOnWorldChange::LibModelOnModelChangedCallback);
         UIFormCursorMarker::ArrowText.clear();
     }
 
 private:
-    void OnModelChanged(const Changes& changes) {
+    void LibModelOnModelChangedCallback(const Changes& changes) {
         for (const auto& change : changes)
             if (const auto label = _execute.Call<Label>(*change)) UIFormCursorMarker::ArrowText = label->Text();
     }
@@ -426,8 +426,19 @@ private:
 
 } // namespace
 
-Ref<ICompleteCondition> StepConditions::Battle(StepFinishCondition::Type type) {
-    return New<BattleCondition>(type);
+Ref<ICompleteCondition> StepFinishCondition::GetConfitionByType(Type type) {
+    switch (type) {
+    case Type::BattleStarted:
+        return New<BattleStartCondition>();
+    case Type::BattleFinished:
+        return New<BattleFinishCondition>();
+    }
+    return nullptr;
+}
+
+Task<bool> StepFinishCondition::Run(CancellationToken cancellationToken) {
+    const Ref self(this);
+    co_return !_condition || co_await _condition->WaitTargetAction(std::move(cancellationToken));
 }
 
 Ref<ICompleteCondition> StepConditions::Endless() {

@@ -69,13 +69,20 @@ struct LockTouches {
     BOOST_DESCRIBE_CLASS(LockTouches, (), (Value, Duration), (), ())
 };
 
-struct StepFinishCondition {
+class StepFinishCondition : public ITutorialStepComponent { // The step lasts until the battle begins, or ends.
+public:
     enum class Type : int32_t { BattleStarted = 0, BattleFinished = 1 };
     BOOST_DESCRIBE_NESTED_ENUM(Type, BattleStarted, BattleFinished)
     struct Data {
         StepFinishCondition::Type Type = StepFinishCondition::Type::BattleStarted;
         BOOST_DESCRIBE_CLASS(Data, (), (Type), (), ())
     };
+    explicit StepFinishCondition(const Data& data) : _condition(GetConfitionByType(data.Type)) {}
+    static Ref<ICompleteCondition> GetConfitionByType(Type type); // none for an unknown one
+    Task<bool> Run(CancellationToken cancellationToken) override;
+
+private:
+    const Ref<ICompleteCondition> _condition;
 };
 
 namespace StepComponents {
@@ -86,14 +93,12 @@ Part ScrollTo(LuaTutorialScrollTo scroll);
 Part OpenBox(TutorialOpenBox box);
 Part Execute(LuaTutorialExecute call);
 Part SetAllowedForms(std::vector<std::string> forms);
-Part RunDemoReplay(DemoReplayData data);
+Part ShowDemoReplay(DemoReplayData data);
 Part OfferSkip();
-Part WaitForBattle(StepFinishCondition::Type type);
 Part SetTouches(LockTouches lock);
 } // namespace StepComponents
 
 namespace StepConditions {
-Ref<ICompleteCondition> Battle(StepFinishCondition::Type type);
 Ref<ICompleteCondition> Endless();                             // until its step ends
 Ref<ICompleteCondition> WorldChange(LuaTutorialExecute asked); // until the script says so of a change
 Ref<IPointerLabel> Label(LuaTutorialExecute asked, std::optional<orvanta::Label> startValue);

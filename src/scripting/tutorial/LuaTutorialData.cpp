@@ -70,10 +70,10 @@ Ref<Lua::TutorialStep> LuaTutorialStep::CreateStepLogic() const {
     add(ScrollTo, &StepComponents::ScrollTo);
     add(Message, &StepComponents::ShowMessage);
     add(VisibleForms, &StepComponents::SetAllowedForms);
-    add(DemoReplay, &StepComponents::RunDemoReplay);
+    add(DemoReplay, &StepComponents::ShowDemoReplay);
     add(PseudoDeploy, &StepComponents::ShowGhosts);
     if (SkipButton) parts.push_back(StepComponents::OfferSkip());
-    if (FinishCondition) parts.push_back(StepComponents::WaitForBattle(FinishCondition->Type));
+    if (FinishCondition) parts.push_back(New<StepFinishCondition>(*FinishCondition));
     add(LockTouches, &StepComponents::SetTouches);
     add(AutoDeploy, &StepComponents::DeployUnits);
     return New<Lua::TutorialStep>(*this, std::move(parts));
