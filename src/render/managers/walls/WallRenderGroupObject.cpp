@@ -10,64 +10,65 @@
 
 namespace orvanta {
 
-WallRenderGroupObject::WallRenderGroupObject(int32_t code, const WallSegmentPropHolder_Base& holder, bool isOpponent) {
-    const std::string name = Format("Wall({0})_(generated)", code);
-    if (const auto* single = dynamic_cast<const WallSegmentPropHolderSingleMaterial*>(&holder)) {
-        AddLayer(name, isOpponent && single->EnemyMaterial ? single->EnemyMaterial : single->SingleMaterial,
-                 {single->MeshTower, single->MeshShortSegment, single->MeshShortSegmentSideless,
-                  single->MeshLongSegment, single->MeshLongSegmentSideless});
-    }
-    const auto* twin = dynamic_cast<const WallSegmentPropHolderDoubleMaterial*>(&holder);
-    if (!twin) return;
-    const auto half = [twin](Handle<Mesh> DoubleMaterialMesh::*mesh) {
-        return Pieces{twin->DoubleMeshTower.*mesh, twin->DoubleMeshShortSegment.*mesh,
-                      twin->DoubleMeshShortSegment_Sideless.*mesh, twin->DoubleMeshLongSegment.*mesh,
-                      twin->DoubleMeshLongSegment_Sideless.*mesh};
-    };
-    AddLayer(name + "_Mat0", isOpponent && twin->EnemyMaterial ? twin->EnemyMaterial : twin->Mat0,
-             half(&DoubleMaterialMesh::Mesh0));
-    AddLayer(name + "_Mat1", twin->Mat1, half(&DoubleMaterialMesh::Mesh1));
-    if (!twin->MaterialAnimationPropHolder) return;
-    const MergedMesh& animated = *_layers.back().Target;
-    _materialAnimationWorker = MaterialCustomAnimationWorkerFactory::CreateWorker(
-        {animated.Drawer}, 0, twin->MaterialAnimationPropHolder.Get(), animated.Carrier->DestroyToken());
+WallRenderGroupObject::~WallRenderGroupObject() = default;
+
+std::string WallRenderGroupObject::NameOf(int32_t code) {
+    return Format("Wall({0})_(generated)", code);
 }
 
-WallRenderGroupObject::~WallRenderGroupObject() {
-    if (_materialAnimationWorker) _materialAnimationWorker->Dispose();
-}
-
-void WallRenderGroupObject::AddLayer(const std::string& name, Handle<Material> material, Pieces pieces) {
-    auto target = std::make_unique<MergedMesh>(name);
-    target->Drawer->SetSharedMaterial(std::move(material));
-    target->AnnounceAsPartOfMap();
-    _layers.push_back({std::move(pieces), std::move(target)});
-}
-
-std::vector<MeshPart> WallRenderGroupObject::Pieces::Place(std::span<const SegmentRenderDataStruct> segments) const {
-    using Bits = WallVisualConst;
-    std::vector<MeshPart> parts;
-    parts.reserve(3 * segments.size());
-    for (const SegmentRenderDataStruct& cell : segments) {
-        const auto add = [&](const Handle<Mesh>& mesh, const Quaternion& turn) {
-            if (mesh) parts.push_back({mesh, Placement(cell.Position.ToVector3_XZ(), turn, {1, 1, 1})});
-        };
-        const bool hasTower = cell.ElementsVisibility & Bits::TOWER_MASK;
-        const Handle<Mesh>&capped = hasTower ? Short : Long, &open = hasTower ? ShortSideless : LongSideless;
-        if (hasTower) add(Tower, {});
-        if (cell.ElementsVisibility & (hasTower ? Bits::WALL_X_MASK : Bits::LONG_WALL_X_MASK))
-            add(cell.SideMeshVisibility & Bits::SIDE_MESH_X_MASK ? capped : open, {});
-        if (cell.ElementsVisibility & (hasTower ? Bits::WALL_Z_MASK : Bits::LONG_WALL_Z_MASK))
-            add(cell.SideMeshVisibility & Bits::SIDE_MESH_Z_MASK ? capped : open, Bits::Z_ROTATION);
-    }
-    return parts;
+const MergedMesh& WallRenderGroupObject::AddLayer(const std::string& name, Handle<Material> material, Pieces pieces) {
+    const Layer& layer = _layers.emplace_back(std::move(pieces), std::make_unique<MergedMesh>(name));
+    layer.Target->Drawer->SetSharedMaterial(std::move(material));
+    layer.Target->AnnounceAsPartOfMap();
+    return *layer.Target;
 }
 
 void WallRenderGroupObject::RebuildMesh(std::span<const SegmentRenderDataStruct> segments) {
-    for (const Layer& layer : _layers) {
+    using Bits = WallVisualConst;
+    StartCombineMesh(3 * segments.size());
+    for (const auto& [position, shown, sides] : segments) {
+        const Matrix4 alongX = Placement(position.ToVector3_XZ(), {}, {1, 1, 1}),
+                      alongZ = Placement(position.ToVector3_XZ(), Bits::Z_ROTATION, {1, 1, 1});
+        const bool sideX = sides & Bits::SIDE_MESH_X_MASK, sideZ = sides & Bits::SIDE_MESH_Z_MASK;
+        if (shown & Bits::TOWER_MASK) {
+            AddTowerMesh(alongX);
+            if (shown & Bits::WALL_X_MASK) AddShortSegmentMesh(alongX, sideX);
+            if (shown & Bits::WALL_Z_MASK) AddShortSegmentMesh(alongZ, sideZ);
+        } else {
+            if (shown & Bits::LONG_WALL_X_MASK) AddLongSegmentMesh(alongX, sideX);
+            if (shown & Bits::LONG_WALL_Z_MASK) AddLongSegmentMesh(alongZ, sideZ);
+        }
+    }
+    FinishCombineMesh();
+}
+
+void WallRenderGroupObject::StartCombineMesh(size_t in_segmentCount) {
+    for (Layer& layer : _layers) layer.CombineList.reserve(in_segmentCount);
+}
+
+void WallRenderGroupObject::AddTowerMesh(const Matrix4& matrix) {
+    AddMesh(&Pieces::MeshTower, matrix);
+}
+
+void WallRenderGroupObject::AddShortSegmentMesh(const Matrix4& matrix, bool in_sideExist) {
+    AddMesh(in_sideExist ? &Pieces::MeshShortSegment : &Pieces::MeshShortSegmentSideless, matrix);
+}
+
+void WallRenderGroupObject::AddLongSegmentMesh(const Matrix4& matrix, bool in_sideExist) {
+    AddMesh(in_sideExist ? &Pieces::MeshLongSegment : &Pieces::MeshLongSegmentSideless, matrix);
+}
+
+void WallRenderGroupObject::AddMesh(Handle<Mesh> Pieces::*piece, const Matrix4& matrix) {
+    for (Layer& layer : _layers)
+        if (const Handle<Mesh>& mesh = layer.Sources.*piece) layer.CombineList.push_back({mesh, matrix});
+}
+
+void WallRenderGroupObject::FinishCombineMesh() {
+    for (Layer& layer : _layers) {
+        const std::vector<MeshPart> parts = std::exchange(layer.CombineList, {});
         Mesh* merged = layer.Target->Merged.Get();
         if (!merged) continue;
-        merged->Combine(layer.Sources.Place(segments));
+        merged->Combine(parts);
         merged->SetWideIndices(merged->VertexCount() > SAFE_VERTEX_LIMIT);
     }
 }
@@ -82,6 +83,34 @@ void WallRenderGroupObject::SetupShadows(bool enable) {
         layer.Target->Drawer->SetCastsShadows(enable ? ShadowCasting::On : ShadowCasting::Off);
         layer.Target->Drawer->SetReceivesShadows(enable);
     }
+}
+
+// Walls of one material, and of two
+
+WallRenderGroupObjectSingleMaterial::WallRenderGroupObjectSingleMaterial(
+    int32_t code, const WallSegmentPropHolderSingleMaterial& holder, bool isOpponent) {
+    AddLayer(NameOf(code), isOpponent && holder.EnemyMaterial ? holder.EnemyMaterial : holder.SingleMaterial,
+             {holder.MeshTower, holder.MeshShortSegment, holder.MeshShortSegmentSideless, holder.MeshLongSegment,
+              holder.MeshLongSegmentSideless});
+}
+
+WallRenderGroupObjectDoubleMaterial::WallRenderGroupObjectDoubleMaterial(
+    int32_t code, const WallSegmentPropHolderDoubleMaterial& holder, bool isOpponent) {
+    const auto half = [&holder](Handle<Mesh> DoubleMaterialMesh::*mesh) {
+        return Pieces{holder.DoubleMeshTower.*mesh, holder.DoubleMeshShortSegment.*mesh,
+                      holder.DoubleMeshShortSegment_Sideless.*mesh, holder.DoubleMeshLongSegment.*mesh,
+                      holder.DoubleMeshLongSegment_Sideless.*mesh};
+    };
+    AddLayer(NameOf(code) + "_Mat0", isOpponent && holder.EnemyMaterial ? holder.EnemyMaterial : holder.Mat0,
+             half(&DoubleMaterialMesh::Mesh0));
+    const MergedMesh& animated = AddLayer(NameOf(code) + "_Mat1", holder.Mat1, half(&DoubleMaterialMesh::Mesh1));
+    if (holder.MaterialAnimationPropHolder)
+        _materialAnimationWorker = MaterialCustomAnimationWorkerFactory::CreateWorker(
+            {animated.Drawer}, 0, holder.MaterialAnimationPropHolder.Get(), animated.Carrier->DestroyToken());
+}
+
+WallRenderGroupObjectDoubleMaterial::~WallRenderGroupObjectDoubleMaterial() {
+    if (_materialAnimationWorker) _materialAnimationWorker->Dispose();
 }
 
 } // namespace orvanta

@@ -110,8 +110,13 @@ bool WallRenderMgr::EnsureGroup(const WallMapObject& wall) {
     if (_codeToWallRenderGroupObjectMap.contains(wall.Code())) return true;
     const WallProperties* look = wall.WallVc();
     if (!look || !look->Holder) return false;
-    auto& group = _codeToWallRenderGroupObjectMap[wall.Code()];
-    group = std::make_unique<WallRenderGroupObject>(wall.Code(), *look->Holder, wall.IsOpponent());
+    const auto create = [&wall, holder = look->Holder.Get()]() -> std::unique_ptr<WallRenderGroupObject> {
+        if (const auto* twin = dynamic_cast<const WallSegmentPropHolderDoubleMaterial*>(holder))
+            return std::make_unique<WallRenderGroupObjectDoubleMaterial>(wall.Code(), *twin, wall.IsOpponent());
+        return std::make_unique<WallRenderGroupObjectSingleMaterial>(
+            wall.Code(), dynamic_cast<const WallSegmentPropHolderSingleMaterial&>(*holder), wall.IsOpponent());
+    };
+    const auto& group = _codeToWallRenderGroupObjectMap[wall.Code()] = create();
     group->SetupShadows(_shadowsEnable);
     return true;
 }
