@@ -123,7 +123,8 @@ void BackPlateRenderMgr::RegisterBackplateWithPos(const MapObject& mapObject, In
     const auto* mesh = _guidToDownloadableMeshMap.Find(desc.MeshRef.Key());
     UniqueMaterialGroupObject* group = mesh ? GroupOf(material) : nullptr;
     if (!group) return;
-    group->AddPlate(&mapObject, MapObject::GetFixedPosition(targetPos, mapObject.Width(), mapObject.Height()), *mesh);
+    const Vector3 place = MapObject::GetFixedPosition(targetPos, mapObject.Width(), mapObject.Height());
+    group->AddPlate(&mapObject, Placement(place, {}, {1, 1, 1}), *mesh);
     _registeredMapObjectsMap[&mapObject] = material;
 }
 

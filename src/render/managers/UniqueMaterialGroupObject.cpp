@@ -6,8 +6,10 @@
 
 namespace orvanta {
 
-UniqueMaterialGroupObject::UniqueMaterialGroupObject(Ref<DownloadableCatalogAsset<Material>> in_materialHelper)
-    : _mesh(std::in_place, GetObjectName(""), BACKPLATE_SORTING_ORDER)
+UniqueMaterialGroupObject::UniqueMaterialGroupObject(Ref<DownloadableCatalogAsset<Material>> in_materialHelper,
+                                                     std::string name)
+    : _name(std::move(name))
+    , _mesh(std::in_place, GetObjectName(""), BACKPLATE_SORTING_ORDER)
     , _materialHelper(std::move(in_materialHelper)) {
     _materialHelper->UseAsset();
     _mesh->Drawer->SetEnabled(false);
@@ -25,18 +27,18 @@ void UniqueMaterialGroupObject::Dispose() {
     _objetCodeToSinglePlateMap.Clear();
 }
 
-void UniqueMaterialGroupObject::AddPlate(const MapObject* key, const Vector3& place,
-                                         Ref<DownloadableCatalogAsset<Mesh>> mesh, bool isDoubled) {
-    if (!_objetCodeToSinglePlateMap.Add(key, {mesh, Placement(place, {}, {1, 1, 1}), isDoubled})) return;
+void UniqueMaterialGroupObject::AddPlate(const void* owner, const Matrix4& matrix,
+                                         Ref<DownloadableCatalogAsset<Mesh>> mesh) {
+    if (!_objetCodeToSinglePlateMap.Add(owner, {mesh, matrix})) return;
     mesh->UseAsset();
     SetDirty();
 }
 
-void UniqueMaterialGroupObject::RemovePlate(const MapObject* key) {
-    const SinglePlate* plate = _objetCodeToSinglePlateMap.Find(key);
+void UniqueMaterialGroupObject::RemovePlate(const void* owner) {
+    const SinglePlate* plate = _objetCodeToSinglePlateMap.Find(owner);
     if (!plate) return;
     plate->MeshHelper->UnuseAsset();
-    _objetCodeToSinglePlateMap.Remove(key);
+    _objetCodeToSinglePlateMap.Remove(owner);
     SetDirty();
 }
 
@@ -83,8 +85,6 @@ Task<> UniqueMaterialGroupObject::RebuildMeshTask(CancellationToken token) {
         const Handle<Mesh> source = co_await Load(plate.MeshHelper, token);
         token.ThrowIfCancelled();
         if (source) parts.push_back({source, plate.Matrix});
-        if (source && plate.IsDoubled)
-            parts.push_back({source, plate.Matrix * Placement({}, FromEuler({0, 180, 0}), {1, 1, 1})});
     }
     _inLoading = false;
     if (_mesh->Merged) _mesh->Merged->Combine(parts);

@@ -12,6 +12,7 @@
 
 namespace orvanta {
 
+class BackPlateBuffRenderMgr;
 class ConfigQueryHelpers;
 class MapObject;
 
@@ -37,27 +38,67 @@ struct BackplateBuffCategory {
     BOOST_DESCRIBE_CLASS(BackplateBuffCategory, (), (CategoryName, BackplateBuffGroupList), (), ())
 };
 
+enum class DESTROY_STATE_ENUM : int32_t { DEFAULT = 0, DESTROYED };
+
 class BackPlateBuffDescHolder : public DataAsset {
 public:
     std::vector<BackplateBuffCategory> BackplateCategoryList;
 
+    const MaterialAndMeshPair* GetMaterialAndMeshPairByArguments(std::string_view categoryName,
+                                                                 std::string_view visualName,
+                                                                 DESTROY_STATE_ENUM state) const;
+
     BOOST_DESCRIBE_CLASS(BackPlateBuffDescHolder, (DataAsset), (BackplateCategoryList), (), ())
 };
 
-// Some modules show as a plate under their building: two slots, the second turned half round. All slots of one
-// material are one mesh.
+class BackplateBuffSlot { // one drawn part of a plate
+public:
+    explicit BackplateBuffSlot(const Matrix4& matrix) : Matrix(matrix) {}
+
+    void ApplyBuff(std::string name, Ref<DownloadableCatalogAsset<Mesh>> mesh, Ref<UniqueMaterialGroupObject> group);
+    void ClearBuff();
+
+    const Matrix4 Matrix;
+    std::string Name; // of the buff that it shows
+
+private:
+    Ref<UniqueMaterialGroupObject> _materialGroupObject; // draws it
+};
+
+class PlateBuffsHelper { // the plate of one building: two slots, the second turned half round
+public:
+    static constexpr size_t SLOT_COUNT = 2;
+    static Quaternion SlotRotation(size_t slot_index) { return FromEuler({0, float(slot_index) * 180, 0}); }
+
+    PlateBuffsHelper(std::string categoryName, const Vector3& position);
+    PlateBuffsHelper(const PlateBuffsHelper&) = delete; // Groups know its slots by their address.
+
+    void ValidateBuffs(const std::vector<std::string>& visualNames, BackPlateBuffRenderMgr& manager);
+    void RemoveAllBuffFromSlots();
+    void OnChangeDestroyState(DESTROY_STATE_ENUM state, BackPlateBuffRenderMgr& manager);
+
+private:
+    std::string _categoryName;
+    std::array<BackplateBuffSlot, SLOT_COUNT> _slots;
+    DESTROY_STATE_ENUM _destroyedState = DESTROY_STATE_ENUM::DEFAULT;
+};
+
+// Some modules show as a plate under their building. All slots of one material, of all buildings, are one mesh.
 class BackPlateBuffRenderMgr : public IPrewarmLoader {
 public:
     static constexpr std::string_view BACKPLATE_BUFF_DESC_HOLDER_NAME = "Other/BackPlateBuffDescHolder";
-    static constexpr size_t SLOT_COUNT = 2;
 
     explicit BackPlateBuffRenderMgr(ConfigQueryHelpers& configQueryHelpers);
     ~BackPlateBuffRenderMgr() override;
 
-    void ValidateBackplateBuff(MapObject& mapObject); // makes its plates match its modules
+    void ValidateBackplateBuff(MapObject& mapObject); // makes its plate match its modules
     void UnRegisterBackplateBuff(MapObject& mapObject);
     std::vector<std::pair<std::string, Quaternion>> TryGetBackPlateBuffPrefabNameAndRotation(MapObject* mapObject);
     void ClearAll();
+
+    const BackPlateBuffDescHolder* Holder() const { return _holder.get(); }
+    void ApplyBuff(BackplateBuffSlot& slot, const std::string& visualName, const MaterialAndMeshPair& look);
+    void DisposeEmptyGroups();
 
     std::vector<std::string> GetDownloadAssets() override;
     Task<std::vector<std::string>> GetPrewarmAssets() override;
@@ -67,15 +108,15 @@ public:
 private:
     template <class T> using Downloads = std::map<std::string, Ref<DownloadableCatalogAsset<T>>>;
 
-    static Quaternion SlotRotation(size_t slot) { return FromEuler({0, float(slot) * 180, 0}); }
-    const MaterialAndMeshPair* PairOf(const MapObject& mapObject) const;
+    std::vector<std::string> GetModuleBackplateBuffsNames(const MapObject& mapObject) const;
+    static std::string GetCategoryNameFromMapObject(const MapObject& mapObject);
 
     ConfigQueryHelpers& _configQueryHelpers;
     Ref<BackPlateBuffDescHolder> _holder;
     Downloads<Mesh> _guidToUniqueMeshMap;
     Downloads<Material> _guidToUniqueMaterialMap;
     std::map<std::string, Ref<UniqueMaterialGroupObject>> _uniqueMaterialGroupObjectMap;
-    std::unordered_map<const MapObject*, const MaterialAndMeshPair*> _plates;
+    std::map<const MapObject*, PlateBuffsHelper> _mapObjectToPlateBuffsHelperMap;
 };
 
 } // namespace orvanta
