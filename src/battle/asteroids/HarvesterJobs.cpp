@@ -48,8 +48,9 @@ std::vector<Vector3> GlobalMapHarvesterJob::CreateHarvesterFlyPath(std::span<con
     return path;
 }
 
-static Task<Ref<GlobalMapFlyPath::PathData>> CalcPath(Handle<AsteroidViewController> ours,
-                                                      Handle<AsteroidViewController> target, CancellationToken cancel) {
+Task<Ref<GlobalMapFlyPath::PathData>> GlobalMapHarvesterJob::CalcPath(Handle<AsteroidViewController> ours,
+                                                                      Handle<AsteroidViewController> target,
+                                                                      CancellationToken cancel) {
     std::vector<Handle<SceneObject>> obstacles;
     for (const Ref<MapObject>& asteroid : BaseView()->Asteroids) obstacles.emplace_back(asteroid->GameObject());
     for (const auto& partner : BaseView()->DeepIntegrationObjects) {
@@ -65,6 +66,15 @@ static Task<Ref<GlobalMapFlyPath::PathData>> CalcPath(Handle<AsteroidViewControl
         path = paths.BuildPathAroundObstacle(GlobalMapFlyPath::FLY_PATH_SLOTS_MODE::FREE, *ours, *target);
     paths.ClearObstacles();
     co_return path;
+}
+
+Handle<GlobalMapFlyPathAnimation>
+GlobalMapHarvesterJob::CreatePathVisual(const GlobalMapFlyPath::PathData& pathData) const {
+    using enum GlobalMapFlyPath::FLY_PATH_TYPE;
+    const auto type = Data.ResourceType == ResourceType::uranium    ? URAN
+                      : Data.ResourceType == ResourceType::gold_ore ? ORE
+                                                                    : MINERAL;
+    return GlobalMapViewMgr::instance().CreatePathVisual(pathData, type, Layers::Index("AsteroidsMap"));
 }
 
 Task<> GlobalMapHarvesterJob::Harvest(CancellationToken cancel) {
@@ -95,12 +105,7 @@ Task<> GlobalMapHarvesterJob::ShowPathAndFly(Harvester harvester, CancellationTo
     if (!ours || !target) co_return;
     const auto pathData = co_await CalcPath(ours, target, cancel);
     if (!pathData || !harvester) co_return;
-    using enum GlobalMapFlyPath::FLY_PATH_TYPE;
-    const auto type = Data.ResourceType == ResourceType::uranium    ? URAN
-                      : Data.ResourceType == ResourceType::gold_ore ? ORE
-                                                                    : MINERAL;
-    const Handle<GlobalMapFlyPathAnimation> visual =
-        GlobalMapViewMgr::instance().CreatePathVisual(*pathData, type, Layers::Index("AsteroidsMap"));
+    const Handle<GlobalMapFlyPathAnimation> visual = CreatePathVisual(*pathData);
     if (!visual) co_return;
 
     const Ref<AsteroidPathSlots> startSlots = ours->AsteroidPathSlots, endSlots = target->AsteroidPathSlots;
@@ -118,20 +123,27 @@ Task<> GlobalMapHarvesterJob::ShowPathAndFly(Harvester harvester, CancellationTo
     if (visual) DestroyObject(&visual->GetSceneObject());
 }
 
+static Task<> Travel(HarvesterViewControllerBase& harvester, GlobalMapHarvesterMovement& movement, TimePeriod period,
+                     bool forward, const CancellationToken& cancel) {
+    const Task<> scaling = harvester.MovedOnPath(period, forward, movement.PathLenght(), cancel);
+    return WhenAll({scaling, movement.MoveAlongPath(period, forward, cancel)});
+}
+
+Task<float> GlobalMapHarvesterJob::TryFlyToTarget(Harvester harvester, TimePeriod period,
+                                                  GlobalMapHarvesterMovement& movement, CancellationToken cancel) {
+    const auto wayOut = CancellationSource::Create({cancel, AsteroidCapturedTokenSource.Token()});
+    co_await Travel(*harvester, movement, period, /*forward=*/true, wayOut.Token());
+    co_return period.IsActive() ? std::max(period.Part(), 0.0f) : 1;
+}
+
 Task<> GlobalMapHarvesterJob::Fly(Harvester harvester, GlobalMapHarvesterMovement& movement,
                                   Handle<GlobalMapFlyPathAnimation> visual, CancellationToken cancel) {
     const GlobalMapHarvesterMovement::HervestTime plan(Data.StartTime, movement.PathLenght(), Data.Duration);
-    const auto travel = [&](TimePeriod period, bool forward, const CancellationToken& token) {
-        const Task<> scaling = harvester->MovedOnPath(period, forward, movement.PathLenght(), token);
-        return WhenAll({scaling, movement.MoveAlongPath(period, forward, token)});
-    };
     harvester->GetSceneObject().SetActive(true);
     MasterAudioHelper::Play3DSound("buildings.airship", harvester->GetTransform());
 
-    const auto wayOut = CancellationSource::Create({cancel, _asteroidCaptured.Token()});
-    co_await travel(plan.WayToTarget, /*forward=*/true, wayOut.Token());
-    const bool arrived = !plan.WayToTarget.IsActive();
-    const float part = arrived ? 1 : std::max(plan.WayToTarget.Part(), 0.0f);
+    const float part = co_await TryFlyToTarget(harvester, plan.WayToTarget, movement, cancel);
+    const bool arrived = part == 1;
     if (arrived) {
         co_await movement.PrepareForMining(plan.PrepareToMining, cancel);
         harvester->SetIdleAnimationActive(true);
@@ -140,8 +152,8 @@ Task<> GlobalMapHarvesterJob::Fly(Harvester harvester, GlobalMapHarvesterMovemen
     }
     visual->SwitchPathDirection(/*forward=*/false);
     co_await movement.PrepareToFlyBack(arrived ? plan.PrepareToFly : TimePeriod(plan.TIME_TO_PREPARE), part, cancel);
-    co_await travel(arrived ? plan.WayToBase : GetBackWayPeriod(part, plan.WayToBase.Duration), /*forward=*/false,
-                    cancel);
+    co_await Travel(*harvester, movement, arrived ? plan.WayToBase : GetBackWayPeriod(part, plan.WayToBase.Duration),
+                    /*forward=*/false, cancel);
     harvester->GetSceneObject().SetActive(false);
     if (arrived) co_await plan.Unloading.WaitEnd(cancel);
 }
@@ -176,17 +188,25 @@ Task<> LocalMapHarvestJob::Harvest(Handle<HarvesterViewControllerBase> harvester
     if (!goesOn()) co_return;
     harvester->ShowFlyMode();
     co_await movement.TakeOff(timing.TakeOff, direction, cancel);
-    const auto wayOut = CancellationSource::Create({cancel, _asteroidCaptured.Token()});
+    const auto wayOut = CancellationSource::Create({cancel, AsteroidCapturedTokenSource.Token()});
     if (goesOn()) co_await movement.FlyToTarget(timing.WayToTarget, asteroid, wayOut.Token());
     if (goesOn() && !wayOut.IsCancelled()) co_await movement.FlyToBase(timing.WayToBase, asteroid, cancel);
 
+    co_await LandHarvester(harvester, movement, storage, cancel);
+    if (goesOn()) harvester->ShowLandMode();
+}
+
+// A storage that is lifted meanwhile lets it rise again, until it is put down.
+Task<> LocalMapHarvestJob::LandHarvester(Handle<HarvesterViewControllerBase> harvester,
+                                         LocalMapHarvesterMovement& movement,
+                                         Ref<SpaceportStorageBuilderMapObject> storage, CancellationToken cancel) {
+    const auto goesOn = [&] { return harvester && !cancel.IsCancelled(); };
     for (int64_t landingTime = 2000; goesOn(); landingTime = Timing::LANDING_TIME) {
         co_await movement.FlyToBase(cancel);
         if (!goesOn() || co_await movement.Land(TimePeriod(landingTime), cancel)) break;
         if (goesOn()) co_await movement.TakeOff(TimePeriod(1000), cancel);
         co_await PutDown(*storage, cancel).Quietly();
     }
-    if (goesOn()) harvester->ShowLandMode();
 }
 
 Task<> LocalMapHarvestJob::SpaceportRelocation(Handle<HarvesterViewControllerBase> harvester,

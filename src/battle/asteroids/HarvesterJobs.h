@@ -28,10 +28,12 @@ public:
     ~HarvesterJobBase() override;
 
     const HarvestData Data;
-    void AsteroidWasCaptured() const { _asteroidCaptured.Cancel(); } // A harvester on its way there turns back.
+    void AsteroidWasCaptured() const {
+        AsteroidCapturedTokenSource.Cancel();
+    } // A harvester on its way there turns back.
 
 protected:
-    CancellationSource _asteroidCaptured = CancellationSource::Create();
+    CancellationSource AsteroidCapturedTokenSource = CancellationSource::Create();
 };
 
 class GlobalMapHarvesterJob : public HarvesterJobBase { // the flight on the asteroid map, with a harvester of the pool
@@ -47,6 +49,12 @@ public:
 
 private:
     using Harvester = Handle<HarvesterViewControllerBase>;
+    static Task<Ref<GlobalMapFlyPath::PathData>>
+    CalcPath(Handle<AsteroidViewController> ours, Handle<AsteroidViewController> target, CancellationToken cancel);
+    Handle<GlobalMapFlyPathAnimation> CreatePathVisual(const GlobalMapFlyPath::PathData& pathData) const;
+    // The answer is the part of the way that was flown: not all of it when the asteroid was captured meanwhile.
+    Task<float> TryFlyToTarget(Harvester harvester, TimePeriod period, GlobalMapHarvesterMovement& movement,
+                               CancellationToken cancel);
     Task<> ShowPathAndFly(Harvester harvester, CancellationToken cancel);
     Task<> Fly(Harvester harvester, GlobalMapHarvesterMovement& movement, Handle<GlobalMapFlyPathAnimation> visual,
                CancellationToken cancel);
@@ -67,6 +75,10 @@ public:
     // The harvester hovers while its storage is lifted, and lands where that is put down.
     static Task<> SpaceportRelocation(Handle<HarvesterViewControllerBase> harvester,
                                       Ref<SpaceportStorageBuilderMapObject> storage, CancellationToken cancel);
+
+private:
+    static Task<> LandHarvester(Handle<HarvesterViewControllerBase> harvester, LocalMapHarvesterMovement& movement,
+                                Ref<SpaceportStorageBuilderMapObject> storage, CancellationToken cancel);
 };
 
 } // namespace orvanta
