@@ -35,7 +35,7 @@ using namespace GlobalConstants;
 void DeployTool::SetupFormBattleButtons(UIFormBattleButtons& form) {
     Subscribe(form.OnScanCallback, &DeployTool::ScanHandler);
     Subscribe(form.OnEndBattleCallback, &DeployTool::EndButton);
-    Subscribe(form.OnInventoryArmyEvent, &DeployTool::OnInventoryArmyEventHandler);
+    Subscribe(form.OnInventoryArmyEvent, [this](const UIEventArgs&) { SetArmyBoostAsync().Forget(); });
     form.SetScanButtonUpperMode(_twoRowsPerksInDeploy);
     if (const Ref<CostValueType> cost = GetScanCost()) form.ScanCost = cost->Value;
     form.UpdateWidgets();
@@ -65,13 +65,13 @@ bool DeployTool::IsOver() const {
 void DeployTool::SetButtons() {
     UpdateEndBattleButtonAndResourcesWidgets();
     UpdateScanButton();
-    _recordButtons.SetupRecordButtons(/*canRecord=*/!IsOver());
+    IsOver() ? _recordButtons.Hide() : _recordButtons.ShowReady();
     SetupInventoryButtons();
 }
 
 void DeployTool::HideBattleButtons() {
     SetupUIForm<UIFormBattleButtons>([](UIFormBattleButtons& form) { form.HideButtons(); });
-    _recordButtons.SetupRecordButtons(/*canRecord=*/false);
+    _recordButtons.Hide();
 }
 
 void DeployTool::UpdateEndBattleButtonAndResourcesWidgets() {
@@ -121,22 +121,18 @@ void DeployTool::EndButton() {
                                            Holder::LibProcessor->fame());
         return ReturnHome();
     }
-    if (_battleMapView->Victory())
-        SetupMessageBoxWithResourcesCounters(DialogStrings::EndBattleTitle, DialogStrings::EndBattleQuestion);
-    else
-        SetupMessageBoxWithResourcesCounters(FormBattleButtonsConstants::RetreatText,
-                                             DialogStrings::RetreatBattleQuestion);
-}
-
-void DeployTool::SetupMessageBoxWithResourcesCounters(std::string title, std::string message) {
-    const auto setupMessageBoxForm = [this, title, message](UIFormMessageBox& form) {
-        form.SetMessage(ButtonsSetup::YesNo, title, message);
-        UpdateMessageBoxResourcesCounters(form);
+    const auto ask = [this](UIFormMessageBox& form) {
+        if (_battleMapView->Victory())
+            form.SetMessage(ButtonsSetup::YesNo, DialogStrings::EndBattleTitle, DialogStrings::EndBattleQuestion);
+        else
+            form.SetMessage(ButtonsSetup::YesNo, FormBattleButtonsConstants::RetreatText,
+                            DialogStrings::RetreatBattleQuestion);
+        ShowLoot(form);
     };
-    AddMessageBoxTool({.SetUp = setupMessageBoxForm, .Yes = [this](const UIEventArgs&) { YesHandler(); }}).Forget();
+    AddMessageBoxTool({.SetUp = ask, .Yes = [this](const UIEventArgs&) { EndBattleConfirmed(); }}).Forget();
 }
 
-void DeployTool::UpdateMessageBoxResourcesCounters(UIFormMessageBox& form) const {
+void DeployTool::ShowLoot(UIFormMessageBox& form) const {
     const BattleMapView& view = *_battleMapView;
     const bool isWon = view.Victory();
     const auto loot = [&](ResourceType type, int64_t earned, int32_t ownBuff) -> Ref<Cost> {
@@ -152,17 +148,23 @@ void DeployTool::UpdateMessageBoxResourcesCounters(UIFormMessageBox& form) const
 
 void DeployTool::UpdateFormMessageBox() {
     const auto box = As<MessageBoxTool>(ChildTool());
-    if (box && box->GetForm()) UpdateMessageBoxResourcesCounters(*box->GetForm());
+    if (box && box->GetForm()) ShowLoot(*box->GetForm());
 }
 
 void DeployTool::CloseMessageBox() {
     if (As<MessageBoxTool>(ChildTool())) RemoveChildTool(false);
 }
 
-void DeployTool::YesHandler() {
-    if (_battleMapView->ReplayPausedByUser()) PlayHandler();
+void DeployTool::EndBattleConfirmed() {
+    LiftHandPause();
     _battleMapView->EndBattleImmediately();
     HideBattleButtons();
+}
+
+void DeployTool::LiftHandPause() {
+    if (!_battleMapView->ReplayPausedByUser()) return;
+    _recordButtons.ShowReady();
+    if (!_battleMapView->BattleEnded()) _battleMapView->UserReplayPause();
 }
 
 Task<> DeployTool::SetArmyBoostAsync() {
@@ -171,7 +173,7 @@ Task<> DeployTool::SetArmyBoostAsync() {
     const ResumesTime clock{*this};
     co_await PauseTime(ToolCancellationToken());
     _battleMapView->SetArmyBoost();
-    RefreshFormDeployUnits();
+    SetupFormDeploy([this](UIFormDeployBase& form) { SetSelectedUnit(form); });
     SetupInventoryButtons();
 }
 

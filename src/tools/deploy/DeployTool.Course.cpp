@@ -1,5 +1,6 @@
 #include "tools/deploy/DeployTool.h"
 
+#include "app/managers/PopupsManager.h"
 #include "config/ConfigConstants.h"
 #include "config/texts/QuestsTitles.h"
 #include "core/log/zoLog.h"
@@ -22,6 +23,7 @@
 #include "tools/results/BattleResultTool.h"
 #include "tools/squadwar/SquadWarDamageDoneTool.h"
 #include "ui/battle/UIFormAttackTimer.h"
+#include "ui/battle/UIFormNavigationHelp.h"
 #include "ui/battle/UIFormResourcesInBattle.h"
 #include "ui/forms/Shown.h"
 #include "ui/hud/UIFormPlayer.h"
@@ -96,22 +98,6 @@ void DeployTool::ShowResources(UIFormResourcesInBattle& form) {
     form.UpdateWidgets();
 }
 
-void DeployTool::SetDamageGroup() {
-    if (!_battleMapView->BattleIsRunning()) return;
-    SetupUIForm<Figures>([this](Figures& form) {
-        SetShown(form.DamageAndLootGroup, true);
-        ShowResources(form);
-    });
-}
-
-void DeployTool::SetEnableSmoothForResourcesCounters(bool value) {
-    SetupUIForm<Figures>([value](Figures& form) { form.SetEnableSmoothForCounters(value); });
-}
-
-void DeployTool::ShowHideLootReasonText(bool show) {
-    SetupUIForm<Figures>([show](Figures& form) { form.SetEnableToShowLootText(show); });
-}
-
 void DeployTool::SetupFormPlayer(UIFormPlayer& form) {
     const UserInfo& user = *Holder::UserInfo;
     const bool isPlayer = _battleMapView->PVP;
@@ -141,12 +127,7 @@ void DeployTool::BattleTimerHandler() {
         const BattleMapView& view = *_battleMapView;
         form.ShowTime(view.SecondsOnTimer(), view.BattleBegan(), view.Retreating());
     });
-    CheckConnectionLostPopup();
-}
-
-void DeployTool::SetupFormWebSettingsButtons(UIFormWebSettingsButtons& form) {
-    ControlWebSettingsButtonBattleMode();
-    form.LockUnlockNestedButtons(true);
+    if (_connectionProblemsOpened) Holder::PopupsManager->UpdatePopupMsg(GetReconnectInMessage());
 }
 
 void DeployTool::ControlWebSettingsButtonBattleMode() {
@@ -158,11 +139,14 @@ void DeployTool::ControlWebSettingsButtonBattleMode() {
 void DeployTool::BattleBeginHandler() {
     Holder::GameCamera->DragControl()->OnMouseMoveRayCallback.Remove(this, &ToolBase::ControlHighlightOnMouseMove);
     SetButtons();
-    SetupUIForm<Figures>([](Figures& form) { form.RefreshDefenceBonuses(/*battleStarted=*/true); });
-    SetDamageGroup();
-    SetEnableSmoothForResourcesCounters(true);
+    SetupUIForm<Figures>([this](Figures& form) {
+        form.RefreshDefenceBonuses(/*battleStarted=*/true);
+        SetShown(form.DamageAndLootGroup, _battleMapView->BattleIsRunning());
+        ShowResources(form);
+        form.SetEnableSmoothForCounters(true);
+    });
     ControlWebSettingsButtonBattleMode();
-    ShowNavigationHelp();
+    if (!_libModel.TutorialCompleted()) ShowUIForm<UIFormNavigationHelp>("MainCanvas");
     SetupFormDeploy([](UIFormDeployBase& form) { form.SetChooseHeroSkinIsAvailable(false); });
     SetControlShipSkin(false);
     HideChooseHeroSkinPopupIfShown();
@@ -178,7 +162,7 @@ void DeployTool::ShowUnderShieldScanBubbleIfNeeded() {
 void DeployTool::BattleEndHandler() {
     OnResponseReceived(EQueueState::Waiting);
     ResourcesUpdateHandler();
-    ResetCooldownInForm();
+    SetupFormDeploy([](UIFormDeployBase& form) { form.ResetCooldownFlag(); });
     SetButtons();
     CloseFormCursorMarker();
     if (_battleMapView->Victory()) Holder::ZoIdStatus->SetStatusVictoryInBattle();
@@ -201,7 +185,7 @@ Task<> DeployTool::ShowResults() {
     } else {
         AddChildTool(CreateResultTool()).Forget();
     }
-    _recordButtons.StopRecordHandler();
+    _recordButtons.StopIfRecording();
 }
 
 Ref<ToolBase> DeployTool::CreateResultTool() const {

@@ -54,28 +54,38 @@ public:
 
     void AfterInstantiateImpl(RefCounted* parentLogicObject) override {
         BuildingViewController::AfterInstantiateImpl(parentLogicObject);
-        if (IsBattleOnScreen() || !Shield()) return;
-        const CancellationToken token = _shieldIdleAnimation.Restart({LifetimeToken()});
-        NowAndThen(ShieldHieAnimationAfterTime, token, [this, token] {
-            const float down = RandomIn(ShieldShowAnimationAfterTime);
-            PlayState(Shield(), SHIELD_HIDE_ANIM_INDEX);
-            After(down, token, [this] { PlayState(Shield(), SHIELD_SHOW_ANIM_INDEX); });
-            return down;
-        });
+        if (!IsBattleOnScreen()) StartShieldIdleAnimationTask();
     }
     void OnDestroyImpl() override {
         PlayState(Shield(), SHIELD_HIDE_ANIM_INDEX);
         BuildingViewController::OnDestroyImpl();
     }
     void OnReleaseImpl() override {
-        EffectsControllerBaseHelper::OnRelease(GetComponent<HeroplaceEffectViewController>());
+        StopShieldIdleAnimationTask();
+        ReleaseHeroplaceEffectViewController();
         BuildingViewController::OnReleaseImpl();
     }
 
 private:
     Switcher Shield() const { return GetComponent<AnimatorViewController_OV_Wex>(); }
+    void StartShieldIdleAnimationTask() {
+        PlayShieldIdleAnimationTask(_shieldIdleAnimationCts.Restart({LifetimeToken()})).Forget();
+    }
+    void StopShieldIdleAnimationTask() { _shieldIdleAnimationCts.Cancel(); }
+    Task<> PlayShieldIdleAnimationTask(CancellationToken in_idleToken) {
+        const Ref self(this);
+        for (const Switcher shield = Shield(); shield; co_await Frame::Next(in_idleToken)) {
+            co_await WaitSeconds(RandomIn(ShieldHieAnimationAfterTime), in_idleToken);
+            PlayState(shield, SHIELD_HIDE_ANIM_INDEX);
+            co_await WaitSeconds(RandomIn(ShieldShowAnimationAfterTime), in_idleToken);
+            PlayState(shield, SHIELD_SHOW_ANIM_INDEX);
+        }
+    }
+    void ReleaseHeroplaceEffectViewController() {
+        EffectsControllerBaseHelper::OnRelease(GetComponent<HeroplaceEffectViewController>());
+    }
 
-    RunSlot _shieldIdleAnimation;
+    RunSlot _shieldIdleAnimationCts;
 
     BOOST_DESCRIBE_CLASS(PrometheusPlatformViewController, (BuildingViewController),
                          (ShieldHieAnimationAfterTime, ShieldShowAnimationAfterTime), (), ())

@@ -2,39 +2,46 @@
 
 #include "engine/scene/DataAsset.h"
 #include "render/managers/HighlightOnSelectMgr.h"
-#include "visuals/controllers/EffectsControllerBase.h"
 #include "visuals/controllers/ViewSteps.h"
 #include "visuals/effects/VfxInstantiateHelper.h"
 #include "visuals/effects/VfxInstantiatePropertiesHolder.h"
 
 namespace orvanta {
 
+ResourceFillLevelObjectSpawner::ResourceFillLevelObjectSpawner(
+    Handle<ResourceFillLevelObjectSpawnerProps> props, const VfxInstantiatePropertiesHolderWithTr& fillStagePropWithTr,
+    SceneObject& parent)
+    : _props(props)
+    , _fillStagePropWithTr(fillStagePropWithTr)
+    , _parentObjWptr(&parent) {}
+
+ResourceFillLevelObjectSpawner::~ResourceFillLevelObjectSpawner() = default;
+
 int32_t ResourceFillLevelObjectSpawner::StageOf(float value, int32_t stageCount) {
     return std::clamp(Maths::FloorToInt(float(stageCount) * Maths::Clamp01(value)), 0, stageCount - 1);
 }
 
-void ResourceFillLevelObjectSpawner::SetFillValue(float value, const ResourceFillLevelObjectSpawnerProps* props,
-                                                  const VfxInstantiatePropertiesHolderWithTr& place,
-                                                  const EffectsControllerBase& view) {
-    if (!props) return zoLog::Warn(&view, "[FillSpawner] _props is null — spawning skipped.");
-    if (!place.Holder)
-        return zoLog::Warn(&view, "[FillSpawner] _fillStagePropWithTr.Holder is null — VFX description missing.");
-    if (props->StageCount < 1)
-        return zoLog::Warn(&view, Format("[FillSpawner] StageCount is {0} — invalid, must be > 0", props->StageCount));
-    const int32_t stage = StageOf(value, props->StageCount);
+void ResourceFillLevelObjectSpawner::SetFillValue(float value, CancellationToken lifetime) {
+    if (!_props) return zoLog::Warn(this, "[FillSpawner] _props is null — spawning skipped.");
+    if (!_fillStagePropWithTr.Holder)
+        return zoLog::Warn(this, "[FillSpawner] _fillStagePropWithTr.Holder is null — VFX description missing.");
+    if (_props->StageCount < 1)
+        return zoLog::Warn(this, Format("[FillSpawner] StageCount is {0} — invalid, must be > 0", _props->StageCount));
+    const int32_t stage = StageOf(value, _props->StageCount);
     if (std::exchange(_stage, stage) == stage) return;
-    _parentObjWptr = &view.GetSceneObject();
-    _place = place.Tr;
-    VfxInstantiateProperties heap = VfxOn(place.Holder->Desc, place.Tr, view);
-    heap.Name = props->StagePrefix + std::to_string(stage);
-    Load(std::move(heap), Ref<const Component>(&view), _loading.Restart({view.LifetimeToken()})).Forget();
+    Load(_props->StagePrefix + std::to_string(stage), _loadingCts.Restart({lifetime})).Forget();
 }
 
-// The view is held because this object is a part of it.
-Task<> ResourceFillLevelObjectSpawner::Load(VfxInstantiateProperties heap, Ref<const Component> view,
-                                            CancellationToken token) {
+Task<> ResourceFillLevelObjectSpawner::Load(std::string name, CancellationToken token) {
+    const Ref self(this);
+    if (!_parentObjWptr) zoLog::Warn(this, "[FillSpawner] Parent GameObject has been garbage collected.");
+    VfxInstantiateProperties heap = _fillStagePropWithTr.Holder->Desc;
+    heap.Name = std::move(name);
+    heap.ParentTransform = _fillStagePropWithTr.Tr;
+    heap.VfxUser = _parentObjWptr;
     const Ref<VfxHolder> holder = co_await heap.CreateVFXHolderAsync(token);
     token.ThrowIfCancelled();
+    _loadingCts.End(token);
     if (holder) {
         ClearObj();
         _fillObjHolder = holder;
@@ -44,15 +51,14 @@ Task<> ResourceFillLevelObjectSpawner::Load(VfxInstantiateProperties heap, Ref<c
 }
 
 void ResourceFillLevelObjectSpawner::ClearObj() {
-    if (_fillObjHolder && _place && _parentObjWptr)
-        HighlightOnSelectMgr::instance().RemoveHighlightFromChildObject(_parentObjWptr.Get(),
-                                                                        &_place->GetSceneObject());
+    if (const auto& place = _fillStagePropWithTr.Tr; _fillObjHolder && place && _parentObjWptr)
+        HighlightOnSelectMgr::instance().RemoveHighlightFromChildObject(_parentObjWptr.Get(), &place->GetSceneObject());
     ClearVfx(_fillObjHolder);
 }
 
 void ResourceFillLevelObjectSpawner::Dispose() {
     _stage = _shownStage = -1;
-    _loading.Cancel();
+    _loadingCts.Cancel();
     ClearObj();
 }
 

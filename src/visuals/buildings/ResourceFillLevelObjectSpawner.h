@@ -6,11 +6,9 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "visuals/effects/VfxInstantiateHelper.h"
+#include "visuals/effects/VfxInstantiatePropertiesHolder.h"
 
 namespace orvanta {
-
-class EffectsControllerBase;
-struct VfxInstantiatePropertiesHolderWithTr;
 
 class ResourceFillLevelObjectSpawnerProps : public DataAsset { // Stages are named by the prefix and a number from 0.
 public:
@@ -20,24 +18,29 @@ public:
     BOOST_DESCRIBE_CLASS(ResourceFillLevelObjectSpawnerProps, (DataAsset), (StagePrefix, StageCount), (), ())
 };
 
-// It shows how full a building is by one of a few pooled heaps. The new one comes before the old one goes.
-class ResourceFillLevelObjectSpawner {
+// It shows how full a building is by one of a few pooled heaps. The new one comes before the old one goes. Make it with
+// `New`.
+class ResourceFillLevelObjectSpawner : public RefCounted {
 public:
-    static int32_t StageOf(float value, int32_t stageCount);
+    ResourceFillLevelObjectSpawner(Handle<ResourceFillLevelObjectSpawnerProps> props,
+                                   const VfxInstantiatePropertiesHolderWithTr& fillStagePropWithTr,
+                                   SceneObject& parent);
+    ~ResourceFillLevelObjectSpawner() override;
 
-    void SetFillValue(float value, const ResourceFillLevelObjectSpawnerProps* props,
-                      const VfxInstantiatePropertiesHolderWithTr& place, const EffectsControllerBase& view);
+    static int32_t StageOf(float value, int32_t stageCount);
+    void SetFillValue(float value, CancellationToken lifetime);
     void Dispose();
 
 private:
-    Task<> Load(VfxInstantiateProperties heap, Ref<const Component> view, CancellationToken token);
+    Task<> Load(std::string name, CancellationToken token);
     void ClearObj();
 
     int32_t _stage = -1, _shownStage = -1; // They differ while a heap loads.
+    Handle<ResourceFillLevelObjectSpawnerProps> _props;
+    VfxInstantiatePropertiesHolderWithTr _fillStagePropWithTr;
     Handle<SceneObject> _parentObjWptr;
-    Handle<Transform> _place;
     Ref<VfxHolder> _fillObjHolder;
-    RunSlot _loading;
+    RunSlot _loadingCts;
 };
 
 } // namespace orvanta

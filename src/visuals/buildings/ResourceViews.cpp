@@ -28,43 +28,55 @@ public:
     Handle<Transform> UpGearTr, DownGearTr;
 
     void SetFillValue(float value) override {
-        _fillStagesObjectSpawner.SetFillValue(value, Props.Get(), FillStagePropWithTr, *this);
+        if (!_fillStagesObjectSpawner)
+            _fillStagesObjectSpawner =
+                New<ResourceFillLevelObjectSpawner>(Props, FillStagePropWithTr, GetSceneObject());
+        _fillStagesObjectSpawner->SetFillValue(value, LifetimeToken());
     }
     void OnReleaseImpl() override {
         ResourceExtractBuildingViewController::OnReleaseImpl();
-        _fillStagesObjectSpawner.Dispose();
+        if (_fillStagesObjectSpawner) std::exchange(_fillStagesObjectSpawner, nullptr)->Dispose();
         SetBoostStateImpl(/*boosting=*/false);
     }
 
 private:
     void SetBoostStateImpl(bool boosting) override {
-        const CancellationToken token = _boost.Restart({LifetimeToken()});
-        ClearVfx(_boostGearHeatVfxHolder);
-        ClearVfx(_boostGearSparksVfxHolder);
+        StopBoostHeatGearSyncTask();
+        StopBoostVfxLoadingTask();
+        ClearBoostObjects();
         if (!boosting) return;
+        const CancellationToken token = _boostLoadingTaskCts.Restart({LifetimeToken()});
         if (const auto& [heat, place] = BoostGearHeatVfxPropHolderWithTr; heat)
             HoldVfx(VfxOn(heat->Desc, place, *this), token, _boostGearHeatVfxHolder,
-                    [this, token](Handle<SceneObject> glow) { FollowGears(glow->GetTransform(), token); });
+                    [this](Handle<SceneObject>) { StartBoostHeatGearSyncTask(); });
         if (const auto& [sparks, place] = BoostGearSparksVfxPropHolderWithTr; sparks)
             HoldVfx(VfxOn(sparks->Desc, place, *this), token, _boostGearSparksVfxHolder);
     }
-    void FollowGears(const Transform& glow, CancellationToken token) {
-        if (!UpGearTr || !DownGearTr) return;
-        const Handle<Transform> up = glow.FindChild(BoostGearHeat_UpGearPath),
-                                down = glow.FindChild(BoostGearHeat_DownGearPath);
+    void StopBoostVfxLoadingTask() { _boostLoadingTaskCts.Cancel(); }
+    void ClearBoostObjects() {
+        ClearVfx(_boostGearHeatVfxHolder);
+        ClearVfx(_boostGearSparksVfxHolder);
+    }
+    void StartBoostHeatGearSyncTask() { // The glowing gears follow those of the building.
+        StopBoostHeatGearSyncTask();
+        const SceneObject* glow = ObjectOf(_boostGearHeatVfxHolder);
+        if (!UpGearTr || !DownGearTr || !glow) return;
+        const Handle<Transform> up = glow->GetTransform().FindChild(BoostGearHeat_UpGearPath),
+                                down = glow->GetTransform().FindChild(BoostGearHeat_DownGearPath);
         if (!up || !down)
             return zoLog::Warn(this,
                                Format("[SolidResourceExtractorViewController] Не найдены gear path'ы: {0} {1}",
                                       up ? "" : BoostGearHeat_UpGearPath, down ? "" : BoostGearHeat_DownGearPath));
-        EachFrame(token, [this, up, down] {
+        EachFrame(_boostGearHeatSyncTaskCts.Restart({LifetimeToken()}), [this, up, down] {
             if (up) up->SetPositionAndRotation(UpGearTr->Position(), UpGearTr->Rotation());
             if (down) down->SetPositionAndRotation(DownGearTr->Position(), DownGearTr->Rotation());
         });
     }
+    void StopBoostHeatGearSyncTask() { _boostGearHeatSyncTaskCts.Cancel(); }
 
-    ResourceFillLevelObjectSpawner _fillStagesObjectSpawner;
+    Ref<ResourceFillLevelObjectSpawner> _fillStagesObjectSpawner; // from the first fill value of each life
     Ref<VfxHolder> _boostGearHeatVfxHolder, _boostGearSparksVfxHolder;
-    RunSlot _boost;
+    RunSlot _boostLoadingTaskCts, _boostGearHeatSyncTaskCts;
 
     BOOST_DESCRIBE_CLASS(SolidResourceExtractorViewController, (ResourceExtractBuildingViewController),
                          (Props, FillStagePropWithTr, BoostGearHeatVfxPropHolderWithTr,
@@ -170,15 +182,18 @@ public:
     VfxInstantiatePropertiesHolderWithTr FillStagePropWithTr;
 
     void SetFillValue(float value) override {
-        _fillStagesObjectSpawner.SetFillValue(value, Props.Get(), FillStagePropWithTr, *this);
+        if (!_fillStagesObjectSpawner)
+            _fillStagesObjectSpawner =
+                New<ResourceFillLevelObjectSpawner>(Props, FillStagePropWithTr, GetSceneObject());
+        _fillStagesObjectSpawner->SetFillValue(value, LifetimeToken());
     }
     void OnReleaseImpl() override {
         BuildingViewController::OnReleaseImpl();
-        _fillStagesObjectSpawner.Dispose();
+        if (_fillStagesObjectSpawner) std::exchange(_fillStagesObjectSpawner, nullptr)->Dispose();
     }
 
 private:
-    ResourceFillLevelObjectSpawner _fillStagesObjectSpawner;
+    Ref<ResourceFillLevelObjectSpawner> _fillStagesObjectSpawner; // from the first fill value of each life
 
     BOOST_DESCRIBE_CLASS(HarvesterDepotViewController, (BuildingViewController), (Props, FillStagePropWithTr), (), ())
 };

@@ -38,16 +38,16 @@ private:
         const auto* inBattle = As<SquadBattleMapObject>(ParentObject());
         if (!(atHome && atHome->HasUnitsInside()) && !(inBattle && inBattle->HasDefenders()))
             return ClearTeleportCoreVfx();
-        if (_teleportCore.IsRunning() || !TeleportCoreVfxDesc) return;
+        if (_teleportCoreVfxLoadTaskCts.IsRunning() || !TeleportCoreVfxDesc) return;
         HoldVfx(VfxOn(TeleportCoreVfxDesc->Desc, TeleportCoreVfxLinkTr, *this),
-                _teleportCore.Restart({LifetimeToken()}), _teleportCoreVfxHolder);
+                _teleportCoreVfxLoadTaskCts.Restart({LifetimeToken()}), _teleportCoreVfxHolder);
     }
     void ClearTeleportCoreVfx() {
-        _teleportCore.Cancel();
+        _teleportCoreVfxLoadTaskCts.Cancel();
         ClearVfx(_teleportCoreVfxHolder);
     }
 
-    RunSlot _teleportCore;
+    RunSlot _teleportCoreVfxLoadTaskCts;
     Ref<VfxHolder> _teleportCoreVfxHolder;
 
     BOOST_DESCRIBE_CLASS(SquadHeadquartersVcBase, (BuildingViewController),
@@ -82,12 +82,20 @@ public:
     std::vector<Handle<Renderer>> HideOnDamageList;
     VfxSettings DamageVfxDescHolder;
 
-    void OnDisable() override { _flight.Cancel(); }
-    void PlaySound(const std::string& name) { PlaySoundAt(name, GetTransform().Position()); }
+    void OnDisable() override { _animationTaskCts.Cancel(); }
+    void PlaySound(const std::string& in_soundName) { PlaySoundAt(in_soundName, GetTransform().Position()); }
+    void StartRocketToTargetTr(Handle<Transform> in_targetTr, float in_speedMul, CancellationToken in_token) {
+        StartRocket(in_targetTr, in_targetTr->Position(), in_speedMul, in_token).Forget();
+    }
+    void StartRocketToWorldPos(const Vector3& in_targetPos, float in_speedMul, CancellationToken in_token) {
+        StartRocket({}, in_targetPos, in_speedMul, in_token).Forget();
+    }
+
+private:
     // It follows the transform while there is one, and otherwise keeps to the last point that it knew.
-    Task<> StartRocket(Handle<Transform> targetTr, Vector3 targetWorldPos, float speedMul) {
+    Task<> StartRocket(Handle<Transform> targetTr, Vector3 targetWorldPos, float speedMul, CancellationToken parent) {
         const Ref self(this);
-        const CancellationToken token = _flight.Restart({DestroyToken()});
+        const CancellationToken token = _animationTaskCts.Restart({parent, DestroyToken()});
         _targetTr = targetTr;
         _targetWorldPos = targetWorldPos;
         EnableRenderers(HideOnDamageList, true);
@@ -108,8 +116,6 @@ public:
         if (DamageVfxDescHolder) co_await DamageVfxDescHolder->CreateVfxAsync(RocketGroupTr.Get(), token);
         if (!token.IsCancelled()) EnableRenderers(HideOnDamageList, false);
     }
-
-private:
     static Quaternion HeadingTo(const Vector3& point) {
         return FromEuler({0, std::atan2(point.x, point.z) * Maths::ToDegrees, 0});
     }
@@ -122,6 +128,12 @@ private:
             AngleAxis((1 - Holder->RocketStartUpRotateCurve.Evaluate(share)) * 90, {-1, 0, 0}));
     }
     void Fly(float share, float side) {
+        UpdateTargetPoint(side);
+        const SplineSample now = RocketFlySpline->Sample(Holder->RocketFlySamplingCurve.Evaluate(share));
+        RocketGroupTr->SetLocalPosition(now.Location);
+        RocketGroupTr->SetLocalRotation(now.Rotation);
+    }
+    void UpdateTargetPoint(float side) { // The way bends aside, the more so the longer it is.
         const Vector3 end = GetTransform().ToLocalPoint(TargetPoint());
         const auto [near, far] = Holder->ReferenceTargetPointTangentRange;
         const float farness = near == far ? 0 : (Length(AtHeight(end, 0)) - near) / (far - near);
@@ -132,19 +144,44 @@ private:
         SplineNode& node = RocketFlySpline->Nodes().at(1);
         node.Position = end;
         node.Direction = end + HeadingTo(end) * tangent;
-        const SplineSample now = RocketFlySpline->Sample(Holder->RocketFlySamplingCurve.Evaluate(share));
-        RocketGroupTr->SetLocalPosition(now.Location);
-        RocketGroupTr->SetLocalRotation(now.Rotation);
     }
 
     Handle<Transform> _targetTr;
     Vector3 _targetWorldPos;
-    RunSlot _flight;
+    RunSlot _animationTaskCts;
 
     BOOST_DESCRIBE_CLASS(SquadHeadquartersRocketVC, (Component),
                          (Holder, RocketGroupTr, RocketFlySpline, AnimatorVc, HideOnDamageList, DamageVfxDescHolder,
                           PlaySound),
                          (), ())
+};
+
+class HideAndShownRocketAnimationHelper { // A rocket has left its slot, and the next one rises there after a while.
+public:
+    explicit HideAndShownRocketAnimationHelper(Handle<Transform> tr)
+        : _tr(tr)
+        , _startLocalOffset(tr->LocalPosition()) {}
+
+    void Restore() {
+        _animationTokenSrc.Cancel();
+        SetPlace(_tr, _startLocalOffset);
+    }
+    void PlayHideAndShowAnimation(float hideOffset, float delay, float showTime, CancellationToken lifetime) {
+        Restore();
+        const Vector3 hidden = _startLocalOffset + Vector3{0, hideOffset, 0};
+        SetPlace(_tr, hidden);
+        const CancellationToken token = _animationTokenSrc.Restart({lifetime});
+        After(delay, token, [=, this] {
+            Ramp(showTime, token, [tr = _tr, hidden, rest = _startLocalOffset](float share) {
+                SetPlace(tr, Lerp(hidden, rest, share));
+            }).Forget();
+        });
+    }
+
+private:
+    Handle<Transform> _tr;
+    Vector3 _startLocalOffset;
+    RunSlot _animationTokenSrc;
 };
 
 // Without units it fights as a cannon: its rockets leave their slots in turn, and land one interval after the attack.
@@ -166,7 +203,7 @@ public:
         SquadHeadquartersVcBase::AfterInstantiateImpl(parentLogicObject);
         _currentLaunchRocketSlotIndex = -1;
         if (As<SquadBuilderMapObject>(parentLogicObject) && RocketLauncherVC)
-            PlaySpecialIdleAnimationTask(LifetimeToken()).Forget();
+            PlaySpecialIdleAnimationTask(_rocketLauncherIdleAnimationCts.Restart({LifetimeToken()})).Forget();
     }
     void SubscribeToSignalsImpl() override {
         SquadHeadquartersVcBase::SubscribeToSignalsImpl();
@@ -181,8 +218,8 @@ public:
     }
     void OnReleaseImpl() override {
         SquadHeadquartersVcBase::OnReleaseImpl();
-        for (const auto& [slot, reload] : _reloads) SetPlace(RocketTrList[slot], reload.Rest);
-        _reloads.clear();
+        _rocketLauncherIdleAnimationCts.Cancel();
+        RestoreAllRocketOnLauncher();
     }
     void StartAttackRepeatableEffectsImpl() override {
         if (!Cannon() || RocketTrList.empty() || !RocketPropHolder) return;
@@ -194,15 +231,10 @@ public:
                                    : 1;
         const float flight = way + RocketPropHolder->RocketStartUpTimelenght;
         After(interval - flight, LifetimeToken(),
-              [this, slot, speedMul = std::max(flight / interval, 1.0f)] { Launch(slot, speedMul); });
+              [this, slot, speedMul = std::max(flight / interval, 1.0f)] { MakeRocketLaunchAttack(slot, speedMul); });
     }
 
 private:
-    struct Reload {
-        Vector3 Rest;
-        RunSlot Run;
-    };
-
     const SquadBattleMapObject* Cannon() const {
         const auto* squad = As<SquadBattleMapObject>(ParentObject());
         return squad && squad->RunningAsCannon() ? squad : nullptr;
@@ -220,30 +252,34 @@ private:
             co_await WaitSeconds(PlayAndMeasure(RocketLauncherVC, ROCKET_LAUNCHER_TO_CLOSE_ANIAMTION_INDEX), token);
         }
     }
-    void Launch(int32_t slot, float speedMul) {
+    void MakeRocketLaunchAttack(int32_t slot, float speedMul) {
         if (!Target() || Target()->IsDestroyed()) return;
         PlayState(RocketLauncherVC, ROCKET_LAUNCHER_ATTACK_ANIAMTION_INDEX);
-        PlayHideAndShowAnimation(slot).Forget();
+        PlayHideAndShownRocketOnLauncherAnimation(slot);
         MakeVfx(RocketVfxHolder, RocketTrList[slot], nullptr, LifetimeToken(),
                 [this, speedMul](Handle<SceneObject> made) {
                     auto* rocket = made->GetComponent<SquadHeadquartersRocketVC>();
-                    if (rocket && Target())
-                        rocket->StartRocket(Target()->DamagePoint(), Target()->DamagePosition(), speedMul).Forget();
+                    if (!rocket || !Target()) return;
+                    const CancellationToken endless; // The rocket outlives its launcher.
+                    if (const Handle<Transform> point = Target()->DamagePoint())
+                        rocket->StartRocketToTargetTr(point, speedMul, endless);
+                    else
+                        rocket->StartRocketToWorldPos(Target()->DamagePosition(), speedMul, endless);
                 });
     }
-    Task<> PlayHideAndShowAnimation(int32_t slot) {
-        const Handle<Transform> rocket = RocketTrList[slot];
-        if (!_reloads.contains(slot)) _reloads[slot].Rest = rocket->LocalPosition();
-        const Vector3 rest = _reloads[slot].Rest, hidden = rest + Vector3{0, ROCKET_HIDE_OFFSET, 0};
-        const CancellationToken token = _reloads[slot].Run.Restart({LifetimeToken()});
-        SetPlace(rocket, hidden);
-        co_await WaitSeconds(ROCKET_SHOW_ANIMATION_DELAY, token);
-        co_await Ramp(ROCKET_SHOW_ANIMATION_TIMELENGHT, token,
-                      [=](float share) { SetPlace(rocket, Lerp(hidden, rest, share)); });
+    void PlayHideAndShownRocketOnLauncherAnimation(int32_t slot) {
+        _rocketHideAndShownAnimationHelperMap.try_emplace(slot, RocketTrList[slot])
+            .first->second.PlayHideAndShowAnimation(ROCKET_HIDE_OFFSET, ROCKET_SHOW_ANIMATION_DELAY,
+                                                    ROCKET_SHOW_ANIMATION_TIMELENGHT, LifetimeToken());
+    }
+    void RestoreAllRocketOnLauncher() {
+        for (auto& [slot, helper] : _rocketHideAndShownAnimationHelperMap) helper.Restore();
+        _rocketHideAndShownAnimationHelperMap.clear();
     }
 
+    RunSlot _rocketLauncherIdleAnimationCts;
     int32_t _currentLaunchRocketSlotIndex = -1;
-    std::map<int32_t, Reload> _reloads;
+    std::map<int32_t, HideAndShownRocketAnimationHelper> _rocketHideAndShownAnimationHelperMap;
 
     BOOST_DESCRIBE_CLASS(SquadHeadquartersWithRocketLauncherVc, (SquadHeadquartersVcBase),
                          (RocketLauncherVC, PlaySpecialAnimationAfterTime, RocketTrList, RocketVfxHolder,

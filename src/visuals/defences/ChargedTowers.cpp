@@ -3,7 +3,6 @@
 #include "battle/objects/MapObject.h"
 #include "render/pools/ObjectPrefabType.h"
 #include "render/pools/ObjectsPool.h"
-#include "visuals/audio/LoopSoundHelper.h"
 #include "visuals/audio/PlaySoundFader.h"
 #include "visuals/camera/CameraMode.h"
 #include "visuals/controllers/AnimatorViewController_OV_Wex.h"
@@ -13,7 +12,6 @@
 #include "visuals/controllers/ViewSteps.h"
 #include "visuals/defences/BarrierViewController.h"
 #include "visuals/defences/DevastatorViewController.h"
-#include "visuals/defences/GeneratorViewController.h"
 #include "visuals/defences/ScorcherViewController.h"
 #include "visuals/effects/VfxInstantiateHelper.h"
 #include "visuals/effects/VfxInstantiatePropertiesHolder.h"
@@ -137,85 +135,6 @@ void DevastatorViewController::OnChangeStateForCharge(bool charged, bool instant
     PlayState(ChargeTowerAnimatorVC, charged ? TO_CHARGE_STATE : TO_UNCHARGE_STATE, instant);
 }
 
-// ---- The generator
-
-void GeneratorViewController::AfterInstantiateImpl(RefCounted* parentLogicObject) {
-    BuildingViewController::AfterInstantiateImpl(parentLogicObject);
-    _isAttack = _stateIsCharged = false;
-    TurnToRest(GunTargetingTransform);
-    HoldVfx(KeptVfx("Generator_Battle_A_mode_fx", ShotTransform, *this), _loadVfx.Restart({LifetimeToken()}),
-            _attackObjHolder, [this](Handle<SceneObject>) {
-                if (_stateIsCharged) PlayStateOf(_attackObjHolder, ACTIVATED_ANIMATION_INDEX); // The news came first.
-            });
-    PlaySoundMasterAudio(CHANGE_MODE_SOUND_NAME, /*asGUI=*/false);
-    Switch(ModeMeshTransform, false);
-    if (RootTransform) RootTransform->SetLocalEuler({0, 180, 0});
-}
-
-void GeneratorViewController::OnChangeStateForCharge(bool charged, bool instant) {
-    _stateIsCharged = charged;
-    const int32_t draining = _isAttack ? ATTACK_TO_DEACTIVATED_ANIMATION_INDEX : ACTIVE_TO_DEACTIVATED_ANIMATION_INDEX;
-    PlayStateOf(_attackObjHolder, charged ? TO_ACTIVATED_ANIMATION_INDEX : draining, instant);
-}
-
-void GeneratorViewController::StartAttackRepeatableEffectsImpl() {
-    _isAttack = true;
-    _modeAPumpSound.emplace("", MODE_A_PUMP_SOUND_NAME, "", GetTransform(), /*isForUI=*/false).PlayLoopSound();
-    const CancellationToken token = _motion.Restart({LifetimeToken()});
-    const Ref<BattleMapObject> target(Target());
-    if (!target) return;
-    EachFrame(token, [this, target] {
-        if (GunTargetingTransform)
-            GunTargetingTransform->SetRotation(
-                LookRotation(GunTargetingTransform->Position() - target->DamagePosition()));
-    });
-    AttackTask(target, token).Forget();
-}
-
-Task<> GeneratorViewController::AttackTask(Ref<BattleMapObject> target, CancellationToken token) {
-    const Ref self(this);
-    PlayStateOf(_attackObjHolder, ATTACK_ANIMATION_INDEX, /*instantly=*/true);
-    const SceneObject* effect = ObjectOf(_attackObjHolder);
-    const Handle<Transform> end = effect ? effect->GetTransform().FindBelow(TARGET_VFX_TRANSFORM_NAME) : nullptr;
-    if (!end) co_return;
-    co_await Ramp(ATTACK_TIME_MODE_A, token, [this, end, target](float) {
-        if (target->IsDestroyed()) return OnLeaveAttackStateImpl();
-        if (end)
-            SetPlace(end, {end->LocalPosition().x, end->LocalPosition().y,
-                           Length(target->DamagePosition() - ShotTransform->Position())});
-    });
-    MakeVfx({.Name = target->IsFlying() ? "Generator_TargetExplosion_air" : "Generator_TargetExplosion_ground",
-             .Offset = {{target->DamagePosition()}}},
-            token);
-}
-
-void GeneratorViewController::OnLeaveAttackStateImpl() {
-    _modeAPumpSound.reset();
-    const CancellationToken token = _motion.Restart({LifetimeToken()});
-    if (_stateIsCharged) PlayStateOf(_attackObjHolder, ACTIVATED_ANIMATION_INDEX);
-    if (!GunTargetingTransform) return;
-    Ramp(TO_DEFAULT_ROTATE_TIME, token,
-         [gun = GunTargetingTransform, from = GunTargetingTransform->LocalRotation()](float share) {
-             gun->SetLocalRotation(Lerp(from, Quaternion(), share));
-         })
-        .Forget();
-}
-
-void GeneratorViewController::OnDestroyImpl() {
-    _loadVfx.Cancel();
-    _motion.Cancel();
-    PlayStateOf(_attackObjHolder, DEACTIVATED_ANIMATION_INDEX);
-    _modeAPumpSound.reset();
-    BuildingViewController::OnDestroyImpl();
-}
-
-void GeneratorViewController::OnReleaseImpl() {
-    ClearVfx(_attackObjHolder);
-    TurnToRest(GunTargetingTransform);
-    _modeAPumpSound.reset();
-    BuildingViewController::OnReleaseImpl();
-}
-
 // ---- The scorcher
 
 void ScorcherViewController::AfterInstantiateImpl(RefCounted* parentLogicObject) {
@@ -310,8 +229,6 @@ void ScorcherViewController::OnReleaseImpl() {
     BuildingViewController::OnReleaseImpl();
 }
 
-static const AllRegistered<BarrierViewController, DevastatorViewController, GeneratorViewController,
-                           ScorcherViewController>
-    registered;
+static const AllRegistered<BarrierViewController, DevastatorViewController, ScorcherViewController> registered;
 
 } // namespace orvanta

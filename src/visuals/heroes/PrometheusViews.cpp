@@ -179,18 +179,43 @@ class HeroPrometheusBomberViewController : public HeroPrometheusWithRocketLaunch
 
 constexpr float MapUnitsInCell = 40;
 
-// In a battle a circle shows how far his ability will reach, until he casts it.
-class HeroPrometheusWithAoeAbilityBase : public HeroPrometheusViewControllerBase {
+class HeroPrometheusRangeRadiusHelper { // A hidden circle is switched off when its last clip has run.
 public:
     static constexpr int32_t DISABLE_ANIMATION_INDEX = 0, ENABLE_ANIMATION_INDEX = 1;
 
+    HeroPrometheusRangeRadiusHelper(Switcher animatorVC, CancellationToken parentLifetimeToken)
+        : _animatorVC(animatorVC)
+        , _parentLifetimeToken(parentLifetimeToken) {}
+
+    void SetShowHideState(bool in_isEnable, bool in_instantly) {
+        _autoTurnOffCts.Cancel();
+        if (!_animatorVC) return;
+        if (in_isEnable || in_instantly) _animatorVC->GetSceneObject().SetActive(in_isEnable);
+        if (in_isEnable) return PlayState(_animatorVC, ENABLE_ANIMATION_INDEX, in_instantly);
+        if (!in_instantly) StartTurnOffWithDelayTask(PlayAndMeasure(_animatorVC, DISABLE_ANIMATION_INDEX));
+    }
+
+private:
+    void StartTurnOffWithDelayTask(float seconds) {
+        After(seconds, _autoTurnOffCts.Restart({_parentLifetimeToken}), [circle = _animatorVC] {
+            if (circle) circle->GetSceneObject().SetActive(false);
+        });
+    }
+
+    Switcher _animatorVC;
+    CancellationToken _parentLifetimeToken;
+    RunSlot _autoTurnOffCts;
+};
+
+// In a battle a circle shows how far his ability will reach, until he casts it.
+class HeroPrometheusWithAoeAbilityBase : public HeroPrometheusViewControllerBase {
+public:
     Handle<AoeRangeArrayDesc> AoeDesc;
     VfxSettings AoeRangeVfxDesc;
     Handle<Transform> AoeRangeVfxLinkTr;
 
     void AfterInstantiateImpl(RefCounted* parentLogicObject) override {
         HeroPrometheusViewControllerBase::AfterInstantiateImpl(parentLogicObject);
-        _circle = {};
         const Unit* hero = AsUnit(ParentLogicObj());
         if (hero && !hero->IsDefender() && IsInBattle(*this) && AoeDesc && AoeRangeVfxDesc && AoeRangeVfxLinkTr)
             ShowCircle(GetAoeRange());
@@ -199,11 +224,12 @@ public:
         HeroPrometheusViewControllerBase::OnDestroyImpl();
         HideAbilityRange_fromAnimator();
     }
+    void OnReleaseImpl() override {
+        HeroPrometheusViewControllerBase::OnReleaseImpl();
+        _rangeRadiusHelper.reset();
+    }
     void HideAbilityRange_fromAnimator() {
-        if (const Switcher circle = std::exchange(_circle, {}))
-            After(PlayAndMeasure(circle, DISABLE_ANIMATION_INDEX), LifetimeToken(), [circle] {
-                if (circle) circle->GetSceneObject().SetActive(false);
-            });
+        if (_rangeRadiusHelper) _rangeRadiusHelper->SetShowHideState(/*in_isEnable=*/false, /*in_instantly=*/false);
     }
 
 protected:
@@ -226,12 +252,12 @@ private:
         circle.Offset = {{0, 0.1f, 0}};
         MakeVfx(circle, LifetimeToken(), [this, scale = range / drawnRange](Handle<SceneObject> made) {
             made->GetTransform().SetLocalScale({scale, 1, scale});
-            PlayState(_circle = made->GetComponent<AnimatorViewController_OV_Wex>(), ENABLE_ANIMATION_INDEX,
-                      /*instantly=*/true);
+            _rangeRadiusHelper.emplace(made->GetComponent<AnimatorViewController_OV_Wex>(), LifetimeToken());
+            _rangeRadiusHelper->SetShowHideState(/*in_isEnable=*/true, /*in_instantly=*/true);
         });
     }
 
-    Switcher _circle;
+    std::optional<HeroPrometheusRangeRadiusHelper> _rangeRadiusHelper;
 
     BOOST_DESCRIBE_CLASS(HeroPrometheusWithAoeAbilityBase, (HeroPrometheusViewControllerBase),
                          (AoeDesc, AoeRangeVfxDesc, AoeRangeVfxLinkTr, HideAbilityRange_fromAnimator), (), ())
@@ -377,57 +403,82 @@ public:
         HeroPrometheusViewControllerBase::AfterInstantiateImpl(parentLogicObject);
         _abilityState = AbilityStateEnum::WAIT_TO_START;
         if (UnitCollider) UnitCollider->SetEnabled(false);
+        Switch(CircleTr, true);
+        MeasureCircleOffset();
         for (Transform* part :
              {CircleTr.Get(), AirAoePartTr.Get(), CirclePathSpline ? &CirclePathSpline->GetTransform() : nullptr})
-            if (part) _restPoses.push_back({part, part->Parent(), part->LocalPosition(), part->LocalRotation()});
+            if (part) _restoreHelpers.emplace_back(*part);
         const Unit* hero = AsUnit(ParentLogicObj());
-        if (AbilityAoeController)
-            AbilityAoeController->GetSceneObject().SetActive(hero && IsInBattle(*this) && !hero->DefenderHero);
-        Switch(CircleTr, true);
-        if (!CircleTr || !CircleLinkTr) return;
-        const Vector3 offset = CircleLinkTr->ToLocalPoint(CircleTr->Position());
-        After(0.001f, _circle.Restart({LifetimeToken()}), [this, offset] { // By then the model stands in its place.
-            Trail(CircleTr, CircleLinkTr, offset, CircleSoftLinkPositionSmoothTime, CircleSoftLinkRotateSpeed,
-                  _circle.Restart({LifetimeToken()}));
-        });
+        const bool hasAura = hero && IsInBattle(*this) && !hero->DefenderHero;
+        if (AbilityAoeController) AbilityAoeController->GetSceneObject().SetActive(hasAura);
+        if (AbilityAoeController && hasAura) AbilityAoeController->PlayIdleAnimation();
+        if (_circleOffsetFromLinkObj) StartCircleSoftLinkTask(*_circleOffsetFromLinkObj);
     }
     void SetAbilityState(bool abilityEnable, SetAbilityStateSource source) override {
         HeroPrometheusViewControllerBase::SetAbilityState(abilityEnable, source);
-        if (GuiNow() || source != SetAbilityStateSource::LOGIC) return;
+        if (GuiNow() || source == SetAbilityStateSource::ON_RELEASE) return;
         if (abilityEnable && _abilityState == AbilityStateEnum::WAIT_TO_START)
-            return StartAbility(_circle.Restart({LifetimeToken()}));
-        if (abilityEnable || _abilityState != AbilityStateEnum::ACTIVE_NOW) return;
-        if (AbilityAoeController) AbilityAoeController->StopAbilityShieldAnimation();
-        Fall();
+            PlayStartAndLoopAbilityAnimationTask();
+        else if (!abilityEnable && _abilityState == AbilityStateEnum::ACTIVE_NOW)
+            PlayEndAbilityAnimationTask();
     }
     void OnDestroyImpl() override {
-        if (_abilityState != AbilityStateEnum::DONE) Fall();
+        if (_abilityState != AbilityStateEnum::DONE) StartCircleFallTask();
         HeroPrometheusViewControllerBase::OnDestroyImpl();
     }
     void OnReleaseImpl() override {
-        for (const TransformRestoreHelper& rest : std::exchange(_restPoses, {})) {
-            rest.Part->SetParent(rest.Parent.Get(), /*keepWorld=*/false);
-            rest.Part->SetLocalPosition(rest.Position);
-            rest.Part->SetLocalRotation(rest.Rotation);
-        }
+        _circleMotionCts.Cancel();
+        for (const TransformRestoreHelper& part : std::exchange(_restoreHelpers, {})) part.Restore();
+        Switch(CircleTr, true);
         if (AbilityAoeController) AbilityAoeController->Dispose();
         HeroPrometheusViewControllerBase::OnReleaseImpl();
     }
 
 private:
-    enum class AbilityStateEnum : int32_t { WAIT_TO_START = 0, ACTIVE_NOW, DONE };
-    struct TransformRestoreHelper {
-        Handle<Transform> Part, Parent;
-        Vector3 Position;
-        Quaternion Rotation;
+    enum class AbilityStateEnum : int32_t { WAIT_TO_START = 0, ACTIVE_NOW, DONE }; // once in a life
+
+    class TransformRestoreHelper { // It remembers how a part stood when it was made.
+    public:
+        explicit TransformRestoreHelper(Transform& self)
+            : _selfTr(&self)
+            , _inParentTr(self.Parent())
+            , _inStartOffset(self.LocalPosition())
+            , _inStartRotation(self.LocalRotation()) {}
+        void Restore() const {
+            _selfTr->SetParent(_inParentTr.Get(), /*keepWorld=*/false);
+            _selfTr->SetLocalPosition(_inStartOffset);
+            _selfTr->SetLocalRotation(_inStartRotation);
+        }
+
+    private:
+        Handle<Transform> _selfTr, _inParentTr;
+        Vector3 _inStartOffset;
+        Quaternion _inStartRotation;
     };
 
-    void StartAbility(CancellationToken token) {
+    void MeasureCircleOffset() { // The model looks straight ahead meanwhile.
+        if (!CircleLinkTr || !CircleTr || !SkinRotationTr || _circleOffsetFromLinkObj) return;
+        const Quaternion rotation = SkinRotationTr->Rotation();
+        SkinRotationTr->SetRotation({});
+        _circleOffsetFromLinkObj = CircleLinkTr->ToLocalPoint(CircleTr->Position());
+        SkinRotationTr->SetRotation(rotation);
+    }
+    void StartCircleSoftLinkTask(const Vector3& offset) {
+        const CancellationToken token = _circleMotionCts.Restart({LifetimeToken()});
+        After(0.001f, token, [this, token, offset] { // By then the model stands in its place.
+            Trail(CircleTr, CircleLinkTr, offset, CircleSoftLinkPositionSmoothTime, CircleSoftLinkRotateSpeed, token);
+        });
+    }
+    void PlayStartAndLoopAbilityAnimationTask() {
         _abilityState = AbilityStateEnum::ACTIVE_NOW;
+        const CancellationToken token = _circleMotionCts.Restart({LifetimeToken()});
         MakeVfx(CircleCorePumpingVfxDesc, CircleTr, &GetSceneObject(), token);
         PlaySoundMasterAudio(ABILITY_START_SOUND_NAME);
         if (AirAoePartTr && CircleTr) EachFrame(token, [this] { AirAoePartTr->SetPosition(CircleTr->Position()); });
+        StartAoeAnimationWithDelay(token);
         if (CircleTr && CirclePathSpline && SkinRotationTr) FlyUpAnimationTask(token).Forget();
+    }
+    void StartAoeAnimationWithDelay(CancellationToken token) {
         if (!AbilityAoeController) return;
         After(CIRCLE_TAKEOFF_ANIMATION_TIME, token, [this, token] {
             AbilityAoeController->StartAbilityShieldAnimation(GuiNow());
@@ -450,12 +501,16 @@ private:
         });
         EachFrame(token, [this] { CircleTr->Rotate({0, 1, 0}, Time::Delta() * CircleIdleRotationSpeed * 360); });
     }
-    void Fall() {
+    void PlayEndAbilityAnimationTask() {
+        if (AbilityAoeController) AbilityAoeController->StopAbilityShieldAnimation();
+        StartCircleFallTask();
+    }
+    void StartCircleFallTask() {
         _abilityState = AbilityStateEnum::DONE;
         if (UnitCollider) UnitCollider->SetEnabled(true);
         if (AbilityAoeController && AbilityAoeController->IsActiveAndEnabled())
             AbilityAoeController->PlayOnDeathAnimation();
-        MakeVfx(CircleIncenerationVfxDesc, CircleTr, nullptr, _circle.Restart({LifetimeToken()}),
+        MakeVfx(CircleIncenerationVfxDesc, CircleTr, nullptr, _circleMotionCts.Restart({LifetimeToken()}),
                 [this](Handle<SceneObject> burst) {
                     Switch(CircleTr, false);
                     auto* pieces = burst->GetComponent<TolvanePhisxExplosionParts>();
@@ -466,8 +521,9 @@ private:
     }
 
     AbilityStateEnum _abilityState = AbilityStateEnum::WAIT_TO_START;
-    std::vector<TransformRestoreHelper> _restPoses;
-    RunSlot _circle; // It trails, flies or falls.
+    std::optional<Vector3> _circleOffsetFromLinkObj; // the same in all lives of the model
+    std::vector<TransformRestoreHelper> _restoreHelpers;
+    RunSlot _circleMotionCts; // The ring trails, flies or falls.
 
     BOOST_DESCRIBE_CLASS(HeroPrometheusWithHealViewController, (HeroPrometheusViewControllerBase),
                          (AbilityAoeController, CircleLinkTr, CircleTr, SkinRotationTr, AirAoePartTr, CirclePathSpline,

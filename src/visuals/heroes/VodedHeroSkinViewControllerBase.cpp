@@ -393,21 +393,31 @@ public:
     int32_t PreAttackAnimationIndex = 0, AttackAnimationIndex = 0; // They show only where the state map has no attack.
     VfxSettings DamageAoeVfxDesc, DeathVfxDesc, DeathVfxTorsoSmokeDesc, DeathVfxGunSparksDesc;
 
-    void OnReleaseImpl() override {
+    void AfterInstantiateImpl(RefCounted* parentLogicObject) override {
+        PlacedVodedSkin::AfterInstantiateImpl(parentLogicObject);
+        TurnToRest(TargetingLocator);
         _isFirstAttack = true;
+    }
+    void OnReleaseImpl() override {
+        StopAllRotationTasks();
         TurnToRest(TargetingLocator);
         PlacedVodedSkin::OnReleaseImpl();
     }
     void OnTargetChangeImpl(AttackerBattleMapObject* attacker) override {
         _isFirstAttack = true;
-        if (!attacker || !attacker->Target()) _rotation.Cancel();
+        if (!attacker || !attacker->Target()) StopAllRotationTasks();
     }
     int32_t GetAnimationIndexByState(STANDART_ANIMATION_STATE_ENUM state) override {
-        const bool isFirst = IsAttack(state) && std::exchange(_isFirstAttack, false);
-        if (IsAttack(state)) PlayState(AnimatorVC, isFirst ? PreAttackAnimationIndex : AttackAnimationIndex);
-        if (TargetingLocator && isFirst) TargetingTask(_rotation.Restart({LifetimeToken()})).Forget();
-        if (TargetingLocator && !IsAttack(state)) RotateDefault();
-        return PlacedVodedSkin::GetAnimationIndexByState(state);
+        const int32_t index = PlacedVodedSkin::GetAnimationIndexByState(state);
+        if (!IsAttack(state)) {
+            RotateDefaultTask();
+        } else if (std::exchange(_isFirstAttack, false)) {
+            PlayState(AnimatorVC, PreAttackAnimationIndex);
+            TargetingTask().Forget();
+        } else {
+            PlayState(AnimatorVC, AttackAnimationIndex);
+        }
+        return index;
     }
     void ApplyZeusAttackPerk(const std::vector<Ref<MapObject>>& targets, int64_t buffTime) override {
         if (!targets.empty()) MakeVfx(DamageAoeVfxDesc, DamageAoeVfxTr, &GetSceneObject(), LifetimeToken());
@@ -433,11 +443,17 @@ public:
     }
 
 private:
-    Task<> TargetingTask(CancellationToken token) {
+    void StopAllRotationTasks() { _rotationCts.Cancel(); }
+    Task<> TargetingTask() {
         const Ref self(this);
+        const CancellationToken token = _rotationCts.Restart({LifetimeToken()});
         co_await WaitSeconds(0.015f, token);
-        if (!Target()) co_return;
-        for (co_await Aim(PRE_ATTACK_TARGETING_TIME, AimingCurve, token);; co_await Frame::Next(token))
+        if (!TargetingLocator || !Target()) co_return;
+        co_await Aim(PRE_ATTACK_TARGETING_TIME, AimingCurve, token);
+        AlwaysTargetingTask(token).Forget();
+    }
+    Task<> AlwaysTargetingTask(CancellationToken token) {
+        for (const Ref self(this); TargetingLocator; co_await Frame::Next(token))
             if (Target()) co_await Aim(ATTACK_TARGETING_TIME, AnimationCurve::Linear(), token);
     }
     Task<> Aim(float seconds, const AnimationCurve& curve, CancellationToken token) const {
@@ -448,8 +464,10 @@ private:
                         body->SetRotation(Lerp(from, to, share < 1 ? curve.Evaluate(share) : 1));
                     });
     }
-    void RotateDefault() {
-        Ramp(TO_DEFAULT_ROTATE_TIME, _rotation.Restart({LifetimeToken()}),
+    void RotateDefaultTask() {
+        StopAllRotationTasks();
+        if (!TargetingLocator) return;
+        Ramp(TO_DEFAULT_ROTATE_TIME, _rotationCts.Restart({LifetimeToken()}),
              [this, from = TargetingLocator->LocalRotation()](float share) {
                  TargetingLocator->SetLocalRotation(
                      Lerp(from, Quaternion(), share < 1 ? AimingCurve.Evaluate(share) : 1));
@@ -458,7 +476,7 @@ private:
     }
 
     bool _isFirstAttack = true;
-    RunSlot _rotation;
+    RunSlot _rotationCts; // The body aims, follows its target, or turns back to rest.
 
     BOOST_DESCRIBE_CLASS(KronosHeroViewController, (PlacedVodedSkin),
                          (TargetingLocator, ShotPointRight, ShotPointLeft, DamageAoeVfxTr, DeathVfxTr,

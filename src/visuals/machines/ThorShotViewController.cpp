@@ -21,154 +21,198 @@ public:
     static constexpr std::string_view RAY_TRANSFORM_NAME = "ray", TARGET_BLINK_TRANSFORM_NAME = "target_blink",
                                       TARGET_FIRE_TRANSFORM_NAME = "target_fire";
 
-    OneSideShotEffect(const ThorShotPropHolder& settings, Transform& effect, Transform& gun, Transform& root,
+    OneSideShotEffect(const ThorShotPropHolder& propHolder, Transform& vfx, Transform& gun, Transform& root,
                       bool isLeft)
-        : _settings(settings)
-        , _effect(&effect)
-        , _gun(&gun)
-        , _ray(effect.FindBelow(RAY_TRANSFORM_NAME)->GetComponent<LineRenderer>())
-        , _mark(effect.FindBelow(TARGET_BLINK_TRANSFORM_NAME))
-        , _isLeft(isLeft) {
-        TransformHelper::LinkAndResetTransform(&root, _mark.Get());
-        Show(/*fires=*/false, /*burns=*/false);
+        : m_isLeft(isLeft)
+        , m_propHolder(propHolder)
+        , m_gunTransform(&gun)
+        , m_vfxObj(&vfx)
+        , m_rayLineRender(vfx.FindBelow(RAY_TRANSFORM_NAME)->GetComponent<LineRenderer>())
+        , m_targetTransform(vfx.FindBelow(TARGET_BLINK_TRANSFORM_NAME)) {
+        TransformHelper::LinkAndResetTransform(&root, m_targetTransform.Get());
+        SaveCurrentRotationOfGun();
+        SetRayVisibility(false);
+        SetTargetVisibility(false);
+        SetTargetPSEmmit(false);
     }
     void ReleaseVfx() const {
-        if (_effect) TransformHelper::LinkAndResetTransform(_effect.Get(), _mark.Get());
+        if (m_vfxObj) TransformHelper::LinkAndResetTransform(m_vfxObj.Get(), m_targetTransform.Get());
     }
-    void Show(bool fires, bool burns) { // Each phase turns the gun on from where it stands now.
-        _startGunRotation = _gun->LocalRotation();
-        _ray->GetSceneObject().SetActive(fires);
-        Switch(_mark, burns);
-        for (Transform* part : {_mark.Get(), _mark->FindChild(TARGET_FIRE_TRANSFORM_NAME)})
-            SetEmission(part ? part->GetComponent<ParticleSystem>() : nullptr, fires);
+
+    void SetRayVisibility(bool visible) const { m_rayLineRender->GetSceneObject().SetActive(visible); }
+    void SetTargetVisibility(bool visible) const { Switch(m_targetTransform, visible); }
+    void SetTargetPSEmmit(bool emits) const {
+        for (Transform* part : {m_targetTransform.Get(), m_targetTransform->FindChild(TARGET_FIRE_TRANSFORM_NAME)})
+            SetEmission(part ? part->GetComponent<ParticleSystem>() : nullptr, emits);
     }
-    void Prepare(float share, float distance) const {
-        TargetMove(0, distance);
-        _gun->SetLocalRotation(Lerp(_startGunRotation, _gun->LocalRotation(), share));
+    void SaveCurrentRotationOfGun() { m_startGunRotation = m_gunTransform->LocalRotation(); }
+
+    void TargetMove(float in_value, float in_distance) { // Both sides sweep at once, in opposite ways.
+        const float side = m_isLeft ? -1 : 1, across = side * (2 * in_value - 1);
+        const float depth = (across < 0 ? -side : side) * m_propHolder.TargetPatternDimension.y *
+                            m_propHolder.TargetMoveCurveY.Evaluate(std::abs(across));
+        m_targetTransform->SetLocalPosition(
+            {m_propHolder.TargetPatternDimension.x * across, 0.5f, in_distance + depth});
+        m_gunTransform->LookAt(m_targetTransform->Position());
+        m_rayLineRender->GetTransform().LookAt(m_targetTransform->Position());
+        m_rayLenght = Length(m_targetTransform->Position() - m_rayLineRender->GetTransform().Position());
+        m_rayLineRender->SetPoint(1, {0, 0, m_rayLenght});
     }
-    void Fire(float share, float distance, const Vector2& scroll) const {
-        const float length = TargetMove(share, distance), width = _settings.RayScaleWhileFireCurve.Evaluate(share);
-        _ray->SetStartWidth(width * 0.3f);
-        _ray->SetEndWidth(width * 0.5f);
-        SetOnRenderer(
-            _ray, ShaderPropertyIDHolder::MainTextureUV(),
-            Vector4{length * _settings.OutlineShapeScale, length * _settings.InlineShapeScale, scroll.x, scroll.y});
+    void RayScale(float in_float) const {
+        m_rayLineRender->SetStartWidth(in_float * 0.3f);
+        m_rayLineRender->SetEndWidth(in_float * 0.5f);
     }
-    void SwingBack(float share) const {
-        _gun->SetLocalRotation(Lerp(_startGunRotation, FromEuler({0, 270, 0}), share));
+    void MoveTexture(const Vector2& offset) const {
+        SetOnRenderer(m_rayLineRender, ShaderPropertyIDHolder::MainTextureUV(),
+                      Vector4{m_rayLenght * m_propHolder.OutlineShapeScale, m_rayLenght * m_propHolder.InlineShapeScale,
+                              offset.x, offset.y});
+    }
+    // Before the shot the gun turns to where its sweep begins, and afterwards to the side.
+    void MoveGunTransformByState(bool in_isBeforeShotMove, float in_distance, float in_value) {
+        if (in_isBeforeShotMove) TargetMove(0, in_distance);
+        const Quaternion aim = in_isBeforeShotMove ? m_gunTransform->LocalRotation() : FromEuler({0, 270, 0});
+        m_gunTransform->SetLocalRotation(Lerp(m_startGunRotation, aim, in_value));
     }
 
 private:
-    float TargetMove(float share, float distance) const { // The answer is the length of the ray.
-        const float side = _isLeft ? -1 : 1, across = side * (2 * share - 1);
-        const float depth = (across < 0 ? -side : side) * _settings.TargetPatternDimension.y *
-                            _settings.TargetMoveCurveY.Evaluate(std::abs(across));
-        _mark->SetLocalPosition({_settings.TargetPatternDimension.x * across, 0.5f, distance + depth});
-        _gun->LookAt(_mark->Position());
-        _ray->GetTransform().LookAt(_mark->Position());
-        const float length = Length(_mark->Position() - _ray->GetTransform().Position());
-        _ray->SetPoint(1, {0, 0, length});
-        return length;
-    }
-
-    const ThorShotPropHolder& _settings;
-    Handle<Transform> _effect, _gun;
-    Handle<LineRenderer> _ray;
-    Handle<Transform> _mark;
-    bool _isLeft;
-    Quaternion _startGunRotation;
+    bool m_isLeft;
+    const ThorShotPropHolder& m_propHolder;
+    Handle<Transform> m_gunTransform, m_vfxObj;
+    Handle<LineRenderer> m_rayLineRender;
+    Handle<Transform> m_targetTransform;
+    Quaternion m_startGunRotation; // when the phase began
+    float m_rayLenght = 0;
 };
 
 // In each attack the guns take aim, their rays sweep across the target in opposite ways, and they swing back.
 class ThorShotViewController : public UnitViewControllerBase {
 public:
     static constexpr float StartFireDelay = 0.5f, AfterShotTimeLenght = 0.5f;
+    enum class ATTACK_STATE : int32_t { NONE = 0, PREPARE_SHOT, SHOT, AFTER_SHOT };
 
     Handle<ThorShotPropHolder> PropHolder;
     VfxSettings ThorShotVfxPropHolder;
     Handle<Transform> ShotTransformLeft, ShotTransformRight, GunTransformL, GunTransformR, RootTransform;
 
-    void OnCreate() override { _gunsAtRest = {GunTransformL->LocalRotation(), GunTransformR->LocalRotation()}; }
-    void OnDisable() override { StopAttackRepeatableEffectsImpl(); }
-    void StartAttackRepeatableEffectsImpl() override {
-        if (!_load.IsRunning()) LoadSides(_load.Restart({LifetimeToken()}));
-        Shoot(_shot.Restart({LifetimeToken()})).Forget();
+    void OnCreate() override {
+        _saveGunRotationL = GunTransformL->LocalRotation();
+        _saveGunRotationR = GunTransformR->LocalRotation();
     }
-    void StopAttackRepeatableEffectsImpl() override {
-        _shot.Cancel();
-        Show(/*fires=*/false, /*burns=*/false);
+    void OnDisable() override { Reset(); }
+    void OnFrame() override {
+        if (m_currentAttackState == ATTACK_STATE::NONE || !AreSidesReady()) return;
+        const float now = m_currentAnimationTime += Time::Delta(), shotEnd = _attackSpeed - AfterShotTimeLenght;
+        if (now < StartFireDelay) {
+            TryChangeAttackState(ATTACK_STATE::PREPARE_SHOT);
+            MoveGuns(/*isBeforeShot=*/true, now / StartFireDelay);
+        } else if (now < shotEnd) {
+            TryChangeAttackState(ATTACK_STATE::SHOT);
+            Sweep((now - StartFireDelay) / (shotEnd - StartFireDelay));
+        } else if (now < _attackSpeed) {
+            TryChangeAttackState(ATTACK_STATE::AFTER_SHOT);
+            MoveGuns(/*isBeforeShot=*/false, (now - shotEnd) / AfterShotTimeLenght);
+        } else {
+            TryChangeAttackState(ATTACK_STATE::NONE);
+        }
     }
+    void StartAttackRepeatableEffectsImpl() override { DoFire(); }
+    void StopAttackRepeatableEffectsImpl() override { Reset(); }
     void OnTargetChangeImpl(AttackerBattleMapObject* attacker) override {
         if (attacker && Target() && Target()->GameObject())
             m_distanceToTarget = Length(Target()->GameObject()->GetTransform().Position() - RootTransform->Position());
     }
     void OnReleaseImpl() override {
-        ClearSides();
+        ClearVfx();
         UnitViewControllerBase::OnReleaseImpl();
     }
     void OnDestroyImpl() override {
-        ClearSides();
+        ClearVfx();
         UnitViewControllerBase::OnDestroyImpl();
+    }
+
+    void DoFire() {
+        TryInitShot();
+        TryChangeAttackState(ATTACK_STATE::PREPARE_SHOT);
+        m_currentAnimationTime = 0;
+    }
+    void Reset() {
+        TryChangeAttackState(ATTACK_STATE::NONE);
+        m_currentAnimationTime = 0;
     }
 
 private:
     virtual float DefaultAtackTime() const { return 2.5f; }
     virtual void OnAttackState() {}
 
-    float GetAtackSpeed() const {
+    void SetAtackSpeed() {
         const auto* unit = As<AttackerBattleMapObject>(ParentObject());
-        const float cycle = unit ? float(unit->AttackSpeed() + unit->AttackDelay()) / 1000 : 0;
-        return cycle >= 1 ? cycle : DefaultAtackTime();
+        const float cycle = unit ? float(unit->AttackSpeed() + unit->AttackDelay()) * 0.001f : 0;
+        _attackSpeed = cycle >= 1 ? cycle : DefaultAtackTime();
     }
-    void LoadSides(CancellationToken token) {
-        for (const bool isLeft : {true, false})
-            HoldVfx(VfxOn(ThorShotVfxPropHolder->Desc, isLeft ? ShotTransformLeft : ShotTransformRight, *this), token,
-                    _effects[isLeft], [this, isLeft](Handle<SceneObject> made) {
-                        _sides.emplace_back(*PropHolder, made->GetTransform(), isLeft ? *GunTransformL : *GunTransformR,
-                                            *RootTransform, isLeft);
-                    });
+    void TryInitShot() {
+        SetAtackSpeed();
+        if (_shotEffectCts.IsRunning()) return;
+        const CancellationToken token = _shotEffectCts.Restart({LifetimeToken()});
+        HoldVfx(VfxOn(ThorShotVfxPropHolder->Desc, ShotTransformLeft, *this), token, _thorShotLeftVfxHolder,
+                [this](Handle<SceneObject> made) {
+                    m_shotEffectSideL.emplace(*PropHolder, made->GetTransform(), *GunTransformL, *RootTransform,
+                                              /*isLeft=*/true);
+                });
+        HoldVfx(VfxOn(ThorShotVfxPropHolder->Desc, ShotTransformRight, *this), token, _thorShotRightVfxHolder,
+                [this](Handle<SceneObject> made) {
+                    m_shotEffectSideR.emplace(*PropHolder, made->GetTransform(), *GunTransformR, *RootTransform,
+                                              /*isLeft=*/false);
+                });
     }
-    void Show(bool fires, bool burns) {
-        for (OneSideShotEffect& side : _sides) side.Show(fires, burns);
+    bool AreSidesReady() const { return m_shotEffectSideL && m_shotEffectSideR; }
+    void TryChangeAttackState(ATTACK_STATE state) {
+        if (std::exchange(m_currentAttackState, state) == state) return;
+        const bool fires = state == ATTACK_STATE::SHOT;
+        if (fires) OnAttackState();
+        if (!AreSidesReady()) return;
+        for (OneSideShotEffect* side : {&*m_shotEffectSideL, &*m_shotEffectSideR}) {
+            side->SaveCurrentRotationOfGun();
+            side->SetRayVisibility(fires);
+            side->SetTargetVisibility(fires || state == ATTACK_STATE::AFTER_SHOT); // The marks burn out.
+            side->SetTargetPSEmmit(fires);
+        }
     }
-    Task<> Shoot(CancellationToken token) {
-        const Ref self(this);
-        Show(/*fires=*/false, /*burns=*/false);
-        co_await Ramp(StartFireDelay, token, [this](float share) {
-            for (const OneSideShotEffect& side : _sides) side.Prepare(share, m_distanceToTarget);
-        });
-        OnAttackState();
-        Show(/*fires=*/true, /*burns=*/true);
-        co_await Ramp(GetAtackSpeed() - StartFireDelay - AfterShotTimeLenght, token, [this](float share) {
-            m_rayUVOffset = {WrapAboveOne(m_rayUVOffset.x + Time::Delta() * PropHolder->OutlineShapeMoveSpeed),
-                             WrapAboveOne(m_rayUVOffset.y + Time::Delta() * PropHolder->InlineShapeMoveSpeed)};
-            for (const OneSideShotEffect& side : _sides) side.Fire(share, m_distanceToTarget, m_rayUVOffset);
-        });
-        Show(/*fires=*/false, /*burns=*/true);
-        co_await Ramp(AfterShotTimeLenght, token, [this](float share) {
-            for (const OneSideShotEffect& side : _sides) side.SwingBack(share);
-        });
-        Show(/*fires=*/false, /*burns=*/false);
+    void MoveGuns(bool isBeforeShot, float share) {
+        m_shotEffectSideL->MoveGunTransformByState(isBeforeShot, m_distanceToTarget, share);
+        m_shotEffectSideR->MoveGunTransformByState(isBeforeShot, m_distanceToTarget, share);
     }
-    void ClearSides() {
-        _load.Cancel();
-        _shot.Cancel();
-        for (const OneSideShotEffect& side : std::exchange(_sides, {})) side.ReleaseVfx();
-        for (Ref<VfxHolder>& effect : _effects) ClearVfx(effect);
-        GunTransformL->SetLocalRotation(_gunsAtRest[0]);
-        GunTransformR->SetLocalRotation(_gunsAtRest[1]);
+    void Sweep(float share) {
+        m_rayUVOffset = {WrapAboveOne(m_rayUVOffset.x + Time::Delta() * PropHolder->OutlineShapeMoveSpeed),
+                         WrapAboveOne(m_rayUVOffset.y + Time::Delta() * PropHolder->InlineShapeMoveSpeed)};
+        for (OneSideShotEffect* side : {&*m_shotEffectSideL, &*m_shotEffectSideR}) {
+            side->TargetMove(share, m_distanceToTarget);
+            side->RayScale(PropHolder->RayScaleWhileFireCurve.Evaluate(share));
+            side->MoveTexture(m_rayUVOffset);
+        }
+    }
+    void ClearVfx() {
+        _shotEffectCts.Cancel();
+        for (std::optional<OneSideShotEffect>* side : {&m_shotEffectSideL, &m_shotEffectSideR}) {
+            if (*side) (*side)->ReleaseVfx();
+            side->reset();
+        }
+        orvanta::ClearVfx(_thorShotLeftVfxHolder);
+        orvanta::ClearVfx(_thorShotRightVfxHolder);
+        GunTransformL->SetLocalRotation(_saveGunRotationL);
+        GunTransformR->SetLocalRotation(_saveGunRotationR);
     }
 
-    std::list<OneSideShotEffect> _sides;
-    std::array<Ref<VfxHolder>, 2> _effects;
-    std::array<Quaternion, 2> _gunsAtRest;
+    Quaternion _saveGunRotationL, _saveGunRotationR;
     Vector2 m_rayUVOffset;
-    float m_distanceToTarget = 3;
-    RunSlot _load, _shot;
+    ATTACK_STATE m_currentAttackState = ATTACK_STATE::NONE;
+    float m_currentAnimationTime = 0, m_distanceToTarget = 3, _attackSpeed = 0;
+    std::optional<OneSideShotEffect> m_shotEffectSideL, m_shotEffectSideR;
+    Ref<VfxHolder> _thorShotLeftVfxHolder, _thorShotRightVfxHolder;
+    RunSlot _shotEffectCts; // from the first attack of each life
 
     BOOST_DESCRIBE_CLASS(ThorShotViewController, (UnitViewControllerBase),
                          (PropHolder, ThorShotVfxPropHolder, ShotTransformLeft, ShotTransformRight, GunTransformL,
-                          GunTransformR, RootTransform),
+                          GunTransformR, RootTransform, DoFire),
                          (), ())
 };
 

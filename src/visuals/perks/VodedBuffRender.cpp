@@ -12,24 +12,26 @@ static const Registered<VodedBuffDescByClassHolder> registered;
 
 VodedBuffDescByClassHolder::~VodedBuffDescByClassHolder() = default;
 
-VodedBuffDescByClassHolder::DescByClass VodedBuffDescByClassHolder::SizeAndHeightOf(int32_t classId) const {
-    static const std::vector<DescByClass> table = DescArray;
-    const auto found =
-        std::find_if(table.rbegin(), table.rend(), [classId](auto& row) { return row.ClassID == classId; });
-    return found == table.rend() ? DescByClass() : *found;
+bool VodedBuffDescByClassHolder::TryGetSizeAndHeightByClassId(int32_t in_classID, float& out_size,
+                                                              float& out_height) const {
+    if (_descByClassMap.empty())
+        for (const DescByClass& row : DescArray) _descByClassMap[row.ClassID] = row;
+    const auto found = _descByClassMap.find(in_classID);
+    const DescByClass row = found == _descByClassMap.end() ? DescByClass() : found->second;
+    out_size = row.Size;
+    out_height = row.Height;
+    return true;
 }
 
 void VodedBuffRender::StasisParticleHelper::FadeOut() {
-    unit = {};
     if (std::exchange(state, STASIS_PARTICLE_HELPER_STATE::FADEOUT) != STASIS_PARTICLE_HELPER_STATE::FADEOUT)
         stateTime = 0;
 }
 
 uint8_t VodedBuffRender::StasisParticleHelper::Step(float dt) {
     using enum STASIS_PARTICLE_HELPER_STATE;
-    if (unit && unit->BasicTransform()) position = unit->BasicTransform()->Position() + Vector3{0, height, 0};
     rotation += dt * ROTATION_SPEED;
-    stateTime = Maths::Clamp01(stateTime + dt / FADEIN_FADEOUT_TIME);
+    stateTime = Maths::Clamp01(stateTime + dt * FADEIN_FADEOUT_SPEED);
     if (state == FADEIN && stateTime == 1) state = STAY;
     return uint8_t(state == FADEOUT ? 255 - stateTime * 255 : stateTime * 255);
 }
@@ -40,82 +42,102 @@ VodedBuffRender::VodedBuffRender(Handle<VodedBuffDescByClassHolder> holder, std:
     , _particlePrefabName(std::move(particlePrefabName))
     , _VodedLifetimeToken(vodedLifetimeToken) {}
 
-void VodedBuffRender::Registry(AttackerBattleMapObject& unit) {
-    if (!unit.GameObject() || !unit.BasicTransform()) return;
-    if (std::any_of(_markers.begin(), _markers.end(), [&unit](auto& marker) { return marker.unit == &unit; }))
-        throw ArgumentError("unit", "it has a marker already");
-    const auto [classId, size, height] = _holder->SizeAndHeightOf(unit.ClassId());
-    _markers.push_back({&unit, size, height, unit.BasicTransform()->Position() + Vector3{0, height, 0}});
+VodedBuffRender::~VodedBuffRender() = default;
+
+void VodedBuffRender::Registry(AttackerBattleMapObject& in_mapObj) {
+    if (!in_mapObj.GameObject() || !in_mapObj.BasicTransform()) return;
+    StasisParticleHelper marker;
+    _holder->TryGetSizeAndHeightByClassId(in_mapObj.ClassId(), marker.size, marker.height);
+    marker.position = in_mapObj.BasicTransform()->Position() + Vector3{0, marker.height, 0};
+    const auto [entry, isNew] = _stasisParticleHelperByUnitDict.try_emplace(Ref(&in_mapObj));
+    if (!isNew) throw ArgumentError("unit", "it has a marker already");
+    entry->second = &_stasisParticleHelperList.emplace_back(marker);
 }
 
-void VodedBuffRender::Unregistry(const AttackerBattleMapObject& unit) {
-    for (StasisParticleHelper& marker : _markers)
-        if (marker.unit == &unit) marker.FadeOut();
+void VodedBuffRender::Unregistry(const AttackerBattleMapObject& in_mapObj) {
+    const auto unit = std::ranges::find_if(_stasisParticleHelperByUnitDict,
+                                           [&](const auto& entry) { return entry.first == &in_mapObj; });
+    if (unit == _stasisParticleHelperByUnitDict.end()) return;
+    unit->second->FadeOut();
+    _stasisParticleHelperByUnitDict.erase(unit);
 }
 
 void VodedBuffRender::UnregistryAllUnits() {
-    for (StasisParticleHelper& marker : _markers) marker.FadeOut();
+    _stasisParticleHelperByUnitDict.clear();
+    for (StasisParticleHelper& marker : _stasisParticleHelperList) marker.FadeOut();
 }
 
 void VodedBuffRender::CheckAndStartParticleSystemVisualUpdate() {
-    if (!_markers.empty() && !_showing.IsRunning()) ShowMarkers(_showing.Restart({_VodedLifetimeToken})).Forget();
+    if (!_stasisParticleHelperList.empty() && _particleSystemState == ParticleSystemState::Empty)
+        LoadParticleSystemTask().Forget();
 }
 
 void VodedBuffRender::Dispose() {
-    _markers.clear();
-    _showing.Cancel();
-    VfxInstantiateHelper::ClearLinkedVfxWithNullCheck(std::exchange(_particleObjHolder, nullptr));
+    _stasisParticleHelperByUnitDict.clear();
+    _stasisParticleHelperList.clear();
+    _loadParticlePrefabCts.Cancel();
+    ReleaseStasisBuffParticleSystem();
 }
 
-Task<Handle<ParticleSystem>> VodedBuffRender::LoadParticleSystem(CancellationToken token) {
+Task<> VodedBuffRender::LoadParticleSystemTask() {
+    const Ref self(this);
+    _particleSystemState = ParticleSystemState::LoadInProgress;
+    const CancellationToken token = _loadParticlePrefabCts.Restart({_VodedLifetimeToken});
     const VfxInstantiateProperties effect{.Name = _particlePrefabName, .UseAutoDisable = false};
     co_await effect.CreateVFXHolderAsync(token, [this](Ref<VfxHolder> holder) { _particleObjHolder = holder; })
         .Quietly();
+    const SceneObject* made = _particleObjHolder ? _particleObjHolder->ObjWptr.Get() : nullptr;
+    _stasisBuffParticleSystem = made ? made->GetComponent<ParticleSystem>() : nullptr;
+    if (!token.IsCancelled() && _stasisBuffParticleSystem) {
+        _loadParticlePrefabCts.End(token);
+        co_return UpdateParticleSystemTask(_particleSystemUpdateCts.Restart({_VodedLifetimeToken})).Forget();
+    }
     if (token.IsCancelled())
         zoLog::Debug(this, "Загрузка префаба досрочно остановлена: " + _particlePrefabName);
-    else if (!_particleObjHolder)
-        zoLog::Error(this, "Не удалось загрузить объект: " + _particlePrefabName);
-    else if (!_particleObjHolder->ObjWptr)
-        zoLog::Error(this, "Объект загружен, но пуст: " + _particlePrefabName);
-    else if (ParticleSystem* system = _particleObjHolder->ObjWptr->GetComponent<ParticleSystem>())
-        co_return system;
     else
-        zoLog::Error(this, "Объект загружен, но в нём нет системы частиц: " + _particlePrefabName);
-    co_return nullptr;
+        zoLog::Error(this, (!_particleObjHolder ? "Не удалось загрузить объект: "
+                            : !made             ? "Объект загружен, но пуст: "
+                                    : "Объект загружен, но в нём нет системы частиц: ") +
+                               _particlePrefabName);
+    ReleaseStasisBuffParticleSystem();
 }
 
-Task<> VodedBuffRender::ShowMarkers(CancellationToken token) {
-    Ref self(this);
-    const Handle<ParticleSystem> system = co_await LoadParticleSystem(token);
+Task<> VodedBuffRender::UpdateParticleSystemTask(CancellationToken token) {
+    const Ref self(this);
+    _particleSystemState = ParticleSystemState::UpdateSystemInProgress;
+    for (; _stasisBuffParticleSystem && !_stasisParticleHelperList.empty(); co_await Frame::Next(token)) Draw();
+    ReleaseStasisBuffParticleSystem();
+}
+
+void VodedBuffRender::Draw() {
+    for (const auto& [unit, marker] : _stasisParticleHelperByUnitDict)
+        if (const auto& place = unit->BasicTransform())
+            marker->position = place->Position() + Vector3{0, marker->height, 0};
+    if (_particleArray.size() != _stasisParticleHelperList.size()) {
+        _stasisBuffParticleSystem->Clear();
+        _stasisBuffParticleSystem->Emit(int32_t(_stasisParticleHelperList.size()));
+        _particleArray.resize(_stasisParticleHelperList.size());
+        _stasisBuffParticleSystem->GetParticles(_particleArray);
+    }
+    auto particle = _particleArray.begin();
+    for (StasisParticleHelper& marker : _stasisParticleHelperList) {
+        particle->StartColor = WHITE_COLOR;
+        particle->StartColor.a = marker.Step(Time::Delta());
+        particle->SetStartSize(marker.size);
+        particle->Position = marker.position;
+        particle->Rotation3D = {0, marker.rotation, 0};
+        ++particle;
+    }
+    _stasisBuffParticleSystem->SetParticles(_particleArray);
+    _stasisParticleHelperList.remove_if([](const StasisParticleHelper& marker) { return marker.IsGone(); });
+}
+
+void VodedBuffRender::ReleaseStasisBuffParticleSystem() {
+    _particleSystemState = ParticleSystemState::Empty;
     _particleArray.clear();
-    while (system && !token.IsCancelled()) {
-        Draw(*system);
-        if (_markers.empty()) break;
-        co_await Frame::Next(token).Quietly();
-    }
-    if (token.IsCancelled() && !_VodedLifetimeToken.IsCancelled()) co_return; // Dispose has given it back
+    _stasisBuffParticleSystem = {};
     VfxInstantiateHelper::ClearLinkedVfxWithNullCheck(std::exchange(_particleObjHolder, nullptr));
-    _showing.End(token);
-}
-
-void VodedBuffRender::Draw(ParticleSystem& system) {
-    if (_particleArray.size() != _markers.size()) {
-        system.Clear();
-        system.Emit(int32_t(_markers.size()));
-        _particleArray.resize(_markers.size());
-        system.GetParticles(_particleArray);
-    }
-    for (size_t i = 0; i < _markers.size(); ++i) {
-        Particle& particle = _particleArray[i];
-        particle.StartColor = {255, 255, 255, _markers[i].Step(Time::Delta())};
-        particle.SetStartSize(_markers[i].size);
-        particle.Position = _markers[i].position;
-        particle.Rotation3D = {0, _markers[i].rotation, 0};
-    }
-    std::erase_if(_markers, [](auto& marker) {
-        return marker.state == STASIS_PARTICLE_HELPER_STATE::FADEOUT && marker.stateTime == 1;
-    });
-    system.SetParticles(_particleArray);
+    _particleSystemUpdateCts.Cancel();
 }
 
 } // namespace orvanta

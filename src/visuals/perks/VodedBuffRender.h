@@ -21,7 +21,11 @@ public:
 
     std::vector<DescByClass> DescArray;
 
-    DescByClass SizeAndHeightOf(int32_t classId) const; // the first holder that is asked answers for all
+    // A class without an entry gets the usual marker, so the answer is always true.
+    bool TryGetSizeAndHeightByClassId(int32_t in_classID, float& out_size, float& out_height) const;
+
+private:
+    static inline std::map<int32_t, DescByClass> _descByClassMap; // The first holder that is asked fills it for all.
 
     BOOST_DESCRIBE_CLASS(VodedBuffDescByClassHolder, (DataAsset), (DescArray), (), ())
 };
@@ -29,41 +33,50 @@ public:
 // The markers over the units in a hero's stasis, all as particles of one system. Make it with `New`.
 class VodedBuffRender : public RefCounted {
 public:
-    static constexpr float FADEIN_FADEOUT_TIME = 0.15f, ROTATION_SPEED = 10;
+    static constexpr float FADEIN_FADEOUT_TIME = 0.15f, FADEIN_FADEOUT_SPEED = 1 / FADEIN_FADEOUT_TIME,
+                           ROTATION_SPEED = 10;
+    static constexpr Color32 WHITE_COLOR{255, 255, 255, 255};
 
     VodedBuffRender(Handle<VodedBuffDescByClassHolder> holder, std::string particlePrefabName,
                     CancellationToken vodedLifetimeToken);
+    ~VodedBuffRender() override;
 
-    void Registry(AttackerBattleMapObject& unit);
-    void Unregistry(const AttackerBattleMapObject& unit); // its marker fades where it is
+    void Registry(AttackerBattleMapObject& in_mapObj);
+    void Unregistry(const AttackerBattleMapObject& in_mapObj); // Its marker fades where it is.
     void UnregistryAllUnits();
     void CheckAndStartParticleSystemVisualUpdate();
     void Dispose();
 
 private:
     enum class STASIS_PARTICLE_HELPER_STATE : int32_t { FADEIN = 0, STAY, FADEOUT };
+    enum class ParticleSystemState : int32_t { Empty = 0, LoadInProgress, UpdateSystemInProgress };
     struct StasisParticleHelper {
-        Handle<AttackerBattleMapObject> unit; // until it fades
+        float rotation = 0;
+        STASIS_PARTICLE_HELPER_STATE state{};
+        float stateTime = 0; // a share of the fade
         float size = 0, height = 0;
         Vector3 position;
-        STASIS_PARTICLE_HELPER_STATE state{};
-        float stateTime = 0, rotation = 0; // the first is a share of the fade
 
         void FadeOut();
-        uint8_t Step(float dt); // the answer is its alpha
+        uint8_t Step(float dt); // The answer is its alpha.
+        bool IsGone() const { return state == STASIS_PARTICLE_HELPER_STATE::FADEOUT && stateTime == 1; }
     };
 
-    Task<> ShowMarkers(CancellationToken token);
-    Task<Handle<ParticleSystem>> LoadParticleSystem(CancellationToken token);
-    void Draw(ParticleSystem& system);
+    Task<> LoadParticleSystemTask();
+    Task<> UpdateParticleSystemTask(CancellationToken token);
+    void Draw();
+    void ReleaseStasisBuffParticleSystem();
 
     Handle<VodedBuffDescByClassHolder> _holder;
     std::string _particlePrefabName;
     CancellationToken _VodedLifetimeToken;
-    std::vector<StasisParticleHelper> _markers;
-    std::vector<Particle> _particleArray;
+    std::map<Ref<AttackerBattleMapObject>, StasisParticleHelper*> _stasisParticleHelperByUnitDict;
+    std::list<StasisParticleHelper> _stasisParticleHelperList; // also those that fade after their unit has left
+    ParticleSystemState _particleSystemState = ParticleSystemState::Empty;
     Ref<VfxHolder> _particleObjHolder;
-    RunSlot _showing; // loading, then drawing
+    RunSlot _loadParticlePrefabCts, _particleSystemUpdateCts;
+    std::vector<Particle> _particleArray;
+    Handle<ParticleSystem> _stasisBuffParticleSystem;
 };
 
 } // namespace orvanta

@@ -10,6 +10,7 @@
 #include "engine/scene/Transform.h"
 #include "visuals/controllers/Switch.h"
 #include "visuals/controllers/Tint.h"
+#include "visuals/controllers/ViewTools.h"
 
 namespace orvanta {
 
@@ -17,15 +18,28 @@ static const Registered<DragonflyViewController> registered;
 
 DragonflyViewController::~DragonflyViewController() = default;
 
+void DragonflyViewController::OnCreate() {
+    if (DamageParticleSystem && BulletTrailR) // The sparks lie over the tracers.
+        DamageParticleSystem->GetComponent<Renderer>()->SetSortingOrder(BulletTrailR->SortingOrder() + 1);
+}
+
 void DragonflyViewController::StartAttackRepeatableEffectsImpl() {
-    m_shotTime = 0;
-    if (BattleMapObject* target = Target()) BuildBulletTrail(/*targetIsUnit=*/AsUnit(target), target->DamagePosition());
+    if (BattleMapObject* target = Target()) StartShot(/*targetIsUnit=*/AsUnit(target), target->DamagePosition());
 }
 
 void DragonflyViewController::DoShotToTargetTransform(const Transform* target) {
-    if (!target) return;
+    if (target) StartShot(/*targetIsUnit=*/true, target->Position());
+}
+
+void DragonflyViewController::StartShot(bool targetIsUnit, const Vector3& damagePoint) {
     m_shotTime = 0;
-    BuildBulletTrail(/*targetIsUnit=*/true, target->Position());
+    m_shotComplited = false;
+    BuildBulletTrail(targetIsUnit, damagePoint);
+}
+
+void DragonflyViewController::ResetShotAnimation() {
+    m_shotTime = 0;
+    m_shotComplited = true;
 }
 
 void DragonflyViewController::OnLeaveAttackStateImpl() {
@@ -57,9 +71,12 @@ void DragonflyViewController::BuildBulletTrail(bool targetIsUnit, const Vector3&
 
 void DragonflyViewController::DrawTracer(const Handle<LineRenderer>& line, const Vector3& end) {
     line->SetPoints(std::array{line->GetTransform().Position(), end});
+    EmitParticleAtPosition(end);
+}
+
+void DragonflyViewController::EmitParticleAtPosition(const Vector3& position) {
     if (!DamageParticleSystem) return;
-    DamageParticleSystem->GetComponent<Renderer>()->SetSortingOrder(line->SortingOrder() + 1); // over the tracers
-    DamageParticleSystem->Emit({.Position = end,
+    DamageParticleSystem->Emit({.Position = position,
                                 .Velocity = Vector3(),
                                 .StartLifetime = 0.5f,
                                 .StartSize = 1.5f,
@@ -69,19 +86,30 @@ void DragonflyViewController::DrawTracer(const Handle<LineRenderer>& line, const
 
 void DragonflyViewController::OnFrame() {
     const float step = FrameTime(UnscaledDeltaTime);
-    if (m_shotTime) {
-        ShowShot(*m_shotTime += step);
-        if (*m_shotTime >= ShotAnimationTime) ResetShotAnimation();
+    if (!m_shotComplited) {
+        ShowShot(m_shotTime += step);
+        if (m_shotTime >= ShotAnimationTime) ResetShotAnimation();
     }
     if (BodyTransform) TurnBody(step * TARGET_ROTATION_SPEED);
 }
 
 void DragonflyViewController::ShowShot(float time) {
-    Switch(MuzzleR, GunMuzzleEnableCurve.Evaluate(time) > 0);
-    Switch(MuzzleL, GunMuzzleEnableCurve.Evaluate(time) > 0);
-    if (GunTransform)
-        GunTransform->SetLocalPosition(
-            {GunTransform->LocalPosition().x, GunTransform->LocalPosition().y, GunRollbackOffsetCurve.Evaluate(time)});
+    GunMuzzleEnable(time);
+    GunRollbackOffset(time);
+    TrailTransparency(time);
+}
+
+void DragonflyViewController::GunMuzzleEnable(float time) {
+    const bool flashes = GunMuzzleEnableCurve.Evaluate(time) > 0;
+    Switch(MuzzleR, flashes);
+    Switch(MuzzleL, flashes);
+}
+
+void DragonflyViewController::GunRollbackOffset(float time) {
+    SetLocalZ(GunTransform, GunRollbackOffsetCurve.Evaluate(time));
+}
+
+void DragonflyViewController::TrailTransparency(float time) {
     const float alpha = TrailTransparencyCurve.Evaluate(time);
     for (const Handle<LineRenderer>& line : {BulletTrailR, BulletTrailL}) {
         if (line) line->SetEnabled(alpha > 0);

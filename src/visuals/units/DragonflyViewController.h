@@ -11,6 +11,7 @@ class ParticleSystem;
 class DragonflyViewController : public UnitViewControllerBase { // turns to its target and fires two tracers
 public:
     ~DragonflyViewController() override;
+    void OnCreate() override;
     void OnFrame() override;
     void OnDisable() override { ResetShot(); }
     void StartAttackRepeatableEffectsImpl() override;
@@ -27,17 +28,22 @@ public:
     bool UnscaledDeltaTime = false;
 
     void DoShotToTargetTransform(const Transform* target);
-    void ResetShotAnimation() { m_shotTime.reset(); }
+    void ResetShotAnimation();
     void ResetShot();
 
 private:
+    void StartShot(bool targetIsUnit, const Vector3& damagePoint);
     void BuildBulletTrail(bool targetIsUnit, const Vector3& damagePoint);
     void DrawTracer(const Handle<LineRenderer>& line, const Vector3& end);
+    void EmitParticleAtPosition(const Vector3& position);
     void ShowShot(float time);
+    void GunMuzzleEnable(float time);
+    void GunRollbackOffset(float time);
+    void TrailTransparency(float time);
     void TurnBody(float step);
 
-    std::optional<float> m_shotTime; // while a shot is shown
-    float m_lookAtTargetValue = 0;
+    bool m_shotComplited = true;
+    float m_shotTime = 0, m_lookAtTargetValue = 0;
 
     BOOST_DESCRIBE_CLASS(DragonflyViewController, (UnitViewControllerBase),
                          (BodyTransform, GunTransform, MuzzleR, MuzzleL, BulletTrailR, BulletTrailL,
