@@ -32,7 +32,7 @@ TEST_F(RenderManagers, TheFirstEffectKeepsARendererUntilItIsRemoved) {
         using GameObjectMaterialSwitchMgr::OnAfterInitAsync;
     } effects;
     const Task<> loading = effects.OnAfterInitAsync();
-    for (int32_t frame = 0; frame < 5; ++frame) Frame();
+    while (loading.IsPending()) Frame();
     SceneObject& model = SceneObject::Create("Model");
     auto& renderer = model.AddComponent<MeshRenderer>();
     const Handle<Material> own = Material::Make(Shader::Find("Models/Painted"));
