@@ -18,28 +18,32 @@ FactoryAddress FactoryAddress::GetFactoryAddress(const FactoryBuilderMapObject* 
 
 using Units = AllFactoriesUnitsViewController;
 
-template <class Signal> void Units::OnUnitsChanged(const Signal& signal) {
-    if (auto* factory = Find(signal.location)) factory->OnUnitsChangeSignal(signal.units);
-}
-
 Units::AllFactoriesUnitsViewController(SignalBus& signalBus, LibModel& libModel)
     : _signalBus(signalBus)
     , _libModel(libModel) {
-    _signalBus.Subscribe(this, &Units::OnFullArmy);
-    _signalBus.Subscribe(this, &Units::OnUnitsChanged<Factory_AddUnitsSignal>);
-    _signalBus.Subscribe(this, &Units::OnUnitsChanged<Factory_RemoveUnitsSignal>);
-    _signalBus.Subscribe(this, &Units::OnPartChanged);
-    _signalBus.Subscribe(this, &Units::OnGateEvent);
+    SubscrabeAll();
 }
 
 Units::~AllFactoriesUnitsViewController() = default;
 
-void Units::Dispose() {
+void Units::SubscrabeAll() {
+    _signalBus.Subscribe(this, &Units::OnFullArmy);
+    _signalBus.Subscribe(this, &Units::OnUnitsAdded);
+    _signalBus.Subscribe(this, &Units::OnUnitsRemoved);
+    _signalBus.Subscribe(this, &Units::OnPartChanged);
+    _signalBus.Subscribe(this, &Units::OnGateEvent);
+}
+
+void Units::UnsubscrabeAll() {
     _signalBus.TryUnsubscribe(this, &Units::OnFullArmy);
-    _signalBus.TryUnsubscribe(this, &Units::OnUnitsChanged<Factory_AddUnitsSignal>);
-    _signalBus.TryUnsubscribe(this, &Units::OnUnitsChanged<Factory_RemoveUnitsSignal>);
+    _signalBus.TryUnsubscribe(this, &Units::OnUnitsAdded);
+    _signalBus.TryUnsubscribe(this, &Units::OnUnitsRemoved);
     _signalBus.TryUnsubscribe(this, &Units::OnPartChanged);
     _signalBus.TryUnsubscribe(this, &Units::OnGateEvent);
+}
+
+void Units::Dispose() {
+    UnsubscrabeAll();
     for (const auto& [address, factory] : std::exchange(_factoriesVcMap, {})) factory->Dispose();
 }
 
@@ -58,6 +62,14 @@ void Units::OnFullArmy(const Factory_SendFullArmySignal& signal) {
     if (auto* factory = Find(signal.location)) factory->OnSendFullArmySignal(signal.army);
 }
 
+void Units::OnUnitsAdded(const Factory_AddUnitsSignal& signal) {
+    if (auto* factory = Find(signal.location)) factory->OnAddUnitsSignal(signal.units);
+}
+
+void Units::OnUnitsRemoved(const Factory_RemoveUnitsSignal& signal) {
+    if (auto* factory = Find(signal.location)) factory->OnRemoveUnitsSignal(signal.units);
+}
+
 void Units::OnPartChanged(const Factory_FactoryVisualPartChangeSignal& signal) {
     if (auto* factory = Find(signal.location))
         factory->OnFactoryVisualPartChangeSignal(signal.partType, signal.existState, signal.gameObjWptr);
@@ -72,17 +84,25 @@ void Units::OnGateEvent(const Factory_OnFactoryGateAnimationEventSignal& signal)
 using States = AllFactoriesWorkAndFillStateViewController;
 
 States::AllFactoriesWorkAndFillStateViewController(SignalBus& signalBus) : _signalBus(signalBus) {
+    SubscrabeAll();
+}
+
+States::~AllFactoriesWorkAndFillStateViewController() = default;
+
+void States::SubscrabeAll() {
     _signalBus.Subscribe(this, &States::OnPartChanged);
     _signalBus.Subscribe(this, &States::OnWorkState);
     _signalBus.Subscribe(this, &States::OnFillState);
 }
 
-States::~AllFactoriesWorkAndFillStateViewController() = default;
-
-void States::Dispose() {
+void States::UnsubscrabeAll() {
     _signalBus.TryUnsubscribe(this, &States::OnPartChanged);
     _signalBus.TryUnsubscribe(this, &States::OnWorkState);
     _signalBus.TryUnsubscribe(this, &States::OnFillState);
+}
+
+void States::Dispose() {
+    UnsubscrabeAll();
     _factoriesVcMap.clear();
 }
 
@@ -90,49 +110,62 @@ void States::TryAddFactory(FactoryBuilderMapObject& factory) {
     if (factory.FactoryIndex()) _factoriesVcMap[FactoryAddress::GetFactoryAddress(&factory)];
 }
 
-States::SingleFactoryWorkAndFillStateViewController* States::Find(const FactoryAddress& address) {
+SingleFactoryWorkAndFillStateViewController* States::Find(const FactoryAddress& address) {
     const auto found = _factoriesVcMap.find(address);
     return found == _factoriesVcMap.end() ? nullptr : &found->second;
 }
 
 void States::OnPartChanged(const Factory_FactoryVisualPartChangeSignal& signal) {
-    auto* factory = Find(signal.location);
-    if (!factory) return;
-    factory->Parts[signal.partType] =
-        signal.existState == FactoryVisualPartExistStateType::Exist ? signal.gameObjWptr : nullptr;
-    factory->ProcessWorkState();
-    factory->ProcessFillState();
+    if (auto* factory = Find(signal.location))
+        factory->OnFactoryVisualPartChangeSignal(signal.partType, signal.existState, signal.gameObjWptr);
 }
 
 void States::OnWorkState(const Factory_WorkStateChangeSignal& signal) {
-    auto* factory = Find(signal.location);
-    if (!factory) return;
-    factory->WorkState = signal.workState;
-    factory->ProcessWorkState();
+    if (auto* factory = Find(signal.location)) factory->OnFactoryWorkStateChangeSignal(signal.workState);
 }
 
 void States::OnFillState(const Factory_FillStateChangeSignal& signal) {
-    auto* factory = Find(signal.address);
-    if (!factory) return;
-    factory->FillState = signal.fillState;
-    factory->ProcessFillState();
+    if (auto* factory = Find(signal.address)) factory->OnFactoryFillStateChangeSignal(signal.fillState);
 }
 
-void States::SingleFactoryWorkAndFillStateViewController::ProcessWorkState() const {
-    for (const auto& [type, part] : Parts) {
-        const bool works =
-            type == FactoryVisualPartType::Factory
-                ? WorkState != FactoryWorkStateType::Stay
-                : type == FactoryVisualPartType::UnitTechLab && WorkState == FactoryWorkStateType::WorkWithTechLab;
-        if (auto* view = part ? part->GetComponent<IFactoryPartWithWorkState>() : nullptr)
-            view->SetFactoryWorkState(works);
-    }
+using State = SingleFactoryWorkAndFillStateViewController;
+
+void State::OnFactoryVisualPartChangeSignal(FactoryVisualPartType partType, FactoryVisualPartExistStateType existState,
+                                            const Handle<SceneObject>& part) {
+    _visualPartExistStateMap[partType] = {existState, part};
+    ProcessWorkState();
+    ProcessFillState();
 }
 
-void States::SingleFactoryWorkAndFillStateViewController::ProcessFillState() const {
-    for (const auto& [type, part] : Parts)
-        if (auto* view = part ? part->GetComponent<IFactoryPartWithFillState>() : nullptr)
-            view->SetFactoryFillState(FillState);
+void State::OnFactoryWorkStateChangeSignal(FactoryWorkStateType workState) {
+    _currentWorkState = workState;
+    ProcessWorkState();
+}
+
+void State::OnFactoryFillStateChangeSignal(FactoryFillStateType fillState) {
+    _currentFillState = fillState;
+    ProcessFillState();
+}
+
+template <class T> T* State::TryGetVC(const VisualPartHelper& part) {
+    const bool exists = part.state == FactoryVisualPartExistStateType::Exist && part.visualGameObjWptr;
+    return exists ? part.visualGameObjWptr->GetComponent<T>() : nullptr;
+}
+
+void State::ProcessWorkState() const {
+    using enum FactoryVisualPartType;
+    static const std::map<FactoryWorkStateType, std::set<FactoryVisualPartType>> WokingPartByWorkingStateMask{
+        {FactoryWorkStateType::Stay, {}},
+        {FactoryWorkStateType::Work, {Factory}},
+        {FactoryWorkStateType::WorkWithTechLab, {Factory, UnitTechLab}}};
+    const std::set<FactoryVisualPartType>& working = WokingPartByWorkingStateMask.at(_currentWorkState);
+    for (const auto& [type, part] : _visualPartExistStateMap)
+        if (auto* view = TryGetVC<IFactoryPartWithWorkState>(part)) view->SetFactoryWorkState(working.contains(type));
+}
+
+void State::ProcessFillState() const {
+    for (const auto& [type, part] : _visualPartExistStateMap)
+        if (auto* view = TryGetVC<IFactoryPartWithFillState>(part)) view->SetFactoryFillState(_currentFillState);
 }
 
 } // namespace orvanta

@@ -19,8 +19,11 @@ public:
 
 private:
     SingleFactoryUnitsViewController* Find(const FactoryAddress& address) const;
+    void SubscrabeAll();
+    void UnsubscrabeAll();
     void OnFullArmy(const Factory_SendFullArmySignal& signal);
-    template <class Signal> void OnUnitsChanged(const Signal& signal);
+    void OnUnitsAdded(const Factory_AddUnitsSignal& signal);
+    void OnUnitsRemoved(const Factory_RemoveUnitsSignal& signal);
     void OnPartChanged(const Factory_FactoryVisualPartChangeSignal& signal);
     void OnGateEvent(const Factory_OnFactoryGateAnimationEventSignal& signal);
 

@@ -6,8 +6,29 @@ namespace orvanta {
 
 class FactoryBuilderMapObject;
 
-// Remembers whether each factory works and how full it is, and tells the parts of its group, also those that come
-// later.
+class SingleFactoryWorkAndFillStateViewController { // tells the parts of a factory's group, also those that come later
+public:
+    void OnFactoryVisualPartChangeSignal(FactoryVisualPartType partType, FactoryVisualPartExistStateType existState,
+                                         const Handle<SceneObject>& part);
+    void OnFactoryWorkStateChangeSignal(FactoryWorkStateType workState);
+    void OnFactoryFillStateChangeSignal(FactoryFillStateType fillState);
+
+private:
+    struct VisualPartHelper {
+        FactoryVisualPartExistStateType state{};
+        Handle<SceneObject> visualGameObjWptr;
+    };
+
+    template <class T> static T* TryGetVC(const VisualPartHelper& part); // none: it is not there, or no such view
+    void ProcessWorkState() const;
+    void ProcessFillState() const;
+
+    std::map<FactoryVisualPartType, VisualPartHelper> _visualPartExistStateMap;
+    FactoryWorkStateType _currentWorkState = FactoryWorkStateType::Stay;
+    FactoryFillStateType _currentFillState = FactoryFillStateType::Default_Gray;
+};
+
+// Remembers whether each factory works and how full it is.
 class AllFactoriesWorkAndFillStateViewController : public RefCounted {
 public:
     explicit AllFactoriesWorkAndFillStateViewController(SignalBus& signalBus);
@@ -17,15 +38,8 @@ public:
     void Dispose();
 
 private:
-    struct SingleFactoryWorkAndFillStateViewController {
-        std::map<FactoryVisualPartType, Handle<SceneObject>> Parts; // those that exist
-        FactoryWorkStateType WorkState{};
-        FactoryFillStateType FillState{};
-
-        void ProcessWorkState() const;
-        void ProcessFillState() const;
-    };
-
+    void SubscrabeAll();
+    void UnsubscrabeAll();
     SingleFactoryWorkAndFillStateViewController* Find(const FactoryAddress& address);
     void OnPartChanged(const Factory_FactoryVisualPartChangeSignal& signal);
     void OnWorkState(const Factory_WorkStateChangeSignal& signal);

@@ -34,8 +34,8 @@ TEST_F(FactoryUnitCountsTest, ChangesAreShownTogether) {
         counts.ProcessAllUnitSignals();
         for (const auto& change : row.Later) counts.Change(change);
         counts.ProcessAllUnitSignals();
-        EXPECT_EQ(ListOf(counts.Standing), row.Standing);
-        EXPECT_EQ(ListOf(counts.Waiting), row.Waiting);
+        EXPECT_EQ(ListOf(counts.LogicUnitsMap), row.Standing);
+        EXPECT_EQ(ListOf(counts.LogicUnitsWaitingCreateAnimationMap), row.Waiting);
     }
 }
 
@@ -46,7 +46,7 @@ TEST_F(FactoryUnitCountsTest, TheyLeaveTheGateOneByOne) {
     counts.ProcessAllUnitSignals();
     for (const int32_t next : {1, 1, 6}) EXPECT_EQ(counts.TakeNextWaiting(), next);
     EXPECT_FALSE(counts.TakeNextWaiting());
-    EXPECT_EQ(ListOf(counts.Standing), (Counts{{1, 2}, {6, 1}}));
+    EXPECT_EQ(ListOf(counts.LogicUnitsMap), (Counts{{1, 2}, {6, 1}}));
 }
 
 } // namespace

@@ -45,7 +45,7 @@ public:
     }
 
     void Dispose() {
-        _selfCreate.Cancel();
+        _selfCreateCts.Cancel();
         _unitLifeController = nullptr;
         if (!_objHolder) return;
         if (_objHolder->Obj()) UnitLifeControllerFactory::RemoveUnitLifeController(_objHolder->Obj());
@@ -65,7 +65,7 @@ private:
     }
 
     Task<> CreateUnitAsync(Vector3 position, Quaternion rotation, CancellationToken parent) {
-        const CancellationToken token = _selfCreate.Restart({parent});
+        const CancellationToken token = _selfCreateCts.Restart({parent});
         const std::string code =
             std::to_string(_libModel.GetCodeFromUpgradesSectionByClass(_classID, /*ourWorld=*/true));
         const std::vector<std::string> labels{code};
@@ -90,7 +90,7 @@ private:
     FactoryLocationType _locationType;
     Ref<SpaceportPlaceDesc> _spaceportPlaceDesc;
     Holder _objHolder;
-    RunSlot _selfCreate;
+    RunSlot _selfCreateCts;
     CancellationToken _gateToken; // while it stands in the gate
     Handle<UnitLifeControllerOnFactory> _unitLifeController;
 };
@@ -110,35 +110,37 @@ static void AddTo(OrderedMap<int32_t, int32_t>& counts, int32_t classId, int32_t
 }
 
 void FactoryUnitCounts::SetArmy(std::vector<SingleClassUnitsCountStruct> army) {
-    _changes.clear();
-    _army = std::move(army);
+    _singleUnitSignalList.clear();
+    _allArmySignal = std::move(army);
 }
 
 void FactoryUnitCounts::ProcessAllUnitSignals() {
-    if (const auto army = std::exchange(_army, std::nullopt)) {
-        Standing.Clear();
-        Waiting.Clear();
-        for (const SingleClassUnitsCountStruct& units : *army) AddTo(Standing, units.ClassId, units.Count);
+    if (const auto army = std::exchange(_allArmySignal, std::nullopt)) {
+        LogicUnitsMap.Clear();
+        LogicUnitsWaitingCreateAnimationMap.Clear();
+        for (const SingleClassUnitsCountStruct& units : *army) AddTo(LogicUnitsMap, units.ClassId, units.Count);
     }
     OrderedMap<int32_t, int32_t> sums;
-    for (const SingleClassUnitsCountStruct& units : std::exchange(_changes, {}))
+    for (const SingleClassUnitsCountStruct& units : std::exchange(_singleUnitSignalList, {}))
         AddTo(sums, units.ClassId, units.Count);
-    for (const auto& [classId, sum] : sums) sum > 0 ? AddTo(Waiting, classId, sum) : Remove(classId, -sum);
+    for (const auto& [classId, sum] : sums)
+        sum > 0 ? AddTo(LogicUnitsWaitingCreateAnimationMap, classId, sum) : Remove(classId, -sum);
 }
 
 void FactoryUnitCounts::Remove(int32_t classId, int32_t count) {
-    const int32_t unseen = std::min(CountOf(Waiting, classId), count), standing = CountOf(Standing, classId);
-    AddTo(Waiting, classId, -unseen);
+    const int32_t unseen = std::min(CountOf(LogicUnitsWaitingCreateAnimationMap, classId), count),
+                  standing = CountOf(LogicUnitsMap, classId);
+    AddTo(LogicUnitsWaitingCreateAnimationMap, classId, -unseen);
     if (standing > 0 && count - unseen > standing)
         zoLog::Error(Format("Мы пытаемся удалить юнитов класса {0}, которых больш, чем есть фабрике ", classId));
-    AddTo(Standing, classId, -std::min(count - unseen, standing));
+    AddTo(LogicUnitsMap, classId, -std::min(count - unseen, standing));
 }
 
 std::optional<int32_t> FactoryUnitCounts::TakeNextWaiting() {
-    if (Waiting.Count() == 0) return {};
-    const int32_t classId = Waiting.begin()->first;
-    AddTo(Waiting, classId, -1);
-    AddTo(Standing, classId, 1);
+    if (LogicUnitsWaitingCreateAnimationMap.Count() == 0) return {};
+    const int32_t classId = LogicUnitsWaitingCreateAnimationMap.begin()->first;
+    AddTo(LogicUnitsWaitingCreateAnimationMap, classId, -1);
+    AddTo(LogicUnitsMap, classId, 1);
     return classId;
 }
 
@@ -156,7 +158,7 @@ Single::~SingleFactoryUnitsViewController() = default;
 void Single::Dispose() {
     for (const auto& [classId, models] : std::exchange(_unitsByClassMap, {}))
         for (const auto& model : models) model->Dispose();
-    _unitsCreateAnimationTask.Cancel();
+    StopUnitsCreateAnimationTask();
 }
 
 void Single::OnSendFullArmySignal(std::vector<SingleClassUnitsCountStruct> army) {
@@ -164,36 +166,78 @@ void Single::OnSendFullArmySignal(std::vector<SingleClassUnitsCountStruct> army)
     Process();
 }
 
-void Single::OnUnitsChangeSignal(const SingleClassUnitsCountStruct& units) {
+void Single::OnAddUnitsSignal(const SingleClassUnitsCountStruct& units) {
+    _counts.Change(units);
+    Process();
+}
+
+void Single::OnRemoveUnitsSignal(const SingleClassUnitsCountStruct& units) {
     _counts.Change(units);
     Process();
 }
 
 void Single::OnFactoryVisualPartChangeSignal(FactoryVisualPartType partType, FactoryVisualPartExistStateType existState,
                                              const Handle<SceneObject>& part) {
-    const bool exists = existState == FactoryVisualPartExistStateType::Exist;
-    if (partType == FactoryVisualPartType::Factory) {
-        _factoryExists = exists;
-        if (exists) _factoryVcWptr = part ? part->GetComponent<FactoryViewController>() : nullptr;
-    } else if (partType == FactoryVisualPartType::MilitaryBase) {
-        _spaceportExists = exists;
-        if (const auto* port = exists && part ? part->GetComponent<SpacePortViewController>() : nullptr)
-            _spaceportPlaceDesc->UpdateDesc(port->GetTransform().Position(), port->GetTransform().Rotation(),
-                                            port->UnitPlaceRect);
+    _visualPartExistStateMap[partType] = existState;
+    if (existState == FactoryVisualPartExistStateType::Exist) {
+        if (partType == FactoryVisualPartType::Factory) SetFactoryVC(part);
+        if (partType == FactoryVisualPartType::MilitaryBase) UpdateSpaceportPlaceDesc(part);
     }
     Process();
 }
 
+void Single::SetFactoryVC(const Handle<SceneObject>& factory) {
+    _factoryVcWptr = factory ? factory->GetComponent<FactoryViewController>() : nullptr;
+}
+
+void Single::UpdateSpaceportPlaceDesc(const Handle<SceneObject>& spaceport) {
+    if (const auto* view = spaceport ? spaceport->GetComponent<SpacePortViewController>() : nullptr)
+        _spaceportPlaceDesc->UpdateDesc(view->GetTransform().Position(), view->GetTransform().Rotation(),
+                                        view->UnitPlaceRect);
+}
+
 void Single::OnFactoryAnimationEventSignal(FactoryAnimationEventType animationEvent) {
-    if (_awaitedGateEvent == animationEvent) _awaitedGateEvent.reset();
+    (animationEvent == FactoryAnimationEventType::OpenGateComplite ? _waitOpenGateAnimationCompliteSignal
+                                                                   : _waitCloseGateAnimationCompliteSignal) = false;
+}
+
+// ---- The gate
+
+static FactoryViewController::UnitType UnitTypeByAreaGroupType(AreaGroupType areaGroupType) {
+    using enum FactoryViewController::UnitType;
+    return areaGroupType == AreaGroupType::Flying ? Air : Ground;
+}
+
+Transform* Single::GetUnitCreateTr(AreaGroupType areaGroupType) const {
+    return _factoryVcWptr ? _factoryVcWptr->GetUnitTransform(UnitTypeByAreaGroupType(areaGroupType)) : nullptr;
+}
+
+void Single::StartOpenGateAnimation(AreaGroupType areaGroupType) {
+    _waitOpenGateAnimationCompliteSignal = true;
+    if (_factoryVcWptr) _factoryVcWptr->StartOpenGateAnimation(UnitTypeByAreaGroupType(areaGroupType));
+}
+
+void Single::StartCloseGateAnimation() {
+    _waitCloseGateAnimationCompliteSignal = true;
+    if (_factoryVcWptr) _factoryVcWptr->StartCloseGateAnimation();
+}
+
+// ---- The models
+
+bool Single::IsAllPartsForUnitCreateAnimationExist() const {
+    constexpr std::array AllPartsForUnitCreateAnimationMask{FactoryVisualPartType::Factory,
+                                                            FactoryVisualPartType::MilitaryBase};
+    return std::ranges::all_of(AllPartsForUnitCreateAnimationMask, [this](FactoryVisualPartType part) {
+        const auto found = _visualPartExistStateMap.find(part);
+        return found != _visualPartExistStateMap.end() && found->second == FactoryVisualPartExistStateType::Exist;
+    });
 }
 
 void Single::Process() {
-    if (!_factoryExists || !_spaceportExists) return _unitsCreateAnimationTask.Cancel();
+    if (!IsAllPartsForUnitCreateAnimationExist()) return StopUnitsCreateAnimationTask();
     _counts.ProcessAllUnitSignals();
     SyncLogicUnitsWithVisualUnitsOnSpaceport();
-    if (_counts.Waiting.Count() > 0 && !_unitsCreateAnimationTask.IsRunning())
-        UnitsCreateAnimationTask(_unitsCreateAnimationTask.Restart()).Forget();
+    StartUnitsCreateAnimationTaskIfNeed();
 }
 
 Ref<UnitOnFactoryVisualHelper> Single::AddModel(int32_t classId) {
@@ -206,41 +250,43 @@ void Single::SyncLogicUnitsWithVisualUnitsOnSpaceport() {
         for (const auto& model : models)
             if (model->IsAbandoned()) model->Dispose();
         std::erase_if(models, [](const auto& model) { return model->IsAbandoned(); });
-        for (; std::ssize(models) > std::max(CountOf(_counts.Standing, classId), 0); models.pop_back())
+        for (; std::ssize(models) > std::max(CountOf(_counts.LogicUnitsMap, classId), 0); models.pop_back())
             models.back()->Dispose();
     }
-    for (const auto& [classId, count] : _counts.Standing)
+    for (const auto& [classId, count] : _counts.LogicUnitsMap)
         while (std::ssize(_unitsByClassMap[classId]) < count) AddModel(classId)->CreateOnBaseAsync().Forget();
 }
 
-Task<> Single::WaitForGate(FactoryAnimationEventType event, CancellationToken token) {
-    _awaitedGateEvent = event;
-    return Frame::Until([this] { return !_awaitedGateEvent; }, token);
+void Single::StartUnitsCreateAnimationTaskIfNeed() {
+    if (_counts.LogicUnitsWaitingCreateAnimationMap.Count() > 0 && !_unitsCreateAnimationTaskCts.IsRunning())
+        UnitsCreateAnimationTask(_unitsCreateAnimationTaskCts.Restart()).Forget();
+}
+
+void Single::StopUnitsCreateAnimationTask() {
+    _unitsCreateAnimationTaskCts.Cancel();
+    _waitOpenGateAnimationCompliteSignal = _waitCloseGateAnimationCompliteSignal = false;
 }
 
 Task<> Single::UnitsCreateAnimationTask(CancellationToken token) {
     const Ref self(this);
     while (const std::optional<int32_t> classId = _counts.TakeNextWaiting()) {
-        const bool flies = UnitLifeControllerFactory::GetAreaGroupTypeByUnitId(*classId) == AreaGroupType::Flying;
-        const auto type = flies ? FactoryViewController::UnitType::Air : FactoryViewController::UnitType::Ground;
-        Transform* gate = _factoryVcWptr ? _factoryVcWptr->GetUnitTransform(type) : nullptr;
+        const AreaGroupType areaGroupType = UnitLifeControllerFactory::GetAreaGroupTypeByUnitId(*classId);
+        Transform* gate = GetUnitCreateTr(areaGroupType);
         if (!gate) break; // The next processing shows it on the spaceport.
         const Ref<UnitOnFactoryVisualHelper> model = AddModel(*classId);
         co_await model->CreateFromFactoryAsync(gate, token);
         token.ThrowIfCancelled();
 
-        const Task<> opened = WaitForGate(FactoryAnimationEventType::OpenGateComplite, token);
-        if (_factoryVcWptr) _factoryVcWptr->StartOpenGateAnimation(type);
-        co_await opened;
+        StartOpenGateAnimation(areaGroupType);
+        co_await Frame::Until([this] { return !_waitOpenGateAnimationCompliteSignal; }, token);
         model->StartMoveToSpaceport();
         co_await WaitSeconds(WaitAfterOpenGateAnimationCompliteInMS * 0.001f, token);
 
-        const Task<> closed = WaitForGate(FactoryAnimationEventType::CloseGateComplite, token);
-        if (_factoryVcWptr) _factoryVcWptr->StartCloseGateAnimation();
-        co_await closed;
+        StartCloseGateAnimation();
+        co_await Frame::Until([this] { return !_waitCloseGateAnimationCompliteSignal; }, token);
         co_await WaitSeconds(WaitAfterCloseGateAnimationCompliteInMS * 0.001f, token);
     }
-    _unitsCreateAnimationTask.End(token);
+    _unitsCreateAnimationTaskCts.End(token);
 }
 
 } // namespace orvanta

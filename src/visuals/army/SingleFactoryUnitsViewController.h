@@ -14,18 +14,19 @@ class UnitOnFactoryVisualHelper;
 
 class FactoryUnitCounts { // the units of one factory, and the changes that are still to be shown
 public:
-    OrderedMap<int32_t, int32_t> Standing, Waiting; // by class; the second are still to come through the gate
+    // By class. The second are still to come through the gate.
+    OrderedMap<int32_t, int32_t> LogicUnitsMap, LogicUnitsWaitingCreateAnimationMap;
 
     void SetArmy(std::vector<SingleClassUnitsCountStruct> army); // It replaces all that is pending.
-    void Change(const SingleClassUnitsCountStruct& units) { _changes.push_back(units); }
+    void Change(const SingleClassUnitsCountStruct& units) { _singleUnitSignalList.push_back(units); }
     void ProcessAllUnitSignals();
     std::optional<int32_t> TakeNextWaiting(); // From now on it counts as standing.
 
 private:
     void Remove(int32_t classId, int32_t count);
 
-    std::optional<std::vector<SingleClassUnitsCountStruct>> _army;
-    std::vector<SingleClassUnitsCountStruct> _changes;
+    std::optional<std::vector<SingleClassUnitsCountStruct>> _allArmySignal;
+    std::vector<SingleClassUnitsCountStruct> _singleUnitSignalList;
 };
 
 // Keeps the models on one factory's spaceport in step with its units. New ones come through the gate, one at a time.
@@ -38,7 +39,8 @@ public:
     ~SingleFactoryUnitsViewController() override;
 
     void OnSendFullArmySignal(std::vector<SingleClassUnitsCountStruct> army);
-    void OnUnitsChangeSignal(const SingleClassUnitsCountStruct& units); // A removal counts below 0.
+    void OnAddUnitsSignal(const SingleClassUnitsCountStruct& units);
+    void OnRemoveUnitsSignal(const SingleClassUnitsCountStruct& units); // Its count is below 0.
     void OnFactoryVisualPartChangeSignal(FactoryVisualPartType partType, FactoryVisualPartExistStateType existState,
                                          const Handle<SceneObject>& part);
     void OnFactoryAnimationEventSignal(FactoryAnimationEventType animationEvent);
@@ -47,21 +49,29 @@ public:
 private:
     using Models = std::vector<Ref<UnitOnFactoryVisualHelper>>;
 
+    void SetFactoryVC(const Handle<SceneObject>& factory);
+    void UpdateSpaceportPlaceDesc(const Handle<SceneObject>& spaceport);
+    Transform* GetUnitCreateTr(AreaGroupType areaGroupType) const;
+    void StartOpenGateAnimation(AreaGroupType areaGroupType);
+    void StartCloseGateAnimation();
+
     void Process();
+    bool IsAllPartsForUnitCreateAnimationExist() const;
     void SyncLogicUnitsWithVisualUnitsOnSpaceport();
     Ref<UnitOnFactoryVisualHelper> AddModel(int32_t classId);
+    void StartUnitsCreateAnimationTaskIfNeed();
+    void StopUnitsCreateAnimationTask();
     Task<> UnitsCreateAnimationTask(CancellationToken token);
-    Task<> WaitForGate(FactoryAnimationEventType event, CancellationToken token);
 
     LibModel& _libModel;
     FactoryLocationType _locationType;
-    bool _factoryExists = false, _spaceportExists = false;
+    std::map<FactoryVisualPartType, FactoryVisualPartExistStateType> _visualPartExistStateMap;
     FactoryUnitCounts _counts;
     std::map<int32_t, Models> _unitsByClassMap;
     Ref<SpaceportPlaceDesc> _spaceportPlaceDesc;
     Handle<FactoryViewController> _factoryVcWptr;
-    RunSlot _unitsCreateAnimationTask;
-    std::optional<FactoryAnimationEventType> _awaitedGateEvent;
+    RunSlot _unitsCreateAnimationTaskCts;
+    bool _waitOpenGateAnimationCompliteSignal = false, _waitCloseGateAnimationCompliteSignal = false;
 };
 
 } // namespace orvanta

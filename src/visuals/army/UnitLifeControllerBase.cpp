@@ -79,21 +79,23 @@ AreaGroupType UnitLifeControllerFactory::GetAreaGroupTypeByUnitId(int32_t id) {
 }
 
 int32_t UnitLifeControllerFactory::GetAgentTypeId(NavMeshAgentType agentType) {
-    constexpr std::array<std::string_view, 3> names{"Humanoid", "Mid", "Big"};
     for (int32_t i = 0; i < NavMesh::AgentTypeCount(); ++i)
-        if (const int32_t id = NavMesh::AgentTypeId(i); NavMesh::AgentTypeName(id) == names.at(size_t(agentType)))
-            return id;
+        if (const int32_t id = NavMesh::AgentTypeId(i); NavMesh::AgentTypeName(id) == NameOf(agentType)) return id;
     return -1;
 }
 
 int32_t UnitLifeControllerFactory::GetAreaMask(FactoryLocationType locationType, AreaGroupType areaGroupType) {
-    const auto bit = [](std::string_view area) {
-        const int32_t index = NavMesh::AreaIndex(area);
-        return index < 0 ? 0 : 1 << index;
-    };
-    const bool isZerg = locationType == FactoryLocationType::ZergBase;
-    if (areaGroupType == AreaGroupType::Flying) return bit(isZerg ? "ZergBaseFlying" : "DefaultBaseFlying");
-    return isZerg ? bit("ZergBaseWalkable") | bit("ZergBaseRoad") : bit("DefaultBaseWalkable") | bit("DefaultBaseRoad");
+    using enum NavMeshAreaName;
+    using enum FactoryLocationType;
+    static const std::map<AreaGroupKey, std::vector<NavMeshAreaName>> AreaMaskMap{
+        {{MainBase, AreaGroupType::Ground}, {DefaultBaseWalkable, DefaultBaseRoad}},
+        {{MainBase, AreaGroupType::Flying}, {DefaultBaseFlying}},
+        {{ZergBase, AreaGroupType::Ground}, {ZergBaseWalkable, ZergBaseRoad}},
+        {{ZergBase, AreaGroupType::Flying}, {ZergBaseFlying}}};
+    int32_t mask = 0;
+    for (const NavMeshAreaName area : AreaMaskMap.at({locationType, areaGroupType}))
+        if (const int32_t index = NavMesh::AreaIndex(NameOf(area)); index >= 0) mask |= 1 << index;
+    return mask;
 }
 
 UnitLifeControllerBase::~UnitLifeControllerBase() = default;

@@ -7,6 +7,24 @@ namespace orvanta {
 
 enum class AreaGroupType : int32_t { Ground = 0, Flying = 1 };
 enum class NavMeshAgentType : int32_t { Humanoid = 0, Mid = 1, Big = 2 };
+BOOST_DESCRIBE_ENUM(NavMeshAgentType, Humanoid, Mid, Big)
+
+enum class NavMeshAreaName : int32_t { // as the navigation of the bases calls its areas
+    DefaultBaseWalkable = 0,
+    DefaultBaseRoad,
+    DefaultBaseFlying,
+    ZergBaseWalkable,
+    ZergBaseRoad,
+    ZergBaseFlying
+};
+BOOST_DESCRIBE_ENUM(NavMeshAreaName, DefaultBaseWalkable, DefaultBaseRoad, DefaultBaseFlying, ZergBaseWalkable,
+                    ZergBaseRoad, ZergBaseFlying)
+
+struct AreaGroupKey {
+    FactoryLocationType _locationType{};
+    AreaGroupType _areaGroup{};
+    auto operator<=>(const AreaGroupKey&) const = default;
+};
 
 struct UnitNavMeshDesc { // how the units of one class move on a base
     static constexpr float MotionStopTimeout = 0.4f, MotionStopDistance = 4; // so long a stall, so near the goal
