@@ -25,33 +25,61 @@ Map::~SquadWarRegionsVC() = default;
 
 namespace {
 
-struct RegionMeshes {
+constexpr std::string_view STR_REGION = "region", STR_ENEMY = "enemy", STR_PLANE = "plane", STR_OUTLINE = "outline",
+                           STR_EDGE = "edge", STR_VERTICAL = "vertical";
+
+struct SingleRegionRenderers {
     bool IsEnemy = false;
     int32_t Index = 0;
-    Handle<Renderer> Plane, Outline, Edge, Vertical;
+    Handle<Renderer> PlaneRenderer, OutlineRenderer, EdgeRenderer, VerticalRenderer;
 
     Handle<Renderer>* Find(std::string_view kind) {
-        return kind == "plane"      ? &Plane
-               : kind == "outline"  ? &Outline
-               : kind == "edge"     ? &Edge
-               : kind == "vertical" ? &Vertical
-                                    : nullptr;
+        return kind == STR_PLANE      ? &PlaneRenderer
+               : kind == STR_OUTLINE  ? &OutlineRenderer
+               : kind == STR_EDGE     ? &EdgeRenderer
+               : kind == STR_VERTICAL ? &VerticalRenderer
+                                      : nullptr;
     }
 };
 
-struct RegionColorPreset { // as the materials of the first region have them
-    Color Plane, Outline, Edge;
+class RegionColorPreset { // The colours fade with the health that remains.
+public:
+    RegionColorPreset(const Color& plane, const Color& edge, const Color& outline)
+        : _planeColor(plane)
+        , _edgeColor(edge)
+        , _outlineColor(outline)
+        , _planeColorDesaturated(HalfDesaturate(plane))
+        , _edgeColorDesaturated(HalfDesaturate(edge))
+        , _outlineColorDesaturated(HalfDesaturate(outline)) {}
 
-    explicit RegionColorPreset(const RegionMeshes& region)
-        : Plane(ColorOf(region.Plane, Ids::Color()))
-        , Outline(ColorOf(region.Outline, Ids::TintColor()))
-        , Edge(ColorOf(region.Edge, Ids::TintColor())) {}
+    Color GetPlaneColor(float health) const { return Lerp(_planeColorDesaturated, _planeColor, health); }
+    Color GetEdgeColor(float health) const { return Lerp(_edgeColorDesaturated, _edgeColor, health); }
+    Color GetOutlineColor(float health) const { return Lerp(_outlineColorDesaturated, _outlineColor, health); }
 
-    static Color ColorOf(const Handle<Renderer>& renderer, int32_t property) {
-        const Handle<Material> look = renderer ? renderer->SharedMaterial() : nullptr;
-        return look ? look->GetColor(property) : Color{1, 0, 1, 1};
-    }
+private:
+    static Color HalfDesaturate(const Color& color) { return Faded(color, 0.3f); }
+
+    Color _planeColor, _edgeColor, _outlineColor;
+    Color _planeColorDesaturated, _edgeColorDesaturated, _outlineColorDesaturated;
 };
+
+Color ColorOf(const Handle<Renderer>& renderer, int32_t property) {
+    const Handle<Material> look = renderer ? renderer->SharedMaterial() : nullptr;
+    return look ? look->GetColor(property) : Color{1, 0, 1, 1};
+}
+
+Color GetColorFromRender(const Handle<Renderer>& renderer) {
+    return ColorOf(renderer, Ids::Color());
+}
+
+Color GetTintColorFromRender(const Handle<Renderer>& renderer) {
+    return ColorOf(renderer, Ids::TintColor());
+}
+
+RegionColorPreset CreateRegionColorPresetFromRenders(const SingleRegionRenderers& region) {
+    return {GetColorFromRender(region.PlaneRenderer), GetTintColorFromRender(region.EdgeRenderer),
+            GetTintColorFromRender(region.OutlineRenderer)};
+}
 
 struct JsonRegion {
     int64_t pointIndex = 0;
@@ -79,15 +107,15 @@ Centres FillRegionCenterMap(const std::vector<JsonRegion>& regions, float scale)
     return centres;
 }
 
-std::vector<RegionMeshes> FindMeshes(const Transform& root) {
-    std::vector<RegionMeshes> found;
+std::vector<SingleRegionRenderers> FindRenderers(const Transform& root) {
+    std::vector<SingleRegionRenderers> found;
     for (Renderer* renderer : root.GetSceneObject().GetComponentsBelow<Renderer>(Search::WithInactive)) {
         const Transform* region = renderer->GetTransform().Parent();
-        const bool isPart = region && !renderer->Name().starts_with("region");
+        const bool isPart = region && !renderer->Name().starts_with(STR_REGION);
         std::vector<std::string> parts =
             Strings::Split(isPart ? region->Name() + "_" + renderer->Name() : renderer->Name(), '_');
-        if (parts[0] != "region") continue;
-        const bool isEnemy = parts.size() > 1 && parts[1] == "enemy";
+        if (parts[0] != STR_REGION) continue;
+        const bool isEnemy = parts.size() > 1 && parts[1] == STR_ENEMY;
         if (isEnemy) parts.erase(parts.begin() + 1);
         const std::optional<int32_t> index = parts.size() > 2 ? Strings::ParseInt(parts[1]) : std::nullopt;
         if (!index) {
@@ -95,43 +123,103 @@ std::vector<RegionMeshes> FindMeshes(const Transform& root) {
             continue;
         }
         auto known = std::ranges::find_if(
-            found, [&](const RegionMeshes& one) { return one.IsEnemy == isEnemy && one.Index == *index; });
-        if (known == found.end()) known = found.insert(known, RegionMeshes{isEnemy, *index});
+            found, [&](const SingleRegionRenderers& one) { return one.IsEnemy == isEnemy && one.Index == *index; });
+        if (known == found.end()) known = found.insert(known, SingleRegionRenderers{isEnemy, *index});
         if (Handle<Renderer>* mesh = known->Find(parts[2])) *mesh = renderer;
     }
     return found;
 }
 
+class RenderElementHelper { // a mesh of a region, or a copy of one, which goes with it
+public:
+    RenderElementHelper() = default;
+    explicit RenderElementHelper(const Handle<Renderer>& renderer) : _renderer(renderer) {}
+    static RenderElementHelper CopyOf(const Renderer& reference) {
+        RenderElementHelper copy(SceneObject::Instantiate(reference));
+        copy._deleteOnDispose = true;
+        return copy;
+    }
+
+    const Handle<Renderer>& GetRenderer() const { return _renderer; }
+    void SetActive(bool active) const {
+        if (_renderer) _renderer->GetSceneObject().SetActive(active);
+    }
+    void SetColor(int32_t property, const Color& color) const { SetOnRenderer(_renderer, property, color); }
+    void SetFloat(int32_t property, float value) const { SetOnRenderer(_renderer, property, value); }
+    void Dispose() {
+        if (_deleteOnDispose && _renderer) DestroyObject(&_renderer->GetSceneObject());
+        _renderer = nullptr;
+    }
+
+private:
+    Handle<Renderer> _renderer;
+    bool _deleteOnDispose = false;
+};
+
+class SingleOutlineSlice : public RefCounted { // rises from the edge of a selected region, and fades
+public:
+    SingleOutlineSlice(const Renderer* reference, Callback<void(SingleOutlineSlice&)> onComplite)
+        : _onCompliteAction(std::move(onComplite)) {
+        if (reference)
+            _sliceElementHelper = RenderElementHelper::CopyOf(*reference);
+        else
+            zoLog::Error("Reference obj empty");
+    }
+
+    void Dispose() { _sliceElementHelper.Dispose(); }
+
+    Task<> MakeSingleSliceFedeoutAnimation(CancellationToken token, Handle<SquadWarRegionsVcPropHolder> holder) {
+        static const int32_t SLICE_VALUE_PROP_ID = Shader::PropertyId("_SliceValue");
+        const Ref self(this);
+        const Handle<Renderer> slice = _sliceElementHelper.GetRenderer();
+        if (!slice) co_return;
+        if (!holder || !holder->SliceMat || holder->SliceValueCurve.IsEmpty() ||
+            holder->SliceVerticalOffsetCurve.IsEmpty())
+            co_return zoLog::Error("Parameter holder empty or has not enough params");
+        const Vector3 start = slice->GetTransform().Position();
+        slice->SetSharedMaterial(holder->SliceMat);
+        co_await Ramp(holder->SliceAnimationTime, token, [&](float share) {
+            if (!slice || !holder) return;
+            slice->GetTransform().SetPosition(start + Vector3{0, holder->SliceVerticalOffsetCurve.Evaluate(share), 0});
+            _sliceElementHelper.SetFloat(SLICE_VALUE_PROP_ID, holder->SliceValueCurve.Evaluate(share));
+            _sliceElementHelper.SetColor(Ids::Color(), holder->SliceColorGradient.Evaluate(share));
+        }).Quietly();
+        Dispose();
+        _onCompliteAction(*this);
+    }
+
+private:
+    RenderElementHelper _sliceElementHelper;
+    Callback<void(SingleOutlineSlice&)> _onCompliteAction;
+};
+
 } // namespace
 
 class Map::SingleRegionVisualHelper : public RefCounted {
 public:
-    SingleRegionVisualHelper(RegionMeshes meshes, Vector2 centre, std::optional<RegionColorPreset> colors)
-        : _meshes(std::move(meshes))
-        , _regionCenterPos(centre)
-        , _colorPreset(colors) {
-        Show(_meshes.Vertical, false);
-        UpdateVisual(/*isShown=*/true, /*remainingHealth=*/1);
+    SingleRegionVisualHelper(const SingleRegionRenderers& renderers, Vector2 centre,
+                             std::optional<RegionColorPreset> colors)
+        : _colorPreset(std::move(colors))
+        , _planeElement(renderers.PlaneRenderer)
+        , _outlineElement(renderers.OutlineRenderer)
+        , _edgeElement(renderers.EdgeRenderer)
+        , _verticalElement(renderers.VerticalRenderer)
+        , _regionCenterPos(centre) {
+        _verticalElement.SetActive(false);
+        UpdateVisual();
     }
 
-    void UpdateVisual(bool isShown, float remainingHealth) {
-        static const int32_t holeCenter = Shader::PropertyId("_HoleCenter");
-        _isShown = isShown;
-        for (const Handle<Renderer>& mesh : {_meshes.Plane, _meshes.Outline, _meshes.Edge}) Show(mesh, isShown);
-        if (!isShown) return;
-        SetOnRenderer(_meshes.Plane, holeCenter, Vector4{_regionCenterPos.x, _regionCenterPos.y, 0, 0});
-        if (!_colorPreset) return;
-        const float opacity = 0.3f + 0.7f * remainingHealth;
-        SetOnRenderer(_meshes.Plane, Ids::Color(), Faded(_colorPreset->Plane, opacity));
-        SetOnRenderer(_meshes.Outline, Ids::TintColor(), Faded(_colorPreset->Outline, opacity));
-        SetOnRenderer(_meshes.Edge, Ids::TintColor(), Faded(_colorPreset->Edge, opacity));
+    void UpdateVisualWithVisualStateAndLogicData(VISIBILITY_STATE_ENUM state, float remainingHealth) {
+        _visibilityState = state;
+        _remainingHealthValue = remainingHealth;
+        UpdateVisual();
     }
 
     void ApplyWaveValue(float value) {
-        static const int32_t startRadius = Shader::PropertyId("_WaveStartRadius");
-        if (!_isShown) return;
-        SetOnRenderer(_meshes.Plane, startRadius, value);
-        SetOnRenderer(_fillPlane, startRadius, value);
+        static const int32_t WAVE_START_RADIUS_PROP_ID = Shader::PropertyId("_WaveStartRadius");
+        if (_visibilityState == VISIBILITY_STATE_ENUM::HIDEN) return;
+        _planeElement.SetFloat(WAVE_START_RADIUS_PROP_ID, value);
+        _fillPlaneElement.SetFloat(WAVE_START_RADIUS_PROP_ID, value);
     }
 
     // The region shows whether its asteroid is selected.
@@ -142,17 +230,18 @@ public:
         _holder = holder;
         asteroid.SetPosition({_regionCenterPos.x, 0, _regionCenterPos.y});
         asteroid.OnSelectedChangedAction.Add(this, &SingleRegionVisualHelper::OnSelectedChanged);
-        if (!_meshes.Plane) return;
+        const Handle<Renderer>& plane = _planeElement.GetRenderer();
+        if (!plane) return;
         SceneObject& collider = SceneObject::Create("collider");
         _collider = &collider;
-        collider.SetLayer(_meshes.Plane->GetSceneObject().Layer());
-        TransformHelper::LinkAndResetTransform(&_meshes.Plane->GetTransform(), &collider.GetTransform());
-        if (const auto* filter = _meshes.Plane->GetComponent<MeshFilter>())
+        collider.SetLayer(plane->GetSceneObject().Layer());
+        TransformHelper::LinkAndResetTransform(&plane->GetTransform(), &collider.GetTransform());
+        if (const auto* filter = plane->GetComponent<MeshFilter>())
             collider.AddComponent<MeshCollider>().SetSharedMesh(filter->GetMesh());
         collider.AddComponent<ObjectCollider>().OnTouch.Add(this, &SingleRegionVisualHelper::OnTouch);
     }
 
-    void Release() {
+    void Dispose() {
         ClearSelect();
         if (_asteroid) _asteroid->OnSelectedChangedAction.Remove(this, &SingleRegionVisualHelper::OnSelectedChanged);
         _asteroid = nullptr;
@@ -160,8 +249,18 @@ public:
     }
 
 private:
-    static void Show(const Handle<Renderer>& mesh, bool isShown) {
-        if (mesh) mesh->GetSceneObject().SetActive(isShown);
+    void UpdateVisual() const {
+        static const int32_t HOLE_CENTER_SHADER_PROP_ID = Shader::PropertyId("_HoleCenter");
+        const bool isShown = _visibilityState == VISIBILITY_STATE_ENUM::SHOWN;
+        for (const RenderElementHelper* element : {&_planeElement, &_outlineElement, &_edgeElement})
+            element->SetActive(isShown);
+        if (!isShown) return;
+        SetOnRenderer(_planeElement.GetRenderer(), HOLE_CENTER_SHADER_PROP_ID,
+                      Vector4{_regionCenterPos.x, _regionCenterPos.y, 0, 0});
+        if (!_colorPreset) return;
+        _planeElement.SetColor(Ids::Color(), _colorPreset->GetPlaneColor(_remainingHealthValue));
+        _outlineElement.SetColor(Ids::TintColor(), _colorPreset->GetOutlineColor(_remainingHealthValue));
+        _edgeElement.SetColor(Ids::TintColor(), _colorPreset->GetEdgeColor(_remainingHealthValue));
     }
 
     void OnTouch() {
@@ -170,75 +269,75 @@ private:
 
     void OnSelectedChanged(bool isSelected) {
         ClearSelect();
-        if (isSelected && _holder) Select();
+        if (isSelected && _holder) Select(_holder);
     }
 
-    void Select() {
-        static const int32_t grid = Shader::PropertyId("_Grid");
-        if (_meshes.Plane) {
-            _fillPlane = SceneObject::Instantiate(*_meshes.Plane);
+    void Select(const Handle<SquadWarRegionsVcPropHolder>& holder) {
+        static const int32_t GRID_TEXTURE_PROP_ID = Shader::PropertyId("_Grid");
+        if (const Handle<Renderer>& plane = _planeElement.GetRenderer()) {
+            _fillPlaneElement = RenderElementHelper::CopyOf(*plane);
             PropertyBlock look;
-            _meshes.Plane->GetPropertyBlock(look);
-            look.SetTexture(grid, _holder->WhiteTexture);
-            _fillPlane->SetPropertyBlock(&look);
-            if (Transform* collider = _fillPlane->GetTransform().FindChild("collider"))
+            plane->GetPropertyBlock(look);
+            look.SetTexture(GRID_TEXTURE_PROP_ID, holder->WhiteTexture);
+            _fillPlaneElement.GetRenderer()->SetPropertyBlock(&look);
+            if (Transform* collider = _fillPlaneElement.GetRenderer()->GetTransform().FindChild("collider"))
                 DestroyObject(&collider->GetSceneObject());
         }
-        Show(_meshes.Outline, false);
-        Show(_meshes.Vertical, true);
-        if (!_meshes.Edge) return zoLog::Error("Edge element is empty");
-        if (!_holder->SliceMat) return zoLog::Error("Parameter holder empty or has not enough params");
-        StartOutlineSliceAnimationTask(_slices.Restart()).Forget();
+        _outlineElement.SetActive(false);
+        _verticalElement.SetActive(true);
+        StartOutlineSliceAnimationTask(holder).Forget();
     }
 
     void ClearSelect() {
-        _slices.Cancel();
-        if (_fillPlane) DestroyObject(&std::exchange(_fillPlane, {})->GetSceneObject());
-        Show(_meshes.Outline, _isShown);
-        Show(_meshes.Vertical, false);
+        StopOutlineSliceAnimationTask();
+        for (const auto& slice : std::exchange(_singleOutlineSliceHashset, {})) slice->Dispose();
+        _outlineElement.SetActive(_visibilityState == VISIBILITY_STATE_ENUM::SHOWN);
+        _verticalElement.SetActive(false);
+        _fillPlaneElement.Dispose();
     }
 
-    Task<> StartOutlineSliceAnimationTask(CancellationToken token) {
-        for (const Ref self(this); _meshes.Edge && _holder; co_await Frame::Next(token)) {
-            MakeSingleSliceFedeoutAnimation(*SceneObject::Instantiate(*_meshes.Edge), token).Forget();
-            co_await WaitSeconds(_holder->SliceCreatePeriod, token);
+    Task<> StartOutlineSliceAnimationTask(Handle<SquadWarRegionsVcPropHolder> holder) {
+        StopOutlineSliceAnimationTask();
+        if (!holder) co_return zoLog::Error("Holder is empty");
+        if (!_edgeElement.GetRenderer()) co_return zoLog::Error("Edge element is empty");
+        const CancellationToken token = _outlineSliceAnimationTaskCts.Restart();
+        for (const Ref self(this); holder && _edgeElement.GetRenderer(); co_await Frame::Next(token)) {
+            const auto slice =
+                New<SingleOutlineSlice>(_edgeElement.GetRenderer().Get(), [self](SingleOutlineSlice& ended) {
+                    self->OnOutlineSliceAnimationComplite(ended);
+                });
+            _singleOutlineSliceHashset.insert(slice);
+            slice->MakeSingleSliceFedeoutAnimation(token, holder).Forget();
+            co_await WaitSeconds(holder->SliceCreatePeriod, token);
         }
     }
 
-    Task<> MakeSingleSliceFedeoutAnimation(Renderer& copy, CancellationToken token) {
-        static const int32_t sliceValue = Shader::PropertyId("_SliceValue");
-        const Handle<Renderer> slice = &copy;
-        const Vector3 start = slice->GetTransform().Position();
-        slice->SetSharedMaterial(_holder->SliceMat);
-        co_await Ramp(_holder->SliceAnimationTime, token, [&, look = _holder](float share) {
-            if (!slice || !look) return;
-            slice->GetTransform().SetPosition(start + Vector3{0, look->SliceVerticalOffsetCurve.Evaluate(share), 0});
-            SetOnRenderer(slice, sliceValue, look->SliceValueCurve.Evaluate(share));
-            SetOnRenderer(slice, Ids::Color(), look->SliceColorGradient.Evaluate(share));
-        }).Quietly();
-        if (slice) DestroyObject(&slice->GetSceneObject());
-    }
+    void StopOutlineSliceAnimationTask() { _outlineSliceAnimationTaskCts.Cancel(); }
+    void OnOutlineSliceAnimationComplite(SingleOutlineSlice& slice) { _singleOutlineSliceHashset.erase(&slice); }
 
-    RegionMeshes _meshes;
-    Vector2 _regionCenterPos;
     std::optional<RegionColorPreset> _colorPreset;
-    bool _isShown = true;
+    RenderElementHelper _planeElement, _outlineElement, _edgeElement, _verticalElement;
+    RenderElementHelper _fillPlaneElement; // while its asteroid is selected
+    Vector2 _regionCenterPos;
+    VISIBILITY_STATE_ENUM _visibilityState = VISIBILITY_STATE_ENUM::SHOWN;
+    float _remainingHealthValue = 1;
     Callback<void(SquadWarAsteroid&)> _touched;
     Handle<SquadWarAsteroid> _asteroid;
     Handle<SquadWarRegionsVcPropHolder> _holder;
     Handle<SceneObject> _collider;
-    Handle<Renderer> _fillPlane; // while its asteroid is selected
-    RunSlot _slices;
+    std::set<Ref<SingleOutlineSlice>> _singleOutlineSliceHashset;
+    RunSlot _outlineSliceAnimationTaskCts;
 };
 
 void Map::OnRemoved() {
-    for (const Regions& regions : std::exchange(_regions, {}))
-        for (const auto& region : regions) region->Release();
+    for (const auto& region : std::exchange(_allVisualRegions, {})) region->Dispose();
+    _allyVisualRegionsMap.Clear();
+    _enemyVisualRegionsMap.Clear();
 }
 
 void Map::Init() {
     if (!RegionRootTr || !RegionCenterConfigTxt) return;
-    const std::vector<RegionMeshes> meshes = FindMeshes(*RegionRootTr);
+    const std::vector<SingleRegionRenderers> renderers = FindRenderers(*RegionRootTr);
     std::optional<JsonRegionCenterConfig> config;
     try {
         config = Json::ReadRecord<JsonRegionCenterConfig>(RegionCenterConfigTxt->Text());
@@ -251,16 +350,16 @@ void Map::Init() {
 
     for (const bool isEnemy : {false, true}) {
         const auto first = std::ranges::find_if(
-            meshes, [&](const RegionMeshes& one) { return one.IsEnemy == isEnemy && one.Index == 0; });
+            renderers, [&](const SingleRegionRenderers& one) { return one.IsEnemy == isEnemy && one.Index == 0; });
         std::optional<RegionColorPreset> colors;
-        if (first == meshes.end())
+        if (first == renderers.end())
             zoLog::Error(this, isEnemy ? "Can't init enemyColorPreset" : "Can't init allyColorPreset");
         else
-            colors.emplace(*first);
+            colors = CreateRegionColorPresetFromRenders(*first);
 
         const Centres centres =
             FillRegionCenterMap(isEnemy ? *config->enemy_regions : *config->regions, CenterConfigScale);
-        for (const RegionMeshes& region : meshes) {
+        for (const SingleRegionRenderers& region : renderers) {
             if (region.IsEnemy != isEnemy) continue;
             const auto centre = centres.find(region.Index);
             if (centre == centres.end())
@@ -268,35 +367,37 @@ void Map::Init() {
                              Format("Can't find position for render region. /n Is enemy: {0}. Index: {1}.  config "
                                     "from json",
                                     isEnemy, region.Index));
-            _regions[isEnemy].push_back(
+            const auto& visual = _allVisualRegions.emplace_back(
                 New<SingleRegionVisualHelper>(region, centre == centres.end() ? Vector2() : centre->second, colors));
+            (isEnemy ? _enemyVisualRegionsMap : _allyVisualRegionsMap).Set(region.Index, visual);
         }
     }
-    if (Holder) PeriodicWaveTask(_periodicWave.Restart({DestroyToken()})).Forget();
+    PeriodicWaveTask().Forget();
 }
 
 void Map::InitOneSideRegionData(Callback<void(SquadWarAsteroid&)> touched, std::span<const Member> members, Side side) {
-    const Regions& regions = _regions.at(size_t(side));
-    for (size_t i = 0; i < regions.size(); ++i) {
-        regions[i]->Release();
-        if (i >= members.size()) {
-            regions[i]->UpdateVisual(/*isShown=*/false, /*remainingHealth=*/1);
+    size_t next = 0;
+    for (const auto& [index, region] : side == Side::ALLY ? _allyVisualRegionsMap : _enemyVisualRegionsMap) {
+        region->Dispose();
+        if (next >= members.size()) {
+            region->UpdateVisualWithVisualStateAndLogicData(VISIBILITY_STATE_ENUM::HIDEN, /*remainingHealth=*/1);
             continue;
         }
-        const SquadWarMember& member = *members[i].Data;
+        const auto& [member, asteroid] = members[next++];
         const float left =
-            member.HealthDefence >= 1 ? 1 - float(member.DamageDefence) / float(member.HealthDefence) : 1;
-        if (members[i].Asteroid) regions[i]->BindAsteroidObj(touched, *members[i].Asteroid, Holder);
-        regions[i]->UpdateVisual(/*isShown=*/true, Maths::Clamp01(left));
+            member->HealthDefence >= 1 ? 1 - float(member->DamageDefence) / float(member->HealthDefence) : 1;
+        if (asteroid) region->BindAsteroidObj(touched, *asteroid, Holder);
+        region->UpdateVisualWithVisualStateAndLogicData(VISIBILITY_STATE_ENUM::SHOWN, Maths::Clamp01(left));
     }
 }
 
 void Map::SetWaveValueToRegions(float value) const {
-    for (const Regions& regions : _regions)
-        for (const auto& region : regions) region->ApplyWaveValue(value);
+    for (const auto& region : _allVisualRegions) region->ApplyWaveValue(value);
 }
 
-Task<> Map::PeriodicWaveTask(CancellationToken token) {
+Task<> Map::PeriodicWaveTask() {
+    ClearPeriodicWaveTask();
+    const CancellationToken token = _periodicWaveTaskCts.Restart({DestroyToken()});
     for (; Holder; co_await Frame::Next(token)) {
         SetWaveValueToRegions(Holder->WaveRange.x);
         co_await WaitSeconds(Holder->WavePeriod, token);

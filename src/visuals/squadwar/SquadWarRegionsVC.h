@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Callback.h"
+#include "engine/base/OrderedMap.h"
 #include "engine/base/tasks/Cancellation.h"
 #include "engine/base/tasks/Task.h"
 #include "engine/draw/Fwd.h"
@@ -39,6 +40,7 @@ public:
 class SquadWarRegionsVC : public Component {
 public:
     enum class Side : int32_t { ALLY = 0, ENEMY = 1 };
+    enum class VISIBILITY_STATE_ENUM : int32_t { HIDEN = 0, SHOWN = 1 };
     struct Member {
         Ref<SquadWarMember> Data;
         Ref<SquadWarAsteroid> Asteroid; // may be none
@@ -59,13 +61,15 @@ public:
 
 private:
     class SingleRegionVisualHelper;
-    using Regions = std::vector<Ref<SingleRegionVisualHelper>>;
 
     void SetWaveValueToRegions(float value) const;
-    Task<> PeriodicWaveTask(CancellationToken token);
+    Task<> PeriodicWaveTask();
+    void ClearPeriodicWaveTask() { _periodicWaveTaskCts.Cancel(); }
 
-    std::array<Regions, 2> _regions; // by side
-    RunSlot _periodicWave;
+    std::vector<Ref<SingleRegionVisualHelper>> _allVisualRegions;
+    OrderedMap<int32_t, Ref<SingleRegionVisualHelper>> _allyVisualRegionsMap,
+        _enemyVisualRegionsMap; // by their numbers
+    RunSlot _periodicWaveTaskCts;
 
     BOOST_DESCRIBE_CLASS(SquadWarRegionsVC, (Component),
                          (Holder, RegionRootTr, RegionCenterConfigTxt, CenterConfigScale), (), ())
