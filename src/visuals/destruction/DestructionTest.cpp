@@ -31,7 +31,7 @@ TEST_F(DestructionTest, AMendedModelStandsAsBefore) {
     piece.SetLocalEuler({0, 90, 0});
     auto& body = piece.GetSceneObject().AddComponent<Rigidbody>();
     auto& debris = model.GetSceneObject().AddComponent<TolvanePhisxExplosionParts>();
-    debris.BreakPartArray.push_back({.transform = &piece});
+    debris.BreakPartArray.emplace_back().transform = &piece;
     debris.UseInertia = true;
 
     debris.OnInstantiate();

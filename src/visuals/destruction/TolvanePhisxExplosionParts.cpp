@@ -12,8 +12,44 @@ static const AllRegistered<TolvanePhisxHandTuneForceDesc, Debris> registered;
 TolvanePhisxHandTuneForceDesc::~TolvanePhisxHandTuneForceDesc() = default;
 Debris::~TolvanePhisxExplosionParts() = default;
 
-Rigidbody* Debris::BreakPart::RBody() const {
-    return transform ? transform->GetComponent<Rigidbody>() : nullptr;
+// ---- One piece
+
+void Debris::BreakPart::TryInit() {
+    if (!transform || std::exchange(m_isInit, true)) return;
+    _rBody = transform->GetComponent<Rigidbody>();
+    m_needBreakLink = _rBody && transform->Parent() && !transform->GetComponent<FixedJoint>();
+}
+
+bool Debris::BreakPart::RBodyExist() {
+    TryInit();
+    return bool(_rBody);
+}
+
+Rigidbody* Debris::BreakPart::RBody() {
+    TryInit();
+    return _rBody.Get();
+}
+
+bool Debris::BreakPart::HasLeft() const {
+    return m_simulationState == SIMULATION_STATE_ENUM::ENABLE && m_needBreakLink && transform && !transform->Parent();
+}
+
+void Debris::BreakPart::OnSimulationChange(SIMULATION_STATE_ENUM state) {
+    TryInit();
+    if (!transform || std::exchange(m_simulationState, state) == state) return;
+    if (state == SIMULATION_STATE_ENUM::ENABLE) {
+        m_positionBeforePhisXStart = transform->LocalPosition();
+        m_rotationBeforePhisXStart = transform->LocalRotation();
+        m_scaleBeforePhisXStart = transform->LocalScale();
+        if (!m_needBreakLink) return;
+        m_parentTransform = transform->Parent();
+        transform->SetParent(nullptr, /*keepWorld=*/true);
+    } else {
+        if (m_needBreakLink) transform->SetParent(std::exchange(m_parentTransform, {}).Get(), /*keepWorld=*/true);
+        transform->SetLocalPosition(m_positionBeforePhisXStart);
+        transform->SetLocalRotation(m_rotationBeforePhisXStart);
+        transform->SetLocalScale(m_scaleBeforePhisXStart);
+    }
 }
 
 std::vector<Transform*> Debris::PartTransforms() const {
@@ -22,7 +58,7 @@ std::vector<Transform*> Debris::PartTransforms() const {
     return transforms;
 }
 
-void Debris::SetRBodySimulationEnable(const BreakPart& part, bool enable) {
+void Debris::SetRBodySimulationEnable(BreakPart& part, bool enable) {
     Rigidbody* body = part.RBody();
     if (!body) return;
     body->SetKinematic(!enable);
@@ -39,13 +75,13 @@ Vector3 Debris::GetRandomForceVector(const Vector3& base, const Vector3& range) 
 
 void Debris::OnInstantiate() {
     OnStopSimulation(); // Its last user may have let the pool take it in pieces.
-    for (const BreakPart& part : BreakPartArray) SetRBodySimulationEnable(part, false);
+    for (BreakPart& part : BreakPartArray) SetRBodySimulationEnable(part, false);
     if (UseInertia) StartInertiaCalc();
 }
 
 void Debris::OnRemoved() {
-    for (const RestPose& pose : _restPoses)
-        if (pose.Part && !pose.Part->Parent()) DestroyObject(&pose.Part->GetSceneObject());
+    for (const BreakPart& part : BreakPartArray)
+        if (part.HasLeft()) DestroyObject(&part.transform->GetSceneObject());
 }
 
 void Debris::StartSimulate(ApplayHandTuneForcesEnum applayHandForces) {
@@ -64,35 +100,28 @@ Task<> Debris::BreakApart(Handle<TolvanePhisxHandTuneForceDesc> forces, Handle<T
 }
 
 void Debris::OnStartSimulation() {
-    if (std::exchange(_simulates, true)) return;
+    using enum SIMULATION_STATE_ENUM;
+    if (std::exchange(m_simulationState, ENABLE) == ENABLE) return;
     if (TurnOffAnimator) {
         m_turnOffAnimatorStateBeforeSimulation = TurnOffAnimator->Enabled();
         TurnOffAnimator->SetEnabled(false);
     }
-    for (size_t i = 0; i < BreakPartArray.size(); ++i) {
-        const BreakPart& part = BreakPartArray[i];
-        if (!part.transform) continue;
-        Transform& piece = *part.transform;
-        const bool leaves = part.RBody() && !piece.GetComponent<FixedJoint>();
-        _restPoses.push_back({&piece, leaves ? piece.Parent() : nullptr, piece.LocalPosition(), piece.LocalScale(),
-                              piece.LocalRotation()});
-        if (leaves) piece.SetParent(nullptr, /*keepWorld=*/true);
+    for (BreakPart& part : BreakPartArray) {
+        part.OnSimulationChange(ENABLE);
         SetRBodySimulationEnable(part, true);
-        if (part.RBody() && !part.IgnoreInertia && m_inertiaDeltaTime > 0)
-            part.RBody()->SetVelocity(m_inertiaInfoArray[i].posDelta / m_inertiaDeltaTime * InertiaMul);
     }
+    for (size_t i = 0; m_inertiaDeltaTime > 0 && i < m_inertiaInfoArray.size(); ++i)
+        if (Rigidbody* body = BreakPartArray[m_inertiaBreakPartIndexArray[i]].RBody())
+            body->SetVelocity(m_inertiaInfoArray[i].posDelta / m_inertiaDeltaTime * InertiaMul);
     StopInertiaCalc();
 }
 
 void Debris::OnStopSimulation() {
-    if (!std::exchange(_simulates, false)) return;
-    for (const BreakPart& part : BreakPartArray) SetRBodySimulationEnable(part, false);
-    for (const RestPose& pose : std::exchange(_restPoses, {})) {
-        if (!pose.Part) continue;
-        if (pose.Parent) pose.Part->SetParent(pose.Parent.Get(), /*keepWorld=*/false);
-        pose.Part->SetLocalPosition(pose.Position);
-        pose.Part->SetLocalRotation(pose.Rotation);
-        pose.Part->SetLocalScale(pose.Scale);
+    using enum SIMULATION_STATE_ENUM;
+    if (std::exchange(m_simulationState, DISABLE) == DISABLE) return;
+    for (BreakPart& part : BreakPartArray) {
+        SetRBodySimulationEnable(part, false);
+        part.OnSimulationChange(DISABLE);
     }
     if (TurnOffAnimator) TurnOffAnimator->SetEnabled(m_turnOffAnimatorStateBeforeSimulation);
 }
@@ -107,13 +136,20 @@ void Debris::SyncPartsPositions(std::span<const Handle<Transform>> sources) {
 
 void Debris::StartInertiaCalc() {
     StopInertiaCalc();
-    for (const BreakPart& part : BreakPartArray)
-        m_inertiaInfoArray.push_back({part.transform ? part.transform->Position() : Vector3()});
+    for (size_t i = 0; i < BreakPartArray.size(); ++i) {
+        const BreakPart& part = BreakPartArray[i];
+        if (part.IgnoreInertia || !part.transform) continue;
+        m_inertiaBreakPartIndexArray.push_back(i);
+        m_inertiaTransformArray.push_back(part.transform);
+        m_inertiaInfoArray.push_back({part.transform->Position()});
+    }
     TrackInertia(_inertia.Restart({DestroyToken()})).Forget();
 }
 
 void Debris::StopInertiaCalc() {
     _inertia.Cancel();
+    m_inertiaBreakPartIndexArray.clear();
+    m_inertiaTransformArray.clear();
     m_inertiaInfoArray.clear();
     m_inertiaDeltaTime = 0;
 }
@@ -122,8 +158,8 @@ Task<> Debris::TrackInertia(CancellationToken token) {
     do {
         m_inertiaDeltaTime = Time::Delta();
         for (size_t i = 0; i < m_inertiaInfoArray.size(); ++i) {
-            if (!BreakPartArray[i].transform) continue;
-            const Vector3 position = BreakPartArray[i].transform->Position();
+            if (!m_inertiaTransformArray[i]) continue;
+            const Vector3 position = m_inertiaTransformArray[i]->Position();
             m_inertiaInfoArray[i] = {position, position - m_inertiaInfoArray[i].posOnLastUpdatedFrame};
         }
     } while (!co_await Frame::Next(token).Quietly());
@@ -132,8 +168,8 @@ Task<> Debris::TrackInertia(CancellationToken token) {
 // ---- Forces
 
 void Debris::ApplayHandTuneForces() {
-    for (const BreakPart& part : BreakPartArray) {
-        Rigidbody* body = _simulates ? part.RBody() : nullptr;
+    for (BreakPart& part : BreakPartArray) {
+        Rigidbody* body = IsCanApplayForceState() ? part.RBody() : nullptr;
         if (!body) continue;
         body->AddVelocity(GetRandomForceVector(part.explosionForce, part.explosionForceOptional), Space::Own);
         body->AddSpin(GetRandomForceVector(part.explosionAngleForce, part.explosionAngleForceOptional), Space::Own);
@@ -142,7 +178,7 @@ void Debris::ApplayHandTuneForces() {
 
 void Debris::AddCustomHandTuneForces(TolvanePhisxHandTuneForceDesc* desc, Transform* rootTransform) {
     using enum TolvanePhisxHandTuneForceDesc::ForceRelativeType;
-    if (!_simulates || !desc) return;
+    if (!IsCanApplayForceState() || !desc) return;
     for (const auto& force : desc->ForcesList) {
         const auto part = std::ranges::find_if(BreakPartArray, [&](const BreakPart& one) {
             return one.transform && one.transform->Name() == force.transformName;
@@ -165,18 +201,18 @@ void Debris::AddCustomHandTuneForces(TolvanePhisxHandTuneForceDesc* desc, Transf
 }
 
 void Debris::AddWorldVelocity(const Vector3& velocity) {
-    for (const BreakPart& part : BreakPartArray)
-        if (_simulates && part.RBody()) part.RBody()->AddVelocity(velocity);
+    for (BreakPart& part : BreakPartArray)
+        if (IsCanApplayForceState() && part.RBody()) part.RBody()->AddVelocity(velocity);
 }
 
 void Debris::AddExplosion(float strength, const Vector3& position, float radius) {
-    for (const BreakPart& part : BreakPartArray)
-        if (_simulates && part.RBody()) part.RBody()->AddBlast(strength, position, radius);
+    for (BreakPart& part : BreakPartArray)
+        if (IsCanApplayForceState() && part.RBody()) part.RBody()->AddBlast(strength, position, radius);
 }
 
 void Debris::AddTangentInertiaForce(Debris* debris, std::span<const int32_t> partIndices, float radius,
                                     float degreesPerSecond, const Vector3& direction) {
-    if (!debris || !debris->_simulates) return;
+    if (!debris || !debris->IsCanApplayForceState()) return;
     for (const int32_t index : partIndices)
         if (Rigidbody* body =
                 size_t(index) < debris->BreakPartArray.size() ? debris->BreakPartArray[size_t(index)].RBody() : nullptr)

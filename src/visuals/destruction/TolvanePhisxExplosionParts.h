@@ -36,14 +36,30 @@ public:
 class TolvanePhisxExplosionParts : public Component {
 public:
     enum class ApplayHandTuneForcesEnum : int32_t { NO = 0, YES = 1 };
+    enum class SIMULATION_STATE_ENUM : int32_t { DISABLE = 0, ENABLE = 1 };
 
-    struct BreakPart {
+    // A free piece leaves the model while it simulates; one that a joint holds stays in it. Both find back.
+    class BreakPart {
+    public:
         Handle<Transform> transform;
         Vector3 explosionForce, explosionForceOptional, explosionAngleForce,
             explosionAngleForceOptional; // in its own axes
         bool IgnoreInertia = false;
 
-        Rigidbody* RBody() const;
+        bool RBodyExist();
+        Rigidbody* RBody(); // or none
+        bool HasLeft() const;
+        void OnSimulationChange(SIMULATION_STATE_ENUM state);
+
+    private:
+        void TryInit();
+
+        SIMULATION_STATE_ENUM m_simulationState = SIMULATION_STATE_ENUM::DISABLE;
+        bool m_isInit = false, m_needBreakLink = false;
+        Handle<Rigidbody> _rBody;
+        Vector3 m_positionBeforePhisXStart, m_scaleBeforePhisXStart; // below its parent
+        Quaternion m_rotationBeforePhisXStart;
+        Handle<Transform> m_parentTransform;
 
         BOOST_DESCRIBE_CLASS(BreakPart, (),
                              (transform, explosionForce, explosionForceOptional, explosionAngleForce,
@@ -73,7 +89,7 @@ public:
     void SyncPartsPositions(std::span<const Handle<Transform>> sources);
 
     // These act only while it simulates.
-    bool IsCanApplayForceState() const { return _simulates; }
+    bool IsCanApplayForceState() const { return m_simulationState == SIMULATION_STATE_ENUM::ENABLE; }
     void ApplayHandTuneForces();
     void AddCustomHandTuneForces(TolvanePhisxHandTuneForceDesc* desc, Transform* rootTransform);
     void AddWorldVelocity(const Vector3& velocity);
@@ -81,25 +97,23 @@ public:
     static void AddTangentInertiaForce(TolvanePhisxExplosionParts* debris, std::span<const int32_t> partIndices,
                                        float radius, float degreesPerSecond, const Vector3& direction);
 
-    static void SetRBodySimulationEnable(const BreakPart& part, bool enable);
+    static void SetRBodySimulationEnable(BreakPart& part, bool enable);
     static Vector3 GetRandomForceVector(const Vector3& base, const Vector3& range);
 
 private:
-    struct RestPose {
-        Handle<Transform> Part, Parent; // The second is set for a part that has left it.
-        Vector3 Position, Scale;
-        Quaternion Rotation;
-    };
     struct PartInertiaInfoStruct {
         Vector3 posOnLastUpdatedFrame, posDelta;
     };
 
     Task<> TrackInertia(CancellationToken token);
 
-    bool _simulates = false, m_turnOffAnimatorStateBeforeSimulation = false;
-    std::vector<RestPose> _restPoses;
+    SIMULATION_STATE_ENUM m_simulationState = SIMULATION_STATE_ENUM::DISABLE;
+    bool m_turnOffAnimatorStateBeforeSimulation = false;
+    // Of each piece that inherits the model's motion
+    std::vector<Handle<Transform>> m_inertiaTransformArray;
+    std::vector<size_t> m_inertiaBreakPartIndexArray;
     std::vector<PartInertiaInfoStruct> m_inertiaInfoArray;
-    float m_inertiaDeltaTime = 0;
+    float m_inertiaDeltaTime = 0; // seconds of the last frame
     RunSlot _inertia;
 
     BOOST_DESCRIBE_CLASS(TolvanePhisxExplosionParts, (Component),

@@ -102,7 +102,7 @@ const RayVcPropertiesHolder* Worker::Settings() const {
 void Worker::OnChangeTarget(BattleMapObject* target) {
     if (target) {
         _targetPositionProvider.emplace(std::make_unique<TargetSource_BattleMapObject>(*target),
-                                        TargetingAlgorithm_RadiusSurface);
+                                        std::make_unique<TargetingAlgorithm_RadiusSurface>());
         return;
     }
     _targetPositionProvider.reset();

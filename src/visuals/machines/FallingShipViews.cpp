@@ -52,7 +52,7 @@ public:
         MakeVfx({.Name = _look.GroundExplosion}, LifetimeToken(), [this](Handle<SceneObject> explosion) {
             if (const auto* hull = Piece(0))
                 explosion->GetTransform().SetPositionAndRotation(AtHeight(hull->transform->Position(), 0), {});
-            for (const auto* piece : {Piece(0), Piece(_wingJointIndex)}) {
+            for (auto* piece : {Piece(0), Piece(_wingJointIndex)}) {
                 if (!piece) continue;
                 TolvanePhisxExplosionParts::SetRBodySimulationEnable(*piece, false);
                 piece->transform->SetLocalScale(Uniform(0.001f));
@@ -96,8 +96,7 @@ protected:
         _wingJointIndex = 0;
         if (auto* joint = Piece(0)->transform->GetComponent<FixedJoint>()) {
             _wingJointIndex = _look.FirstWing + size_t(Random::Range(0, 2));
-            if (const auto* wing = Piece(_wingJointIndex); wing && wing->RBody())
-                joint->SetConnectedBody(wing->RBody());
+            if (auto* wing = Piece(_wingJointIndex); wing && wing->RBody()) joint->SetConnectedBody(wing->RBody());
         }
         co_await _phisXParts->BreakApart(ExplosionCustomForces, ModelRootOf(*this), token);
         co_await Ramp(_look.DECAL_ANIMATION_INCENERATION_TIME, token, [&](float share) {
@@ -106,7 +105,7 @@ protected:
     }
 
 private:
-    const TolvanePhisxExplosionParts::BreakPart* Piece(size_t index) const {
+    TolvanePhisxExplosionParts::BreakPart* Piece(size_t index) const {
         const bool exists =
             _phisXParts && index < _phisXParts->BreakPartArray.size() && _phisXParts->BreakPartArray[index].transform;
         return exists ? &_phisXParts->BreakPartArray[index] : nullptr;

@@ -25,13 +25,14 @@ BulletVC_Parabolic::~BulletVC_Parabolic() = default;
 static constexpr Vector3 Ahead{0, 0, 1};
 
 void BulletViewControllerBase::Init(Ref<VfxHolder> selfVfxHolder, const Vector3& targetPos, float flyTime) {
-    _targetPositionProvider.emplace(std::make_unique<TargetSource_Point>(targetPos, 0), TargetingAlgorithm_WorldPoint);
+    _targetPositionProvider.emplace(std::make_unique<TargetSource_Point>(targetPos, 0),
+                                    std::make_unique<TargetingAlgorithm_WorldPoint>());
     OnInit(selfVfxHolder, flyTime);
 }
 
 void BulletViewControllerBase::Init(Ref<VfxHolder> selfVfxHolder, BattleMapObject& target, float flyTime) {
     _targetPositionProvider.emplace(std::make_unique<TargetSource_BattleMapObject>(target),
-                                    TargetingAlgorithm_RadiusSurface);
+                                    std::make_unique<TargetingAlgorithm_RadiusSurface>());
     OnInit(selfVfxHolder, flyTime);
 }
 

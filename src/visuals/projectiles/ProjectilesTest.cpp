@@ -14,8 +14,8 @@ TEST_F(ProjectilesTest, ARayEndsAtTheSurface) {
     for (const auto& [shooter, aim] : {std::pair(Vector3{15, 0, 0}, Vector3{5.25f, 0, 0}),
                                        {Vector3{5, 0, -3}, Vector3{5, 0, -0.25f}},
                                        {Vector3{5, 0, 0}, Vector3{5, 0, 0}}})
-        EXPECT_EQ(TargetingAlgorithm_RadiusSurface(target, shooter), aim) << shooter.x;
-    EXPECT_EQ(TargetingAlgorithm_WorldPoint(target, {15, 0, 0}), (Vector3{5, 0, 0}));
+        EXPECT_EQ(TargetingAlgorithm_RadiusSurface().GetPosition(target, shooter), aim) << shooter.x;
+    EXPECT_EQ(TargetingAlgorithm_WorldPoint().GetPosition(target, {15, 0, 0}), (Vector3{5, 0, 0}));
 }
 
 TEST_F(ProjectilesTest, AGunBesideItsAxisAimsAtNearTargetsToo) {

@@ -32,7 +32,7 @@ static void OnVfxHolderCreated(const Ref<VfxHolder>& holder, BattleMapObject* ta
     if (!rocket || !target || !map) return VfxInstantiateHelper::ClearLinkedVfx(*holder);
     onCreated(*rocket);
     const auto aim = std::make_shared<TargetPositionProvider>(std::make_unique<TargetSource_BattleMapObject>(*target),
-                                                              TargetingAlgorithm_WorldPoint);
+                                                              std::make_unique<TargetingAlgorithm_WorldPoint>());
     rocket->StartAttackTask(holder, aim, *map).Forget();
 }
 

@@ -27,12 +27,4 @@ float TargetSource_BattleMapObject::GetRadius() {
     return _lastUpdatedRadius;
 }
 
-Vector3 TargetingAlgorithm_WorldPoint(ITargetSource& source, const Vector3& shooter) {
-    return source.GetPosition();
-}
-
-Vector3 TargetingAlgorithm_RadiusSurface(ITargetSource& source, const Vector3& shooter) {
-    return source.GetPosition() - Normalized(source.GetPosition() - shooter) * source.GetRadius();
-}
-
 } // namespace orvanta

@@ -45,22 +45,38 @@ private:
     float _lastUpdatedRadius = 0;
 };
 
-using ITargetingAlgorithm = Vector3 (*)(ITargetSource& source, const Vector3& shooter);
-Vector3 TargetingAlgorithm_WorldPoint(ITargetSource& source, const Vector3& shooter);    // its middle
-Vector3 TargetingAlgorithm_RadiusSurface(ITargetSource& source, const Vector3& shooter); // its nearest point
+class ITargetingAlgorithm { // the point of a target at which a shooter aims
+public:
+    virtual ~ITargetingAlgorithm() = default;
+    virtual Vector3 GetPosition(ITargetSource& source, const Vector3& shooter) const = 0;
+};
+
+class TargetingAlgorithm_WorldPoint : public ITargetingAlgorithm { // its middle
+public:
+    Vector3 GetPosition(ITargetSource& source, const Vector3& shooter) const override { return source.GetPosition(); }
+};
+
+class TargetingAlgorithm_RadiusSurface : public ITargetingAlgorithm { // the nearest point of its surface
+public:
+    Vector3 GetPosition(ITargetSource& source, const Vector3& shooter) const override {
+        return source.GetPosition() - Normalized(source.GetPosition() - shooter) * source.GetRadius();
+    }
+};
 
 class TargetPositionProvider { // where a shot flies to
 public:
-    TargetPositionProvider(std::unique_ptr<ITargetSource> source, ITargetingAlgorithm algorithm)
+    TargetPositionProvider(std::unique_ptr<ITargetSource> source, std::unique_ptr<ITargetingAlgorithm> algorithm)
         : _targetSource(std::move(source))
-        , _algorithm(algorithm) {}
+        , _algorithm(std::move(algorithm)) {}
 
     void TryUpdateTargetPos() { _targetSource->TryUpdate(); } // once a frame
-    Vector3 GetTargetWorldSpacePos(const Vector3& shooter) const { return _algorithm(*_targetSource, shooter); }
+    Vector3 GetTargetWorldSpacePos(const Vector3& shooter) const {
+        return _algorithm->GetPosition(*_targetSource, shooter);
+    }
 
 private:
     std::unique_ptr<ITargetSource> _targetSource;
-    ITargetingAlgorithm _algorithm;
+    std::unique_ptr<ITargetingAlgorithm> _algorithm;
 };
 
 } // namespace orvanta
