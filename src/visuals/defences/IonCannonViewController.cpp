@@ -13,116 +13,217 @@ using enum Ion::ATTACK_TYPE_ENUM;
 
 static const AllRegistered<Ion, TrapWithUnitsViewController> registered;
 
-static constexpr std::string_view Folding = "active_deactivate", Rising = "air_ground";
-
 Ion::~IonCannonViewController() = default;
 
-Animation* Ion::Player() const {
-    return AnimationRootObject ? AnimationRootObject->GetComponent<Animation>() : nullptr;
-}
-
-void Ion::Pose(std::string_view clip, bool atEnd) const {
-    if (const AnimationState* state = Player() ? Player()->State(clip) : nullptr)
-        state->Clip()->Sample(*AnimationRootObject, atEnd ? state->Length() : 0);
-}
-
-void Ion::SetChargeValue(ATTACK_TYPE_ENUM attackType, bool smooth) {
-    const ATTACK_TYPE_ENUM from = std::exchange(m_currentAttackType, attackType);
-    if (from == attackType) return;
-    _change.Cancel();
-    if (smooth) return ChangeModeSmoothly(from, _change.Restart({DestroyToken()})).Forget();
-    ChangeMode(from, attackType, /*smooth=*/false);
-}
-
-// The turret comes to rest before it folds.
-Task<> Ion::ChangeModeSmoothly(ATTACK_TYPE_ENUM from, CancellationToken token) {
-    if (m_currentAttackType == DISABLE && HRotate && VRotate) {
-        const Quaternion yaw = HRotate->LocalRotation(), pitch = VRotate->LocalRotation();
-        const Quaternion rest = AngleAxis(from == GROUND_AND_AIR ? -30 : 0, {1, 0, 0});
-        co_await Ramp(PrepareAnimationTimeInSec, token, [&](float share) {
-            HRotate->SetLocalRotation(Lerp(yaw, Quaternion(), share));
-            VRotate->SetLocalRotation(Lerp(pitch, rest, share));
-        });
-        TurnToRest(VRotate);
-    }
-    ChangeMode(from, m_currentAttackType, /*smooth=*/true);
-}
-
-// Each clip leads away from the ground mode. So the old mode's is undone, and then the new mode's is played.
-void Ion::ChangeMode(ATTACK_TYPE_ENUM from, ATTACK_TYPE_ENUM to, bool smooth) {
-    if (smooth)
-        PlaySoundMasterAudio(to == DISABLE     ? "15100.activation"
-                             : from == DISABLE ? "14100.activation"
-                                               : "Ion_cannon_mode_switch");
-    if (Player()) Player()->Stop();
-    for (const auto& [mode, forwards] : {std::pair(from, false), std::pair(to, true)}) {
-        if (mode == GROUND_ONLY || !Player()) continue;
-        const std::string_view clip = mode == DISABLE ? Folding : Rising;
-        if (!smooth) {
-            Pose(clip, /*atEnd=*/forwards);
-        } else if (AnimationState* state = Player()->Queue(clip)) {
-            state->SetSpeed(forwards ? 1 : -1);
-            state->SetNormalizedTime(forwards ? 0 : 0.99f);
-        }
-    }
+void Ion::OnEnable() {
+    BuildingViewController::OnEnable();
+    if (m_rootAnimationCached) return;
+    m_rootAnimationCached = AnimationRootObject ? AnimationRootObject->GetComponent<Animation>() : nullptr;
+    for (const Handle<SceneObject>& beam : ParticleObjArr)
+        if (auto* particles = beam ? beam->GetComponent<ParticleSystem>() : nullptr)
+            ParticleCachedArr.emplace_back(particles);
 }
 
 void Ion::OnFrame() {
-    _aims = _aims && Target();
-    if (_aims) AimBeam(Target()->DamagePointWorldPos());
-    if (!m_isAttackNow) return;
-    float& time = m_currentGunRollbackAnimationTime += Time::Delta();
-    PumpBarrels(WrapAboveOne(time / SHOT_TIME + 0.5f));
-    if (time < SHOT_TIME) return;
-    time = std::fmod(time, SHOT_TIME);
-    MasterAudioHelper::Play3DSound("blaster_shot", GetTransform());
-    Switch(DamageEffect, true);
+    using enum ANIMATION_STATE_ENUM;
+    if (m_currentState == PREPARE_TO_PLAY_ANIMATION) PrepareToPlayAnimation();
+    if (m_currentState == ANIMATION_PLAY) PlayStoredAnimation();
+    if (m_isAttackNow) UpdateAttack();
 }
 
-void Ion::AimBeam(const Vector3& target) {
-    std::optional<float> flight; // The first part of the beam gives it to all.
-    for (const Handle<SceneObject>& part : ParticleObjArr) {
-        ParticleSystem* beam = part ? part->GetComponent<ParticleSystem>() : nullptr;
-        if (!beam) continue;
-        part->GetTransform().LookAt(target);
-        const float speed = std::max(beam->Main().StartSpeed.ConstantMax, 0.001f);
-        flight = flight.value_or(Length(target - part->GetTransform().Position()) / speed);
-        beam->Main().StartLifetime = *flight;
+// ---- The mode
+
+void Ion::SetChargeValue(ATTACK_TYPE_ENUM in_attackType, bool in_smooth) {
+    using enum ANIMATION_STATE_ENUM;
+    if (in_attackType == m_currentAttackType) return;
+    const Transition transition = TransitionBetween(m_currentAttackType, in_attackType);
+    if (!in_smooth) {
+        m_currentState = FREE_MOVE;
+        (this->*transition)(/*in_smooth=*/false);
+    } else {
+        AnimationCallback = transition;
+        m_currentState = ANIMATION_PLAY;
+        if (in_attackType == DISABLE) StartPreparation();
     }
-    if (DamageEffect)
-        DamageEffect->GetTransform().SetPositionAndRotation(target, LookRotation(GetTransform().Position() - target));
+    m_currentAttackType = in_attackType;
 }
 
-void Ion::PumpBarrels(float phase) {
-    for (const Handle<Transform>& barrel : StvolTransformArr)
-        SetLocalZ(barrel, GunRollbackOffsetCurve.Evaluate(phase) * GunRollbackAmplitude);
+Ion::Transition Ion::TransitionBetween(ATTACK_TYPE_ENUM from, ATTACK_TYPE_ENUM to) {
+    if (from == DISABLE)
+        return to == GROUND_ONLY ? &Ion::PlayAnimationFromDisable2GroundOnly
+                                 : &Ion::PlayAnimationFromDisable2GroundAndAir;
+    if (to == DISABLE)
+        return from == GROUND_ONLY ? &Ion::PlayAnimationFromGroundOnly2Disable
+                                   : &Ion::PlayAnimationFromGroundAndAir2Disable;
+    return from == GROUND_ONLY ? &Ion::PlayAnimationFromGroundOnly2GroundAndAir
+                               : &Ion::PlayAnimationFromGroundAndAir2GroundOnly;
 }
+
+void Ion::StartPreparation() { // The turret comes to rest before it folds.
+    if (!HRotate || !VRotate) return;
+    m_currentState = ANIMATION_STATE_ENUM::PREPARE_TO_PLAY_ANIMATION;
+    m_currentPrepareAnimationTime = 0;
+    m_prepareStartHRotation = HRotate->LocalRotation();
+    m_prepareStartVRotation = VRotate->LocalRotation();
+    m_prepareTargetVRotation = AngleAxis(m_currentAttackType == GROUND_AND_AIR ? -30 : 0, {1, 0, 0});
+}
+
+void Ion::PrepareToPlayAnimation() {
+    m_currentPrepareAnimationTime += Time::Delta();
+    const float share = m_currentPrepareAnimationTime / PrepareAnimationTimeInSec;
+    HRotate->SetLocalRotation(Lerp(m_prepareStartHRotation, Quaternion(), share));
+    VRotate->SetLocalRotation(Lerp(m_prepareStartVRotation, m_prepareTargetVRotation, share));
+    if (m_currentPrepareAnimationTime < PrepareAnimationTimeInSec) return;
+    TurnToRest(HRotate);
+    TurnToRest(VRotate);
+    m_currentState = ANIMATION_STATE_ENUM::ANIMATION_PLAY;
+}
+
+void Ion::PlayStoredAnimation() {
+    m_currentState = ANIMATION_STATE_ENUM::FREE_MOVE;
+    const Transition transition = std::exchange(AnimationCallback, nullptr);
+    if (!transition) return;
+    zoLog::Warn(this, "AnimationPlayed");
+    (this->*transition)(/*in_smooth=*/true);
+}
+
+void Ion::PlayAnimationFromGroundOnly2GroundAndAir(bool in_smooth) {
+    if (!in_smooth) return ResetAnimationClipByName(AIR_GROUND_SWITCH_ANIMATION_NAME, /*in_rewindOnEnd=*/true);
+    Play(AIR_GROUND_SWITCH_ANIMATION_NAME, /*forwards=*/true);
+    PlaySwitchAttackTypeSound();
+}
+
+void Ion::PlayAnimationFromGroundAndAir2GroundOnly(bool in_smooth) {
+    if (!in_smooth) return ResetAnimationClipByName(AIR_GROUND_SWITCH_ANIMATION_NAME, /*in_rewindOnEnd=*/false);
+    Play(AIR_GROUND_SWITCH_ANIMATION_NAME, /*forwards=*/false);
+    PlaySwitchAttackTypeSound();
+}
+
+void Ion::PlayAnimationFromGroundOnly2Disable(bool in_smooth) {
+    if (!in_smooth) return ResetAnimationClipByName(ACTIVE_DEACTIVATE_ANIMATION_NAME, /*in_rewindOnEnd=*/true);
+    Play(ACTIVE_DEACTIVATE_ANIMATION_NAME, /*forwards=*/true);
+    PlaySwitchEnableModeSound(/*in_toActive=*/false);
+}
+
+void Ion::PlayAnimationFromDisable2GroundOnly(bool in_smooth) {
+    if (!in_smooth) return ResetAnimationClipByName(ACTIVE_DEACTIVATE_ANIMATION_NAME, /*in_rewindOnEnd=*/false);
+    Play(ACTIVE_DEACTIVATE_ANIMATION_NAME, /*forwards=*/false);
+    PlaySwitchEnableModeSound(/*in_toActive=*/true);
+}
+
+void Ion::PlayAnimationFromGroundAndAir2Disable(bool in_smooth) {
+    if (!in_smooth) {
+        ResetAnimationClipByName(AIR_GROUND_SWITCH_ANIMATION_NAME, /*in_rewindOnEnd=*/false);
+        return ResetAnimationClipByName(ACTIVE_DEACTIVATE_ANIMATION_NAME, /*in_rewindOnEnd=*/true);
+    }
+    Play(AIR_GROUND_SWITCH_ANIMATION_NAME, /*forwards=*/false);
+    Queue(ACTIVE_DEACTIVATE_ANIMATION_NAME, /*forwards=*/true);
+    PlaySwitchEnableModeSound(/*in_toActive=*/false);
+}
+
+void Ion::PlayAnimationFromDisable2GroundAndAir(bool in_smooth) {
+    if (!in_smooth) {
+        ResetAnimationClipByName(ACTIVE_DEACTIVATE_ANIMATION_NAME, /*in_rewindOnEnd=*/false);
+        return ResetAnimationClipByName(AIR_GROUND_SWITCH_ANIMATION_NAME, /*in_rewindOnEnd=*/true);
+    }
+    Play(ACTIVE_DEACTIVATE_ANIMATION_NAME, /*forwards=*/false);
+    Queue(AIR_GROUND_SWITCH_ANIMATION_NAME, /*forwards=*/true);
+    PlaySwitchEnableModeSound(/*in_toActive=*/true);
+}
+
+void Ion::Play(std::string_view clip, bool forwards) {
+    if (m_rootAnimationCached) m_rootAnimationCached->Stop();
+    Queue(clip, forwards);
+}
+
+void Ion::Queue(std::string_view clip, bool forwards) {
+    AnimationState* state = m_rootAnimationCached ? m_rootAnimationCached->Queue(clip) : nullptr;
+    if (!state) return;
+    state->SetSpeed(forwards ? 1 : -1);
+    state->SetNormalizedTime(forwards ? 0 : 0.99f);
+}
+
+void Ion::ResetAnimationClipByName(std::string_view clip, bool in_rewindOnEnd) const {
+    if (!m_rootAnimationCached) return;
+    m_rootAnimationCached->Stop();
+    if (const AnimationState* state = m_rootAnimationCached->State(clip))
+        state->Clip()->Sample(*AnimationRootObject, in_rewindOnEnd ? state->Length() : 0);
+}
+
+void Ion::PlaySwitchEnableModeSound(bool in_toActive) const {
+    PlaySoundMasterAudio(in_toActive ? FromDisableToActive_SOUND : FronActiveToDisable_SOUND);
+}
+
+// ---- The attack
 
 void Ion::StartAttackContinuousffectsImpl() {
-    m_isAttackNow = true;
-    _aims = !LifetimeToken().IsCancelled();
-    if (!_aims) return;
+    m_isAttackNow = m_needActivateDamageEffect = true;
+    StopTargetingTask();
+    if (LifetimeToken().IsCancelled()) return;
+    TargetingTask(_targetingTaskCts.Restart({LifetimeToken(), DestroyToken()})).Forget();
     Switch(DamageEffect, false);
     m_currentGunRollbackAnimationTime = 0;
-    MasterAudioHelper::Play3DSound("blaster_shot", GetTransform());
+    PlayShootSound();
 }
 
 void Ion::StopAttackContinuousffectsImpl() {
-    m_isAttackNow = _aims = false;
+    StopAttack();
     Switch(DamageEffect, false);
-    if (Player()) Player()->Stop();
-    Pose("attack", /*atEnd=*/true);
-    PumpBarrels(0);
+    ResetAnimationClipByName(ATTACK_ANIMATION_NAME, /*in_rewindOnEnd=*/true);
+    GunRollbackOffset(0);
+}
+
+void Ion::StopAttack() {
+    m_isAttackNow = false;
+    StopTargetingTask();
 }
 
 void Ion::OnReleaseImpl() {
-    m_isAttackNow = _aims = false;
+    StopAttack();
     BuildingViewController::OnReleaseImpl();
 }
 
 void Ion::OnDestroyImpl() {
-    m_isAttackNow = _aims = false;
+    StopAttack();
     BuildingViewController::OnDestroyImpl();
+}
+
+void Ion::UpdateAttack() {
+    float& time = m_currentGunRollbackAnimationTime += Time::Delta();
+    GunRollbackOffset(WrapAboveOne(time / SHOT_TIME + 0.5f));
+    if (time < SHOT_TIME) return;
+    time = std::fmod(time, SHOT_TIME);
+    PlayShootSound();
+    if (std::exchange(m_needActivateDamageEffect, false)) Switch(DamageEffect, true);
+}
+
+void Ion::GunRollbackOffset(float in_animationTime) {
+    for (const Handle<Transform>& barrel : StvolTransformArr)
+        SetLocalZ(barrel, GunRollbackOffsetCurve.Evaluate(in_animationTime) * GunRollbackAmplitude);
+}
+
+void Ion::PlayShootSound() const {
+    MasterAudioHelper::Play3DSound("blaster_shot", GetTransform());
+}
+
+Task<> Ion::TargetingTask(CancellationToken token) {
+    for (; Target(); co_await Frame::Next(token)) {
+        const Vector3 target = Target()->DamagePointWorldPos();
+        for (const Handle<SceneObject>& beam : ParticleObjArr)
+            if (beam) beam->GetTransform().LookAt(target);
+        SetupBulletParticle(target);
+        if (DamageEffect)
+            DamageEffect->GetTransform().SetPositionAndRotation(target,
+                                                                LookRotation(GetTransform().Position() - target));
+    }
+}
+
+void Ion::SetupBulletParticle(const Vector3& in_position) { // The beam ends at its target.
+    if (ParticleCachedArr.empty() || !ParticleCachedArr[0]) return;
+    const float speed = std::max(ParticleCachedArr[0]->Main().StartSpeed.ConstantMax, 0.001f);
+    const float seconds = Length(in_position - ParticleCachedArr[0]->GetTransform().Position()) / speed;
+    for (const Handle<ParticleSystem>& beam : ParticleCachedArr)
+        if (beam) beam->Main().StartLifetime = seconds;
 }
 
 // ---- The trap with defenders

@@ -97,7 +97,7 @@ void BuffHighlightColorSchemeHolder::ClerHighlightToGameObject_ForUIRender(Scene
 
 // ---- The controller
 
-Controller::DamageAndBuffHighlightController() = default;
+DamageAndBuffHighlightController::DamageAndBuffHighlightController() = default;
 
 Controller::~DamageAndBuffHighlightController() {
     DamageAndBuffHighlightMgr::instance().Unregistry(this);

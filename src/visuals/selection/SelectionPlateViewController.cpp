@@ -14,16 +14,16 @@ static const Registered<SelectionPlateViewController> registered;
 void SelectionPlateViewController::SetupGridSelectionScale(const SelectionData& in_selectionData) {
     const Vector2 size = in_selectionData.Dimension;
     GridTransform->SetLocalScale({size.x, 0.01f, size.y});
-    _block.SetVector(ShaderPropertyIDHolder::MainTextureUV(), {size.x, size.y, 0, 0});
-    Renderer->SetPropertyBlock(&_block);
+    _newMatPropBlock.SetVector(ShaderPropertyIDHolder::MainTextureUV(), {size.x, size.y, 0, 0});
+    Renderer->SetPropertyBlock(&_newMatPropBlock);
 }
 
 void SelectionPlateViewController::SetupColorForSelectionGridPrefab(bool in_red, float in_opacity) {
     if (!m_startAlpha) m_startAlpha = Renderer->SharedMaterial()->GetColor(ShaderPropertyIDHolder::TintColor()).a;
     Color tint = in_red ? Color{1, 0, 0, 1} : GlobalConstants::COLOR_FOR_SELECTION_GRID;
     tint.a = *m_startAlpha * in_opacity;
-    _block.SetColor(ShaderPropertyIDHolder::TintColor(), tint);
-    Renderer->SetPropertyBlock(&_block);
+    _newMatPropBlock.SetColor(ShaderPropertyIDHolder::TintColor(), tint);
+    Renderer->SetPropertyBlock(&_newMatPropBlock);
 }
 
 } // namespace orvanta

@@ -19,7 +19,7 @@ public:
 
 private:
     std::optional<float> m_startAlpha;
-    PropertyBlock _block;
+    PropertyBlock _newMatPropBlock;
     BOOST_DESCRIBE_CLASS(SelectionPlateViewController, (Component), (GridTransform, Renderer), (), ())
 };
 
