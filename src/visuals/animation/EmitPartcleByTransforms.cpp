@@ -35,9 +35,18 @@ void EmitPartcleByTransforms::Initialize() {
         RandomShuffle(*order);
     }
     RandomizeEmitPeriodInSec();
-    for (const Handle<Transform>& point : EmitTransforms)
-        if (const ParticleSystem* own = overridePsSettigns && point ? point->GetComponent<ParticleSystem>() : nullptr)
-            particleSystemStartSettings[point.Get()] = {own->Main(), own->Shape()};
+    if (overridePsSettigns)
+        for (const Handle<Transform>& point : EmitTransforms) AddUniqueTransformToStartSettigns(point.Get());
+}
+
+void EmitPartcleByTransforms::AddUniqueTransformToStartSettigns(const Transform* point) {
+    if (const ParticleSystem* own = point ? point->GetComponent<ParticleSystem>() : nullptr)
+        particleSystemStartSettings.try_emplace(point, ReadPsSettingsFromPS(*own));
+}
+
+EmitPartcleByTransforms::ParticleSystemStartSettings
+EmitPartcleByTransforms::ReadPsSettingsFromPS(const ParticleSystem& particleSystem) {
+    return {particleSystem.Main(), particleSystem.Shape()};
 }
 
 void EmitPartcleByTransforms::RandomizeEmitPeriodInSec() {
@@ -161,8 +170,7 @@ void EmitPartcleByTransforms::OverrideWithSettingsFromTransform(const Transform&
 void EmitPartcleByTransforms::EmitFromTransform(Transform* point) {
     Initialize();
     if (point)
-        EmitFromTransform(point,
-                          StartValuesOf(*point).StartSpeed.Evaluate(PS->Time() / _start->Duration, Random::Unit()),
+        EmitFromTransform(point, StartValuesOf(*point).StartSpeed.Evaluate(RelativeTime(), Random::Unit()),
                           _start->Space == SimulationSpace::World);
 }
 
@@ -171,7 +179,7 @@ void EmitPartcleByTransforms::EmitFromTransform(Transform* point, float startSpe
     if (!point || (emitOnlyFromActiveTransforms && !point->GetSceneObject().ActiveInHierarchy())) return;
     const Transform& system = PS->GetTransform();
     const ParticleSystem::MainSettings& start = StartValuesOf(*point);
-    const float at = PS->Time() / _start->Duration, scale = useTransformScale ? point->WorldScale().z : 1;
+    const float at = RelativeTime(), scale = useTransformScale ? point->WorldScale().z : 1;
     EmitParameters particle;
     if (!applyShapeToTransformRotation) {
         particle.Position = isWorldSpace ? point->Position() : system.ToLocalPoint(point->Position());

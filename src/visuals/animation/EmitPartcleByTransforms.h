@@ -58,6 +58,9 @@ private:
         ParticleSystem::ShapeSettings Shape;
     };
 
+    static ParticleSystemStartSettings ReadPsSettingsFromPS(const ParticleSystem& particleSystem);
+    void AddUniqueTransformToStartSettigns(const Transform* point);
+    float RelativeTime() const { return PS->Time() / _start->Duration; }
     void EmitDueBursts();
     void EmitPeriodically();
     void RandomizeEmitPeriodInSec();

@@ -25,7 +25,7 @@ void VuzovaveAnimationControllerHelper::ClearAllAnimationsOnBattleEnd() {} // Th
 
 class Ship::PerkMovement { // A shell, rocket or drone. Its end gives its model back.
 public:
-    explicit PerkMovement(const PerkAnimationDesc& action) : m_code(action.PerkMapObject->ClassId() + 1000000) {}
+    explicit PerkMovement(const PerkAnimationDesc& action) : m_code(GetPerkBulletCode(action)) {}
     virtual ~PerkMovement() = default;
 
     virtual bool Update() = 0; // false: it is over
@@ -183,7 +183,25 @@ const Handle<Transform>& Ship::EffectOf(VUZOVAVE_ANNIMATUIN_TYPE_ENUM type) cons
     return type == CANNON_FIRE ? CannonFireEffect : type == ROCKET_LAUNCH ? RocketFireEffect : DroneSlotEffect;
 }
 
+void Ship::StartEffect(VUZOVAVE_ANNIMATUIN_TYPE_ENUM animationType) {
+    Switch(EffectOf(animationType), true);
+}
+
+void Ship::StopEffect(VUZOVAVE_ANNIMATUIN_TYPE_ENUM animationType) {
+    DisableBasicEffectsForTransformHelper(EffectOf(animationType));
+}
+
+int32_t Ship::GetPerkBulletCode(const PerkAnimationDesc& desc) {
+    return desc.PerkMapObject->ClassId() + 1000000;
+}
+
+void Ship::TryInitAnimationData() {
+    if (Animator && Animator->Desc && std::ssize(Animator->Desc->SpecialStateBind) > OPEN_SLOT_ANIMATION_INDEX)
+        m_droneAnimationLenght = Animator->Desc->SpecialStateBind[OPEN_SLOT_ANIMATION_INDEX].StartClipLenght();
+}
+
 void Ship::AddPerkAnimation(Perk& perk) {
+    TryInitAnimationData();
     const int32_t id = perk.ClassId();
     const PerkAnimationDesc action{&perk, perk.Position().ToVector3_XZ(),
                                    id == 2000                 ? ROCKET_LAUNCH
@@ -191,26 +209,29 @@ void Ship::AddPerkAnimation(Perk& perk) {
                                                               : DRONE_LAUNCH,
                                    float(perk.GetBuffedProperty("activate_time")) * 0.001f - GUN_TARGETING_TIME};
     if (action.Type == DRONE_LAUNCH) {
-        m_dronePerkAnimationQueue.push_back(action);
-        if (m_dronePerkAnimationQueue.size() == 1) PlayState(Animator, OPEN_SLOT_ANIMATION_INDEX);
-        return;
+        if (m_droneAnimationState != DRONE_SLOT_ANIMATION_STATE_ENUM::CLOSE)
+            return m_dronePerkAnimationQueue.push_back(action);
+        m_currentSlotAnimationTime = 0;
+        OpenDroneSlot(action);
+    } else {
+        if (m_gunAnimationState != GUN_ANNIMATUIN_STATE_ENUM::IDLE) return m_gunPerkAnimationQueue.push_back(action);
+        m_currentGunStateTime = 0;
+        StartTargeting(action);
     }
-    m_gunPerkAnimationQueue.push_back(action);
-    if (m_gunPerkAnimationQueue.size() > 1) return;
-    m_currentGunStateTime = 0;
-    BeginTargeting();
 }
 
 void Ship::ResetAllStates() {
-    for (const auto type : {CANNON_FIRE, ROCKET_LAUNCH, DRONE_LAUNCH})
-        DisableBasicEffectsForTransformHelper(EffectOf(type));
+    for (const auto type : {CANNON_FIRE, ROCKET_LAUNCH, DRONE_LAUNCH}) StopEffect(type);
     TurnToRest(HorizontalGunTransform);
     TurnToRest(VerticalGunTransform);
+    TryInitAnimationData();
     PlayState(Animator, STOP_GUN_ANIMATION_INDEX);
     m_gunPerkAnimationQueue.clear();
     m_dronePerkAnimationQueue.clear();
+    m_gunAnimationState = GUN_ANNIMATUIN_STATE_ENUM::IDLE;
+    m_droneAnimationState = DRONE_SLOT_ANIMATION_STATE_ENUM::CLOSE;
+    m_currentActiveGunAnimation = m_currentActiveDroneAnimation = {};
     m_droneDeployed = false;
-    m_currentSlotAnimationTime = 0;
     for (const auto& movement : std::exchange(m_perkMovementSet, {})) movement->Release();
 }
 
@@ -220,8 +241,8 @@ void Ship::SetVuzovaveToWaitState() {
 }
 
 void Ship::OnFrame() {
-    if (!m_gunPerkAnimationQueue.empty()) UpdateGun();
-    if (!m_dronePerkAnimationQueue.empty()) UpdateDroneSlot();
+    if (m_gunAnimationState != GUN_ANNIMATUIN_STATE_ENUM::IDLE) UpdateGun();
+    if (m_droneAnimationState != DRONE_SLOT_ANIMATION_STATE_ENUM::CLOSE) UpdateDroneSlot();
     std::erase_if(m_perkMovementSet, [](const auto& movement) {
         const bool isOver = !movement->Update();
         if (isOver) movement->Release();
@@ -229,81 +250,99 @@ void Ship::OnFrame() {
     });
 }
 
-// The farther the target, the flatter the shot.
-void Ship::BeginTargeting() {
-    m_gunFires = false;
+// ---- The gun
+
+void Ship::StartTargeting(PerkAnimationDesc action) {
+    m_gunAnimationState = GUN_ANNIMATUIN_STATE_ENUM::TARGETING;
+    m_currentActiveGunAnimation = std::move(action);
     if (!HorizontalGunTransform || !VerticalGunTransform) return;
-    const Vector3 way = m_gunPerkAnimationQueue.front().DeployPosition - HorizontalGunTransform->Position();
+    const Vector3 way = m_currentActiveGunAnimation.DeployPosition - HorizontalGunTransform->Position();
     m_startGunHorizontalRotation = HorizontalGunTransform->Rotation();
     m_targetGunHorizontalRotation = IsZero(AtHeight(way, 0)) ? Quaternion() : LookRotation(AtHeight(way, 0));
     m_startGunVerticalRotation = VerticalGunTransform->LocalRotation();
+    // The farther the target, the flatter the shot.
     m_targetGunVerticalRotation = AngleAxis(Maths::Lerp(45, 10, (Length(way) - 20) / 50), {-1, 0, 0});
 }
 
+void Ship::Turn(float share) {
+    if (!HorizontalGunTransform || !VerticalGunTransform) return;
+    HorizontalGunTransform->SetRotation(Lerp(m_startGunHorizontalRotation, m_targetGunHorizontalRotation, share));
+    VerticalGunTransform->SetLocalRotation(Lerp(m_startGunVerticalRotation, m_targetGunVerticalRotation, share));
+}
+
 void Ship::UpdateGun() {
-    float& time = m_currentGunStateTime += Time::Delta();
-    while (!m_gunPerkAnimationQueue.empty()) {
-        const PerkAnimationDesc& action = m_gunPerkAnimationQueue.front();
-        if (!m_gunFires) {
-            const float share = time / GUN_TARGETING_TIME;
-            if (HorizontalGunTransform && VerticalGunTransform) {
-                HorizontalGunTransform->SetRotation(
-                    Lerp(m_startGunHorizontalRotation, m_targetGunHorizontalRotation, share));
-                VerticalGunTransform->SetLocalRotation(
-                    Lerp(m_startGunVerticalRotation, m_targetGunVerticalRotation, share));
-            }
-            if (share <= 1) return;
+    using enum GUN_ANNIMATUIN_STATE_ENUM;
+    for (float& time = m_currentGunStateTime += Time::Delta(); m_gunAnimationState != IDLE;) {
+        if (m_gunAnimationState == TARGETING) {
+            Turn(time / GUN_TARGETING_TIME);
+            if (time <= GUN_TARGETING_TIME) return;
             time -= GUN_TARGETING_TIME;
-            Fire(action);
+            m_gunAnimationState = FIRE;
+            StartEffect(m_currentActiveGunAnimation.Type);
+            Fire(m_currentActiveGunAnimation);
         }
-        if (time <= action.ActivateTimeWithoutTargeting) return;
-        time -= std::max(action.ActivateTimeWithoutTargeting, 0.0f);
-        DisableBasicEffectsForTransformHelper(EffectOf(action.Type));
-        m_gunPerkAnimationQueue.pop_front();
-        if (!m_gunPerkAnimationQueue.empty()) BeginTargeting();
+        if (time <= m_currentActiveGunAnimation.ActivateTimeWithoutTargeting) return;
+        time -= std::max(m_currentActiveGunAnimation.ActivateTimeWithoutTargeting, 0.0f);
+        StopEffect(m_currentActiveGunAnimation.Type);
+        if (m_gunPerkAnimationQueue.empty()) {
+            m_gunAnimationState = IDLE;
+            m_currentActiveGunAnimation = {};
+        } else {
+            StartTargeting(m_gunPerkAnimationQueue.front());
+            m_gunPerkAnimationQueue.pop_front();
+        }
     }
 }
 
 void Ship::Fire(const PerkAnimationDesc& action) {
-    m_gunFires = true;
-    Switch(EffectOf(action.Type), true);
     const Perk& perk = *action.PerkMapObject;
     if (!perk.NextAction) return;
     const auto add = [&](const ShotMovement::Plan& plan) {
         m_perkMovementSet.push_back(std::make_unique<ShotMovement>(action, plan));
     };
     if (action.Type == CANNON_FIRE)
-        return add({0.8f, 0.5f, perk.NextAction->At + perk.AttackSpeed(), action.DeployPosition, CannonFireEffect,
-                    CannonFireEffect, "1001000.bullet"});
+        return add({CANNON_FIRE_ANIMATION_TIMELENGHT, 0.5f, perk.NextAction->At + perk.AttackSpeed(),
+                    action.DeployPosition, CannonFireEffect, CannonFireEffect, CANNON_FIRE_SOUND_NAME});
     const auto* plan = dynamic_cast<const IPerkWithPlannedStrikes*>(&perk);
     for (size_t i = 0; plan && i < plan->PlannedStrikes().size(); ++i) {
         const AtCoordPair& strike = plan->PlannedStrikes()[i];
         const bool isRight = i % 2 == 0;
         add({0.15f * float(i), 1, strike.At, strike.Coord.ToVector3_XZ(), CannonFireEffect,
-             isRight ? RocketFireRight : RocketFireLeft, isRight ? "1010400.bullet" : ""});
+             isRight ? RocketFireRight : RocketFireLeft, isRight ? ROCKET_LAUNCH_SOUND_NAME : ""});
     }
 }
 
-float Ship::SlotSeconds() const {
-    if (!Animator || !Animator->Desc || std::ssize(Animator->Desc->SpecialStateBind) <= OPEN_SLOT_ANIMATION_INDEX)
-        return 1;
-    return Animator->Desc->SpecialStateBind[OPEN_SLOT_ANIMATION_INDEX].StartClipLenght();
+// ---- The drone slot
+
+void Ship::OpenDroneSlot(PerkAnimationDesc action) {
+    m_droneAnimationState = DRONE_SLOT_ANIMATION_STATE_ENUM::OPENING;
+    m_currentActiveDroneAnimation = std::move(action);
+    PlayState(Animator, OPEN_SLOT_ANIMATION_INDEX);
 }
 
 void Ship::UpdateDroneSlot() {
+    TryInitAnimationData();
     m_currentSlotAnimationTime += Time::Delta();
-    if (m_currentSlotAnimationTime > SlotSeconds() / 2 && !std::exchange(m_droneDeployed, true)) {
-        if (DroneStartPointMoveTransform && DroneFirstPointMoveTransform)
-            m_perkMovementSet.push_back(std::make_unique<DroneMovement>(
-                m_dronePerkAnimationQueue.front(), *DroneStartPointMoveTransform, *DroneFirstPointMoveTransform));
-        Switch(DroneSlotEffect, true);
-    }
-    if (m_currentSlotAnimationTime <= SlotSeconds()) return;
+    if (m_currentSlotAnimationTime > m_droneAnimationLenght / 2 && !std::exchange(m_droneDeployed, true)) LaunchDrone();
+    if (m_currentSlotAnimationTime <= m_droneAnimationLenght) return;
+    PlayState(Animator, STOP_GUN_ANIMATION_INDEX);
     m_currentSlotAnimationTime = 0;
     m_droneDeployed = false;
-    DisableBasicEffectsForTransformHelper(DroneSlotEffect);
-    m_dronePerkAnimationQueue.pop_front();
-    PlayState(Animator, m_dronePerkAnimationQueue.empty() ? STOP_GUN_ANIMATION_INDEX : OPEN_SLOT_ANIMATION_INDEX);
+    StopEffect(DRONE_LAUNCH);
+    if (m_dronePerkAnimationQueue.empty()) {
+        m_droneAnimationState = DRONE_SLOT_ANIMATION_STATE_ENUM::CLOSE;
+        m_currentActiveDroneAnimation = {};
+    } else {
+        OpenDroneSlot(m_dronePerkAnimationQueue.front());
+        m_dronePerkAnimationQueue.pop_front();
+    }
+}
+
+void Ship::LaunchDrone() {
+    if (DroneStartPointMoveTransform && DroneFirstPointMoveTransform)
+        m_perkMovementSet.push_back(std::make_unique<DroneMovement>(
+            m_currentActiveDroneAnimation, *DroneStartPointMoveTransform, *DroneFirstPointMoveTransform));
+    StartEffect(DRONE_LAUNCH);
 }
 
 } // namespace orvanta

@@ -104,12 +104,14 @@ public:
 
     Task<> SetupShipBuilder(int32_t shipLevelIndex, CancellationToken cancellation) override {
         VuzovaveViewController::SetupShipBuilder(shipLevelIndex, cancellation).Forget();
-        PlaybackAnimationsTask(_playBack.Restart({LifetimeToken(), DestroyToken()})).Forget();
+        PlaybackAnimationsTask(_playBackCts.Restart({LifetimeToken(), DestroyToken()})).Forget();
         return {};
     }
 
+    void ReleasePlayBackCts() { _playBackCts.Cancel(); }
+
     void OnReleaseImpl() override {
-        _playBack.Cancel();
+        ReleasePlayBackCts();
         VuzovaveViewController::OnReleaseImpl();
     }
 
@@ -127,7 +129,7 @@ private:
         }
     }
 
-    RunSlot _playBack;
+    RunSlot _playBackCts;
 
     BOOST_DESCRIBE_CLASS(VuzovaveDamagedViewController, (VuzovaveViewController), (FlashVfxPropHolder, FlashTransforms),
                          (), ())
@@ -139,11 +141,11 @@ public:
     std::vector<Handle<Transform>> LightningTransforms, LightningTargetTransforms;
 
     void OnEnable() override {
-        KeepEffect("VuzovaveFreezeBomb_GeneratorLightVfx", _generatorLightVfxHolder, _generatorLight);
+        CreateGeneratorLightVfx();
         StartUpdateLightningIdleTask({}).Forget();
     }
 
-    void OnDisable() override { _lightningIdleTask.Cancel(); }
+    void OnDisable() override { ClearUpdateLightningIdleTask(); }
 
     Task<> SetupShipBuilder(int32_t shipLevelIndex, CancellationToken cancellation) override {
         VuzovaveViewController::SetupShipBuilder(shipLevelIndex, cancellation).Forget();
@@ -152,15 +154,25 @@ public:
     }
 
     void OnReleaseImpl() override {
-        _lightningIdleTask.Cancel();
-        _generatorLight.Cancel();
-        ClearVfx(_generatorLightVfxHolder);
+        ClearUpdateLightningIdleTask();
+        ClearGeneratorLightVfx();
         VuzovaveViewController::OnReleaseImpl();
     }
 
 private:
+    void CreateGeneratorLightVfx() {
+        KeepEffect("VuzovaveFreezeBomb_GeneratorLightVfx", _generatorLightVfxHolder, _generatorLightCts);
+    }
+
+    void ClearGeneratorLightVfx() {
+        _generatorLightCts.Cancel();
+        ClearVfx(_generatorLightVfxHolder);
+    }
+
+    void ClearUpdateLightningIdleTask() { _lightningIdleTaskCts.Cancel(); }
+
     Task<> StartUpdateLightningIdleTask(CancellationToken parent) {
-        const CancellationToken token = _lightningIdleTask.Restart({parent, DestroyToken()});
+        const CancellationToken token = _lightningIdleTaskCts.Restart({parent, DestroyToken()});
         const auto pairs = int32_t(std::min(LightningTransforms.size(), LightningTargetTransforms.size()));
         for (; pairs > 0; co_await Frame::Next(token)) {
             co_await WaitSeconds(Vector2ExtensionMethods::GetRandomInRange(LightningAfterTime), token);
@@ -172,13 +184,17 @@ private:
                         if (auto* lightning = bolt->GetComponent<Lightning>(); lightning && target)
                             lightning->Setup(target->Position());
                     });
-            for (const Handle<Transform>& end : {source, target})
-                MakeVfx(EffectOn("VuzovaveFreezeBomb_FlashVfx", *end, &GetSceneObject()), token);
+            CreateFlashVfx(token, *source);
+            CreateFlashVfx(token, *target);
         }
     }
 
+    void CreateFlashVfx(CancellationToken token, Transform& at) {
+        MakeVfx(EffectOn("VuzovaveFreezeBomb_FlashVfx", at, &GetSceneObject()), token);
+    }
+
     Ref<VfxHolder> _generatorLightVfxHolder;
-    RunSlot _generatorLight, _lightningIdleTask;
+    RunSlot _generatorLightCts, _lightningIdleTaskCts;
 
     BOOST_DESCRIBE_CLASS(VuzovaveFreezeBombViewController, (VuzovaveViewController),
                          (LightningAfterTime, LightningTransforms, LightningTargetTransforms), (), ())
@@ -186,17 +202,23 @@ private:
 
 class VuzovaveSensingMapViewController : public VuzovaveViewController {
 public:
-    void OnEnable() override { KeepEffect("SensingMap_ScannerVfx", _scannerVfxHolder, _scanner); }
+    void OnEnable() override { CreateScannerVfx(); }
 
     void OnReleaseImpl() override {
-        _scanner.Cancel();
-        ClearVfx(_scannerVfxHolder);
+        ClearScannerVfx();
         VuzovaveViewController::OnReleaseImpl();
     }
 
 private:
+    void CreateScannerVfx() { KeepEffect("SensingMap_ScannerVfx", _scannerVfxHolder, _scannerCts); }
+
+    void ClearScannerVfx() {
+        _scannerCts.Cancel();
+        ClearVfx(_scannerVfxHolder);
+    }
+
     Ref<VfxHolder> _scannerVfxHolder;
-    RunSlot _scanner;
+    RunSlot _scannerCts;
 
     BOOST_DESCRIBE_CLASS(VuzovaveSensingMapViewController, (VuzovaveViewController), (), (), ())
 };
@@ -306,33 +328,49 @@ public:
     void OnCreate() override {
         Add(EngineTrList, EnginePeriodRange, EngineAmplitudeRange);
         Add(PetalTrList, PetalPeriodRange, PetalAmolitudeRange);
-        Move(0);
     }
 
-    void OnFrame() override { Move(Time::Delta()); }
+    void OnFrame() override {
+        for (LevitationPartHelper& helper : _helpers) helper.Update(Time::Delta());
+    }
 
 private:
-    struct LevitationPartHelper {
-        Handle<Transform> Part;
-        Vector3 Rest;
-        float Period;
-        Vector3 Swing;
-        float Phase;
+    class LevitationPartHelper {
+    public:
+        LevitationPartHelper(Transform& part, float period, float amplitude)
+            : _tr(&part)
+            , _amplitude(amplitude)
+            , _startLocalPos(part.LocalPosition())
+            , _offsetDirection(Random::OnUnitSphere())
+            , _speed(period > 0 ? 1 / period : 0)
+            , _currentValue(Random::Unit()) {
+            SetPosition(_currentValue);
+        }
+
+        void Update(float seconds) {
+            _currentValue = std::fmod(_currentValue + seconds * _speed, 1.0f);
+            SetPosition(_currentValue);
+        }
+
+    private:
+        void SetPosition(float phase) const {
+            if (_tr)
+                _tr->SetLocalPosition(_startLocalPos +
+                                      _offsetDirection * (_amplitude * std::sin(2 * Maths::Pi * phase)));
+        }
+
+        Handle<Transform> _tr;
+        float _amplitude;
+        Vector3 _startLocalPos, _offsetDirection;
+        float _speed, _currentValue;
     };
 
     void Add(const std::vector<Handle<Transform>>& parts, Vector2 periods, Vector2 amplitudes) {
         const auto draw = Vector2ExtensionMethods::GetRandomInRange;
-        for (const Handle<Transform>& part : parts)
-            if (part)
-                _helpers.push_back({part, part->LocalPosition(), draw(periods),
-                                    Random::OnUnitSphere() * draw(amplitudes), Random::Unit()});
-    }
-
-    void Move(float seconds) {
-        for (LevitationPartHelper& helper : _helpers) {
-            if (!helper.Part || helper.Period <= 0) continue;
-            helper.Phase = std::fmod(helper.Phase + seconds / helper.Period, 1.0f);
-            helper.Part->SetLocalPosition(helper.Rest + helper.Swing * std::sin(2 * Maths::Pi * helper.Phase));
+        for (const Handle<Transform>& part : parts) {
+            if (!part) continue;
+            const float period = draw(periods), amplitude = draw(amplitudes);
+            _helpers.emplace_back(*part, period, amplitude);
         }
     }
 
