@@ -16,6 +16,10 @@ Drone::~ConstructionDroneViewController() = default;
 
 void Drone::AfterInstantiate(SceneObject& in_droneTrajectories) {
     _upgradeBuildingDronePathGroupByLvl = in_droneTrajectories.GetComponent<UpgradeBuildingDronePathGroupByLvl>();
+    StartRoamingFromPointToPointTask(in_droneTrajectories);
+}
+
+void Drone::StartRoamingFromPointToPointTask(SceneObject& in_droneTrajectories) {
     if (AnimatorVC) AnimatorVC->SetSpeed(1);
     RoamingFromPointToPointTask(
         _roamingFromPointToPointTask.Restart({DestroyToken(), in_droneTrajectories.DestroyToken()}))
@@ -23,7 +27,7 @@ void Drone::AfterInstantiate(SceneObject& in_droneTrajectories) {
 }
 
 void Drone::OnRelease() {
-    _roamingFromPointToPointTask.Cancel();
+    StopRoamingFromPointToPointTask();
     _upgradeBuildingDronePathGroupByLvl = nullptr;
 }
 
@@ -61,9 +65,13 @@ void Transport::AfterInstantiate(SceneObject& in_droneTrajectories) {
 
 void Transport::OnRelease() {
     Drone::OnRelease();
-    ClearConstructionMaterialsVfx();
     if (RootLocator) RootLocator->SetLocalPosition({});
     TurnToRest(RootLocator);
+}
+
+void Transport::StopRoamingFromPointToPointTask() {
+    ClearConstructionMaterialsVfx();
+    Drone::StopRoamingFromPointToPointTask();
 }
 
 void Transport::ClearConstructionMaterialsVfx() {
@@ -150,7 +158,7 @@ Task<> Fixer::RoamingFromPointToPointTask(CancellationToken token) {
             const Ray from = last.value_or(first), to = route[i + 1] < route[i] ? final : first;
             last = path->IsReverse ? first : final;
             Play(2);
-            co_await Move(BLEND_ROTATION_TIME, token, [&](float share) {
+            co_await Move(BLEND_BETWEEN_TWO_TRAJECTORIES_TIME, token, [&](float share) {
                 Place(Lerp(from.origin, to.origin, share), Lerp(from.direction, to.direction, share));
             });
             co_await WaitSeconds(Play(1), token);

@@ -13,7 +13,7 @@ class AnimatorViewController_OV_Wex;
 
 class ConstructionDroneViewController : public Component {
 public:
-    static constexpr float DRON_MOVE_SPEED = 2, BLEND_ROTATION_TIME = 1.5f;
+    static constexpr float DRON_MOVE_SPEED = 2;
 
     ~ConstructionDroneViewController() override;
 
@@ -35,6 +35,8 @@ protected:
         float Seconds() const { return Curve->Length() / DRON_MOVE_SPEED; }
     };
 
+    void StartRoamingFromPointToPointTask(SceneObject& in_droneTrajectories);
+    virtual void StopRoamingFromPointToPointTask() { _roamingFromPointToPointTask.Cancel(); }
     virtual Task<> RoamingFromPointToPointTask(CancellationToken token) = 0;
     std::optional<Path> FindPath(Point from, Point to) const;
     float Play(int32_t state); // It gives the seconds of that state.
@@ -50,7 +52,8 @@ private:
 
 class TransportDroneViewController : public ConstructionDroneViewController { // It brings material from the platform.
 public:
-    static constexpr float CAPTURE_CONSTRUCTION_MATERIAL_TIME = 1.4f, DRON_POSITION_VERTICAL_OFFSET = 1.5f;
+    static constexpr float CAPTURE_CONSTRUCTION_MATERIAL_TIME = 1.4f, DRON_POSITION_VERTICAL_OFFSET = 1.5f,
+                           BLEND_ROTATION_TIME = 1.5f;
     static constexpr std::string_view CONSTRUCTION_MATERIALS_PART_PATH_NAME =
         "ZergBase/ConstructionMaterials/ConstructionMaterials_part_";
 
@@ -61,6 +64,7 @@ public:
     Handle<Transform> ConstructionMaterialVfxTr;
 
 private:
+    void StopRoamingFromPointToPointTask() override;
     Task<> RoamingFromPointToPointTask(CancellationToken token) override;
     Task<> PickUp(SplineSample platform, CancellationToken token);
     Task<> TakeMaterial(CancellationToken token);
@@ -75,7 +79,7 @@ private:
 
 class FixerDroneViewController : public ConstructionDroneViewController { // It welds its way along the site, and back.
 public:
-    static constexpr float DRON_POSITION_VERTICAL_OFFSET = 0.75f;
+    static constexpr float DRON_POSITION_VERTICAL_OFFSET = 0.75f, BLEND_BETWEEN_TWO_TRAJECTORIES_TIME = 1.5f;
 
     ~FixerDroneViewController() override;
 

@@ -9,7 +9,12 @@ namespace orvanta {
 using Drop = CrystalDropEffectViewController;
 
 static constexpr float CRYSTAL_ANIMATION_SCALE_TIME = 3, CAPSULE_ANIMATION_TIME = 2.15f, CAPSULE_LENS_LIFE_TIME = 0.75f,
-                       PART_REBOUND_DISTANCE_FACTOR = 2.5f, PART_RADIUS = 0.3f, PART_ANIMATION_INCENERATION_TIME = 2;
+                       CAPSULE_HEIGHT_ANIMATION_MULT = 2; // seconds, for a building 3 high
+static constexpr float ROTATE_RANGE_MIN_X = 360, ROTATE_RANGE_MAX_X = 720, ROTATE_RANGE_MIN_Y = 180,
+                       ROTATE_RANGE_MAX_Y = 360, ROTATE_RANGE_MIN_Z = -45, ROTATE_RANGE_MAX_Z = 45;
+static constexpr float PART_REBOUND_DISTANCE_FACTOR = 2.5f, PART_REBOUND_FACTOR_MIN = 0.25f,
+                       PART_REBOUND_FACTOR_MAX = 0.35f, PART_RADIUS = 0.3f, PART_ANIMATION_TIME_MIN = 2.5f,
+                       PART_ANIMATION_TIME_MAX = 3.5f, PART_ANIMATION_INCENERATION_TIME = 2;
 
 class CrystalDropPartAnimationHolder : public Component {
 public:
@@ -30,11 +35,19 @@ public:
 static const AllRegistered<Drop, CrystalDropPartAnimationHolder, CrystalDropReclaimEffectViewController> registered;
 
 struct Drop::RigidBodyAnimationDesc {
-    std::span<const Handle<Component>> Parts;
-    float Seconds, Height;
-    Vector3 Target;
-    const AnimationCurve &Rise, &Distance, &Tumble, &Scale;
-    bool Burns;
+    float animationTime;
+    const AnimationCurve &animationHeightCurve, &animationDistanceCurve, &animationRotateCurve, &animationScaleCurve;
+    Vector3 targetPos;
+    float height;
+    Handle<Transform> transformRoot, transformRotateX, transformRotateY, transformRotateZ;
+    Handle<Renderer> incinerationRenderer; // burns away where it lands
+
+    void SetTransforms(std::span<const Handle<Component>> parts) {
+        transformRoot = &parts[0]->GetTransform();
+        transformRotateX = &parts[1]->GetTransform();
+        transformRotateY = &parts[2]->GetTransform();
+        transformRotateZ = &parts[3]->GetTransform();
+    }
 };
 
 static std::string_view GetCrystalTypeName(CrystalType type) {
@@ -64,92 +77,118 @@ static Task<> ShowLater(Handle<Transform> lens, float seconds, CancellationToken
 Drop::CrystalDropEffectViewController() = default;
 Drop::~CrystalDropEffectViewController() = default;
 
-void Drop::Release() {
-    _sequence.Cancel();
-    for (; !_stages.empty(); _stages.pop_back()) ClearVfx(_stages.back());
+bool Drop::HasAllCurves() const {
+    return std::ranges::none_of(
+        std::array{&CrystalAnimationScaleCurve, &CapsuleAnimationHeightCurve, &CapsuleAnimationDistanceCurve,
+                   &CapsuleAnimationRotateCurve, &CapsuleAnimationScaleCurve, &PartsAnimationHeightCurve,
+                   &PartsAnimationDistanceCurve, &PartsAnimationRotateCurve, &PartsAnimationScaleCurve},
+        &AnimationCurve::IsEmpty);
 }
 
-Task<Handle<SceneObject>> Drop::MakeStage(std::string name, Handle<Transform> parent, bool turned,
-                                          CancellationToken token) {
-    const VfxInstantiateProperties stage{.Name = std::move(name),
-                                         .ParentTransform = parent,
-                                         .LinkToParent = true,
-                                         .UseParentOrientation = turned,
-                                         .UseAutoDisable = false,
-                                         .ForceDelete = true};
-    const Ref<VfxHolder> made = co_await stage.CreateVFXHolderAsync(token);
-    co_return made ? _stages.emplace_back(made)->ObjWptr : nullptr;
+void Drop::ClearCrystalVfx() {
+    _setupAnimationByCrystalTypeTaskCts.Cancel();
+    for (Ref<VfxHolder>* stage : {&_crystalDropVfxHolder, &_rayVfxHolder, &_capsuleVfxHolder}) ClearVfx(*stage);
+}
+
+Task<Handle<SceneObject>> Drop::MakeStage(Ref<VfxHolder>& stage, std::string name, Handle<Transform> parent,
+                                          bool turned, CancellationToken token) {
+    const VfxInstantiateProperties properties{.Name = std::move(name),
+                                              .ParentTransform = parent,
+                                              .LinkToParent = true,
+                                              .UseParentOrientation = turned,
+                                              .UseAutoDisable = false,
+                                              .ForceDelete = true};
+    stage = co_await properties.CreateVFXHolderAsync(token);
+    co_return stage ? stage->ObjWptr : nullptr;
 }
 
 Task<> Drop::SetupAnimationByCrystalType(CrystalType type, int32_t buildingHeight) {
-    using Holder = CrystalDropPartAnimationHolder;
-    Release();
-    if (!CapsuleStartTr) co_return;
-    const CancellationToken token = _sequence.Restart({DestroyToken()});
-    const float height = float(buildingHeight), pace = height / 3; // The times are those of a building 3 high.
+    ClearCrystalVfx();
+    if (!HasAllCurves() || !CapsuleStartTr) co_return;
+    const CancellationToken token = _setupAnimationByCrystalTypeTaskCts.Restart({DestroyToken()});
+    const float height = float(buildingHeight);
     const Vector3 offset = GetRandomOffsetPos(height);
     const std::string_view family = GetCrystalTypeName(type);
 
-    const auto capsule = Holder::Of(
-        co_await MakeStage(Format("CrystalDrop_capsule_{0}", family), CapsuleStartTr, /*turned=*/true, token), 1);
+    const auto capsule = CrystalDropPartAnimationHolder::Of(
+        co_await MakeStage(_capsuleVfxHolder, Format("CrystalDrop_capsule_{0}", family), CapsuleStartTr,
+                           /*turned=*/true, token),
+        1);
     if (capsule.empty()) co_return;
-    const Handle<Transform> root = &capsule[0]->GetTransform();
-    const float seconds = pace * CAPSULE_ANIMATION_TIME;
+    RigidBodyAnimationDesc flight{.animationTime = height / 3 * CAPSULE_ANIMATION_TIME,
+                                  .animationHeightCurve = CapsuleAnimationHeightCurve,
+                                  .animationDistanceCurve = CapsuleAnimationDistanceCurve,
+                                  .animationRotateCurve = CapsuleAnimationRotateCurve,
+                                  .animationScaleCurve = CapsuleAnimationScaleCurve,
+                                  .targetPos = GetTransform().Position() + offset,
+                                  .height = height * CAPSULE_HEIGHT_ANIMATION_MULT};
+    flight.SetTransforms(capsule);
+    const Handle<Transform> root = flight.transformRoot;
     capsule[4]->GetSceneObject().SetActive(true);
-    ShowLater(root->FindBelow("PS-Lens"), (seconds - CAPSULE_LENS_LIFE_TIME) / 2, token).Forget();
-    co_await Fly({capsule, seconds, height * 2, GetTransform().Position() + offset, CapsuleAnimationHeightCurve,
-                  CapsuleAnimationDistanceCurve, CapsuleAnimationRotateCurve, CapsuleAnimationScaleCurve,
-                  /*Burns=*/false},
-                 token);
+    ShowLater(root->FindBelow("PS-Lens"), (flight.animationTime - CAPSULE_LENS_LIFE_TIME) / 2, token).Forget();
+    co_await RigidBodyAnimationTaskCts(std::move(flight), token);
     capsule[4]->GetSceneObject().SetActive(false);
     root->SetPosition(AtHeight(root->Position(), 0));
 
-    const auto halves =
-        Holder::Of(co_await MakeStage(Format("CrystalDrop_ray_{0}", family), root, /*turned=*/false, token), 2);
-    if (halves.empty()) co_return;
-    const Vector3 beyond = root->Position() + offset * PART_REBOUND_DISTANCE_FACTOR;
-    const Vector3 aside = Cross(Normalized(offset), {0, 1, 0}) * Random::Range(1.0f, 1.5f);
-    for (const size_t half : {0, 1})
-        Fly({halves.subspan(half * Holder::OfOnePiece), Random::Range(2.5f, 3.5f) * pace,
-             Random::Range(0.25f, 0.35f) * height * 2, half == 0 ? beyond + aside : beyond - aside,
-             PartsAnimationHeightCurve, PartsAnimationDistanceCurve, PartsAnimationRotateCurve,
-             PartsAnimationScaleCurve,
-             /*Burns=*/true},
-            token)
-            .Forget();
+    const Handle<SceneObject> ray =
+        co_await MakeStage(_rayVfxHolder, Format("CrystalDrop_ray_{0}", family), root, /*turned=*/false, token);
+    ThrowHalves(ray, offset, height, token);
 
     const Handle<SceneObject> crystal =
-        co_await MakeStage(Format("CrystalDrop_{0}", type), root, /*turned=*/true, token);
+        co_await MakeStage(_crystalDropVfxHolder, Format("CrystalDrop_{0}", type), root, /*turned=*/true, token);
     co_await Ramp(CRYSTAL_ANIMATION_SCALE_TIME, token, [&](float share) {
         if (crystal) crystal->GetTransform().SetLocalScale(Uniform(CrystalAnimationScaleCurve.Evaluate(share)));
     });
 }
 
-Task<> Drop::Fly(RigidBodyAnimationDesc flight, CancellationToken token) {
-    const Handle<Transform> root = &flight.Parts[0]->GetTransform();
-    const Handle<Renderer> burning = flight.Burns ? flight.Parts[4]->GetComponent<Renderer>() : nullptr;
-    if (burning) burning->SetEnabled(true);
+void Drop::ThrowHalves(const Handle<SceneObject>& ray, const Vector3& offset, float height, CancellationToken token) {
+    const auto halves = CrystalDropPartAnimationHolder::Of(ray, 2);
+    if (halves.empty()) return;
+    const Vector3 beyond = ray->GetTransform().Position() + offset * PART_REBOUND_DISTANCE_FACTOR;
+    const Vector3 aside = Cross(Normalized(offset), {0, 1, 0}) * Random::Range(1.0f, 1.5f);
+    for (const size_t half : {0, 1}) {
+        const auto parts = halves.subspan(half * CrystalDropPartAnimationHolder::OfOnePiece);
+        RigidBodyAnimationDesc flight{.animationTime =
+                                          Random::Range(PART_ANIMATION_TIME_MIN, PART_ANIMATION_TIME_MAX) * height / 3,
+                                      .animationHeightCurve = PartsAnimationHeightCurve,
+                                      .animationDistanceCurve = PartsAnimationDistanceCurve,
+                                      .animationRotateCurve = PartsAnimationRotateCurve,
+                                      .animationScaleCurve = PartsAnimationScaleCurve,
+                                      .targetPos = half == 0 ? beyond + aside : beyond - aside,
+                                      .height = Random::Range(PART_REBOUND_FACTOR_MIN, PART_REBOUND_FACTOR_MAX) *
+                                                height * CAPSULE_HEIGHT_ANIMATION_MULT,
+                                      .incinerationRenderer = parts[4]->GetComponent<Renderer>()};
+        flight.SetTransforms(parts);
+        RigidBodyAnimationTaskCts(std::move(flight), token).Forget();
+    }
+}
+
+Task<> Drop::RigidBodyAnimationTaskCts(RigidBodyAnimationDesc desc, CancellationToken token) {
+    const Handle<Transform> root = desc.transformRoot;
+    if (desc.incinerationRenderer) desc.incinerationRenderer->SetEnabled(true);
     root->SetLocalPosition({});
     const Vector3 start = root->Position();
-    const Vector3 tumble{Random::Range(360.0f, 720.0f),
-                         Random::Range(180.0f, 360.0f) * (Random::Unit() < 0.5f ? -1 : 1),
-                         Random::Range(-45.0f, 45.0f)};
-    root->SetLocalRotation(LookRotation(flight.Target - start));
-    co_await Ramp(flight.Seconds, token, [&](float share) {
+    const Vector3 tumble{Random::Range(ROTATE_RANGE_MIN_X, ROTATE_RANGE_MAX_X),
+                         Random::Range(ROTATE_RANGE_MIN_Y, ROTATE_RANGE_MAX_Y) * (Random::Unit() < 0.5f ? -1 : 1),
+                         Random::Range(ROTATE_RANGE_MIN_Z, ROTATE_RANGE_MAX_Z)};
+    root->SetLocalRotation(LookRotation(desc.targetPos - start));
+    co_await Ramp(desc.animationTime, token, [&](float share) {
         if (!root) return;
-        const float above = Maths::Lerp(start.y, PART_RADIUS, share) + flight.Rise.Evaluate(share) * flight.Height;
-        root->SetPosition(AtHeight(Lerp(start, flight.Target, flight.Distance.Evaluate(share)), above));
-        root->SetLocalScale(Uniform(flight.Scale.Evaluate(share)));
-        const Vector3 turn = tumble * flight.Tumble.Evaluate(share);
-        flight.Parts[1]->GetTransform().SetLocalEuler({turn.x, 0, 0});
-        flight.Parts[2]->GetTransform().SetLocalEuler({0, turn.y, 0});
-        flight.Parts[3]->GetTransform().SetLocalEuler({0, 0, turn.z});
+        const float arc = desc.animationHeightCurve.Evaluate(share) * desc.height;
+        const Vector3 above = Lerp(start, desc.targetPos, desc.animationDistanceCurve.Evaluate(share));
+        root->SetPosition(AtHeight(above, Maths::Lerp(start.y, PART_RADIUS, share) + arc));
+        root->SetLocalScale(Uniform(desc.animationScaleCurve.Evaluate(share)));
+        const Vector3 turn = tumble * desc.animationRotateCurve.Evaluate(share);
+        desc.transformRotateX->SetLocalEuler({turn.x, 0, 0});
+        desc.transformRotateY->SetLocalEuler({0, turn.y, 0});
+        desc.transformRotateZ->SetLocalEuler({0, 0, turn.z});
     });
-    if (burning && PartsIncinerationMaterial) co_await BurnAway(burning, token);
+    if (desc.incinerationRenderer && PartsIncinerationMaterial)
+        co_await IncinerationAnimationTaskCts(desc.incinerationRenderer, token);
 }
 
 // A second material is glass, which fades in the first half.
-Task<> Drop::BurnAway(Handle<Renderer> renderer, CancellationToken token) {
+Task<> Drop::IncinerationAnimationTaskCts(Handle<Renderer> renderer, CancellationToken token) {
     const std::vector<Handle<Material>> kept = renderer->SharedMaterials();
     if (kept.empty()) co_return;
     std::vector burning = kept;
@@ -172,7 +211,7 @@ Task<> CrystalDropReclaimEffectViewController::SetupAnimationByCrystalType(Cryst
     MakeVfx({.Name = Format("CrystalDrop_ray_{0}_reclaim", GetCrystalTypeName(type)),
              .ParentTransform = &GetTransform(),
              .UseParentOrientation = true},
-            _ray.Restart({DestroyToken()}));
+            _setupAnimationByCrystalTypeTaskCts.Restart({DestroyToken()}));
     return {};
 }
 

@@ -11,8 +11,7 @@ namespace orvanta {
 class VfxHolder;
 enum class CrystalType : int32_t;
 
-// It shows the crystal that a battle has won: a capsule is thrown from the ruin, bursts, and the crystal grows from
-// it.
+// It shows the crystal that a battle has won: a capsule is thrown from the ruin, bursts, and the crystal grows from it.
 class CrystalDropEffectViewController : public Component {
 public:
     CrystalDropEffectViewController();
@@ -28,18 +27,21 @@ public:
 
     static std::vector<std::string> AssetsOf(CrystalType type); // that a battle loads before it begins
     Task<> SetupAnimationByCrystalType(CrystalType type, int32_t buildingHeight);
-    void Release();
+    void Release() { ClearCrystalVfx(); }
 
 private:
     struct RigidBodyAnimationDesc;
 
-    Task<Handle<SceneObject>> MakeStage(std::string name, Handle<Transform> parent, bool turned,
+    bool HasAllCurves() const;
+    void ClearCrystalVfx();
+    Task<Handle<SceneObject>> MakeStage(Ref<VfxHolder>& stage, std::string name, Handle<Transform> parent, bool turned,
                                         CancellationToken token);
-    Task<> Fly(RigidBodyAnimationDesc flight, CancellationToken token);
-    Task<> BurnAway(Handle<Renderer> renderer, CancellationToken token);
+    void ThrowHalves(const Handle<SceneObject>& ray, const Vector3& offset, float height, CancellationToken token);
+    Task<> RigidBodyAnimationTaskCts(RigidBodyAnimationDesc desc, CancellationToken token);
+    Task<> IncinerationAnimationTaskCts(Handle<Renderer> renderer, CancellationToken token);
 
-    std::vector<Ref<VfxHolder>> _stages;
-    RunSlot _sequence;
+    Ref<VfxHolder> _capsuleVfxHolder, _rayVfxHolder, _crystalDropVfxHolder; // the stages of the sequence
+    RunSlot _setupAnimationByCrystalTypeTaskCts;
 
     BOOST_DESCRIBE_CLASS(CrystalDropEffectViewController, (Component),
                          (CrystalAnimationScaleCurve, CapsuleAnimationHeightCurve, CapsuleAnimationDistanceCurve,

@@ -13,10 +13,12 @@ public:
     void OnDisable() override { Release(); }
 
     Task<> SetupAnimationByCrystalType(CrystalType type, bool in_isForReclaim);
-    void Release() { _ray.Cancel(); }
+    void Release() { StopAnimationByCrystalType(); }
 
 private:
-    RunSlot _ray;
+    void StopAnimationByCrystalType() { _setupAnimationByCrystalTypeTaskCts.Cancel(); }
+
+    RunSlot _setupAnimationByCrystalTypeTaskCts;
 
     BOOST_DESCRIBE_CLASS(CrystalDropReclaimEffectViewController, (Component), (), (), ())
 };

@@ -107,58 +107,76 @@ public:
     Handle<ParticleSystem> GroundCrackPS, GroundExplosionPS;
 
     void MakeShotAnimation(float radius, float perkLogicStartAtTime, float perkLogicStopAtTime) { // in game time
-        const CancellationToken token = _shots.Restart({WorkToken()});
         if (!Holder || !GroundCrackPS) return;
         GroundCrackPS->Main().SimulationSpeed = 1;
-        if (GroundExplosionPS)
-            ProjectileAnimatinTask(Holder->ImpactPoints(radius), perkLogicStartAtTime, token).Forget();
-        PauseAndResumeCrackPsSimulationTask(perkLogicStartAtTime, perkLogicStopAtTime, token).Forget();
+        ProjectileAnimatinTask(Holder->ImpactPoints(radius), perkLogicStartAtTime).Forget();
+        PauseAndResumeCrackPsSimulationTask(perkLogicStartAtTime, perkLogicStopAtTime).Forget();
     }
+
+    void StopProjectileAnimationTask() { _projectileAnimationTaskCts.Cancel(); }
+    void StopPauseAndResumeCrackPsSimulationTask() { _pauseAndResumeCrackPsSimulationTaskCts.Cancel(); }
 
 private:
+    enum class ProjectileAnimationState : int32_t { WAIT = 0, FLY = 1, COMPLITE = 2 };
+
     struct ProjectileAnimationData {
-        Vector3 _targetPoint;
-        float _timeRemaining; // until its launch, and then until it lands
-        bool _flies = false;
+        Vector3 _startPoint, _targetPoint;
+        float _waitFlyTimeRemaining, _compliteTimeRemaining; // seconds until its launch, and from there to its target
+        ProjectileAnimationState _state = ProjectileAnimationState::WAIT;
     };
 
-    Task<> ProjectileAnimatinTask(std::vector<Vector3> points, float perkLogicStartAtTime, CancellationToken token) {
-        std::vector<ProjectileAnimationData> rain;
-        const float wait = perkLogicStartAtTime - Time::Now() - Holder->ProjectileFlyTime;
-        for (const Vector3& point : points)
-            rain.push_back({point, wait + Vector2ExtensionMethods::GetRandomInRange(
-                                              Holder->ProjectileCreationRandomTimeOffsetRange)});
-        for (const Handle<ParticleSystem>& system : ProjectilePartsPS)
-            if (system) system->Clear();
-        for (; !rain.empty(); co_await Frame::Next(token))
-            std::erase_if(rain, [this](ProjectileAnimationData& shot) { return Step(shot); });
-    }
-
-    bool Step(ProjectileAnimationData& shot) { // true: it has landed
-        if ((shot._timeRemaining -= Time::Delta()) > 0) return false;
-        if (std::exchange(shot._flies, true)) {
-            EmitAt(GroundCrackPS, shot._targetPoint);
-            EmitAt(GroundExplosionPS, shot._targetPoint);
-            return true;
-        }
-        const float seconds = shot._timeRemaining = std::max(Holder->ProjectileFlyTime, 0.001f);
+    Task<> ProjectileAnimatinTask(std::vector<Vector3> points, float perkLogicStartAtTime) {
+        StopProjectileAnimationTask();
+        if (!GroundExplosionPS) co_return;
+        const CancellationToken token = _projectileAnimationTaskCts.Restart({WorkToken()});
+        const float seconds = std::max(Holder->ProjectileFlyTime, 0.001f);
+        const float wait = perkLogicStartAtTime - Time::Now() - seconds;
         const Vector3 above{Holder->ProjectileStartSideOffset.x, Holder->ProjectileStartHeightOffset,
                             Holder->ProjectileStartSideOffset.y};
+        std::vector<ProjectileAnimationData> rain;
+        for (const Vector3& point : points)
+            rain.push_back(
+                {point + above, point,
+                 wait + Vector2ExtensionMethods::GetRandomInRange(Holder->ProjectileCreationRandomTimeOffsetRange),
+                 seconds});
         for (const Handle<ParticleSystem>& system : ProjectilePartsPS)
-            if (system)
-                system->Emit(
-                    {.Position = shot._targetPoint + above, .Velocity = -above / seconds, .StartLifetime = seconds}, 1);
-        return false;
+            if (system) system->Clear();
+        for (; !rain.empty(); co_await Frame::Next(token)) {
+            for (ProjectileAnimationData& shot : rain) Step(shot);
+            std::erase_if(rain, [](const auto& shot) { return shot._state == ProjectileAnimationState::COMPLITE; });
+        }
     }
 
-    Task<> PauseAndResumeCrackPsSimulationTask(float start, float stop, CancellationToken token) {
+    void Step(ProjectileAnimationData& shot) {
+        using enum ProjectileAnimationState;
+        if (shot._state == WAIT) {
+            if ((shot._waitFlyTimeRemaining -= Time::Delta()) > 0) return;
+            const float seconds = shot._compliteTimeRemaining;
+            for (const Handle<ParticleSystem>& system : ProjectilePartsPS)
+                if (system)
+                    system->Emit({.Position = shot._startPoint,
+                                  .Velocity = (shot._targetPoint - shot._startPoint) / seconds,
+                                  .StartLifetime = seconds},
+                                 1);
+            shot._state = FLY;
+        } else if ((shot._compliteTimeRemaining -= Time::Delta()) <= 0) {
+            EmitAt(GroundCrackPS, shot._targetPoint);
+            EmitAt(GroundExplosionPS, shot._targetPoint);
+            shot._state = COMPLITE;
+        }
+    }
+
+    Task<> PauseAndResumeCrackPsSimulationTask(float start, float stop) {
+        StopPauseAndResumeCrackPsSimulationTask();
+        const CancellationToken token = _pauseAndResumeCrackPsSimulationTaskCts.Restart({WorkToken()});
+        const float speed = GroundCrackPS->Main().SimulationSpeed;
         co_await WaitSeconds(start + Holder->PauseCrackPsAfterLogicStart - Time::Now(), token);
         GroundCrackPS->Main().SimulationSpeed = 0;
         co_await WaitSeconds(stop - Time::Now(), token);
-        GroundCrackPS->Main().SimulationSpeed = 1;
+        GroundCrackPS->Main().SimulationSpeed = speed;
     }
 
-    RunSlot _shots;
+    RunSlot _projectileAnimationTaskCts, _pauseAndResumeCrackPsSimulationTaskCts;
 
     BOOST_DESCRIBE_CLASS(AnomalyAoeWithTimeoutProgressVC, (AoeWithTimeoutProgressVc),
                          (Holder, ProjectilePartsPS, GroundCrackPS, GroundExplosionPS), (), ())

@@ -22,7 +22,7 @@ Incubator::~IncubatorViewController() = default;
 void Incubator::AfterInstantiateImpl(RefCounted* parentLogicObject) {
     EffectsControllerBase::AfterInstantiateImpl(parentLogicObject);
     _incubatorGroupCount = -1;
-    _partsLoaded = false;
+    _partsLoadState = PartsLoadState::Empty;
 }
 
 void Incubator::OnReleaseImpl() {
@@ -34,13 +34,13 @@ void Incubator::SyncIncubatorGroupPartsToLvl() {
     const int32_t groups = ParentLogicObj() ? std::min(ParentLogicObj()->GetLevel(), MAX_GROUP_INDEX) : 0;
     if (std::exchange(_incubatorGroupCount, groups) == groups) return;
     ClearObjects();
-    LoadIncubatorGroupParts(_loadParts.Restart({LifetimeToken(), DestroyToken()})).Forget();
+    LoadIncubatorGroupParts(_loadPartsCts.Restart({LifetimeToken(), DestroyToken()})).Forget();
 }
 
-Task<Handle<SceneObject>> Incubator::Place(std::string path, Handle<Transform> locator, CancellationToken token) {
+Task<Handle<SceneObject>> Incubator::Place(std::string_view path, Handle<Transform> locator, CancellationToken token) {
     if (!locator) co_return nullptr;
-    const auto part = co_await ZergBaseCommonFactory::CreateGameObjectOnZergBaseAsync(path, locator->Position(),
-                                                                                      locator->Rotation(), token);
+    const auto part = co_await ZergBaseCommonFactory::CreateGameObjectOnZergBaseAsync(
+        std::string(path), locator->Position(), locator->Rotation(), token);
     if (!part || !part->Obj()) co_return nullptr;
     token.IsCancelled() ? part->Clear() : _objects.push_back(part);
     co_return part->Obj();
@@ -50,34 +50,34 @@ Task<> Incubator::LoadIncubatorGroupParts(CancellationToken token) {
     for (int32_t k = 1; k <= _incubatorGroupCount; ++k) {
         const Handle<Transform> group = GetTransform().FindBelow(Format("GroupTr_{0}", k));
         if (!group) continue;
-        co_await Place("ZergBase/Incubator/Bath", group->FindBelow("LocatorBathTr"), token);
+        co_await Place(BATH_PATH_NAME, group->FindBelow("LocatorBathTr"), token);
         for (int32_t j = 1; j <= CONTAINER_IN_GROUP_COUNT && !token.IsCancelled(); ++j) {
-            const Handle<SceneObject> container = co_await Place(
-                "ZergBase/Incubator/Container", group->FindBelow(Format("LocatorContainerTr_{0}", j)), token);
+            const Handle<SceneObject> container =
+                co_await Place(CONTAINER_PATH_NAME, group->FindBelow(Format("LocatorContainerTr_{0}", j)), token);
             if (token.IsCancelled() || !container) continue;
-            if (Transform* liquid = container->GetTransform().FindBelow("container_liquid"))
+            if (Transform* liquid = container->GetTransform().FindBelow(CONTAINER_LIQUID_TRANSFORM_NAME))
                 _containersLiquidTransforms.emplace_back(liquid);
         }
         if (token.IsCancelled()) co_return;
     }
-    _partsLoaded = true;
+    _partsLoadState = PartsLoadState::Loaded;
     SyncFillLevel();
 }
 
 void Incubator::SyncFillLevel() {
-    if (!_partsLoaded) return;
+    if (_partsLoadState != PartsLoadState::Loaded) return;
     const int32_t limit = IncubatorMapObject::GetLarvaLimit();
     float left = (limit < 1 ? 1 : float(std::min(limit, IncubatorMapObject::UserLarva())) / float(limit)) *
                  float(_containersLiquidTransforms.size());
     for (const Handle<Transform>& liquid : _containersLiquidTransforms) {
-        if (liquid) liquid->SetLocalPosition({0, Maths::Lerp(MIN_CONTAINER_LIQUID_HEIGHT, 0, left), 0});
+        if (liquid) liquid->SetLocalPosition(Lerp(CONTAINER_POS_MIN, CONTAINER_POS_MAX, Maths::Clamp01(left)));
         left -= 1;
     }
 }
 
 void Incubator::ClearObjects() {
-    _partsLoaded = false;
-    _loadParts.Cancel();
+    _partsLoadState = PartsLoadState::Empty;
+    _loadPartsCts.Cancel();
     _containersLiquidTransforms.clear();
     for (const auto& part : std::exchange(_objects, {})) part->Clear();
 }
@@ -87,21 +87,43 @@ void Incubator::ClearObjects() {
 InsectorShipViewController::~InsectorShipViewController() = default;
 
 void InsectorShipViewController::SetupInsectorForBase(InsectorBaseType in_baseType) {
-    constexpr int32_t GUN_IDLE_ANIMATION_INDEX = 1, INSECTOR_BASE_ANIMATION_INDEX = 1,
-                      INSECTOR_ZERG_BASE_ANIMATION_INDEX = 2, INSECTOR_ROOT_STOP_ANIMATION_INDEX = 0,
-                      INSECTOR_ROOT_FLY_ANIMATION_INDEX = 1;
     m_currentBaseType = in_baseType;
-    if (!InsectorShipAnimContr || !GunAnimContr || in_baseType == InsectorBaseType::None) return;
-    const bool rests = in_baseType == InsectorBaseType::ZergBase;
+    SetupInsector();
+}
+
+void InsectorShipViewController::SetupInsector() {
+    if (!InsectorShipAnimContr || !GunAnimContr || m_currentBaseType == InsectorBaseType::None) return;
+    const bool rests = m_currentBaseType == InsectorBaseType::ZergBase;
     PlayState(InsectorRootAnimContr, rests ? INSECTOR_ROOT_STOP_ANIMATION_INDEX : INSECTOR_ROOT_FLY_ANIMATION_INDEX);
     PlayState(InsectorShipAnimContr, rests ? INSECTOR_ZERG_BASE_ANIMATION_INDEX : INSECTOR_BASE_ANIMATION_INDEX);
     PlayState(GunAnimContr, GUN_IDLE_ANIMATION_INDEX);
 }
 
-struct WeldingHead {
+class WeldingHead { // It welds while the curve is below 1.
+public:
     std::vector<Handle<ParticleSystem>> WeldingPsList;
     Handle<LineRenderer> RayLR;
     Handle<Transform> WeldingTargetTr;
+
+    void Init(const AnimationCurve& weldingWorkCurve) {
+        _weldingWorkCurve = &weldingWorkCurve;
+        SetWeldingState(false);
+    }
+
+    void StartWeldAnimation(CancellationToken lifetime) { WeldTask(_releaseAnimationCts.Restart({lifetime})).Forget(); }
+
+    void StopWeldAnimation() {
+        _releaseAnimationCts.Cancel();
+        SetWeldingState(false);
+    }
+
+private:
+    Task<> WeldTask(CancellationToken token) {
+        const float length = LengthOf(*_weldingWorkCurve);
+        co_await Ramp(length, token,
+                      [&](float share) { SetWeldingState(_weldingWorkCurve->Evaluate(share * length) < 1); });
+        SetWeldingState(false);
+    }
 
     void SetWeldingState(bool isOn) const {
         for (const Handle<ParticleSystem>& sparks : WeldingPsList) ParticleHelper::EnableEmission(sparks.Get(), isOn);
@@ -111,35 +133,29 @@ struct WeldingHead {
             RayLR->SetPoint(RayLR->PointCount() - 1, {Length(WeldingTargetTr->LocalPosition()), 0, 0});
     }
 
+    const AnimationCurve* _weldingWorkCurve = nullptr;
+    RunSlot _releaseAnimationCts;
+
     BOOST_DESCRIBE_CLASS(WeldingHead, (), (WeldingPsList, RayLR, WeldingTargetTr), (), ())
 };
 
-class BrokenInsectorShipyardVC : public Component { // A head welds while the curve is below 1.
+class BrokenInsectorShipyardVC : public Component {
 public:
     AnimationCurve WeldingWorkCurve;
     WeldingHead WeldingHead_A, WeldingHead_B;
 
-    void OnCreate() override { OnDisable(); }
+    void OnCreate() override {
+        WeldingHead_A.Init(WeldingWorkCurve);
+        WeldingHead_B.Init(WeldingWorkCurve);
+    }
 
     void OnDisable() override {
-        _weldA.Cancel();
-        _weldB.Cancel();
-        WeldingHead_A.SetWeldingState(false);
-        WeldingHead_B.SetWeldingState(false);
+        WeldingHead_A.StopWeldAnimation();
+        WeldingHead_B.StopWeldAnimation();
     }
 
-    void StartWeldingAnimation_A_fromAnimation() { Weld(&WeldingHead_A, _weldA.Restart({DestroyToken()})).Forget(); }
-    void StartWeldingAnimation_B_fromAnimation() { Weld(&WeldingHead_B, _weldB.Restart({DestroyToken()})).Forget(); }
-
-private:
-    Task<> Weld(const WeldingHead* head, CancellationToken token) {
-        const float length = LengthOf(WeldingWorkCurve);
-        co_await Ramp(length, token,
-                      [&](float share) { head->SetWeldingState(WeldingWorkCurve.Evaluate(share * length) < 1); });
-        head->SetWeldingState(false);
-    }
-
-    RunSlot _weldA, _weldB;
+    void StartWeldingAnimation_A_fromAnimation() { WeldingHead_A.StartWeldAnimation(DestroyToken()); }
+    void StartWeldingAnimation_B_fromAnimation() { WeldingHead_B.StartWeldAnimation(DestroyToken()); }
 
     BOOST_DESCRIBE_CLASS(BrokenInsectorShipyardVC, (Component),
                          (WeldingWorkCurve, WeldingHead_A, WeldingHead_B, StartWeldingAnimation_A_fromAnimation,
@@ -151,10 +167,27 @@ private:
 
 class ZergTripleContainerVC : public EffectsControllerBase { // A monster stirs in it until its mission is won.
 public:
+    static constexpr int32_t SpecialIdleCloseAnimationIndex = 0;
+    static constexpr std::string_view SpecialIdleRoarSoundName = "zerg_container";
+
     struct ContainerDesc {
         Handle<AnimatorViewController_OV_Wex> AnimatorVC;
         Handle<SceneObject> WithMonsterObj, WithoutMonsterObj;
         int32_t MissionCode = 29102;
+
+        bool ValidateStateByMissionComplite() const { // true: the monster is still there
+            const bool isWon = StaticDependenciesHolder::LibModel->GetFromOurWorldNoDry(
+                                   "pve", std::to_string(MissionCode), "victory") >= 1;
+            Switch(WithMonsterObj, !isWon);
+            Switch(WithoutMonsterObj, isWon);
+            return !isWon;
+        }
+
+        void PlaySpecialIdleAnimation() const {
+            if (!AnimatorVC) return;
+            PlayState(AnimatorVC, SpecialIdleCloseAnimationIndex);
+            PlaySoundAt(SpecialIdleRoarSoundName, AnimatorVC->GetTransform().Position());
+        }
 
         BOOST_DESCRIBE_CLASS(ContainerDesc, (), (AnimatorVC, WithMonsterObj, WithoutMonsterObj, MissionCode), (), ())
     };
@@ -164,35 +197,32 @@ public:
 
     void AfterInstantiateImpl(RefCounted* parentLogicObject) override {
         EffectsControllerBase::AfterInstantiateImpl(parentLogicObject);
-        _monsters.clear();
-        for (const ContainerDesc& container : ContainerDescList) {
-            const bool isWon = StaticDependenciesHolder::LibModel->GetFromOurWorldNoDry(
-                                   "pve", std::to_string(container.MissionCode), "victory") >= 1;
-            Switch(container.WithMonsterObj, !isWon);
-            Switch(container.WithoutMonsterObj, isWon);
-            if (!isWon) _monsters.push_back(container.AnimatorVC);
-        }
-        OnEnable();
+        _contatinersWithSpecialAnimation.clear();
+        for (const ContainerDesc& container : ContainerDescList)
+            if (container.ValidateStateByMissionComplite()) _contatinersWithSpecialAnimation.push_back(container);
+        StartSpecialIdleAnimationTask();
     }
 
-    void OnEnable() override {
-        const CancellationToken token = _idles.Restart({DestroyToken()});
-        for (const auto& monster : _monsters) Stir(monster, token).Forget();
-    }
-
-    void OnDisable() override { _idles.Cancel(); }
+    void OnEnable() override { StartSpecialIdleAnimationTask(); }
+    void OnDisable() override { StopStartSpecialIdleAnimationTask(); }
 
 private:
-    Task<> Stir(Handle<AnimatorViewController_OV_Wex> monster, CancellationToken token) {
-        for (; monster; co_await Frame::Next(token)) {
+    void StartSpecialIdleAnimationTask() {
+        const CancellationToken token = _cts.Restart({DestroyToken()});
+        for (const ContainerDesc& container : _contatinersWithSpecialAnimation) Idle(container, token).Forget();
+    }
+
+    void StopStartSpecialIdleAnimationTask() { _cts.Cancel(); }
+
+    Task<> Idle(ContainerDesc container, CancellationToken token) {
+        for (;; co_await Frame::Next(token)) {
             co_await WaitSeconds(Vector2ExtensionMethods::GetRandomInRange(WaitToSpecialIdleAnimationRange), token);
-            PlayState(monster, 0);
-            if (monster) PlaySoundAt("zerg_container", monster->GetTransform().Position());
+            container.PlaySpecialIdleAnimation();
         }
     }
 
-    std::vector<Handle<AnimatorViewController_OV_Wex>> _monsters;
-    RunSlot _idles;
+    std::vector<ContainerDesc> _contatinersWithSpecialAnimation;
+    RunSlot _cts;
 
     BOOST_DESCRIBE_CLASS(ZergTripleContainerVC, (EffectsControllerBase),
                          (ContainerDescList, WaitToSpecialIdleAnimationRange), (), ())
@@ -207,6 +237,8 @@ public:
 
     void OnCreate() override {
         ParticleHelper::EnableEmission(SmokePS.Get(), false);
+        if (SmokePS && !SmokePS->Emission().Bursts.empty())
+            _smokePSBurstCount = Maths::ToInt(SmokePS->Emission().Bursts[0].Count.ConstantMax);
         if (Animator* animator = AnimVC ? AnimVC->GetComponent<Animator>() : nullptr) animator->Evaluate(0.1f);
     }
 
@@ -215,9 +247,11 @@ public:
     }
 
     void MakeSmoke_fromAnimator() {
-        if (SmokePS && !SmokePS->Emission().Bursts.empty())
-            SmokePS->Emit(Maths::ToInt(SmokePS->Emission().Bursts[0].Count.ConstantMax));
+        if (SmokePS) SmokePS->Emit(_smokePSBurstCount);
     }
+
+private:
+    int32_t _smokePSBurstCount = 0;
 
     BOOST_DESCRIBE_CLASS(UpgradeObjectViewController, (UpgradeObjectViewControllerBase),
                          (AnimVC, SmokePS, MakeSmoke_fromAnimator), (), ())
