@@ -16,7 +16,7 @@ namespace {
 
 using Rings = ObjectSelectionViewController;
 
-int32_t radiusJobsCounter = 0; // So many rings are shown and not yet released.
+int32_t _radiusJobsCounter = 0; // So many rings are shown and not yet released.
 
 struct Ring {
     Rings::RING_TYPE_ENUM Type;
@@ -28,7 +28,7 @@ struct Ring {
     float Length() const { return IsOn() && !Curve.Keys().empty() ? Curve.Keys().back().Time : 0; }
 
     // It gives true while it has further to go.
-    bool Advance(Rings& rings, bool forward) {
+    bool AnimateRingStep(Rings& rings, bool forward) {
         if (Elapsed >= Length()) return false;
         Elapsed = std::min(Elapsed + Time::SmoothDelta(), Length());
         const float moment = forward ? Elapsed : Length() - Elapsed;
@@ -45,19 +45,19 @@ std::array<Ring, 2> BothOf(const Rings& rings) {
 
 bool AdvanceBoth(std::array<Ring, 2>& both, const Handle<Rings>& rings, bool forward) {
     if (SelectObjectTool::StopOtherJobs || !rings) return false;
-    const bool innerGoesOn = both[0].Advance(*rings, forward);
-    return both[1].Advance(*rings, forward) || innerGoesOn;
+    const bool innerGoesOn = both[0].AnimateRingStep(*rings, forward);
+    return both[1].AnimateRingStep(*rings, forward) || innerGoesOn;
 }
 
-void Release(SceneObject& ring, const std::string& code) {
+void ClearSelectObj(SceneObject& ring, const std::string& code) {
     if (auto* rings = ring.GetComponent<Rings>()) rings->OnRelease();
     ObjectsPool::instance().disable_obj(&ring, code, "1", ObjectPrefabType::Bubble);
 }
 
 // The rings of the former selection get their time to shrink, and are then cut short.
-Routine Grow(Handle<Rings> rings) {
+Routine AnimateRadiusSelect(Handle<Rings> rings) {
     std::array<Ring, 2> both = BothOf(*rings);
-    if (radiusJobsCounter++ >= 1) co_yield Step::Seconds(std::max(both[0].Length(), both[1].Length()), TimeKind::Real);
+    if (_radiusJobsCounter++ >= 1) co_yield Step::Seconds(std::max(both[0].Length(), both[1].Length()), TimeKind::Real);
     SelectObjectTool::StopOtherJobs = true;
     co_yield Step();
     SelectObjectTool::StopOtherJobs = false;
@@ -66,16 +66,16 @@ Routine Grow(Handle<Rings> rings) {
     while (AdvanceBoth(both, rings, /*forward=*/true)) co_yield Step();
 }
 
-Routine Shrink(Handle<Rings> rings, std::string code) {
+Routine AnimateRadiusDeselect(Handle<Rings> rings, std::string code) {
     if (rings) {
         std::array<Ring, 2> both = BothOf(*rings);
         while (AdvanceBoth(both, rings, /*forward=*/false)) co_yield Step();
     }
     if (rings) {
         rings->SetActiveForAllElements(false);
-        Release(rings->GetSceneObject(), code);
+        ClearSelectObj(rings->GetSceneObject(), code);
     }
-    --radiusJobsCounter;
+    --_radiusJobsCounter;
 }
 
 } // namespace
@@ -90,7 +90,7 @@ Ref<Job> SelectObjectTool::SetupRadiusSelect(const MapObject& obj, SceneObject* 
     Rings* rings = ring ? ring->GetComponent<Rings>() : nullptr;
     if (!rings) return nullptr;
     rings->OnSetupRadiusSelect(&obj);
-    return Job::make(Grow(rings));
+    return Job::make(AnimateRadiusSelect(rings));
 }
 
 void SelectObjectTool::SetupRadiusScaleDeselect(const Ref<Job>& job, const std::string& code, SceneObject* ring,
@@ -98,12 +98,12 @@ void SelectObjectTool::SetupRadiusScaleDeselect(const Ref<Job>& job, const std::
     Rings* rings = ring ? ring->GetComponent<Rings>() : nullptr;
     if (!rings || doNotAnimate) {
         JobHelper::kill_job(job);
-        if (ring) Release(*ring, code);
-        if (rings) --radiusJobsCounter;
+        if (ring) ClearSelectObj(*ring, code);
+        if (rings) --_radiusJobsCounter;
     } else if (JobHelper::is_running(job)) {
-        job->createAndAddChildJob(Shrink(rings, code));
+        job->createAndAddChildJob(AnimateRadiusDeselect(rings, code));
     } else {
-        Job::make(Shrink(rings, code));
+        Job::make(AnimateRadiusDeselect(rings, code));
     }
 }
 
