@@ -11,18 +11,22 @@ static const Registered<UIRaysController> registered;
 
 UIRaysController::~UIRaysController() = default;
 
+void UIRaysController::OnCreate() {
+    _raysAppearanceController = GetComponent<Animation>();
+    _raysGroup = GetComponent<CanvasGroup>();
+}
+
 void UIRaysController::ShowHideRays(bool show) {
-    Animation& appearance = *GetComponent<Animation>();
     if (!show) {
         rays->Stop();
-        appearance.Stop();
-        return GetComponent<CanvasGroup>()->SetAlpha(0);
+        _raysAppearanceController->Stop();
+        return _raysGroup->SetAlpha(0);
     }
     // From the first frame on they are as spread as they ever get.
     const ParticleSystem::MainSettings& settings = rays->Main();
     rays->Simulate(settings.Duration + settings.StartLifetime.ConstantMax);
     rays->Play();
-    appearance.Play();
+    _raysAppearanceController->Play();
     raysGlow->SetActive(true);
 }
 

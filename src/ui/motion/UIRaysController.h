@@ -4,12 +4,15 @@
 
 namespace orvanta {
 
+class Animation;
+class CanvasGroup;
 class ParticleSystem;
 class SceneObject;
 
 class UIRaysController : public Component { // It lights up behind a reward. An Animation and a CanvasGroup stand by it.
 public:
     ~UIRaysController() override;
+    void OnCreate() override;
 
     Handle<ParticleSystem> rays;
     Handle<SceneObject> raysGlow;
@@ -17,6 +20,9 @@ public:
     void ShowHideRays(bool show);
 
 private:
+    Handle<Animation> _raysAppearanceController;
+    Handle<CanvasGroup> _raysGroup;
+
     BOOST_DESCRIBE_CLASS(UIRaysController, (Component), (rays, raysGlow), (), ())
 };
 
