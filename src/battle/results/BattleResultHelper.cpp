@@ -68,9 +68,7 @@ Ref<BattleResultInfo> BattleResultHelper::RefreshBattleResultInfo(BattleMapView*
     info->OurUserName = _userInfo.userName();
     info->OneStarBattle = view->IsOneStar();
     info->AttackerOriginalFame = view->OriginalFame;
-    info->GotResourcesInBattleNoOverLimit = view->MineralsAfter < _userInfo.mineralsLimit ||
-                                            view->UraniumAfter < _userInfo.uraniumLimit ||
-                                            view->GoldOreAfter < _userInfo.goldOreLimit;
+    info->GotResourcesInBattleNoOverLimit = !view->MineralsFull() || !view->UraniumFull() || !view->GoldOreFull();
     info->AttackerName = _userInfo.GetDisplayUserName();
     info->AttackerLevel = std::to_string(_userInfo.level);
     info->Fame = view->Fame;

@@ -1,21 +1,97 @@
 #include "tools/results/BattleResultInfoTool.h"
 
+#include "battle/results/BattleResultHelper.h"
+#include "battle/results/BattleResultRewardItem.h"
+#include "core/collections/EnumUtils.h"
+#include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Screen.h"
+#include "engine/ui/RectTransform.h"
+#include "features/boxes/UniversalBoxHelper.h"
 #include "tools/chain/ToolForms.h"
+#include "ui/forms/UIEventArgs.h"
 #include "ui/forms/UIForm.h"
 #include "ui/forms/UIFormProxy.h"
 #include "ui/results/BattleResultModernViewModel.h"
-#include "ui/results/BattleResultViewModel.h"
-#include "views/map/MapView.h"
+#include "views/battle/BattleMapView.h"
+#include "visuals/camera/UICamera.h"
 
 namespace orvanta {
 
+using Holder = StaticDependenciesHolder;
+
 BattleResultInfoTool::BattleResultInfoTool(MapView* view)
-    : BattleResultToolBase(view, New<BattleResultModernViewModel>()) {}
+    : BattleResultToolBase(view)
+    , _battleResultViewModel(New<BattleResultModernViewModel>()) {}
+
+void BattleResultInfoTool::Initialize() {
+    BattleResultToolBase::Initialize();
+    BattleResultRewardItem::OnClickedEvent.Add(this, &BattleResultInfoTool::OnRewardItemClickedHandler);
+}
+
+void BattleResultInfoTool::UnsubscribeToEvents() {
+    BattleResultToolBase::UnsubscribeToEvents();
+    BattleResultRewardItem::OnClickedEvent.Remove(this, &BattleResultInfoTool::OnRewardItemClickedHandler);
+}
 
 void BattleResultInfoTool::AddAllForms() {
     RegisterProxy<UIFormBattleResultModern>([this](UIForm& form) {
-        SetupForm(form);
+        SetupBattleResultModern(form);
     })->ShowModal(UIFormProxy::ScaleModes::Mobile);
+}
+
+void BattleResultInfoTool::SetupBattleResultModern(UIForm& form) {
+    BattleResultViewModel& result = *_battleResultViewModel;
+    Subscribe(result.OnCloseEvent, &BattleResultInfoTool::OnCloseEventHandler);
+    Subscribe(result.OnShareEvent, &BattleResultInfoTool::ShareReplayHandler);
+    Subscribe(result.OnRestPointsUsageChangedEvent, &BattleResultInfoTool::OnRestPointsUsageChangedEventHandler);
+    Subscribe(result.ShowNoRestPointsMessageEvent, &BattleResultInfoTool::ShowNoRestPointsMessageEventHandler);
+    result.SetModel(Holder::BattleResultHelper->RefreshBattleResultInfo(_battleMapView.get(), nullptr));
+    PlayMusic(result.Model->IsVictoryInBattle());
+    form.SetViewModel(_battleResultViewModel);
+}
+
+void BattleResultInfoTool::SetContinueButtonText(std::string text) {
+    _battleResultViewModel->SetContinueButtonText(std::move(text));
+}
+
+void BattleResultInfoTool::SetRestPointsButtonInteractable(bool value) {
+    _battleResultViewModel->SetRestPointsButtonInteractable(value);
+}
+
+void BattleResultInfoTool::OnRestPointsUsageChangedEventHandler(int32_t code) {
+    if (BattleSent()) return; // The choice travels with the battle.
+    _battleMapView->RestPoint = code;
+    _battleResultViewModel->UpdateRestPointsUsageType(code);
+}
+
+void BattleResultInfoTool::OnRewardItemClickedHandler(const UIEventArgs& args) {
+    const auto* item = dynamic_cast<BattleResultRewardItem*>(args.Sender());
+    const auto place = item ? dynamic_cast<RectTransform*>(item->PopupMarker.Get()) : nullptr;
+    const std::string text = place ? item->GetDescriptionText(RarityType::Common) : "";
+    if (text.empty()) return;
+    const float offset = Holder::UICamera->CameraComponent->WorldToScreen(place->Position()).x - Screen::Width() / 2.0f;
+    const float pivot = offset <= -PivotCenterRange ? 0.33f : offset >= PivotCenterRange ? 0.67f : 0.5f;
+    _battleResultViewModel->ShowInfoPopup(text, place, pivot);
+}
+
+Task<> BattleResultInfoTool::ExitBattle() {
+    if (std::exchange(_isLeaving, true)) co_return;
+    const Ref self(this);
+    SendBattle();
+    co_await Frame::Skip(3, ToolCancellationToken());
+    for (const Ref<BattleResultRewardItem>& item : _battleResultViewModel->Model->RewardItems) {
+        if (!item->IsBox()) continue;
+        try {
+            co_await Holder::UniversalBoxHelper->OpenUniversalBox(*this, item->code);
+        } catch (const std::exception&) { // A box that stays shut must not keep the player from home.
+            zoLog::Error(this, "The box " + item->code + " was not opened", std::current_exception());
+        }
+        if (IsDestroying()) co_return;
+    }
+    ReturnHome();
+    Destroy(false);
 }
 
 } // namespace orvanta

@@ -1,42 +1,40 @@
 #pragma once
 
 #include "tools/chain/ToolBase.h"
-#include "ui/results/BattleResultViewModel.h"
 
 namespace orvanta {
 
 class BattleMapView;
 class MapView;
-class UIEventArgs;
-class UIForm;
 
-// What both result screens do: they show the outcome, take the choice of a rest point, share the replay, send the
-// battle and take the player home. A screen that is torn down by anything else sends the battle all the same.
+// What both result screens do: they share the replay, send the battle and take the player home. A screen that is torn
+// down by anything else sends the battle all the same.
 class BattleResultToolBase : public ToolBase {
 public:
-    BattleResultToolBase(MapView* view, Ref<BattleResultViewModel> viewModel);
+    explicit BattleResultToolBase(MapView* view);
     ~BattleResultToolBase() override;
     void Destroy(bool stopAllJobs) override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
-    void SetupForm(UIForm& form);
+    void Initialize() override;
+    void UnsubscribeToEvents() override;
     void SendBattle();
+    bool BattleSent() const { return _battleSent; }
+    void PlayMusic(bool victory) const;
+    void ShareReplayHandler();
+    void ShowNoRestPointsMessageEventHandler();
+    void ReturnHome();
+
+    virtual void SetContinueButtonText(std::string text) = 0;
+    virtual void SetTimerText(std::string text) = 0;
+    virtual void SetRestPointsButtonInteractable(bool value) = 0;
 
     Ref<BattleMapView> _battleMapView;
-    Ref<BattleResultViewModel> _viewModel;
 
 private:
-    void Listen(bool listen);
     void BattleSentEventHandler();
-    void OnRestPointsUsageChangedEventHandler(int32_t code);
-    void OnRewardItemClickedHandler(const UIEventArgs& args);
-    void ShareReplayHandler();
-    Task<> ExitBattle();
-    static void ReturnHome();
 
-    bool _battleSent = false, _isLeaving = false;
+    bool _battleSent = false;
 };
 
 } // namespace orvanta

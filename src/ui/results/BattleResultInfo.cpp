@@ -40,9 +40,10 @@ bool BattleResultInfo::GotResourcesInBattle() const {
     });
 }
 
-std::vector<Ref<DeployedUnits>> BattleResultInfo::GetDeployedUnits() const {
-    std::vector<Ref<DeployedUnits>> units;
-    for (const auto& lost : LostUnits) {
+std::vector<Ref<DeployedUnits>> BattleResultInfo::ShownUnits(const std::vector<Ref<DeployedUnits>>& units,
+                                                             const std::map<int32_t, int32_t>& heroesSkins) {
+    std::vector<Ref<DeployedUnits>> shown;
+    for (const auto& lost : units) {
         DeployedUnits::DeployedUnitArgs row;
         row.UnitClass = lost->UnitClass;
         row.UnitCode = lost->UnitCode;
@@ -52,18 +53,17 @@ std::vector<Ref<DeployedUnits>> BattleResultInfo::GetDeployedUnits() const {
         row.IsHero = lost->IsHero;
         row.IsZerg = lost->IsZerg;
         row.CellId = lost->CellId;
-        if (const auto skin = HeroesSkins.find(lost->UnitClass); lost->IsHero && skin != HeroesSkins.end()) {
+        if (const auto skin = heroesSkins.find(lost->UnitClass); lost->IsHero && skin != heroesSkins.end())
             row.HeroSkinClassId = skin->second;
-        }
-        units.push_back(New<DeployedUnits>(row));
+        shown.push_back(New<DeployedUnits>(row));
     }
-    std::ranges::stable_sort(units, [](const auto& a, const auto& b) { return a->CompareTo(b.get()) < 0; });
-    return units;
+    std::ranges::stable_sort(shown, [](const auto& a, const auto& b) { return a->CompareTo(b.get()) < 0; });
+    return shown;
 }
 
-bool BattleResultInfo::LostAnyUnits(bool calcWithoutRuzoz) const {
+bool BattleResultInfo::LostAnyUnits(const std::vector<Ref<DeployedUnits>>& units, bool calcWithoutRuzoz) {
     int32_t lost = 0;
-    for (const auto& unit : LostUnits) {
+    for (const auto& unit : units) {
         if (calcWithoutRuzoz && unit->IsZerg) {
             continue;
         }

@@ -24,9 +24,15 @@ public:
     bool FameIsVisible() const { return PVP && !Squadwar && !InvasionStreaming && !IsRuzozCampain; }
     bool GotResourcesInBattle() const;
 
-    std::vector<Ref<DeployedUnits>> GetDeployedUnits() const; // copies in their order, ready to show
-    bool LostAnyUnits(bool calcWithoutRuzoz) const;           // a hero always counts as lost
+    std::vector<Ref<DeployedUnits>> GetDeployedUnits() const { return ShownUnits(LostUnits, HeroesSkins); }
+    bool LostAnyUnits(bool calcWithoutRuzoz) const { return LostAnyUnits(LostUnits, calcWithoutRuzoz); }
     bool HasLostUnitsToReturn() const;
+
+    // Copies in their order, ready to show. The skins are by class of the hero.
+    static std::vector<Ref<DeployedUnits>> ShownUnits(const std::vector<Ref<DeployedUnits>>& units,
+                                                      const std::map<int32_t, int32_t>& heroesSkins);
+    // A hero always counts as lost.
+    static bool LostAnyUnits(const std::vector<Ref<DeployedUnits>>& units, bool calcWithoutRuzoz);
 
     bool Squadwar = false;
     int32_t OverallDamage = 0; // percent

@@ -25,7 +25,7 @@ using Usage = BattleResultHelper::RestPointUsageType;
 static const BindableViewModel<BattleResultViewModel> members;
 static const BindableViewModel<BattleResultRewardItem> rewardMembers;
 static const Registered<BattleResultRewardItemHolder> rewardHolder;
-static const Registered<UIFormBattleResult> olderForm;
+static const Registered<UIFormBattleResultMvvm> olderForm;
 static const Registered<UIFormBattleResultModern> form;
 
 static std::string Shortened(const std::string& name) {
@@ -93,6 +93,15 @@ void BattleResultViewModel::RefreshTexts() {
     YouGotTextProperty.SetValue(defence ? Texts::EnemyGotLabelText : got);
 }
 
+std::string BattleResultViewModel::ShownAttacker(const std::string& name, bool tutorialCompleted) {
+    return tutorialCompleted && !name.empty() ? Shortened(name) : std::string(Texts::PlayerText);
+}
+
+std::string BattleResultViewModel::ShownDefender(const std::string& name, bool isPlayer) {
+    const std::string shown = isPlayer || name.empty() ? name : Shortened(L10N::GetLocalizedL10NInfo(name));
+    return shown.empty() ? std::string(GlobalConstants::QuestsTitles::Undefined) : shown;
+}
+
 void BattleResultViewModel::UpdateAttackAndDefenderInfo() {
     const BattleResultInfo& info = *Model;
     FameIsVisibleProperty.SetValue(info.FameIsVisible());
@@ -100,16 +109,11 @@ void BattleResultViewModel::UpdateAttackAndDefenderInfo() {
         AttackerFameProperty.SetValue(Standing(info.AttackerOriginalFame));
         DefenderFameProperty.SetValue(Standing(info.DefenderFame));
     }
-    const bool hasName = info.TutorialCompleted && !info.AttackerName.empty();
-    AttackerNameTextProperty.SetValue(hasName ? Shortened(info.AttackerName) : std::string(Texts::PlayerText));
+    AttackerNameTextProperty.SetValue(ShownAttacker(info.AttackerName, info.TutorialCompleted));
     AttackerLevelTextProperty.SetValue(info.AttackerLevel);
     AttackerLevelIsVisibleProperty.SetValue(!info.CampaignDefenceMode);
-
-    std::string defender = info.DefenderName.value_or("");
-    const bool isMission = !info.CampaignDefenceMode && (!info.PVP || info.InvasionStreaming);
-    if (!defender.empty() && isMission) defender = Shortened(L10N::GetLocalizedL10NInfo(defender));
-    DefenderNameTextProperty.SetValue(defender.empty() ? std::string(GlobalConstants::QuestsTitles::Undefined)
-                                                       : defender);
+    const bool isPlayer = info.CampaignDefenceMode || (info.PVP && !info.InvasionStreaming);
+    DefenderNameTextProperty.SetValue(ShownDefender(info.DefenderName.value_or(""), isPlayer));
     DefenderLevelTextProperty.SetValue(info.DefenderLevel);
     DefenderLevelIsVisibleProperty.SetValue((info.PVP || info.CampaignDefenceMode) && !info.InvasionStreaming);
 }

@@ -60,6 +60,10 @@ public:
     void HideInfoPopup() { ShowHideInfoPopup.SetValue(New<PopupTextData>()); }
     bool InfoPopupIsShown() const;
 
+    // The names as they stand on a result. A mission's opponent is told by the key of a text.
+    static std::string ShownAttacker(const std::string& name, bool tutorialCompleted);
+    static std::string ShownDefender(const std::string& name, bool isPlayer);
+
 protected:
     void Raise(const UIAction<>& action);
     virtual void RefreshTexts();
@@ -92,8 +96,8 @@ class BattleResultRewardItemHolder : public ViewModelHolder<BattleResultRewardIt
 };
 
 // The two forms have no behaviour of their own: their templates bind all that they show.
-class UIFormBattleResult : public UIForm {
-    BOOST_DESCRIBE_CLASS(UIFormBattleResult, (UIForm), (), (), ())
+class UIFormBattleResultMvvm : public UIForm {
+    BOOST_DESCRIBE_CLASS(UIFormBattleResultMvvm, (UIForm), (), (), ())
 };
 
 class UIFormBattleResultModern : public UIForm {

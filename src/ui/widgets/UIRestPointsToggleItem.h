@@ -11,8 +11,13 @@ class ZoText;
 class UIRestPointsToggleItem : public Component { // one way to use a rest point after a battle
 public:
     static inline Event<UIRestPointsToggleItem&> OnToggleOnEvent; // of any such toggle
+    struct Choice {
+        int32_t Code = 0;
+        bool IsUsable = true;
+    };
     ~UIRestPointsToggleItem() override;
-    int32_t Code = 0; // which way
+    void ShowChoices(const std::vector<Choice>& choices); // the first here, the others in copies beside it
+    int32_t Code = 0;                                     // which way
     Handle<Toggle> ToggleItem;
     Handle<ZoText> Label;
     void OnToggleValueChanged(bool isOn) {

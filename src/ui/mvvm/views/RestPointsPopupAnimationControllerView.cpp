@@ -2,14 +2,10 @@
 
 #include "config/ConfigQueryHelpers.h"
 #include "core/collections/DictionaryUtils.h"
-#include "engine/base/text/Format.h"
 #include "engine/scene/Fields.h"
-#include "engine/scene/Transform.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Toggle.h"
-#include "localisation/L10N.h"
+#include "sync/records/DeployedUnits.h"
 #include "ui/controls/UIExtentions.h"
-#include "ui/text/ZoText.h"
 
 namespace orvanta {
 
@@ -46,34 +42,15 @@ void RestPointsPopupAnimationControllerView::CreateRestPointsToggleItems(const R
     const Dictionary* choices = _configQueryHelpers ? _configQueryHelpers->GetRestPoints() : nullptr;
     if (_itemsInitialized || !choices) return;
     const bool lostNothing = !info.LostAnyUnits(true);
-    bool isFirst = true;
+    std::vector<UIRestPointsToggleItem::Choice> offered;
     for (const auto& [key, entry] : *choices) {
-        const Dictionary* choice = entry.AsDictionary();
-        const int32_t code = DictionaryUtils::GetIntOrDefault(choice, "code", 0);
-        if (!IsOffered(code, info)) continue;
-        if (!MakeItem(isFirst, code, code == ReturnLostUnits && lostNothing)) return;
-        isFirst = false;
+        const int32_t code = DictionaryUtils::GetIntOrDefault(entry.AsDictionary(), "code", 0);
+        if (IsOffered(code, info)) offered.push_back({code, /*IsUsable=*/code != ReturnLostUnits || !lostNothing});
     }
     if (!toggleItem) return;
+    toggleItem->ShowChoices(offered);
     toggleItem->ToggleItem->SetIsOn(true); // nobody chose that: it is not heard yet
     _itemsInitialized = true;
-}
-
-bool RestPointsPopupAnimationControllerView::MakeItem(bool isFirst, int32_t code, bool isDimmed) {
-    UIRestPointsToggleItem* item = toggleItem.Get();
-    if (item && !isFirst) {
-        item = SceneObject::Instantiate(*toggleItem, *toggleItem->GetTransform().Parent());
-        item->GetTransform().SetLocalScale({1, 1, 1});
-    }
-    if (!item) return false;
-    if (isDimmed) {
-        CanvasGroup& group = item->GetSceneObject().GetOrAddComponent<CanvasGroup>();
-        group.SetAlpha(0.7f);
-        group.SetUsable(false);
-    }
-    item->Code = code;
-    item->Label->SetText(L10N::GetLocalizedOrInputValue(Format("rest_point_{0}", code)));
-    return true;
 }
 
 void RestPointsPopupAnimationControllerView::SubscribeToEvents() {

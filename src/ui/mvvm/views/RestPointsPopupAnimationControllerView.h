@@ -31,7 +31,6 @@ public:
 
 private:
     void Show(RestPointsPopupAnimationController& popup, const Ref<Data>& value) override;
-    bool MakeItem(bool isFirst, int32_t code, bool isDimmed);
 
     Handle<ZO_Btn> restPointsButton;
     Handle<UIRestPointsToggleItem> toggleItem; // the first one; the others are its copies
