@@ -98,7 +98,7 @@ static std::string Row(const Halvex::TopSquadsForMicropassItem& item) {
 // The lines are errors so that every log shows them.
 static Task<> PrintSquadTopForMicropass(Ref<DebugTool> tool) {
     const auto print = [tool](const std::string& line) { zoLog::Error(tool.get(), line); };
-    const Ref<MicroPassesButtonsData> passes = Holder::MicroPassHelper->GetMicroPassesButtons();
+    const Ref<MicroPassesModel> passes = Holder::MicroPassHelper->GetMicroPassesButtons();
     if (!passes || passes->Buttons.empty() || !passes->Buttons.front()->MicroPass)
         co_return print("No current micropass found");
     const std::string pass = std::to_string(passes->Buttons.front()->MicroPass->Code);

@@ -22,7 +22,6 @@
 namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
-using Helper = MicroPassHelper;
 
 static constexpr std::string_view Section = "micro_passes";
 
@@ -31,111 +30,133 @@ static bool RunNow(ActionBase& command) {
     if (command.Result.empty())
         Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
     else
-        zoLog::Error("MicroPassHelper", command.Result);
+        zoLog::Error("MicroPassHelper", Format("{0} error: {1}", command.ActionName(), command.Result));
     return command.Result.empty();
 }
 
-Helper::MicroPassHelper(LibModel& libModel, SignalBus& signalBus) : _libModel(libModel), _signalBus(signalBus) {
-    libModel.ModelChangedCallback.Add(this, &Helper::OnModelChanged);
-    signalBus.Subscribe<MicroPassLifeTimeElapsedSignal>(this, &Helper::OnLifeTimeElapsed);
-    signalBus.Subscribe<MicroPassPresaleTimeElapsedSignal>(this, &Helper::OnOtherTimeElapsed);
-    signalBus.Subscribe<MicroPassTopCooldownSignal>(this, &Helper::OnOtherTimeElapsed);
-    signalBus.Subscribe<UpgradeFinishedSignal>(this, &Helper::OnUpgradeFinished);
-    signalBus.Subscribe<MainBuilderToolInitializedSignal>(this, &Helper::TryShowReceived);
+MicroPassHelper::MicroPassHelper(LibModel& libModel, SignalBus& signalBus) : _libModel(libModel), _signalBus(signalBus) {
+    libModel.ModelChangedCallback.Add(this, &MicroPassHelper::OnModelChangedHandler);
+    signalBus.Subscribe<MicroPassLifeTimeElapsedSignal>(this, &MicroPassHelper::OnLifeTimeElapsed);
+    signalBus.Subscribe<MicroPassPresaleTimeElapsedSignal>(this, &MicroPassHelper::OnOtherTimeElapsed);
+    signalBus.Subscribe<MicroPassTopCooldownSignal>(this, &MicroPassHelper::OnOtherTimeElapsed);
+    signalBus.Subscribe<UpgradeFinishedSignal>(this, &MicroPassHelper::OnUpgradeFinished);
+    signalBus.Subscribe<MainBuilderToolInitializedSignal>(this, &MicroPassHelper::TryShowGotMicroPassesResourcesVfxEffect);
 }
 
-Helper::~MicroPassHelper() {
-    _libModel.ModelChangedCallback.Remove(this, &Helper::OnModelChanged);
+MicroPassHelper::~MicroPassHelper() {
+    _libModel.ModelChangedCallback.Remove(this, &MicroPassHelper::OnModelChangedHandler);
 }
 
-bool Helper::AreOn() const {
+bool MicroPassHelper::MicroPassesEnabled() const {
     return ConfigConstants::micro_passes == 1 && _libModel.TutorialCompleted();
 }
 
 // ---- The passes that run
 
-bool Helper::HasSpecialNickName() const {
+bool MicroPassHelper::HasSpecialNickName() const {
     return _libModel.Get(Section, "special_nickname", "active_till") >= Holder::SyncQueue->ServerTimeSec();
 }
 
-MicroPassesLocalPushesDataResult Helper::LuaGetGetLocalPushesData() {
-    const auto pushes = AreOn() ? AskScripts<MicroPassesLocalPushesDataResult>("zo.getLocalPushesData") : std::nullopt;
+MicroPassesLocalPushesDataResult MicroPassHelper::LuaGetGetLocalPushesData() {
+    const auto pushes = MicroPassesEnabled() ? AskScripts<MicroPassesLocalPushesDataResult>("zo.getLocalPushesData") : std::nullopt;
     return pushes.value_or(MicroPassesLocalPushesDataResult{});
 }
 
-std::vector<int32_t> Helper::GetAvailablePresaleCodes() {
+std::vector<int32_t> MicroPassHelper::GetAvailablePresaleCodes() {
     std::vector<int32_t> codes;
-    const Ref<MicroPassesButtonsData> all = GetMicroPassesButtons();
-    for (const Ref<MicroPassButtonData>& button : all->Buttons)
+    const Ref<MicroPassesModel> all = GetMicroPassesButtons();
+    for (const Ref<MicroPassButton>& button : all->Buttons)
         if (button->Presale && button->Presale->Available) codes.push_back(button->MicroPass->Code);
     return codes;
 }
 
-Ref<MicroPassesButtonsData> Helper::GetMicroPassesButtons() {
-    const auto all = New<MicroPassesButtonsData>();
-    for (const auto& [code, button] : _buttons) all->Buttons.push_back(button);
-    std::ranges::stable_sort(all->Buttons, {}, [](const Ref<MicroPassButtonData>& button) {
+Ref<MicroPassesModel> MicroPassHelper::GetMicroPassesButtons() {
+    const auto all = New<MicroPassesModel>();
+    for (const auto& [code, button] : _microPassButtons) all->Buttons.push_back(button);
+    std::ranges::stable_sort(all->Buttons, {}, [](const Ref<MicroPassButton>& button) {
         return button->EndDate().value_or(std::numeric_limits<int32_t>::max());
     });
     return all;
 }
 
-static Ref<MicroPassButtonData> Find(const std::map<int32_t, Ref<MicroPassButtonData>>& buttons, int32_t code) {
+Ref<MicroPassButton> MicroPassHelper::GetMicroPassButtonClosestActiveTill() {
+    const Ref<MicroPassesModel> all = GetMicroPassesButtons();
+    return all->Buttons.empty() ? nullptr : all->Buttons.front();
+}
+
+static Ref<MicroPassButton> Find(const std::map<int32_t, Ref<MicroPassButton>>& buttons, int32_t code) {
     const auto found = buttons.find(code);
     return found == buttons.end() ? nullptr : found->second;
 }
 
-Ref<MicroPassButtonData> Helper::GetMicroPassesButton(int32_t code) {
-    return Find(_buttons, code);
+Ref<MicroPassButton> MicroPassHelper::GetMicroPassesButton(int32_t code) {
+    return Find(_microPassButtons, code);
 }
 
-Ref<MicroPassButtonData> Helper::GetPreviousButton(int32_t code) const {
-    return Find(_previousButtons, code);
+Ref<MicroPassButton> MicroPassHelper::TryGetPreviousButton(int32_t code) const {
+    return Find(_previousMicroPassButtons, code);
 }
 
-void Helper::ResetPreviousButton(int32_t code) {
-    if (const Ref<MicroPassButtonData> current = Find(_buttons, code))
-        _previousButtons[code] = current;
+void MicroPassHelper::ResetPreviousButton(int32_t code) {
+    if (const Ref<MicroPassButton> current = Find(_microPassButtons, code))
+        _previousMicroPassButtons[code] = current;
     else
-        _previousButtons.erase(code);
+        _previousMicroPassButtons.erase(code);
 }
 
 // The earlier one stays until the window has shown how the progress has grown since.
-void Helper::SetMicroPassButton(const Ref<MicroPassButtonData>& button) {
-    const int32_t code = button->MicroPass->Code;
-    Ref<MicroPassButtonData>& previous = _previousButtons[code];
-    if (!previous || previous->ProgressTotal >= button->ProgressTotal) previous = button;
-    _buttons[code] = button;
+void MicroPassHelper::SetMicroPassButton(int32_t code, const Ref<MicroPassButton>& button) {
+    const Ref<MicroPassButton> current = GetMicroPassesButton(code);
+    _previousMicroPassButtons[code] = current && current->ProgressTotal < button->ProgressTotal ? current : button;
+    _microPassButtons[code] = button;
 }
 
-void Helper::RefreshMicroPassesButtons(const std::set<int32_t>& codes) {
+Ref<MicroPassButton> MicroPassHelper::LuaGetMicroPassButton(int32_t code) {
+    if (!MicroPassesEnabled()) return nullptr;
+    const auto answer = AskScripts<MicroPassButtonResult>("zo.getMicroPassButton", {{"microPassCode", code}});
+    return answer ? answer->Button : nullptr;
+}
+
+Ref<MicroPassesModel> MicroPassHelper::LuaGetMicroPassesButtons() {
+    const Ref<MicroPassesModel> all =
+        MicroPassesEnabled() ? AskScripts<MicroPassesModel>("zo.getMicroPassesButtons") : nullptr;
+    return all ? all : New<MicroPassesModel>();
+}
+
+void MicroPassHelper::RefreshMicroPassesButtonsInternal(const std::set<int32_t>& codes) {
     for (const int32_t code : codes) {
-        const auto answer = AskScripts<MicroPassButtonResult>("zo.getMicroPassButton", {{"microPassCode", code}});
-        if (answer && answer->Button)
-            SetMicroPassButton(answer->Button);
+        if (const Ref<MicroPassButton> button = LuaGetMicroPassButton(code))
+            SetMicroPassButton(code, button);
         else
-            _buttons.erase(code);
+            _microPassButtons.erase(code);
     }
     RegisterTimers();
     _signalBus.Fire(RefreshMicroPassesSignal{.Codes = {codes.begin(), codes.end()}});
 }
 
-void Helper::UpdateMicroPasses(bool reset) {
-    if (!AreOn() || _isUpdating) return;
+void MicroPassHelper::UpdateMicroPasses(bool reset) {
+    if (MicroPassesEnabled() && !_isUpdating) UpdateMicroPassesInternal(reset);
+}
+
+void MicroPassHelper::UpdateMicroPassesInternal(bool reset) {
     _isUpdating = true;
-    _ignoresChanges = reset;
+    _ignoreMicroPassesChanges = reset;
     RunNow(*New<UpdateMicroPassesAction>());
-    _ignoresChanges = _isUpdating = false;
+    _ignoreMicroPassesChanges = _isUpdating = false;
     if (!reset) return;
-    const auto all = AskScripts<MicroPassesButtonsData>("zo.getMicroPassesButtons");
     std::set<int32_t> codes;
-    for (const Ref<MicroPassButtonData>& button : all ? all->Buttons : MicroPassesButtonsData().Buttons) {
-        SetMicroPassButton(button);
+    const Ref<MicroPassesModel> all = LuaGetMicroPassesButtons();
+    for (const Ref<MicroPassButton>& button : all->Buttons) {
+        SetMicroPassButton(button->MicroPass->Code, button);
         codes.insert(button->MicroPass->Code);
     }
-    std::erase_if(_buttons, [&codes](const auto& entry) { return !codes.contains(entry.first); });
+    FilterMicroPassButtons(codes);
     RegisterTimers();
     _signalBus.Fire(RefreshMicroPassesSignal{.Codes = {codes.begin(), codes.end()}});
+}
+
+void MicroPassHelper::FilterMicroPassButtons(const std::set<int32_t>& codes) {
+    std::erase_if(_microPassButtons, [&codes](const auto& entry) { return !codes.contains(entry.first); });
 }
 
 // Each kind of timers replaces the earlier ones of its kind.
@@ -151,13 +172,13 @@ private:
     std::vector<Ref<Timer>> _timers;
 };
 
-void Helper::RegisterTimers() {
+void MicroPassHelper::RegisterTimers() {
     auto* home = Holder::AppViews ? dynamic_cast<HomeMapView*>(Holder::AppViews->GetCurrentMapView()) : nullptr;
     if (!home) return;
     EndTimers<MicroPassLifeTimeElapsedSignal> lives;
     EndTimers<MicroPassPresaleTimeElapsedSignal> presales;
     EndTimers<MicroPassTopCooldownSignal> rankings;
-    for (const auto& [code, button] : _buttons) {
+    for (const auto& [code, button] : _microPassButtons) {
         lives.Add(button->EndDate().value_or(0), code);
         if (button->MicroPass->TopCooldown) rankings.Add(button->MicroPass->TopCooldown->Cooldown, code);
         if (!button->Presale) continue;
@@ -171,23 +192,23 @@ void Helper::RegisterTimers() {
     rankings.RegisterAt(*home);
 }
 
-void Helper::OnUpgradeFinished(const UpgradeFinishedSignal& signal) {
+void MicroPassHelper::OnUpgradeFinished(const UpgradeFinishedSignal& signal) {
     constexpr int32_t commandCenter = 40100;
     if (signal.MapObject && signal.MapObject->ClassId() == commandCenter) UpdateMicroPasses(/*reset=*/true);
 }
 
 // ---- What changes
 
-void Helper::OnModelChanged(const Changes& changes) {
-    if (!AreOn()) return;
+void MicroPassHelper::OnModelChangedHandler(const Changes& changes) {
+    if (!MicroPassesEnabled()) return;
     std::set<int32_t> codes;
-    if (!_ignoresChanges)
+    if (!_ignoreMicroPassesChanges)
         if (const Changes::Found found = changes.FindChanges(Section))
             for (const Ref<ChangeValue>& change : *found)
                 if (const int32_t code = std::atoi(change->Object.c_str()); code > 0) codes.insert(code);
-    if (changes.HasChange("user", "resources")) CollectReceived(changes);
+    if (changes.HasChange("user", "resources")) CheckMicroPassesResourcesChanges(changes);
     const bool zoCoins = changes.FindChange("user", "resources", "zo_coins") != nullptr;
-    for (const auto& [code, button] : _buttons) {
+    for (const auto& [code, button] : _microPassButtons) {
         const bool isSold = zoCoins && button->MicroPass->UnlockPaidLineData.InApp;
         if (isSold || changes.FindChange("user", "resources", button->MicroPass->ProgressResourceName))
             codes.insert(code);
@@ -195,65 +216,65 @@ void Helper::OnModelChanged(const Changes& changes) {
     // What a player can pay with deduvas shows in each pass; the rules may let fame begin one.
     const bool spice = changes.FindChange("user", "resources", "spice") != nullptr;
     if (spice || changes.FindChange("user", "stats", "fame")) UpdateMicroPasses(/*reset=*/spice);
-    if (!spice && !codes.empty()) RefreshMicroPassesButtons(codes);
+    if (!spice && !codes.empty()) RefreshMicroPassesButtonsInternal(codes);
     if (changes.FindChange(Section, "special_nickname", "active_till"))
         _signalBus.Fire(MicroPassSpecialNickNameChangedSignal());
 }
 
-void Helper::CollectReceived(const Changes& changes) {
-    for (const auto& [code, button] : _buttons) {
+void MicroPassHelper::CheckMicroPassesResourcesChanges(const Changes& changes) {
+    for (const auto& [code, button] : _microPassButtons) {
         const std::string& name = button->MicroPass->ProgressResourceName;
         if (const Ref<ChangeValue> change = changes.FindChange("user", "resources", name))
-            _received[name] += change->Value - change->OldValue;
+            _microPassesResourcesChanges[name] += change->Value - change->OldValue;
     }
-    TryShowReceived();
+    TryShowGotMicroPassesResourcesVfxEffect();
 }
 
 // They fly to their button only where the player sees it.
-void Helper::TryShowReceived() {
+void MicroPassHelper::TryShowGotMicroPassesResourcesVfxEffect() {
     BuilderMapView* city = Holder::AppViews ? Holder::AppViews->CityMapView() : nullptr;
-    if (_received.empty() || !city || !As<MainBuilderTool>(city->ActiveTool())) return;
+    if (_microPassesResourcesChanges.empty() || !city || !As<MainBuilderTool>(city->ActiveTool())) return;
     MicroPassesShowGotResourceVfxSignal signal;
-    for (const auto& [name, amount] : std::exchange(_received, {}))
+    for (const auto& [name, amount] : std::exchange(_microPassesResourcesChanges, {}))
         if (amount > 0) signal.Changes.push_back({name, amount});
     if (!signal.Changes.empty()) _signalBus.Fire(signal);
 }
 
 // ---- What the player does
 
-std::optional<Label> Helper::CanClaimReward(int32_t code, MicroPassType type) {
+std::optional<Label> MicroPassHelper::CanClaimReward(int32_t code, MicroPassType type) {
     const auto answer = AskScripts<MicroPassClaimError>("zo.microPassCanClaimReward",
                                                         {{"microPassCode", code}, {"type", int32_t(type)}});
     return answer ? answer->error : std::nullopt;
 }
 
-std::optional<Changes> Helper::ClaimReward(int32_t code, MicroPassType type) {
+std::optional<Changes> MicroPassHelper::ClaimReward(int32_t code, MicroPassType type) {
     const auto claim = New<MicroPassClaimRewardAction>(code, type);
     if (!RunNow(*claim) || !claim->Changes()) return {};
     return *claim->Changes();
 }
 
-void Helper::CheckFillCurrentRewardProgressPrompts(ToolBase& tool, int32_t code, Callback<void()> success) {
+void MicroPassHelper::CheckFillCurrentRewardProgressPrompts(ToolBase& tool, int32_t code, Callback<void()> success) {
     if (tool.IsDestroying()) return;
     tool.ExecuteActionWithChecksAndPrompts(New<MicroPassFillItemAction>(code),
                                            {.Done = [success](const Value&) { success(); }}, {.OnlyDryMode = true});
 }
 
-std::optional<MessageBoxDataResult> Helper::GetFillProgressMessageBoxData(int32_t code) {
+std::optional<MessageBoxDataResult> MicroPassHelper::GetFillProgressMessageBoxData(int32_t code) {
     return AskScripts<MessageBoxDataResult>("zo.getFillProgressMessageBoxData", {{"microPassCode", code}});
 }
 
-bool Helper::FillCurrentRewardProgress(int32_t code) {
+bool MicroPassHelper::FillCurrentRewardProgress(int32_t code) {
     return RunNow(*New<MicroPassFillItemAction>(code));
 }
 
-void Helper::UnlockMicroPassPaidLineForResource(int32_t code, ToolBase& tool) {
+void MicroPassHelper::UnlockMicroPassPaidLineForResource(int32_t code, ToolBase& tool) {
     if (tool.IsDestroying()) return;
     const auto send = [](const Value&) { Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true); };
     tool.ExecuteActionWithChecksAndPrompts(New<UnlockMiroPassPaidLineForResourceAction>(code), {.Done = send});
 }
 
-Task<std::optional<Halvex::TopSquadsForMicropassResponse>> Helper::GetTopSquads(std::string microPassId,
+Task<std::optional<Halvex::TopSquadsForMicropassResponse>> MicroPassHelper::GetTopSquads(std::string microPassId,
                                                                                 CancellationToken cancellation) {
     const auto result = co_await Holder::HalvexSafeHub->TopSquadsForMicropass(
         Halvex::MicroPassId(microPassId), Halvex::SquadId(_libModel.squadId), cancellation);

@@ -9,8 +9,8 @@ namespace orvanta {
 
 class Changes;
 class LibModel;
-class MicroPassButtonData;
-class MicroPassesButtonsData;
+class MicroPassButton;
+class MicroPassesModel;
 class SignalBus;
 class ToolBase;
 class UpgradeFinishedSignal;
@@ -34,13 +34,17 @@ public:
     MicroPassHelper(LibModel& libModel, SignalBus& signalBus);
     ~MicroPassHelper();
 
+    bool MicroPassesEnabled() const;
     bool HasSpecialNickName() const;
     MicroPassesLocalPushesDataResult LuaGetGetLocalPushesData();
     std::vector<int32_t> GetAvailablePresaleCodes(); // of passes that can be bought before they begin
     void UpdateMicroPasses(bool reset);
-    Ref<MicroPassesButtonsData> GetMicroPassesButtons();            // The one that ends next comes first.
-    Ref<MicroPassButtonData> GetMicroPassesButton(int32_t code);    // It may give none.
-    Ref<MicroPassButtonData> GetPreviousButton(int32_t code) const; // as it was before its last progress
+    Ref<MicroPassButton> LuaGetMicroPassButton(int32_t code); // from the scripts; none: the pass is over
+    Ref<MicroPassesModel> LuaGetMicroPassesButtons();
+    Ref<MicroPassesModel> GetMicroPassesButtons(); // The one that ends next comes first.
+    Ref<MicroPassButton> GetMicroPassButtonClosestActiveTill();
+    Ref<MicroPassButton> GetMicroPassesButton(int32_t code);       // It may give none.
+    Ref<MicroPassButton> TryGetPreviousButton(int32_t code) const; // as it was before its last progress
     void ResetPreviousButton(int32_t code);
 
     std::optional<Label> CanClaimReward(int32_t code, MicroPassType type); // It gives why not.
@@ -53,24 +57,25 @@ public:
     void UnlockMicroPassPaidLineForResource(int32_t code, ToolBase& tool);
 
 private:
-    using Buttons = std::map<int32_t, Ref<MicroPassButtonData>>;
-    bool AreOn() const;
-    void SetMicroPassButton(const Ref<MicroPassButtonData>& button);
-    void RefreshMicroPassesButtons(const std::set<int32_t>& codes);
+    using Buttons = std::map<int32_t, Ref<MicroPassButton>>;
+    void SetMicroPassButton(int32_t code, const Ref<MicroPassButton>& button);
+    void RefreshMicroPassesButtonsInternal(const std::set<int32_t>& codes);
+    void UpdateMicroPassesInternal(bool reset);
+    void FilterMicroPassButtons(const std::set<int32_t>& codes);
     void RegisterTimers();
-    void CollectReceived(const Changes& changes);
-    void TryShowReceived();
-    void OnModelChanged(const Changes& changes);
+    void CheckMicroPassesResourcesChanges(const Changes& changes);
+    void TryShowGotMicroPassesResourcesVfxEffect();
+    void OnModelChangedHandler(const Changes& changes);
     void OnLifeTimeElapsed() { UpdateMicroPasses(/*reset=*/false); }
     void OnOtherTimeElapsed() { UpdateMicroPasses(/*reset=*/true); }
     void OnUpgradeFinished(const UpgradeFinishedSignal& signal);
 
     LibModel& _libModel;
     SignalBus& _signalBus;
-    Buttons _buttons, _previousButtons;
-    std::map<std::string, int32_t> _received; // and not yet shown
-    bool _isUpdating = false;                 // A script may change what leads to the next update.
-    bool _ignoresChanges = false;
+    Buttons _microPassButtons, _previousMicroPassButtons;
+    std::map<std::string, int32_t> _microPassesResourcesChanges; // received, and not yet shown
+    bool _isUpdating = false; // A script may change what leads to the next update.
+    bool _ignoreMicroPassesChanges = false;
 };
 
 } // namespace orvanta

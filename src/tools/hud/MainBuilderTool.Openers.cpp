@@ -74,7 +74,7 @@ void MainBuilderTool::OnOrvantaPassBubbleClickedEventHandler() {
 void MainBuilderTool::OnMicroPassButtonHandler(const UIEventArgs& args) {
     int32_t code = 0;
     if (!UIEventArgsWithObj::GetParamInt(args, code)) return;
-    const Ref<MicroPassButtonData> button = _microPassHelper->GetMicroPassesButton(code);
+    const Ref<MicroPassButton> button = _microPassHelper->GetMicroPassesButton(code);
     const int32_t end = button ? button->EndDate().value_or(0) : 0;
     if (!button || (end >= 1 && _syncQueue->ServerTimeSec() >= end)) return ShowMessage(Texts::EventIsOver.Text());
     Open(StaticDependenciesHolder::MicroPassToolFactory.Create(View(), MicroPassTool::Data{.Code = code}));

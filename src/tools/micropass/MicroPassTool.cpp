@@ -87,7 +87,7 @@ void Tool::AddAllForms() {
 void Tool::FormPassInit(UIFormMicroPass& form) {
     _viewModel->ProgressAnimationDuration = form.ProgressDuration;
     _viewModel->ProgressRewardDelay = form.RewardDelay;
-    const Ref<MicroPassButtonData> button = _microPassHelper.GetMicroPassesButton(_currentPassCode);
+    const Ref<MicroPassButton> button = _microPassHelper.GetMicroPassesButton(_currentPassCode);
     if (!button) return OnClose();
     _allRewardsClaimed[_currentPassCode] = button->MicroPass->AllRewardsClaimed;
     RefreshViewModel(/*scrollToAnimatedItem=*/true);
@@ -108,7 +108,7 @@ void Tool::Destroy(bool stopAllJobs) {
 
 // ---- The pass that is shown
 
-static std::optional<int32_t> ScrollIndexOf(const Ref<MicroPassButtonData>& button) {
+static std::optional<int32_t> ScrollIndexOf(const Ref<MicroPassButton>& button) {
     if (!button || button->MicroPass->AllRewardsClaimed) return {};
     const int32_t first = button->MicroPass->FirstAvalilableToClaimRewardIndex;
     return first >= 0 ? first : button->MicroPass->CurrentItemIndex;
@@ -133,7 +133,7 @@ static void CopyStatus(const Ref<MicroPassRewardItem>& from, const Ref<MicroPass
     if (from && to) to->status = from->status;
 }
 
-static void CopyStatusOfFirstRewards(const MicroPassData& from, const Ref<MicroPassButtonData>& to) {
+static void CopyStatusOfFirstRewards(const MicroPassData& from, const Ref<MicroPassButton>& to) {
     const std::vector<MicroPassReward>& rows = to->MicroPass->Rewards;
     const size_t index = size_t(ScrollIndexOf(to).value_or(-1));
     if (index >= rows.size() || index >= from.Rewards.size()) return;
@@ -143,12 +143,12 @@ static void CopyStatusOfFirstRewards(const MicroPassData& from, const Ref<MicroP
     CopyStatus(source->Paid, target->Paid);
 }
 
-void Tool::ShowPass(const Ref<MicroPassButtonData>& button, bool scrollToAnimatedItem) {
+void Tool::ShowPass(const Ref<MicroPassButton>& button, bool scrollToAnimatedItem) {
     const MicroPassData& pass = *button->MicroPass;
     UIFormMicroPassModel model{.Buttons = _microPassHelper.GetMicroPassesButtons()->Buttons, .Shown = button};
     const bool allTaken = _allRewardsClaimed[_currentPassCode] && pass.AllRewardsClaimed;
     model.OnlyTopSquads = allTaken || pass.EventForPlayerEndedByTopCooldown;
-    const Ref<MicroPassButtonData> previous = _microPassHelper.GetPreviousButton(_currentPassCode);
+    const Ref<MicroPassButton> previous = _microPassHelper.TryGetPreviousButton(_currentPassCode);
     if (!button->Presale && previous && previous->ProgressTotal < button->ProgressTotal) {
         CopyStatusOfFirstRewards(pass, previous);
         model.Shown = previous;
@@ -168,7 +168,7 @@ void Tool::OnAnimationComplete() {
 // The box takes the place of this tool, which ends with it.
 void Tool::TellThatItIsOver() {
     const Ref<ToolBase> root = View() ? View()->ActiveTool() : nullptr;
-    const Ref<MicroPassButtonData> shown = _viewModel->Model.Shown;
+    const Ref<MicroPassButton> shown = _viewModel->Model.Shown;
     if (!root || !shown || shown->Presale) return OnClose();
     const std::string name = _viewModel->Title.Value();
     const auto tell = [name](UIFormMessageBox& form) {
@@ -180,7 +180,7 @@ void Tool::TellThatItIsOver() {
 
 void Tool::OnMicroPassButtonClicked(int32_t code) {
     if (ClaimRewardIsRunning || code == _currentPassCode) return;
-    const Ref<MicroPassButtonData> button = _microPassHelper.GetMicroPassesButton(code);
+    const Ref<MicroPassButton> button = _microPassHelper.GetMicroPassesButton(code);
     const int32_t end = button ? button->EndDate().value_or(0) : 0;
     const bool isOver = end > 0 && Holder::SyncQueue->ServerTimeSec() >= end;
     if (!button || isOver) return ShowMessage(Texts::EventIsOver.Text());

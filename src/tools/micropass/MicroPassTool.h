@@ -10,7 +10,7 @@ class Changes;
 class ComicData;
 class ComicsHelper;
 class MicroPassArtItem;
-class MicroPassButtonData;
+class MicroPassButton;
 class MicroPassHelper;
 class MicroPassRewardItem;
 struct MicroPassTopSquads;
@@ -51,7 +51,7 @@ private:
     void OnClose();
     void OnRefresh() { RefreshViewModel(/*scrollToAnimatedItem=*/false); }
     void RefreshViewModel(bool scrollToAnimatedItem);
-    void ShowPass(const Ref<MicroPassButtonData>& button, bool scrollToAnimatedItem);
+    void ShowPass(const Ref<MicroPassButton>& button, bool scrollToAnimatedItem);
     void OnAnimationComplete();
     void TellThatItIsOver();
     void OnMicroPassButtonClicked(int32_t code);

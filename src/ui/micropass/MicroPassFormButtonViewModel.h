@@ -7,7 +7,7 @@
 namespace orvanta {
 
 struct MicroPassButtonModel {
-    Ref<MicroPassButtonData> Button;
+    Ref<MicroPassButton> Button;
     bool IsSelected = false; // the pass that is shown
 };
 

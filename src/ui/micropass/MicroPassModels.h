@@ -142,7 +142,7 @@ public:
                          (), ())
 };
 
-class MicroPassButtonData : public RefCounted { // a pass as its buttons show it
+class MicroPassButton : public RefCounted { // a pass as its buttons show it
 public:
     std::string IconId, BackType, AvailableRewardsCount;
     Label ProgressText, FormButtonCooldownText;
@@ -154,21 +154,21 @@ public:
     Ref<MicroPassData> MicroPass;
     Ref<MicroPassPresaleData> Presale; // while the pass has not begun
     std::optional<int32_t> EndDate() const { return MicroPass->EndDate; }
-    BOOST_DESCRIBE_CLASS(MicroPassButtonData, (),
+    BOOST_DESCRIBE_CLASS(MicroPassButton, (),
                          (IconId, BackType, AvailableRewardsCount, ProgressText, FormButtonCooldownText, Progress01,
                           ShowAvailableRewardsCount, ProgressTotal, CooldownText, ClaimButton, MicroPass, Presale),
                          (), ())
 };
 
-class MicroPassesButtonsData : public RefCounted {
+class MicroPassesModel : public RefCounted {
 public:
-    std::vector<Ref<MicroPassButtonData>> Buttons;
-    BOOST_DESCRIBE_CLASS(MicroPassesButtonsData, (), (Buttons), (), ())
+    std::vector<Ref<MicroPassButton>> Buttons;
+    BOOST_DESCRIBE_CLASS(MicroPassesModel, (), (Buttons), (), ())
 };
 
 class MicroPassButtonResult : public RefCounted {
 public:
-    Ref<MicroPassButtonData> Button;
+    Ref<MicroPassButton> Button;
     BOOST_DESCRIBE_CLASS(MicroPassButtonResult, (), (Button), (), ())
 };
 

@@ -64,7 +64,7 @@ MicroPassReward Page(const char* url) {
 TEST(MicroPassTest, PicturesAndTheRankingStandAmongTheStages) {
     MicroPassReward ranking;
     ranking.TopSquadsItem.emplace();
-    const auto button = New<MicroPassButtonData>();
+    const auto button = New<MicroPassButton>();
     button->MicroPass = New<MicroPassData>();
     button->MicroPass->Rewards = {Stage(), Page("2"), MicroPassReward(), Page("http://a/b.png"), ranking};
     const auto window = New<UIFormMicroPassViewModel>();

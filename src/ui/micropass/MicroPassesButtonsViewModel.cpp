@@ -50,7 +50,7 @@ void MicroPassButtonViewModel::OnTimeBecameInThePast(const orvanta::Value&) {
 Buttons::~MicroPassesButtonsViewModel() = default;
 
 size_t Buttons::PlaceOfShown() const {
-    const auto code = [](const Ref<MicroPassButtonData>& pass) { return pass->MicroPass->Code; };
+    const auto code = [](const Ref<MicroPassButton>& pass) { return pass->MicroPass->Code; };
     return size_t(std::ranges::find(Model->Buttons, _shownCode, code) - Model->Buttons.begin());
 }
 

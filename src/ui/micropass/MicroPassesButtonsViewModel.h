@@ -17,9 +17,9 @@ class MicroPassStyleView : public PartView<std::string, Image> { // the colour o
     BOOST_DESCRIBE_CLASS(MicroPassStyleView, (ValueView), (), (), ())
 };
 
-class MicroPassButtonViewModel : public ViewModel<Ref<MicroPassButtonData>> { // one pass on the button of the HUD
+class MicroPassButtonViewModel : public ViewModel<Ref<MicroPassButton>> { // one pass on the button of the HUD
 public:
-    explicit MicroPassButtonViewModel(const Ref<MicroPassButtonData>& pass) { SetModel(pass); }
+    explicit MicroPassButtonViewModel(const Ref<MicroPassButton>& pass) { SetModel(pass); }
     ~MicroPassButtonViewModel() override;
     Property<std::string> IconId, BackId, AvailableRewardsCount, CooldownTextProperty, ClaimTextProperty;
     Property<bool> AvailableRewardsCounterVisibility, CooldownPanelVisibility, ClaimPanelVisibility;
@@ -40,7 +40,7 @@ class MicroPassButtonHolder : public ViewModelHolder<MicroPassButtonViewModel> {
 };
 
 // The one button of the HUD for all micro passes. It shows them in turn.
-class MicroPassesButtonsViewModel : public ViewModel<Ref<MicroPassesButtonsData>> {
+class MicroPassesButtonsViewModel : public ViewModel<Ref<MicroPassesModel>> {
 public:
     explicit MicroPassesButtonsViewModel(CancellationToken token) : _token(std::move(token)) {}
     ~MicroPassesButtonsViewModel() override;

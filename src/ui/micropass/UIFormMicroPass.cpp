@@ -67,7 +67,7 @@ static ViewModels RowsOf(const MicroPassData& pass, bool onlyTopSquads) {
 }
 
 void Form::UpdateStaticData() {
-    const Ref<MicroPassButtonData> shown = Model.Shown;
+    const Ref<MicroPassButton> shown = Model.Shown;
     const MicroPassData& pass = *shown->MicroPass;
     Title.SetValue(pass.Name.Text());
     Description.SetValue(pass.Description.Text());
@@ -86,7 +86,7 @@ void Form::UpdateStaticData() {
     UpdateBackground(pass);
 
     std::vector<Ref<MicroPassFormButtonViewModel>> buttons;
-    for (const Ref<MicroPassButtonData>& other : Model.Buttons)
+    for (const Ref<MicroPassButton>& other : Model.Buttons)
         buttons.push_back(New<MicroPassFormButtonViewModel>(
             MicroPassButtonModel{other, /*IsSelected=*/other->MicroPass->Code == pass.Code}));
     Buttons.SetRange(buttons);

@@ -26,8 +26,8 @@ struct MicroPassProgressAnimationData { // what the player has gained since he s
 };
 
 struct UIFormMicroPassModel {
-    std::vector<Ref<MicroPassButtonData>> Buttons;
-    Ref<MicroPassButtonData> Shown; // While its progress is animated, it is an earlier one.
+    std::vector<Ref<MicroPassButton>> Buttons;
+    Ref<MicroPassButton> Shown; // While its progress is animated, it is an earlier one.
     std::optional<MicroPassProgressAnimationData> ProgressAnimationData;
     bool OnlyTopSquads = false; // The player had taken all rewards before he came.
 };
