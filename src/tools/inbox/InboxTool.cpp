@@ -22,7 +22,6 @@
 #include "tools/hud/MainBuilderTool.h"
 #include "ui/inbox/UIFormMVVMInbox.h"
 #include "ui/inbox/UIInboxMVVMItemWidget.h"
-#include "ui/text/ZoText.h"
 #include "views/map/MapView.h"
 #include "visuals/camera/UICamera.h"
 
@@ -30,7 +29,7 @@ namespace orvanta {
 
 using Tool = InboxMessagesTool;
 using Form = UIFormMVVMInbox;
-using Row = UIInboxMVVMItemWidget;
+using Row = UIScrollItem;
 using Holder = StaticDependenciesHolder;
 
 Tool::~InboxMessagesTool() = default;
@@ -38,9 +37,6 @@ Tool::~InboxMessagesTool() = default;
 void Tool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(Holder::LibModel->InboxMessageAdded, &Tool::InboxMessageAddedHandler);
-    wire(Row::OnOptionButtonClickedEvent, &Tool::OnOptionButtonClicked);
-    wire(Row::OnShouldActivateScrollLockerEvent, &Tool::ActivateScrollLocker);
-    wire(ZoText::TimeBecameInThePast, &Tool::OnTimeBecameInThePast);
 }
 
 void Tool::Destroy(bool stopAllJobs) {
@@ -64,9 +60,8 @@ Task<> Tool::RebindFriendsAndRefreshInboxMessagesScroll() {
     if (!bound.Cancelled && !IsDestroying()) UpdateInboxMessages();
 }
 
-void Tool::OnTimeBecameInThePast(ZoText& text) {
-    const auto* row = text.GetSceneObject().GetComponentAbove<Row>();
-    const Ref<InboxMessage> message = row ? row->Data() : nullptr;
+void Tool::RemoveOutdated(const Row& row) {
+    const Ref<InboxMessage> message = As<InboxMessage>(row.ScrollItemData);
     bool hidesTimes = false;
     if (!message || !message->HasTimeParameterAndInThePast(hidesTimes)) return;
     Holder::LibModel->RemoveInboxMessage(message);
@@ -75,8 +70,8 @@ void Tool::OnTimeBecameInThePast(ZoText& text) {
 
 // ---- A message's button runs its command. What a command would open is known from a dry run.
 
-void Tool::OnOptionButtonClicked(Row& row) {
-    const Ref<InboxMessage> message = row.Data();
+void Tool::RunMessage(Row& row) {
+    const Ref<InboxMessage> message = As<InboxMessage>(row.ScrollItemData);
     const Ref<ActionBase> command =
         message && message->action ? Holder::App->CreateFromParams(message->action, /*executeAtCmd=*/false) : nullptr;
     if (!command) return;
@@ -99,8 +94,8 @@ void Tool::OpenBox(Row& row, const Ref<InboxMessage>& message, const Ref<ActionB
         .Forget();
 }
 
-static Vector2 PixelOf(const Row& row) {
-    const Vector3 pixel = Holder::UICamera->CameraComponent->WorldToScreen(row.GetIconWorldPosition());
+Vector2 Tool::PixelOf(const Row& row) {
+    const Vector3 pixel = Holder::UICamera->CameraComponent->WorldToScreen(GetIconWorldPosition(row));
     return {pixel.x, pixel.y};
 }
 
@@ -148,7 +143,7 @@ void Tool::FinishAction(Handle<Row> row, const InboxMessage& message, const std:
     const auto left = InboxHelper::GetInboxMessages();
     const bool stays = std::ranges::any_of(left, [&](const Ref<InboxMessage>& other) { return other == &message; });
     if (stays || !row) return CheckInboxSubscriptionsAndUpdateInboxMessages();
-    row->HideWidget({this, &Tool::UpdateInboxMessages});
+    HideWidget(*row);
 }
 
 void Tool::CheckInboxSubscriptionsAndUpdateInboxMessages() {
@@ -183,6 +178,27 @@ void InboxTool::SetupFormInbox(Form& form) {
     form.SetViewModel(_viewModel);
 }
 
+void InboxTool::Listen(bool listen) {
+    InboxMessagesTool::Listen(listen);
+    const Wiring wire(this, listen);
+    wire(UIInboxMVVMItemWidget::OnOptionButtonClickedEvent, &InboxTool::OnOptionButtonClickedEventHandler);
+    wire(UIInboxMVVMItemWidget::OnShouldActivateScrollLockerEvent,
+         &InboxTool::OnShouldActivateScrollLockerEventHandler);
+    wire(UIInboxMVVMItemWidget::OnTimeBecameInThePastEvent, &InboxTool::OnTimeBecameInThePastEventHandler);
+}
+
+void InboxTool::OnOptionButtonClickedEventHandler(UIInboxMVVMItemWidget& row) {
+    RunMessage(row);
+}
+
+void InboxTool::OnShouldActivateScrollLockerEventHandler(UIInboxMVVMItemWidget&, bool locked) {
+    _viewModel->ActivateScrollLocker(locked);
+}
+
+void InboxTool::OnTimeBecameInThePastEventHandler(UIInboxMVVMItemWidget& row) {
+    RemoveOutdated(row);
+}
+
 void InboxTool::UpdateInboxMessages() {
     _viewModel->RefreshInboxScroll();
 }
@@ -191,8 +207,12 @@ void InboxTool::ResetInboxScrollPosition() {
     _viewModel->ResetInboxScrollPosition();
 }
 
-void InboxTool::ActivateScrollLocker(bool active) {
-    _viewModel->ActivateScrollLocker(active);
+void InboxTool::HideWidget(UIScrollItem& row) {
+    static_cast<UIInboxMVVMItemWidget&>(row).HideWidget({this, &InboxTool::UpdateInboxMessages});
+}
+
+Vector3 InboxTool::GetIconWorldPosition(const UIScrollItem& row) {
+    return static_cast<const UIInboxMVVMItemWidget&>(row).GetIconWorldPosition();
 }
 
 } // namespace orvanta

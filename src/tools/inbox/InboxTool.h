@@ -8,7 +8,7 @@ class FormMVVMInboxViewModel;
 class InboxMessage;
 class UIFormMVVMInbox;
 class UIInboxMVVMItemWidget;
-class ZoText;
+class UIScrollItem;
 
 class InboxMessagesTool : public ToolBase { // It does what the player takes from his inbox, however that looks.
 public:
@@ -22,19 +22,20 @@ protected:
     void UnsubscribeToEvents() override { Listen(false); }
     virtual void Listen(bool listen);
     virtual void ResetInboxScrollPosition() = 0;
-    virtual void ActivateScrollLocker(bool active) = 0;  // Its list takes no touches.
+    virtual void HideWidget(UIScrollItem& row) = 0;                    // Its message is gone.
+    virtual Vector3 GetIconWorldPosition(const UIScrollItem& row) = 0; // What it gives flies from there.
     Task<> RebindFriendsAndRefreshInboxMessagesScroll(); // Their pictures may be known then.
+    void RunMessage(UIScrollItem& row);                  // for its button
+    void RemoveOutdated(const UIScrollItem& row);        // when a time in it has passed
 
 private:
     void InboxMessageAddedHandler();
-    void OnTimeBecameInThePast(ZoText& text);
-
-    void OnOptionButtonClicked(UIInboxMVVMItemWidget& row);
-    void OpenBox(UIInboxMVVMItemWidget& row, const Ref<InboxMessage>& message, const Ref<ActionBase>& command);
-    void OpenChest(UIInboxMVVMItemWidget& row, const Ref<InboxMessage>& message, const Ref<ActionBase>& command);
-    void OpenContainer(UIInboxMVVMItemWidget& row, const Ref<InboxMessage>& message, ActionBase& command);
-    void ExecuteInboxAction(Handle<UIInboxMVVMItemWidget> row, const Ref<InboxMessage>& message);
-    void FinishAction(Handle<UIInboxMVVMItemWidget> row, const InboxMessage& message, const std::string& error);
+    void OpenBox(UIScrollItem& row, const Ref<InboxMessage>& message, const Ref<ActionBase>& command);
+    void OpenChest(UIScrollItem& row, const Ref<InboxMessage>& message, const Ref<ActionBase>& command);
+    void OpenContainer(UIScrollItem& row, const Ref<InboxMessage>& message, ActionBase& command);
+    void ExecuteInboxAction(Handle<UIScrollItem> row, const Ref<InboxMessage>& message);
+    void FinishAction(Handle<UIScrollItem> row, const InboxMessage& message, const std::string& error);
+    Vector2 PixelOf(const UIScrollItem& row);
     void CheckInboxSubscriptionsAndUpdateInboxMessages();
 };
 
@@ -48,11 +49,18 @@ public:
 
 protected:
     void AddAllForms() override;
+    void Listen(bool listen) override;
     void ResetInboxScrollPosition() override;
-    void ActivateScrollLocker(bool active) override;
+    void HideWidget(UIScrollItem& row) override;
+    Vector3 GetIconWorldPosition(const UIScrollItem& row) override;
 
 private:
+    using Row = UIInboxMVVMItemWidget;
+
     void SetupFormInbox(UIFormMVVMInbox& form);
+    void OnOptionButtonClickedEventHandler(Row& row);
+    void OnShouldActivateScrollLockerEventHandler(Row& row, bool locked);
+    void OnTimeBecameInThePastEventHandler(Row& row);
 
     const Ref<FormMVVMInboxViewModel> _viewModel;
 };

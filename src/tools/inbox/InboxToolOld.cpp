@@ -8,11 +8,14 @@
 #include "features/inbox/InboxHelper.h"
 #include "sync/records/InboxMessage.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
 #include "tools/chat/ChatActions.h"
 #include "tools/chat/FullScreenChatTool.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "ui/inbox/UIFormInbox.h"
+#include "ui/inbox/UIInboxItemWidget.h"
 #include "ui/scroll/UIScrollList.h"
+#include "ui/text/ZoText.h"
 
 namespace orvanta {
 
@@ -31,12 +34,15 @@ void Tool::AddAllForms() {
 
 void Tool::Listen(bool listen) {
     InboxMessagesTool::Listen(listen);
+    const Wiring wire(this, listen);
+    wire(ZoText::TimeBecameInThePast, &Tool::TimeBecameInThePastEvent);
     listen ? _chats.RegisterToGlobalChat(*this) : _chats.DeregisterFromGlobalChat(*this);
 }
 
 void Tool::SetupFormInbox(Form& form) {
     ChatActions::Serve(*this, form);
     Subscribe(form.CloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
+    Subscribe(form.InboxMessageButtonClickedEvent, [this](UIInboxItemWidget* row) { RunMessage(*row); });
     Subscribe(form.JoinSquadEvent, &Tool::JoinSquad);
     Subscribe(form.ChatFullScreenEvent, [this](const UIEventArgs&) {
         AddChildTool(FullScreenChatTool::Create(View(), {.ModalInitMessage = GetForm<Form>()->InputText()})).Forget();
@@ -54,6 +60,8 @@ void Tool::SetupFormInbox(Form& form) {
                                });
     });
     form.UpdateFormElementsActivity();
+    form.ResetScrollsPositions();
+    form.ShowLoadingMessageAndHideInboxMessagesScroll();
     UpdateInboxMessages();
     RebindFriendsAndRefreshInboxMessagesScroll().Forget();
     _chats.LoadGlobalChatHistory(/*forceLoadNextMessages=*/false).Forget();
@@ -91,8 +99,29 @@ void Tool::ResetInboxScrollPosition() {
     GetUIForm<Form>(&Form::ResetInboxScrollPositions);
 }
 
-void Tool::ActivateScrollLocker(bool active) {
-    GetUIForm<Form>([active](Form& form) { form.LockScrollTouches(active); });
+void Tool::TimeBecameInThePastEvent(ZoText& text) {
+    if (const auto* row = text.GetSceneObject().GetComponentAbove<UIInboxItemWidget>()) RemoveOutdated(*row);
+}
+
+Vector3 Tool::GetIconWorldPosition(const UIScrollItem& row) {
+    return static_cast<const UIInboxItemWidget&>(row).ImageGroup->GetTransform().Position();
+}
+
+// Its message goes, then its place closes; meanwhile the list takes no touches.
+void Tool::HideWidget(UIScrollItem& row) {
+    auto& widget = static_cast<UIInboxItemWidget&>(row);
+    GetUIForm<Form>(&Form::LockScrollTouches);
+    widget.Hide([this, self = Ref(this), shown = Handle(&widget)] { CollapsePlaceOf(shown); });
+}
+
+void Tool::CollapsePlaceOf(Handle<UIInboxItemWidget> row) {
+    const auto finish = [this, self = Ref(this)] {
+        UpdateInboxMessages();
+        GetUIForm<Form>(&Form::UnlockScrollTouches);
+    };
+    Form* form = GetForm<Form>();
+    const bool isSeen = form && form->IsActiveAndEnabled() && row && row->IsActiveAndEnabled();
+    isSeen ? form->AnimateScrollCollapsing(*row, finish) : finish();
 }
 
 void Tool::GlobalChatJumpTo(int32_t index) {

@@ -8,6 +8,8 @@ namespace orvanta {
 class ChatMessage;
 class ChatsHelper;
 class UIFormInbox;
+class UIInboxItemWidget;
+class ZoText;
 
 class InboxToolOld : public InboxMessagesTool,
                      public IGlobalChat { // the inbox beside the chat; the debug menu opens it
@@ -29,12 +31,15 @@ protected:
     void AddAllForms() override;
     void Listen(bool listen) override;
     void ResetInboxScrollPosition() override;
-    void ActivateScrollLocker(bool active) override;
+    void HideWidget(UIScrollItem& row) override;
+    Vector3 GetIconWorldPosition(const UIScrollItem& row) override;
 
 private:
     using Form = UIFormInbox;
 
     void SetupFormInbox(Form& form);
+    void TimeBecameInThePastEvent(ZoText& text);
+    void CollapsePlaceOf(Handle<UIInboxItemWidget> row);
     void JoinSquad();
     Task<> Send(std::string text);
 

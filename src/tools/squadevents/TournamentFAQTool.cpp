@@ -28,24 +28,30 @@ Ref<TournamentFAQTool> TournamentFAQTool::Create(MapView* view, Tabs tabToOpen) 
     return Holder::TournamentFAQToolFactory.Create(view, tabToOpen);
 }
 
-void TournamentFAQTool::AddAllForms() {
-    ShowFormModal<UIFormTournamentFAQ>(std::bind_front(&TournamentFAQTool::SetupFormTournamentFAQ, this));
+Task<> TournamentFAQTool::SetupTool(CancellationToken token) {
+    const Ref self(this);
+    co_await ToolBase::SetupTool(token);
+    RequestSquadInfo();
 }
 
-void TournamentFAQTool::SetupFormTournamentFAQ(UIFormTournamentFAQ& form) {
-    Subscribe(_model->OnCloseEvent, [this](const UIEventArgs&) { Destroy(false); });
-    Subscribe(_model->OnRulesClickedEvent,
-              [this](const UIEventArgs&) { OpenTab(Tabs::Rules, &TournamentFAQTool::Rules); });
-    Subscribe(_model->OnMedalsClickedEvent,
-              [this](const UIEventArgs&) { OpenTab(Tabs::Medals, &TournamentFAQTool::Medals); });
-    Subscribe(_model->OnRewardsListClickedEvent,
-              [this](const UIEventArgs&) { OpenTab(Tabs::Rewards, &TournamentFAQTool::Rewards); });
+void TournamentFAQTool::AddAllForms() {
+    ShowFormModal<UIFormTournamentFAQ>(std::bind_front(&TournamentFAQTool::SetupFormSquadWarFAQ, this));
+}
+
+void TournamentFAQTool::SetupFormSquadWarFAQ(UIFormTournamentFAQ& form) {
+    Subscribe(_model->OnCloseEvent, &TournamentFAQTool::CloseFormTournamentFAQHandler);
+    Subscribe(_model->OnRulesClickedEvent, &TournamentFAQTool::OpenRulesFormTournamentFAQHandler);
+    Subscribe(_model->OnMedalsClickedEvent, &TournamentFAQTool::OpenMedalsTournamentFAQHandler);
+    Subscribe(_model->OnRewardsListClickedEvent, &TournamentFAQTool::OnRewardsFormTournamentFAQHandler);
+    Subscribe(form.FormOpenedEvent, &TournamentFAQTool::FormOpenedEventHandler);
     _model->UpdateStaticData();
     form.SetViewModel(_model);
     _model->SetActiveLoadingText(true);
+}
+
+void TournamentFAQTool::FormOpenedEventHandler() {
     _model->SetDefaultTab(_currentTabButtonEnum);
     _model->SetActiveLoadingText(false);
-    RequestSquadInfo();
 }
 
 // ---- Tabs

@@ -20,8 +20,14 @@ public:
 private:
     using InfoContent = ConfigsTablesDataHelper::InfoContent;
 
+    Task<> SetupTool(CancellationToken token) override;
     void AddAllForms() override;
-    void SetupFormTournamentFAQ(UIFormTournamentFAQ& form);
+    void SetupFormSquadWarFAQ(UIFormTournamentFAQ& form);
+    void FormOpenedEventHandler();
+    void CloseFormTournamentFAQHandler() { Destroy(/*stopAllJobs=*/false); }
+    void OpenRulesFormTournamentFAQHandler() { OpenTab(Tabs::Rules, &TournamentFAQTool::Rules); }
+    void OpenMedalsTournamentFAQHandler() { OpenTab(Tabs::Medals, &TournamentFAQTool::Medals); }
+    void OnRewardsFormTournamentFAQHandler() { OpenTab(Tabs::Rewards, &TournamentFAQTool::Rewards); }
     void OpenTab(Tabs tab, InfoContent (TournamentFAQTool::*build)() const);
     InfoContent* ContentOf(Tabs tab) const; // none before the tab was open
     InfoContent Rules() const;

@@ -15,10 +15,14 @@ static const Registered<UIFormMVVMInbox> registeredForm;
 
 Inbox::~FormMVVMInboxViewModel() = default;
 
-void Inbox::UpdateStaticData() {
+void Inbox::SetToInitialState() {
     InboxButtonText.SetValue(Texts::InboxButton);
     CommunicationButtonText.SetValue(Texts::CommunicationButton);
     ActivateScrollLocker(false);
+}
+
+void Inbox::UpdateStaticData() {
+    SetToInitialState();
     RefreshInboxScroll();
 }
 

@@ -10,24 +10,27 @@ namespace orvanta {
 
 class FormMVVMInboxViewModel : public RefCounted, public IViewModel { // the player's messages
 public:
+    FormMVVMInboxViewModel() { SetToInitialState(); }
     ~FormMVVMInboxViewModel() override;
 
-    UIAction<> OnCloseEvent, OnCommunicationEvent;
+    UIAction<> OnCloseEvent, OnInboxEvent, OnCommunicationEvent;
     Property<std::string> InboxButtonText, CommunicationButtonText;
     Property<bool> ScrollLockerIsActive, IsEmpty;
     ScrollItemDataViewList<InboxMessage> InboxMessages;
 
+    void SetToInitialState();
     void UpdateStaticData() override;
     void RefreshInboxScroll();
     void ActivateScrollLocker(bool active) { ScrollLockerIsActive.SetValue(active); }
     void ResetInboxScrollPosition();
     void OnClose() { OnCloseEvent.ActionReference()(UIEventArgs(this)); }
+    void OnInbox() { OnInboxEvent.ActionReference()(UIEventArgs(this)); }
     void OnCommunication() { OnCommunicationEvent.ActionReference()(UIEventArgs(this)); }
 
 private:
     BOOST_DESCRIBE_CLASS(FormMVVMInboxViewModel, (),
                          (InboxButtonText, CommunicationButtonText, ScrollLockerIsActive, IsEmpty, InboxMessages,
-                          OnClose, OnCommunication),
+                          OnClose, OnInbox, OnCommunication),
                          (), ())
 };
 

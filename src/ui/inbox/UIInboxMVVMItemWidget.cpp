@@ -1,15 +1,14 @@
 #include "ui/inbox/UIInboxMVVMItemWidget.h"
 
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/scene/Transform.h"
+#include "features/inbox/InboxHelper.h"
 #include "localisation/L10N.h"
 #include "localisation/TextHelper.h"
 #include "model/world/PassRewardData.h"
 #include "sync/records/InboxMessage.h"
-#include "ui/controls/ZO_Btn.h"
-#include "ui/forms/Shown.h"
-#include "ui/inbox/UINewItemNotification.h"
-#include "ui/motion/CounterSpriteAnimation.h"
-#include "ui/scroll/RowCollapse.h"
+#include "ui/mvvm/ViewModelService.h"
+#include "ui/mvvm/views/ImageViews.h"
 #include "ui/text/ZoText.h"
 
 namespace orvanta {
@@ -17,6 +16,8 @@ namespace orvanta {
 using Widget = UIInboxMVVMItemWidget;
 
 static const Registered<UIInboxMVVMItemWidget> registered;
+static const Registered<UIInboxMvvmItemWidgetViewViewModelHolder> registeredHolder;
+static const BindableViewModel<UIInboxMVVMItemWidget> members;
 
 Widget::~UIInboxMVVMItemWidget() = default;
 
@@ -24,54 +25,32 @@ Ref<InboxMessage> Widget::Data() const {
     return As<InboxMessage>(ScrollItemData);
 }
 
-void Widget::Refresh(const Ref<IScrollItemData>& data) {
-    UIScrollItem::Refresh(data);
+void Widget::Refresh(const Ref<IScrollItemData>& value) {
+    UIScrollItem::Refresh(value);
+    UpdateStaticData();
+}
+
+void Widget::UpdateStaticData() {
     const Ref<InboxMessage> message = Data();
     if (!message) return;
-    const auto shown = New<NewInboxItemNotificationViewModel>(message);
-    shown->UpdateStaticData();
-    if (shown->ActiveLogicalGroupId.Value() == "Texture2dImage" && message->image_id.empty())
-        shown->ActiveLogicalGroupId.SetValue("None"); // a letter
-    if (auto* holder = GetComponent<ViewModelHolderBase>()) holder->SetViewModel(shown);
-    SetShown(OptionalButton, message->show_button && !message->button_text.empty());
-    OptionalButton->SetText(L10N::GetLocalizedL10NInfo(message->button_text));
+    ShowTexts(*message);
+    MessageTimeFormat.SetValue(StaticDependenciesHolder::InboxHelper->GetInfoTimeFormat(message.get()));
+    IndexIsEven.SetValue(index % 2 == 0);
+    ShowIcon(*message, BadgeScale, {});
+    if (ActiveLogicalGroupId.Value() == "Texture2dImage" && message->image_id.empty())
+        ActiveLogicalGroupId.SetValue("None"); // a letter
+    ShowOptionalButton.SetValue(message->show_button && !message->button_text.empty());
+    OptionalButtonText.SetValue(L10N::GetLocalizedL10NInfo(message->button_text));
     const int32_t count = message->reward ? message->reward->count : 0;
-    SetShown(ImageCounter, count > 0);
-    ShowText(ImageCounterText, TextHelper::ToDigitNumber(count), count > 0);
+    ImageCounterIsActive.SetValue(count > 0);
+    ImageCounterText.SetValue(TextHelper::ToDigitNumber(count));
 }
-
-// ---- A message that is dealt with fades, and its place closes.
 
 void Widget::HideWidget(Callback<void()> completedCallback) {
-    Hidden();
-    _hidden = std::move(completedCallback);
-    if (!HideController || !IsActiveAndEnabled()) return Hidden();
-    OnShouldActivateScrollLockerEvent(true);
-    HideController->StartAnimation(
-        [this](CounterSpriteAnimation&, bool) { Collapse(_collapse.Restart({DestroyToken()})).Forget(); });
-}
-
-Task<> Widget::Collapse(CancellationToken token) {
-    co_await CollapseRow(Handle<UIScrollItem>(this), token);
-    if (token.IsCancelled()) co_return;
-    HideController->Restore();
-    Hidden();
-}
-
-void Widget::Hidden() {
-    if (!_hidden) return;
-    OnShouldActivateScrollLockerEvent(false);
-    std::exchange(_hidden, {})();
-}
-
-void Widget::OnDisable() {
-    _collapse.Cancel();
-    if (HideController) {
-        HideController->StopAnimation();
-        HideController->Restore();
-    }
-    Hidden();
-    UIScrollItem::OnDisable();
+    const auto lock = [self = Handle(this)](bool locked) {
+        if (self) OnShouldActivateScrollLockerEvent(*self, locked);
+    };
+    ShowHideItem.SetValue(New<Mvvm2Param<bool, Callback<void(bool)>>>(false, lock, std::move(completedCallback)));
 }
 
 Vector3 Widget::GetIconWorldPosition() const {

@@ -1,7 +1,6 @@
 #include "ui/inbox/UINewItemNotification.h"
 
 #include "core/services/StaticDependenciesHolder.h"
-#include "engine/base/Enums.h"
 #include "engine/scene/Fields.h"
 #include "features/inbox/InboxHelper.h"
 #include "sync/records/InboxMessage.h"
@@ -30,43 +29,12 @@ NewInboxItemNotificationViewModel::~NewInboxItemNotificationViewModel() = defaul
 
 void NewInboxItemNotificationViewModel::UpdateStaticData() {
     if (!Model) return;
-    InboxHelper& inbox = *StaticDependenciesHolder::InboxHelper;
-    MessageTimeInPastFutureStrings.SetValue(inbox.GetInfoTimeInPastFutureText(Model.get()));
-    MessageTimeFormatType.SetValue(inbox.GetInfoTimeFormat(Model.get()));
+    MessageTimeFormatType.SetValue(StaticDependenciesHolder::InboxHelper->GetInfoTimeFormat(Model.get()));
     CanvasGroupInteractable.SetValue(!Model->notification_only);
-    Title.SetValue(inbox.GetTitle(Model.get()));
-    Message.SetValue(inbox.GetInfo(Model.get()));
-    ShowIcon();
-}
-
-void NewInboxItemNotificationViewModel::ShowIcon() {
-    using enum InboxHelper::InboxIconType;
-    InboxHelper& inbox = *StaticDependenciesHolder::InboxHelper;
-    const InboxHelper::InboxIconType kind = inbox.GetIconSetupType(Model.get());
-    ActiveLogicalGroupId.SetValue(std::string(NameOf(kind)));
-    const auto showPicture = [this](auto& property, const std::string& name) {
-        if (property.Value() && property.Value()->Value == name) return;
-        property.SetValue(New<MvvmParam<std::string, bool>>(name, [self = Handle(this)](bool) {
-            if (self) self->Show(true, false);
-        }));
-    };
-    if (kind == FriendsPhoto) {
-        showPicture(FriendName, Model->sender_name);
-    } else if (kind == Texture2dImage) {
-        showPicture(Texture2dUrl, Model->image_id);
-    } else if (kind == SquadBadge) {
-        const Ref<orvanta::Badge> badge = inbox.GetBadge(Model.get());
-        if (Badge.Value() && Badge.Value()->Value1 == badge) return;
-        Badge.SetValue(New<Mvvm2Param<Ref<orvanta::Badge>, int32_t>>(badge, BadgeScale));
-        Show(true, false);
-    } else if (kind == ImageFromAtlas) {
-        const InboxHelper::AtlasImage image = inbox.GetImageFromAtlas(Model.get());
-        const auto icon = New<ImageFromAtlasParams>();
-        icon->IconId = image.IconId;
-        icon->SetNativeSize = image.SetNativeSize;
-        AtlasIconId.SetValue(icon);
-        Show(true, false);
-    }
+    ShowTexts(*Model);
+    ShowIcon(*Model, BadgeScale, [self = Handle(this)] {
+        if (self) self->Show(true, false);
+    });
 }
 
 void NewInboxItemNotificationViewModel::Show(bool show, bool instantly, Callback<void()> completedCallback) {

@@ -1,18 +1,17 @@
 #pragma once
 
 #include "ui/forms/UIBase.h"
+#include "ui/inbox/ShownInboxMessage.h"
 #include "ui/mvvm/ViewModel.h"
 #include "ui/mvvm/ViewModelHolder.h"
 
 namespace orvanta {
 
-class Badge;
 class InboxMessage;
-struct ImageFromAtlasParams;
 enum class TimeFormatType : int32_t;
 
 // A new message of the inbox as a banner. It appears when its picture is there.
-class NewInboxItemNotificationViewModel : public ViewModel<Ref<InboxMessage>> {
+class NewInboxItemNotificationViewModel : public ViewModel<Ref<InboxMessage>>, public ShownInboxMessage {
 public:
     static constexpr int32_t BadgeScale = 68; // percent
     inline static Event<NewInboxItemNotificationViewModel&> OnClickedEvent;
@@ -20,12 +19,6 @@ public:
     explicit NewInboxItemNotificationViewModel(Ref<InboxMessage> message);
     ~NewInboxItemNotificationViewModel() override;
 
-    Property<std::string> Title, Message;
-    Property<Ref<MvvmParam<std::string, bool>>> Texture2dUrl, FriendName; // the answer: whether there is a picture
-    Property<Ref<ImageFromAtlasParams>> AtlasIconId;
-    Property<Ref<Mvvm2Param<Ref<orvanta::Badge>, int32_t>>> Badge;
-    Property<std::string> ActiveLogicalGroupId; // the kind of its icon
-    Property<std::vector<std::string>> MessageTimeInPastFutureStrings;
     Property<TimeFormatType> MessageTimeFormatType;
     Property<Ref<Mvvm2Param<bool, bool>>> ShowItem;
     Property<bool> CanvasGroupInteractable;
@@ -35,7 +28,6 @@ public:
     void OnItemClickedHandler();
 
 private:
-    void ShowIcon();
     BOOST_DESCRIBE_CLASS(NewInboxItemNotificationViewModel, (),
                          (Title, Message, Texture2dUrl, FriendName, AtlasIconId, Badge, ActiveLogicalGroupId,
                           MessageTimeInPastFutureStrings, MessageTimeFormatType, ShowItem, CanvasGroupInteractable,
