@@ -293,7 +293,8 @@ Routine UIScrollList::Fill(bool jump) {
     const int32_t spares = elementOutOfScrollCount;
     for (UIScrollItem* widget : GetAllScrollWidgets()) _freeWidgets.emplace_back(widget);
     ui_layout->rectChildren.clear();
-    if (jump) content->SetAnchoredPosition(visibilityRect ? visibilityRect->AnchoredPosition() : Vector2{});
+    const bool hasFrame = visibilityRect && visibilityRect->Parent() == content->Parent();
+    if (jump) content->SetAnchoredPosition(hasFrame ? visibilityRect->AnchoredPosition() : Vector2{});
     _lower.clear();
     _upper.clear();
     const auto isSlow = [this](const UIScrollItem* widget) { return widget->fromPool && !oneFramePupulating; };
