@@ -80,8 +80,8 @@ void Tool::RunMessage(Row& row) {
     if (message->pass_reward && message->pass_reward->type == PassRewardType::cards_chest)
         return OpenChest(row, message, command);
     if (command->ContainerOpened() || command->ContainerAdded()) return OpenContainer(row, message, *command);
-    ExecuteClaimResourcesWithPrompt(*command,
-                                    [this, row = Handle(&row), message] { ExecuteInboxAction(row, message); });
+    ExecuteClaimResourcesWithPrompt(
+        *command, [self = Ref(this), row = Handle(&row), message] { self->ExecuteInboxAction(row, message); });
 }
 
 void Tool::OpenBox(Row& row, const Ref<InboxMessage>& message, const Ref<ActionBase>& command) {
@@ -139,6 +139,7 @@ void Tool::ExecuteInboxAction(Handle<Row> row, const Ref<InboxMessage>& message)
 void Tool::FinishAction(Handle<Row> row, const InboxMessage& message, const std::string& error) {
     if (!error.empty()) return ShowMessage(error, MessageDetailsType::Critical);
     if (!message.sound_id.empty()) MasterAudioHelper::Play2DSound(message.sound_id);
+    if (IsDestroying()) return; // The message led to another screen.
     View()->SendActions(/*notifyNow=*/true);
     const auto left = InboxHelper::GetInboxMessages();
     const bool stays = std::ranges::any_of(left, [&](const Ref<InboxMessage>& other) { return other == &message; });

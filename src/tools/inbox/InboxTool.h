@@ -24,9 +24,9 @@ protected:
     virtual void ResetInboxScrollPosition() = 0;
     virtual void HideWidget(UIScrollItem& row) = 0;                    // Its message is gone.
     virtual Vector3 GetIconWorldPosition(const UIScrollItem& row) = 0; // What it gives flies from there.
-    Task<> RebindFriendsAndRefreshInboxMessagesScroll(); // Their pictures may be known then.
-    void RunMessage(UIScrollItem& row);                  // for its button
-    void RemoveOutdated(const UIScrollItem& row);        // when a time in it has passed
+    Task<> RebindFriendsAndRefreshInboxMessagesScroll();               // Their pictures may be known then.
+    void RunMessage(UIScrollItem& row);                                // for its button
+    void RemoveOutdated(const UIScrollItem& row);                      // when a time in it has passed
 
 private:
     void InboxMessageAddedHandler();

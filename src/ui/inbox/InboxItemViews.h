@@ -38,8 +38,8 @@ private:
                          (root, hideController, layoutElement, canvasGroup, hideAnimatorSpeed))
 };
 
-// The banner of a new message grows from its picture, then shows its texts; it leaves in the opposite order. Its callback
-// is called at the end, or when another value comes before.
+// The banner of a new message grows from its picture, then shows its texts; it leaves in the opposite order. Its
+// callback is called at the end, or when another value comes before.
 class ShowHideNewInboxItemView : public ValueViewBase<ShowInstantly> {
 public:
     void OnCreate() override;

@@ -85,39 +85,39 @@ void Widget::ShowTexts(const InboxMessage& message) {
 // ---- Its picture: a friend's, a squad's badge, or an image
 
 void Widget::ShowPicture(const InboxMessage& message) {
-    const bool isInvitation = _type == InviteToSquadMessage;
-    const bool hasBadge = _type == MessageFromSquad || (_type == DefaultMessage && message.squad_badge);
-    SetShown(FriendsPhotoGroup, isInvitation);
+    const bool hasFriend = _type == InviteToSquadMessage && !message.sender_name.empty();
+    const bool hasBadge = _type == MessageFromSquad || (_type == InviteToSquadMessage && !hasFriend) ||
+                          (_type == DefaultMessage && message.squad_badge);
+    SetShown(FriendsPhotoGroup, hasFriend);
     SetShown(ImageGroup, (_type == DefaultMessage || _type == ShopInventory) && !message.squad_badge);
     SetShown(BadgeGroup, hasBadge);
-    if (isInvitation && !message.sender_name.empty()) {
+    if (hasFriend) {
         SetShown(FriendsPhoto, false);
-        FriendPictureLoader::SetupFriendsPhoto(
-            message.sender_name, FriendsPhoto.Get(),
-            [self = Handle(this), shown = Ref(&message)](bool found) {
-                if (!self || self->ScrollItemData != shown) return; // It shows another message by now.
-                if (!found) self->FriendsPhoto->SetTexture(self->DefaultIcon);
-                SetShown(self->FriendsPhoto, true);
-            });
+        FriendPictureLoader::SetupFriendsPhoto(message.sender_name, FriendsPhoto.Get(),
+                                               [self = Handle(this), shown = Ref(&message)](bool found) {
+                                                   if (!self || self->ScrollItemData != shown)
+                                                       return; // It shows another message by now.
+                                                   if (!found) self->FriendsPhoto->SetTexture(self->DefaultIcon);
+                                                   SetShown(self->FriendsPhoto, true);
+                                               });
     } else if (hasBadge) {
         const Ref<Badge> badge = StaticDependenciesHolder::InboxHelper->GetBadge(&message);
         BadgeWidgetHelper::SetupBadge(badge, ConfigConstants::badge_inbox_scale, *badgeWidget);
         SetShown(badgeWidget, true);
     } else {
         SetupImage(message);
-        if (Layout) Layout::RebuildNow(Layout->Rectangle());
     }
 }
 
 void Widget::SetupImage(const InboxMessage& message) {
     _download.Cancel();
-    if (message.image_id.empty()) return;
     SetShown(TexureImage, false);
     SetShown(AtlasImage, false);
-    if (InboxHelper::ShouldLoadTexture2DImage(&message))
+    if (!message.image_id.empty() && InboxHelper::ShouldLoadTexture2DImage(&message))
         return DownloadImage(message.image_id, _download.Restart({DestroyToken()})).Forget();
     if (message.image_preserve_aspect) AtlasImage->SetPreserveAspect(true);
-    const bool found = FormUtility::SetImageFromAtlas(AtlasImage.Get(), message.image_id);
+    const bool found = FormUtility::HasSpriteInAtlases(message.image_id) &&
+                       FormUtility::SetImageFromAtlas(AtlasImage.Get(), message.image_id);
     SetShown(AtlasImage, found);
     if (found) return;
     TexureImage->SetTexture(DefaultIcon);
@@ -127,8 +127,8 @@ void Widget::SetupImage(const InboxMessage& message) {
 // An address in the web, or a resource of the game: both are loaded once for all rows.
 Task<> Widget::DownloadImage(std::string address, CancellationToken token) {
     const Rect room = TexureImage->Rectangle().LocalRect();
-    const Handle<Texture> picture =
-        co_await StaticDependenciesHolder::TextureDownloadHelper->LoadTexture2D(address, {room.width, room.height}, token);
+    const Handle<Texture> picture = co_await StaticDependenciesHolder::TextureDownloadHelper->LoadTexture2D(
+        address, {room.width, room.height}, token);
     if (token.IsCancelled() || !TexureImage) co_return;
     if (!picture)
         co_return zoLog::Warn("UIInboxItemWidget::DownloadImage", "Failed to load texture for inbox item " + address);

@@ -1,0 +1,74 @@
+#include "features/inbox/InboxHelper.h"
+
+#include "app/managers/MessagesManager.h"
+#include "model/rules/TestGame.h"
+#include "platform/prefs/MemoryPrefs.h"
+#include "sync/records/InboxMessage.h"
+
+namespace orvanta {
+namespace {
+
+using Ids = std::vector<int32_t>;
+
+class InboxHelperTest : public testing::Test {
+protected:
+    InboxHelperTest() {
+        game.container.Bind<LibModel>().Instance(game.model);
+        game.container.Bind<PlayerPrefsManager>().Instance(memory.Prefs);
+        game.container.Bind<ConfigQueryHelpers>().Instance(game.queries);
+        StaticDependenciesHolder::StoredPrefsManager = memory.Prefs;
+    }
+    ~InboxHelperTest() override { game.model.ClearInboxMessages(); }
+
+    Ref<InboxMessage> Add(int32_t id, std::string_view text, int64_t at) {
+        const std::string params = R"("inbox_params": {"hide_if_time_param_in_past": false, "text": ")";
+        game.model.AddInboxMessage(Json::Read("{\"inbox\": true, \"action_id\": " + std::to_string(id) +
+                                              ", \"apply_at\": " + std::to_string(at) + ", " + params +
+                                              std::string(text) + "\"}}")
+                                       .AsDictionary(),
+                                   false, true);
+        return game.model.InboxActions().back();
+    }
+    static Ids News(InboxHelper& inbox) {
+        Ids ids;
+        for (const InboxItemNotificationData& one : inbox.GetNotShownInboxItemsNotifications())
+            ids.push_back(one.Message->action_id);
+        return ids;
+    }
+
+    TestGame game{"{}"};
+    MemoryPrefs::Manager memory{game.loggers};
+    Lazy<LibModel> model{game.container};
+    Lazy<PlayerPrefsManager> prefs{game.container};
+    Lazy<ConfigQueryHelpers> config{game.container};
+    InboxHelper inbox{model, prefs, config};
+};
+
+TEST_F(InboxHelperTest, EachMessageIsNewsOnceAlsoInLaterRuns) {
+    memory.Prefs.SetString("inbox_last_msg", "100");
+    Add(1, "read long ago", 100);
+    const Ref<InboxMessage> twin = Add(2, "come", 101);
+    Add(3, "come", 150); // the same words at another time are the same news
+    Add(4, "go", 101);
+    EXPECT_EQ(News(inbox), (Ids{2, 3, 4}));
+    inbox.AddToShownInboxMessageId(*twin);
+    EXPECT_EQ(News(inbox), Ids{4});
+    EXPECT_EQ(News(*std::make_unique<InboxHelper>(model, prefs, config)), Ids{4});
+    inbox.SetAllInboxNotificationsAsShown();
+    EXPECT_EQ(News(inbox), Ids{});
+}
+
+TEST_F(InboxHelperTest, OnlyMessagesThatAreGoneAreForgotten) {
+    const Ref<InboxMessage> old = Add(1, "old", 5);
+    inbox.SetAllInboxNotificationsAsShown();
+    game.model.ClearInboxMessages();
+    inbox.SetAllInboxNotificationsAsShown(); // It may only be that the inbox has not come yet.
+    EXPECT_TRUE(inbox.InboxMessageAlreadyShown(*old));
+    EXPECT_FALSE(inbox.MessageExistsInInbox(*old));
+    Add(2, "new", 6);
+    inbox.SetAllInboxNotificationsAsShown();
+    EXPECT_FALSE(inbox.InboxMessageAlreadyShown(*old));
+}
+
+} // namespace
+} // namespace orvanta
