@@ -1,5 +1,6 @@
 -- situation: settled
 -- The benchmark of the debug menu plays its recorded battles, and the base then shows what it has measured.
+announce("final_results") -- The last row, of the whole run, is called so.
 wait_for_base()
 drag(20, 300, 220, 300)
 wait_for_object("UIFormDebugPanel/#button")

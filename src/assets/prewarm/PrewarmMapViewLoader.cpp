@@ -214,7 +214,7 @@ const PrewarmMapViewLoader::Strings& PrewarmBuilderMapViewLoader::Assets() {
         _prewarmAssets.push_back("Asteroids/IntegrationObject_Tolvane");
         AddZergs(_prewarmAssets);
     }
-    std::string land = DebugTool::LandCatalogName;
+    std::string land = DebugTool::LandAddressablesName;
     if (land.empty()) {
         const Ref<AsteroidSkinPrefabData> data = _libModel.GetLandDataFromWorld(world.get());
         land = data && !data->Path.empty() ? data->Path : "default";

@@ -12,8 +12,8 @@ namespace orvanta {
 SimulateBase::~SimulateBase() = default;
 
 Task<> SimulateBase::Run(Ref<ISimulatedBattle> battle, CancellationToken token) {
-    zoLog::Info(this, Format("Prewarm Make List: Start, {0} count = {1}", Kind(), Count()));
-    co_await Prepare(battle, token);
+    zoLog::Info(this, Format(StartText(), Count()));
+    co_await Start(battle, token);
     while (_prewarmIndex < Count()) {
         const bool isDone = co_await Show(battle, _prewarmIndex, token);
         if (isDone) ++_prewarmIndex;
@@ -21,7 +21,7 @@ Task<> SimulateBase::Run(Ref<ISimulatedBattle> battle, CancellationToken token) 
     zoLog::Info(this, Format("Prewarm Make List: End, units {0}/{1}", _prewarmIndex, Count()));
 }
 
-Task<> SimulateBase::Prepare(Ref<ISimulatedBattle>, CancellationToken) {
+Task<> SimulateBase::Start(Ref<ISimulatedBattle>, CancellationToken) {
     co_return;
 }
 

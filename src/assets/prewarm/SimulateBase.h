@@ -40,8 +40,8 @@ protected:
     static constexpr int32_t ShipCode = 90101;
 
     virtual int32_t Count() const = 0;
-    virtual std::string_view Kind() const = 0; // for the log
-    virtual Task<> Prepare(Ref<ISimulatedBattle> battle, CancellationToken token);
+    virtual std::string_view StartText() const = 0; // for the log
+    virtual Task<> Start(Ref<ISimulatedBattle> battle, CancellationToken token);
     // False: the same one is to be shown once more, in its other form.
     virtual Task<bool> Show(Ref<ISimulatedBattle> battle, int32_t index, CancellationToken token) = 0;
 

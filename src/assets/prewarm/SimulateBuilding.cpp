@@ -35,7 +35,7 @@ Task<bool> SimulateBuildingBase::Show(Ref<ISimulatedBattle> battle, int32_t inde
         co_return true;
     }
     _isSecond = !_isSecond && HasSecondForm(building->ClassId());
-    co_await Watch(battle, building, token);
+    co_await ReceiveDamageBuilding(battle, building, token);
     co_return !_isSecond;
 }
 
@@ -51,9 +51,10 @@ SimulateStatueBuilding::SimulateStatueBuilding(const SimulateServices& services,
     if (options.Type == EType::All) _filename = "prewarm_statue_building.json";
 }
 
-Task<> SimulateBuilding::Prepare(Ref<ISimulatedBattle> battle, CancellationToken token) {
+Task<> SimulateBuilding::Start(Ref<ISimulatedBattle> battle, CancellationToken token) {
+    static constexpr std::pair<int32_t, Int2> _unitsForBuildingOpt[] = {{101, {5, 5}}, {1001, {-5, -5}}};
     _unitsForBuilding.clear();
-    for (const auto& [code, cell] : {std::pair(101, Int2{5, 5}), std::pair(1001, Int2{-5, -5})}) {
+    for (const auto& [code, cell] : _unitsForBuildingOpt) {
         const Ref<ISimulatedEntity> attacker = battle->AddUnit({.Code = code, .Cell = cell});
         if (!attacker) continue;
         attacker->StayAlive();
@@ -62,7 +63,8 @@ Task<> SimulateBuilding::Prepare(Ref<ISimulatedBattle> battle, CancellationToken
     co_await Pause(10, token);
 }
 
-Task<> SimulateBuilding::Watch(Ref<ISimulatedBattle> battle, Ref<ISimulatedEntity> building, CancellationToken token) {
+Task<> SimulateBuilding::ReceiveDamageBuilding(Ref<ISimulatedBattle> battle, Ref<ISimulatedEntity> building,
+                                               CancellationToken token) {
     const SimulatedKind kind = building->Kind();
     if (kind == SimulatedKind::Decoration) {
         co_await Pause(3, token);
@@ -101,17 +103,18 @@ SimulateBuilderFactory::SimulateBuilderFactory(const SimulateServices& services,
 SimulateBuilderObstacle::SimulateBuilderObstacle(const SimulateServices& services, const SimulateOptions& options)
     : SimulateBuilderBuilding(services, Named(services, options).value_or(services.Helper.GetObstacleBuilding())) {}
 
-Task<> SimulateBuilderBuilding::Prepare(Ref<ISimulatedBattle>, CancellationToken) {
+Task<> SimulateBuilderBuilding::Start(Ref<ISimulatedBattle>, CancellationToken) {
     _services.State.AppState = AppState::Builder;
     co_return;
 }
 
 bool SimulateBuilderBuilding::HasSecondForm(int32_t classId) const {
-    static constexpr std::array working{70100, 50100, 46200, 46300, 46400, 75100};
-    return std::ranges::find(working, classId) != working.end();
+    static constexpr std::array _buildingClassesWorking{70100, 50100, 46200, 46300, 46400, 75100};
+    return std::ranges::find(_buildingClassesWorking, classId) != _buildingClassesWorking.end();
 }
 
-Task<> SimulateBuilderBuilding::Watch(Ref<ISimulatedBattle>, Ref<ISimulatedEntity> building, CancellationToken token) {
+Task<> SimulateBuilderBuilding::ReceiveDamageBuilding(Ref<ISimulatedBattle>, Ref<ISimulatedEntity> building,
+                                                      CancellationToken token) {
     co_await Pause(5, token);
     building->Clear();
     co_await Pause(1, token);

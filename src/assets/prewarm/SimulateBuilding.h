@@ -19,7 +19,8 @@ protected:
     Task<bool> Show(Ref<ISimulatedBattle> battle, int32_t index, CancellationToken token) override;
     virtual void AddSecondForm(Dictionary& record) const = 0;
     virtual bool HasSecondForm(int32_t classId) const = 0;
-    virtual Task<> Watch(Ref<ISimulatedBattle> battle, Ref<ISimulatedEntity> building, CancellationToken token) = 0;
+    virtual Task<> ReceiveDamageBuilding(Ref<ISimulatedBattle> battle, Ref<ISimulatedEntity> building,
+                                         CancellationToken token) = 0;
 
 private:
     std::vector<std::string> _building;
@@ -32,11 +33,12 @@ public:
     SimulateBuilding(const SimulateServices& services, const SimulateOptions& options);
 
 protected:
-    std::string_view Kind() const override { return "building"; }
-    Task<> Prepare(Ref<ISimulatedBattle> battle, CancellationToken token) override;
+    std::string_view StartText() const override { return "Prewarm Make List: Start, building count = {0}"; }
+    Task<> Start(Ref<ISimulatedBattle> battle, CancellationToken token) override;
     void AddSecondForm(Dictionary& record) const override { record.Set("attack_ground", 1); }
     bool HasSecondForm(int32_t classId) const override { return classId == 18100; }
-    Task<> Watch(Ref<ISimulatedBattle> battle, Ref<ISimulatedEntity> building, CancellationToken token) override;
+    Task<> ReceiveDamageBuilding(Ref<ISimulatedBattle> battle, Ref<ISimulatedEntity> building,
+                                 CancellationToken token) override;
 
 private:
     std::vector<std::pair<Ref<ISimulatedEntity>, Int2>> _unitsForBuilding; // each with its place
@@ -53,11 +55,12 @@ public:
     SimulateBuilderBuilding(const SimulateServices& services, const SimulateOptions& options);
 
 protected:
-    std::string_view Kind() const override { return "builder building"; }
-    Task<> Prepare(Ref<ISimulatedBattle> battle, CancellationToken token) override;
+    std::string_view StartText() const override { return "Prewarm Make List: Start, builder building count = {0}"; }
+    Task<> Start(Ref<ISimulatedBattle> battle, CancellationToken token) override;
     void AddSecondForm(Dictionary& record) const override { record.Set("state", 3); }
     bool HasSecondForm(int32_t classId) const override;
-    Task<> Watch(Ref<ISimulatedBattle> battle, Ref<ISimulatedEntity> building, CancellationToken token) override;
+    Task<> ReceiveDamageBuilding(Ref<ISimulatedBattle> battle, Ref<ISimulatedEntity> building,
+                                 CancellationToken token) override;
 };
 
 class SimulateBuilderFactory final : public SimulateBuilderBuilding {
@@ -82,7 +85,7 @@ public:
     std::string_view WorldTextPath() const override { return "Prewarm/world_prewarm_building"; }
 
 protected:
-    std::string_view Kind() const override { return "ship building"; }
+    std::string_view StartText() const override { return "Prewarm Make List: Start, ship building count = {0}"; }
     int32_t Count() const override { return static_cast<int32_t>(_building.size() + _cardsHeroes.size()); }
     Task<bool> Show(Ref<ISimulatedBattle> battle, int32_t index, CancellationToken token) override;
 

@@ -47,7 +47,7 @@ void SimulateUnit::SetupAllUnits(EUnitType type) {
     _filename = names[static_cast<size_t>(type)];
 }
 
-Task<> SimulateUnit::Prepare(Ref<ISimulatedBattle> battle, CancellationToken token) {
+Task<> SimulateUnit::Start(Ref<ISimulatedBattle> battle, CancellationToken token) {
     battle->KeepBaseAlive();
     battle->AddShip(ShipRecord(ShipCode));
     co_await Pause(_afterShip, token);
@@ -74,13 +74,13 @@ Task<bool> SimulateUnit::Show(Ref<ISimulatedBattle> battle, int32_t index, Cance
     }
     if (!isCard) _services.Collector.SetPrewarmEntityClass(std::to_string(unit->ClassId()));
     co_await unit->Deployed(token);
-    co_await Fell(unit, token);
+    co_await ReceiveDamage(unit, token);
     co_await Pause(_pause > 0 ? _pause : unit->Kind() == SimulatedKind::Perk ? _afterPerk : 10, token);
     if (battle->KillAllUnits()) co_await Pause(5, token); // what it had called to its side
     co_return true;
 }
 
-Task<> SimulateUnit::Fell(Ref<ISimulatedEntity> unit, CancellationToken token) {
+Task<> SimulateUnit::ReceiveDamage(Ref<ISimulatedEntity> unit, CancellationToken token) {
     if (!unit->IsDestroyed()) {
         if (unit->HP() >= 1) {
             co_await Pause(1, token);

@@ -19,16 +19,16 @@ public:
     std::vector<std::string> BlackList() const override { return {"asteroid", "40100.1.damage", "kit_foam_vfx"}; }
 
 protected:
-    std::string_view Kind() const override { return "units"; }
+    std::string_view StartText() const override { return "Prewarm Make List: Start, units count = {0}"; }
     int32_t Count() const override { return static_cast<int32_t>(_units.size() + _cardsHeroes.size()); }
-    Task<> Prepare(Ref<ISimulatedBattle> battle, CancellationToken token) override;
+    Task<> Start(Ref<ISimulatedBattle> battle, CancellationToken token) override;
     Task<bool> Show(Ref<ISimulatedBattle> battle, int32_t index, CancellationToken token) override;
 
 private:
     void SetupOneUnit(const SimulateOptionsForUnits& options);
     void SetupOneClassUnit(const SimulateOptionsForUnits& options);
     void SetupAllUnits(EUnitType type);
-    Task<> Fell(Ref<ISimulatedEntity> unit, CancellationToken token);
+    Task<> ReceiveDamage(Ref<ISimulatedEntity> unit, CancellationToken token);
 
     std::vector<int32_t> _units;
     std::vector<CardHero> _cardsHeroes;   // shown after the units

@@ -28,7 +28,7 @@ void ResourcesManager::LogCatalog(LogType type, std::initializer_list<std::strin
         "{0} is neither in the catalog nor in the built-in resources, trying the default path {1}",
         "Catalog: {0} has no location",
     };
-    if (!DebugTool::ShowCatalogLogs) return;
+    if (!DebugTool::ShowAddressablesLogs) return;
     const std::vector<FormatArg> values(arguments.begin(), arguments.end());
     _logger.Write(LogLevel::Information, FormatList(texts[static_cast<size_t>(type)], values));
 }

@@ -43,7 +43,7 @@ Task<> ResourcesManager::PrewarmLabel(std::string label, MapState mapState, Ref<
                                       CancellationToken cancellation) {
     AssetLoad<AssetLocations> lookup = AssetCatalogue::Locations(_prewarmConnector.MapLabel(label));
     const AssetLocations locations = co_await lookup.Wait();
-    if (DebugTool::CatalogPrewarmLabelLocationHandleAtOnceRelease) lookup.Release();
+    if (DebugTool::AddressablesPrewarmLabelLocationHandleAtOnceRelease) lookup.Release();
 
     const std::optional<PrewarmMappings> mappings = GetPrewarmData(label, mapState);
     std::vector<SoundPrewarmData> sounds;
@@ -60,7 +60,7 @@ Task<> ResourcesManager::PrewarmLabel(std::string label, MapState mapState, Ref<
     }
     co_await WhenAll(std::move(loads));
     if (!sounds.empty()) co_await _zoAudioManager.Get().PrewarmSoundsAsync(std::move(sounds), progress);
-    if (!DebugTool::CatalogPrewarmLabelLocationHandleNoRelease) lookup.Release();
+    if (!DebugTool::AddressablesPrewarmLabelLocationHandleNoRelease) lookup.Release();
 }
 
 Task<> ResourcesManager::PrewarmAssets(Strings addresses, CancellationToken cancellation,

@@ -4,8 +4,12 @@
 
 namespace orvanta {
 
+static constexpr uint32_t MATRIX_A = 0x9908B0DF, UPPER_MASK = 0x80000000, LOWER_MASK = 0x7FFFFFFF,
+                          TEMPERING_MASK_B = 0x9D2C5680, TEMPERING_MASK_C = 0xEFC60000;
+static constexpr uint32_t mag01[] = {0, MATRIX_A};
+
 MersenneTwister::MersenneTwister(uint32_t seed) {
-    for (uint32_t& word : _state) {
+    for (uint32_t& word : mt) {
         word = seed;
         seed *= 69069;
     }
@@ -13,20 +17,20 @@ MersenneTwister::MersenneTwister(uint32_t seed) {
 
 void MersenneTwister::Regenerate() {
     for (size_t k = 0; k < N; ++k) {
-        const uint32_t mixed = (_state[k] & 0x80000000u) | (_state[(k + 1) % N] & 0x7FFFFFFFu);
-        _state[k] = _state[(k + M) % N] ^ (mixed >> 1) ^ ((mixed & 1) != 0 ? 0x9908B0DFu : 0);
+        const uint32_t mixed = (mt[k] & UPPER_MASK) | (mt[(k + 1) % N] & LOWER_MASK);
+        mt[k] = mt[(k + M) % N] ^ (mixed >> 1) ^ mag01[mixed & 1];
     }
-    _next = 0;
+    mti = 0;
 }
 
 uint32_t MersenneTwister::GenerateUInt() {
-    if (_next >= N) {
+    if (mti >= N) {
         Regenerate();
     }
-    uint32_t y = _state[_next++];
+    uint32_t y = mt[mti++];
     y ^= y >> 11;
-    y ^= (y << 7) & 0x9D2C5680u;
-    y ^= (y << 15) & 0xEFC60000u;
+    y ^= (y << 7) & TEMPERING_MASK_B;
+    y ^= (y << 15) & TEMPERING_MASK_C;
     return y ^ (y >> 18);
 }
 

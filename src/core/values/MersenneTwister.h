@@ -28,8 +28,8 @@ private:
 
     void Regenerate();
 
-    std::array<uint32_t, N> _state;
-    size_t _next = N;
+    std::array<uint32_t, N> mt; // the state
+    size_t mti = N;             // its next word; N: it must be made anew
 };
 
 } // namespace orvanta

@@ -65,10 +65,16 @@ void Benchmark::OnRemoved() {
 std::vector<Ref<SyncData>> Benchmark::LoadReplaysData(std::string_view path) {
     const TextAsset* text = Resources::Load<TextAsset>(path);
     if (!text) throw InvalidOperationError("Can't load replays at path " + std::string(path));
+    std::optional<std::vector<Ref<SyncData>>> replays = ReadReplays(text->Text());
+    if (!replays) throw InvalidOperationError("Can't parse file with path " + std::string(path));
+    return *std::move(replays);
+}
+
+std::optional<std::vector<Ref<SyncData>>> Benchmark::ReadReplays(std::string_view text) {
     Value tree;
     const List* answers =
-        Json::TryRead(text->Text(), tree) && tree.AsDictionary() ? (*tree.AsDictionary())["Replays"].AsList() : nullptr;
-    if (!answers) throw InvalidOperationError("Can't parse file with path " + std::string(path));
+        Json::TryRead(text, tree) && tree.AsDictionary() ? (*tree.AsDictionary())["Replays"].AsList() : nullptr;
+    if (!answers) return std::nullopt;
     std::vector<Ref<SyncData>> replays;
     for (const Value& answer : *answers) replays.push_back(SyncData::FromValue(answer));
     return replays;

@@ -35,6 +35,7 @@ public:
 
     static int64_t Mem(); // megabytes; 0: unknown
     static std::vector<Ref<SyncData>> LoadReplaysData(std::string_view path);
+    static std::optional<std::vector<Ref<SyncData>>> ReadReplays(std::string_view text); // none: it has no such list
 
 private:
     static constexpr int32_t ReplayLength = 360000;

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "engine/base/tasks/Task.h"
+
 namespace orvanta {
 
+enum class AppState : int32_t;
 enum class MapState : int32_t;
 
 class PrewarmProfiler { // what was prewarmed, and what the game then asked for
@@ -30,7 +33,19 @@ public:
     void RecordPrewarm(std::string_view address, std::string_view label, double milliseconds, bool found);
     void RecordPrefabRequest(std::string_view path, bool found);
 
+    // Each loads worlds that hold everything of one kind, and tells what the game prewarmed and requested meanwhile.
+    // The last of these worlds stays on screen, and the game sends no more commands until its next start.
+    Task<Findings> CheckBuildingsInBattle(CancellationToken token);
+    Task<Findings> CheckBuildingsInBuilder(CancellationToken token);
+    Task<Findings> CheckHeroesInBattle(CancellationToken token);
+    Task<Findings> CheckHeroesInBuilder(CancellationToken token);
+    Task<Findings> CheckUnitsInBattle(CancellationToken token);
+    Task<Findings> CheckUnitsInBuilder(CancellationToken token);
+
 private:
+    Task<Findings> CheckBuildings(AppState appState, CancellationToken token);
+    Task<Findings> CheckHeroes(AppState appState, CancellationToken token);
+    Task<Findings> CheckWorlds(std::vector<Ref<Dictionary>> worlds, AppState appState, CancellationToken token);
     std::optional<PrewarmRecord> _record; // the run that goes on
 };
 

@@ -17,7 +17,7 @@ public:
 
     std::string ForceIdentForReplayChecker, HttpServerPort;
     bool IsSavedBattleChecker = false;
-    float NoReplayTimeout = 0;      // It is in real seconds.
+    float NoReplayTimeout = 1;      // It is in real seconds.
     bool EndsWithoutReplay = false; // Whoever has started this checker starts another one when there is work.
 
     void ReadCommandLineArgs();

@@ -6,7 +6,6 @@
 #include "debug/benchmarks/PrewarmProfiler.h"
 #include "debug/benchmarks/StatsData.h"
 #include "engine/base/text/Format.h"
-#include "engine/base/text/Strings.h"
 #include "engine/scene/Fields.h"
 #include "platform/links/LaunchOptions.h"
 #include "ui/scroll/UIScrollList.h"
@@ -24,7 +23,7 @@ void UIBenchmarkResultWidget::Refresh(const Ref<IScrollItemData>& data) {
     const Ref<BenchmarkScrollData> row = As<BenchmarkScrollData>(data);
     if (!row) return;
     const StatsData& stats = row->Stats;
-    ReplayName->SetText(Strings::Replace(stats.replay_name, "_", " "));
+    ReplayName->SetText(stats.replay_name);
     PoolUsage->SetText(row->PoolUsage);
     const std::pair<ZoText*, float> values[] = {{OnePercentLowFPS.Get(), stats.onePercentLow},
                                                 {OnePercentHighFPS.Get(), stats.onePercentHigh},

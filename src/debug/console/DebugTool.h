@@ -63,11 +63,11 @@ public:
     inline static bool FOUR_X_BENCHMARK = false;    // The next benchmark plays its battles faster.
     inline static bool PrewarmBeforePrewarm = true; // a run that writes prewarm lists loads all known ones first
     inline static bool UnionWithExistPrewarmDataFile = true; // it adds to the lists that a former run wrote
-    inline static bool ShowCatalogLogs = false, ShowDestroysLogs = false;
-    inline static bool CatalogPrewarmLabelsRequestByOneAsyncTest = false;
-    inline static bool CatalogPrewarmLabelAssetsRequestByOneAsyncTest = false;
-    inline static bool CatalogPrewarmLabelLocationHandleNoRelease = false;
-    inline static bool CatalogPrewarmLabelLocationHandleAtOnceRelease = false;
+    inline static bool ShowAddressablesLogs = false, ShowDestroysLogs = false;
+    inline static bool AddressablesPrewarmLabelsRequestByOneAsyncTest = false;
+    inline static bool AddressablesPrewarmLabelAssetsRequestByOneAsyncTest = false;
+    inline static bool AddressablesPrewarmLabelLocationHandleNoRelease = false;
+    inline static bool AddressablesPrewarmLabelLocationHandleAtOnceRelease = false;
     inline static bool EnableAsyncInstantiateUnits = true;
     inline static bool ReleaseMapObjectByClassIdMode =
         false; // A tap on an object takes all of its kind off the screen.
@@ -76,10 +76,10 @@ public:
     inline static float sound_delay = 1;                    // seconds between two of them
 
     // ---- Of the base
-    inline static bool DefaultLandSkin = false;                       // whatever land the world names
-    inline static std::string LandCatalogName, BattleLandCatalogName; // in place of the land; "": off
-    inline static bool KillSpaceportJobs = false;                     // no harvest starts
-    inline static bool BuilderBlackHoleStateChangeTest = false;       // The black hole shows a state of the menu.
+    inline static bool DefaultLandSkin = false;                                 // whatever land the world names
+    inline static std::string LandAddressablesName, BattleLandAddressablesName; // in place of the land; "": off
+    inline static bool KillSpaceportJobs = false;                               // no harvest starts
+    inline static bool BuilderBlackHoleStateChangeTest = false; // The black hole shows a state of the menu.
     inline static std::map<std::string, Debug_LockedShopItemInfo> LockedShopItems; // by class; locked in any case
     inline static bool UnlockShopItems = false;                                    // The home view is to unlock those.
 
@@ -172,18 +172,30 @@ private:
     void AddABTestKeySection(const std::string& key);
 
     // Battles
+    void PVPAttackYourselfHandler();
+    void AttackYourselfWithPerksHandler();
+    void SquadWarAttackYourselfHandler();
+    void AttackYourselfHandler(); // with what the answer holds
     void AttackYourself(void (*adjust)(SyncData& response));
     static void AsPvp(SyncData& response);
     static void AsSquadWar(SyncData& response);
     static void AsSquadWarOfBenchmark(SyncData& response);
     void StartBenchmark(void (*adjust)(SyncData& response)); // nullptr: as they were recorded
+    struct PrewarmSimulateBattle;
+    void PrewarmSimulateBattleStart(const PrewarmSimulateBattle& battle);
     void AddBuff(std::string_view code, int32_t amount, bool our, std::string_view message);
+    void PerksAndEnergyHandler();
+    void SwitchShieldActivationMessageActivity();
+    void EnterReplayAndStart();
+    static void ReplayStartHandler(const std::string& ident);
+
+    // Units
     using PickUnit = void (DebugTool::*)(int32_t code);
     void AddUnits(std::string_view section, PickUnit pick);
-    void AddUnitClass(int32_t classId, std::string_view section, PickUnit pick);
-    void AddUnitsToDeploy(int32_t unit);
-    void AddUnitsToOurSquad(int32_t unit);
-    void AddUnitsToOpponentSquad(int32_t unit);
+    void AddUnitOfList(std::span<const int32_t> classIds, std::string_view section, PickUnit pick);
+    void AddUnitsToDeployHandler(int32_t unit);
+    void AddUnitsToOurSquadHandler(int32_t unit);
+    void AddUnitsToOpponentSquadHandler(int32_t unit);
     bool AddFakeUnitsToSquad(const Ref<Dictionary>& world, int32_t unit); // It tells why not.
 
     // Squad wars
@@ -198,15 +210,23 @@ private:
     void FillMissingFragments(int32_t cardClass); // those that its next level wants
     void UpgradeSkin(int32_t cardClass);
     void SetSkin(int32_t owner, int32_t cardClass);
-    void ResetSkin(int32_t owner);
+    void ResetHeroSkin(int32_t heroClass);
+    void ResetShipSkin();
     void AddContainer(const std::string& container);
     void OpenContainer(const std::string& container);
     void SetBuilderSkin(std::string_view land);
 
     void ControlDeployUnitsScrollMask();
     void ReplaceMapWithOneObject();
-    static Task<> PrewarmLabels(Ref<DebugTool> self, std::vector<std::string> labels); // until the menu closes
-    void LoadWithBlackHole(std::vector<std::string> labels);
+    Task<> PrewarmLabels(std::vector<std::string> labels); // until the menu closes
+    Task<> PrewarmAllLabels();
+    void ClearCacheAllLabelsHandler();
+    void LoadAllLabelsAddressablesAndBlackHole();
+    void LoadSkinUnitsLabelsAddressablesAndBlackHole();
+    void LoadPreview1();
+    void LoadPreview3();
+    void AddDarkMatter(int32_t amount);
+    void AddOrnamentMatter(int32_t amount);
     static std::string ListFolder(const std::string& folder, int32_t depth); // below that of the player's files
     CancellationSource _ctsPrewarm;
     RunSlot _squadWarMembers;           // A new menu lists them once.

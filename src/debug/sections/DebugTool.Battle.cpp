@@ -45,6 +45,18 @@ void DebugTool::AttackYourself(void (*adjust)(SyncData& response)) {
     Holder::App->AttackYourself([adjust](const Ref<SyncData>& response) { adjust(*response); }).Forget();
 }
 
+void DebugTool::PVPAttackYourselfHandler() {
+    AttackYourself(&AsPvp);
+}
+
+void DebugTool::SquadWarAttackYourselfHandler() {
+    AttackYourself(&AsSquadWar);
+}
+
+void DebugTool::AttackYourselfHandler() {
+    AttackYourself([](SyncData&) {});
+}
+
 static constexpr int32_t Energy = 10000;
 
 // One ship and the Aurora, both of a high level, and this much energy for them
@@ -57,6 +69,16 @@ static void AddEnergy(int32_t amount) {
     WorldEditing::Branch(user, "resources").Set("energy", amount);
 }
 
+void DebugTool::AttackYourselfWithPerksHandler() {
+    AddEnergy(Energy);
+    PVPAttackYourselfHandler();
+}
+
+void DebugTool::SwitchShieldActivationMessageActivity() {
+    CloseForm();
+    ShowShieldActivationAfterAttackMessage = !ShowShieldActivationAfterAttackMessage;
+}
+
 static void ResetSquadArmy(const Ref<Dictionary>& world) {
     if (world) world->Set("squad_army", Value());
 }
@@ -66,17 +88,12 @@ void DebugTool::AddBattleMenu() {
     DeploySettingsHelper& deploy = *Holder::DeploySettingsHelper;
     AddCheckBox(menu, "Enable container zergs deploy mode", deploy.IsRuzozContainerMode(),
                 [&deploy] { deploy.SetRuzozContainerMode(!deploy.IsRuzozContainerMode()); });
-    AddCheckBox(menu, "Turn on/off shield activation message", ShowShieldActivationAfterAttackMessage, [this] {
-        CloseForm();
-        ShowShieldActivationAfterAttackMessage = !ShowShieldActivationAfterAttackMessage;
-    });
-    AddButton(menu, "Attack yourself", [this] { AttackYourself(&AsPvp); });
-    AddButton(menu, "Attack yourself + Perks", [this] {
-        AddEnergy(Energy);
-        AttackYourself(&AsPvp);
-    });
-    AddButton(menu, "Attack yourself squadwar", [this] { AttackYourself(&AsSquadWar); });
-    AddButton(menu, "Attack yourself (old)", [this] { AttackYourself([](SyncData&) {}); });
+    AddCheckBox(menu, "Turn on/off shield activation message", ShowShieldActivationAfterAttackMessage,
+                {this, &DebugTool::SwitchShieldActivationMessageActivity});
+    AddButton(menu, "Attack yourself", {this, &DebugTool::PVPAttackYourselfHandler});
+    AddButton(menu, "Attack yourself + Perks", {this, &DebugTool::AttackYourselfWithPerksHandler});
+    AddButton(menu, "Attack yourself squadwar", {this, &DebugTool::SquadWarAttackYourselfHandler});
+    AddButton(menu, "Attack yourself (old)", {this, &DebugTool::AttackYourselfHandler});
     AddCheckBox(menu, "Enable Jane Scene After Battle", false,
                 [] { BattleMapView::TestScene = BattleMapView::TestScene.empty() ? "Jane" : ""; });
     AddSwitch(menu, "Add 10000 HP  to all Units in battle", BattleMapView::ExtraHitpointsTEST);
@@ -157,30 +174,34 @@ void DebugTool::AddCrystalDrops() {
     for (const auto& [label, crystal] : rows) {
         AddButton(DebugMenu::CrystalDropsTestMenu, std::string(label), [this, crystal = crystal] {
             BattleMapView::TestCrystal = crystal;
-            AttackYourself(&AsPvp);
+            PVPAttackYourselfHandler();
         });
     }
 }
 
 // ---- Perks and replays
 
+void DebugTool::PerksAndEnergyHandler() {
+    CloseForm();
+    AddEnergy(Energy);
+    if (Holder::AppGlobalState->AppState == AppState::Battle) return WorldEditing::ReloadBattle();
+    ShowMessage(Format("{0} energy has been added to next battle", Energy));
+}
+
 void DebugTool::AddPercsMenu() {
-    AddButton(DebugMenu::PerksMenu, "Add Perks & Energy", [this] {
-        CloseForm();
-        AddEnergy(Energy);
-        if (Holder::AppGlobalState->AppState == AppState::Battle)
-            WorldEditing::ReloadBattle();
-        else
-            ShowMessage(Format("{0} energy has been added to next battle", Energy));
-    });
+    AddButton(DebugMenu::PerksMenu, "Add Perks & Energy", {this, &DebugTool::PerksAndEnergyHandler});
+}
+
+void DebugTool::EnterReplayAndStart() {
+    AskForText("Replay", "Enter replay id", &ReplayStartHandler);
+}
+
+void DebugTool::ReplayStartHandler(const std::string& ident) {
+    ReplayHelper::instance().PlayReplay(ident, /*squadWar=*/false, /*skipAiVersionCheck=*/true);
 }
 
 void DebugTool::AddReplayMenu() {
-    AddButton(DebugMenu::ReplayMenu, "Enter ID and Start Replay", [this] {
-        AskForText("Replay", "Enter replay id", [](const std::string& ident) {
-            ReplayHelper::instance().PlayReplay(ident, /*squadWar=*/false, /*skipAiVersionCheck=*/true);
-        });
-    });
+    AddButton(DebugMenu::ReplayMenu, "Enter ID and Start Replay", {this, &DebugTool::EnterReplayAndStart});
 }
 
 } // namespace orvanta

@@ -71,28 +71,38 @@ void DebugTool::AddBenchmarkMenu() {
 
 // ---- Simulations: a stored battle in which units or buildings appear one after another
 
-static void SimulateUnits(Extent extent, UnitType type, std::string code) {
+struct DebugTool::PrewarmSimulateBattle {
+    Simulation Type;
+    Ref<SimulateBase::SimulateOptions> Options;
+};
+
+void DebugTool::PrewarmSimulateBattleStart(const PrewarmSimulateBattle& battle) {
+    CloseForm();
+    Holder::BenchmarkManager->StartSimulate(battle.Type, battle.Options);
+}
+
+static Ref<SimulateBase::SimulateOptions> UnitOptions(Extent extent, UnitType type, std::string code) {
     auto options = New<SimulateUnit::SimulateOptionsForUnits>();
     options->Type = extent;
     options->UnitType = type;
     options->Code = std::move(code);
     if (extent != Extent::One) options->DelayBetween = 3;
-    Holder::BenchmarkManager->StartSimulate(Simulation::Units, options);
+    return options;
 }
 
-static void SimulateShip(Extent extent, ShipType type, std::string cardClass) {
+static Ref<SimulateBase::SimulateOptions> ShipOptions(Extent extent, ShipType type, std::string cardClass) {
     auto options = New<SimulateShipBuilding::SimulateOptionsForShip>();
     options->Type = extent;
     options->ShipType = type;
     options->CardClassCode = std::move(cardClass);
-    Holder::BenchmarkManager->StartSimulate(Simulation::ShipBuilding, options);
+    return options;
 }
 
-static void SimulateBuilding(Simulation kind, std::string code) {
+static Ref<SimulateBase::SimulateOptions> BuildingOptions(std::string code) {
     auto options = New<SimulateBase::SimulateOptions>();
     options->Type = Extent::One;
     options->Code = std::move(code);
-    Holder::BenchmarkManager->StartSimulate(kind, options);
+    return options;
 }
 
 void DebugTool::AddSimulations() {
@@ -100,8 +110,7 @@ void DebugTool::AddSimulations() {
     const auto addUnits = [this](std::string_view section, std::string label, Extent extent, UnitType type,
                                  std::string code) {
         AddButton(section, std::move(label), [this, extent, type, code] {
-            CloseForm();
-            SimulateUnits(extent, type, code);
+            PrewarmSimulateBattleStart({Simulation::Units, UnitOptions(extent, type, code)});
         });
     };
     const auto labelOf = [](int32_t classId) {
@@ -131,8 +140,7 @@ void DebugTool::AddShipSimulations() {
     constexpr int32_t ship = GlobalConstants::ObjectsClassIds::Ship;
     const auto add = [this](std::string label, Extent extent, ShipType type, std::string cardClass) {
         AddButton(DebugMenu::BenchmarkSimulateShipMenu, std::move(label), [this, extent, type, cardClass] {
-            CloseForm();
-            SimulateShip(extent, type, cardClass);
+            PrewarmSimulateBattleStart({Simulation::ShipBuilding, ShipOptions(extent, type, cardClass)});
         });
     };
     add(Format("Ship {0} with skins", ship), Extent::All, ShipType::ShipWithCard, "");
@@ -143,16 +151,19 @@ void DebugTool::AddShipSimulations() {
 }
 
 void DebugTool::AddCustomSimulations() {
-    const auto add = [this](std::string label, std::string title, std::string prompt, auto simulate) {
-        AddButton(DebugMenu::BenchmarkSimulateCustomMenu, std::move(label),
-                  [this, title, prompt, simulate] { AskForText(title, prompt, simulate); });
+    const auto add = [this](std::string label, std::string title, std::string prompt, Simulation type, auto optionsOf) {
+        AddButton(DebugMenu::BenchmarkSimulateCustomMenu, std::move(label), [=, this] {
+            AskForText(title, prompt, [=, this](const std::string& code) {
+                PrewarmSimulateBattleStart({type, optionsOf(code)});
+            });
+        });
     };
-    add("Simulate custom unit", "Simulate unit", "Enter unit code",
-        [](const std::string& code) { SimulateUnits(Extent::One, UnitType::Unit, code); });
-    add("Simulate custom building battle", "Simulate building battle", "Enter building code",
-        [](const std::string& code) { SimulateBuilding(Simulation::Building, code); });
+    add("Simulate custom unit", "Simulate unit", "Enter unit code", Simulation::Units,
+        [](const std::string& code) { return UnitOptions(Extent::One, UnitType::Unit, code); });
+    add("Simulate custom building battle", "Simulate building battle", "Enter building code", Simulation::Building,
+        &BuildingOptions);
     add("Simulate custom building builder", "Simulate building builder", "Enter building code",
-        [](const std::string& code) { SimulateBuilding(Simulation::BuildingBuilder, code); });
+        Simulation::BuildingBuilder, &BuildingOptions);
 }
 
 } // namespace orvanta

@@ -26,13 +26,14 @@ namespace orvanta {
 using Holder = StaticDependenciesHolder;
 using Effects = GuiVfxEffectController;
 
-template <class Record> static void Play(GuiVfxEffectTypes type, std::string name, std::function<void(Record&)> fill) {
+template <class Record>
+static void Play(GuiVfxEffectTypes type, std::string completed, std::function<void(Record&)> fill) {
     const auto setUp = [fill](IGuiVfxEffect&) -> Ref<RefCounted> {
         auto record = New<Record>();
         fill(*record);
         return record;
     };
-    Holder::GUIVfxEffectController->Play(type, setUp, [name] { zoLog::Warn("DebugTool", name + " completed"); });
+    Holder::GUIVfxEffectController->Play(type, setUp, [completed] { zoLog::Warn("DebugTool", completed); });
 }
 
 // A form of the home screen; none elsewhere.
@@ -54,17 +55,18 @@ static void PlayMicroPassResources(size_t count) {
                                                                          {"ui_micropass_pirate_coin", 1},
                                                                          {"ui_micropass_pumpkin", 10}};
     using Record = Effects::ParametersMicroPassResource;
-    Play<Record>(GuiVfxEffectTypes::MicroPassResourceEffect, "MicroPass Resource Effect", [count](Record& record) {
-        for (const auto& [icon, amount] : std::span(resources).first(count))
-            record.Items.push_back({std::string(icon), {.Value = Format("X{0}", amount)}});
-        if (auto* button = HomeForm<UIFormMicroPassButton>()) record.Target = &button->GetTransform();
-    });
+    Play<Record>(GuiVfxEffectTypes::MicroPassResourceEffect, "MicroPass Resource Effect completed",
+                 [count](Record& record) {
+                     for (const auto& [icon, amount] : std::span(resources).first(count))
+                         record.Items.push_back({std::string(icon), {.Value = Format("X{0}", amount)}});
+                     if (auto* button = HomeForm<UIFormMicroPassButton>()) record.Target = &button->GetTransform();
+                 });
 }
 
 static void PlayNewLevel() {
     using Texts = GlobalConstants::DialogStrings;
     using Record = Effects::ParametersNewLevel;
-    Play<Record>(GuiVfxEffectTypes::NewLevel, "New Level Effect", [](Record& record) {
+    Play<Record>(GuiVfxEffectTypes::NewLevel, "New Level Effect completed", [](Record& record) {
         record.PreviousLevel = 9;
         record.NewLevel = 10;
         record.TopLabelText = Texts::NewLevelCapital;
@@ -76,18 +78,19 @@ static void PlayNewLevel() {
 
 static void PlayFame(UIFormPlayer& player) {
     using Record = Effects::ParametersShowFame;
-    Play<Record>(GuiVfxEffectTypes::ShowFameEffect, "New Fame Effect", [form = Handle(&player)](Record& record) {
-        record.OldFame = 100;
-        record.NewFame = 120;
-        if (form) record.TargetPosition = form->FameCounterDefault->GetTransform().Position();
-        record.Title = "Результат сезона №1";
-        record.ButtonText = GlobalConstants::DialogStrings::Ok;
-    });
+    Play<Record>(GuiVfxEffectTypes::ShowFameEffect, "New Fame Effect completed",
+                 [form = Handle(&player)](Record& record) {
+                     record.OldFame = 100;
+                     record.NewFame = 120;
+                     if (form) record.TargetPosition = form->FameCounterDefault->GetTransform().Position();
+                     record.Title = "Результат сезона №1";
+                     record.ButtonText = GlobalConstants::DialogStrings::Ok;
+                 });
 }
 
 static void PlayFameReset() {
     using Record = Effects::ParametersFameReset;
-    Play<Record>(GuiVfxEffectTypes::FameResetEffect, "Fame Reset Effect", [](Record& record) {
+    Play<Record>(GuiVfxEffectTypes::FameResetEffect, "Fame Reset Effect completed", [](Record& record) {
         record.OldFame = 200;
         record.NewFame = 120;
         record.Title = L10N::GetLocalizedL10NInfo("fame_v2_effect_season_resault");
@@ -99,7 +102,7 @@ static void PlayFameReset() {
 
 static void PlayPassStars(UIFormOrvantaPassButton& button) {
     using Record = Effects::ParametersReceiveCurrencyEffect;
-    Play<Record>(GuiVfxEffectTypes::OrvantaPassGetStars, "Orvanta Pass Stars Received Effect",
+    Play<Record>(GuiVfxEffectTypes::OrvantaPassGetStars, "Orvanta Pass Stars Received Effect completed",
                  [form = Handle(&button)](Record& record) {
                      record.Count = 10;
                      if (form) record.TargetPosition = form->GetStarsReceivedEffectTargetPosition();
@@ -117,12 +120,13 @@ static Ref<SquadInfo> Squad(std::string name, std::string picture) {
 
 static void PlaySquadWarResult(const Callback<void()>& beforeDoorsOpen) {
     using Record = Effects::ParametersSquadWarsResultEffectData;
-    Play<Record>(GuiVfxEffectTypes::SquadWarResultEffect, "Squad war result effect", [beforeDoorsOpen](Record& record) {
-        record.PlayerVictory = true;
-        record.PlayerSquad = Squad("PlayerName", "image_2");
-        record.EnemySquad = Squad("EnemyName", "image_5");
-        record.BeforeDoorsOpenedCallback = beforeDoorsOpen;
-    });
+    Play<Record>(GuiVfxEffectTypes::SquadWarResultEffect, "Squad war result effect completed",
+                 [beforeDoorsOpen](Record& record) {
+                     record.PlayerVictory = true;
+                     record.PlayerSquad = Squad("PlayerName", "image_2");
+                     record.EnemySquad = Squad("EnemyName", "image_5");
+                     record.BeforeDoorsOpenedCallback = beforeDoorsOpen;
+                 });
 }
 
 void DebugTool::AddEffects() {
@@ -156,7 +160,7 @@ void DebugTool::AddEffects() {
     addForPass("Orvanta Pass Stars Received Effect", &PlayPassStars);
     addForPass("Orvanta Pass New Level Received Effect", [](UIFormOrvantaPassButton&) {
         using Record = Effects::ParametersOrvantaPassNewLevel;
-        Play<Record>(GuiVfxEffectTypes::OrvantaPassNewLevel, "Orvanta Pass New Level Received Effect",
+        Play<Record>(GuiVfxEffectTypes::OrvantaPassNewLevel, "Orvanta Pass New Level Received Effect completed",
                      [](Record& record) { record.NewLevel = 10; });
     });
     addForPass("Squad war result effect", [this](UIFormOrvantaPassButton&) {

@@ -14,7 +14,7 @@ using Holder = StaticDependenciesHolder;
 // ---- Lands
 
 void DebugTool::SetBuilderSkin(std::string_view land) {
-    LandCatalogName = land;
+    LandAddressablesName = land;
     DefaultLandSkin = land.empty();
     Restart();
 }
@@ -26,7 +26,7 @@ void DebugTool::AddLandskinsMenu() {
     };
     const auto addBattle = [this, menu](std::string label, std::string_view land) {
         AddButton(menu, std::move(label), [this, land] { // of all battles to come
-            BattleLandCatalogName = land;
+            BattleLandAddressablesName = land;
             CloseForm();
         });
     };

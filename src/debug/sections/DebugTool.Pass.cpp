@@ -132,6 +132,16 @@ void DebugTool::AddMicroPassMenu() {
 
 // ---- The embassy, and events
 
+void DebugTool::AddDarkMatter(int32_t amount) {
+    ExecuteAction(New<AddDarkMatterTestAction>(amount), /*showMessage=*/true);
+    Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+}
+
+void DebugTool::AddOrnamentMatter(int32_t amount) {
+    ExecuteAction(New<AddOrnamentTestAction>(amount), /*showMessage=*/true);
+    Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+}
+
 void DebugTool::AddEmbassyMenu() {
     constexpr std::string_view menu = DebugMenu::EmbassyMenu;
     const auto addReset = [this, menu](std::string label, std::string command, std::string message) {
@@ -144,8 +154,7 @@ void DebugTool::AddEmbassyMenu() {
     addReset("Reset Embassy Items", "reset_embassy_item", "EMBASSY ITEM RESET");
     addReset("Reset Embassy Season", "reset_embassy_season", "EMBASSY SEASON RESET");
     for (const int32_t amount : {1000, 100, 500, 1000}) {
-        AddButton(menu, Format("Add {0} <sprite name=dark_matter>", amount),
-                  [this, amount] { Run(New<AddDarkMatterTestAction>(amount)); });
+        AddButton(menu, Format("Add {0} <sprite name=dark_matter>", amount), [this, amount] { AddDarkMatter(amount); });
     }
 }
 
@@ -153,7 +162,7 @@ void DebugTool::AddSpecialEventsMenu() {
     constexpr std::string_view menu = DebugMenu::SpecialEventsMenu;
     for (const int32_t amount : {10, 50, 100, 500, 1000}) {
         AddButton(menu, Format("Add {0} <sprite name=christmas_ball>", amount),
-                  [this, amount] { Run(New<AddOrnamentTestAction>(amount)); });
+                  [this, amount] { AddOrnamentMatter(amount); });
     }
     AddButton(menu, "Reset Donate Request", [this] {
         CloseForm();

@@ -36,26 +36,31 @@ static Task<> ShowUnits(CancellationToken token) {
     if (!token.IsCancelled()) Holder::App->OnShowUnits();
 }
 
+using Class = GlobalConstants::ObjectsClassIds;
+
+void DebugTool::LoadPreview1() {
+    LoadPreviewWorld(PreviewMap(*Holder::ConfigQueryHelpers)
+                         .AllLevels({Class::CommandCenter, Class::UraniumReactor, Class::UraniumCollector,
+                                     Class::MineralExtractor, Class::MineralStorage, Class::GoldOreExtractor,
+                                     Class::GoldOreStorage, Class::Cannon, Class::LaserTower}));
+}
+
+void DebugTool::LoadPreview3() {
+    const PreviewMap::Offsets offsets{
+        {50100, Int2(2, 4)}, {60101, Int2(2, 0)}, {60102, Int2(2, 0)}, {60103, Int2(2, 2)}, {60104, Int2(2, 2)},
+        {60105, Int2(2, 2)}, {60106, Int2(2, 2)}, {60107, Int2(2, 2)}, {60108, Int2(2, 4)}, {60109, Int2(2, 4)},
+        {60110, Int2(2, 6)}, {50201, Int2(2, 4)}, {50200, Int2(2, 2)}, {90301, Int2(4, 4)}, {90302, Int2(4, 4)},
+        {90303, Int2(4, 6)}, {90304, Int2(4, 6)}};
+    LoadPreviewWorld(PreviewMap(*Holder::ConfigQueryHelpers)
+                         .AllLevels({Class::Factory, Class::MilitaryBase, Class::UnitsLab, Class::Aurora}),
+                     offsets);
+}
+
 void DebugTool::AddPreviewMenu() {
-    using Class = GlobalConstants::ObjectsClassIds;
     constexpr std::string_view menu = DebugMenu::PreviewMenu;
     AddButton(menu, "ALL UNITS", [this] { ShowUnits(ToolCancellationToken()).Forget(); });
-    AddButton(menu, "Show Preview1", [this] {
-        LoadPreviewWorld(PreviewMap(*Holder::ConfigQueryHelpers)
-                             .AllLevels({Class::CommandCenter, Class::UraniumReactor, Class::UraniumCollector,
-                                         Class::MineralExtractor, Class::MineralStorage, Class::GoldOreExtractor,
-                                         Class::GoldOreStorage, Class::Cannon, Class::LaserTower}));
-    });
-    AddButton(menu, "Show Preview3", [this] {
-        const PreviewMap::Offsets offsets{
-            {50100, Int2(2, 4)}, {60101, Int2(2, 0)}, {60102, Int2(2, 0)}, {60103, Int2(2, 2)}, {60104, Int2(2, 2)},
-            {60105, Int2(2, 2)}, {60106, Int2(2, 2)}, {60107, Int2(2, 2)}, {60108, Int2(2, 4)}, {60109, Int2(2, 4)},
-            {60110, Int2(2, 6)}, {50201, Int2(2, 4)}, {50200, Int2(2, 2)}, {90301, Int2(4, 4)}, {90302, Int2(4, 4)},
-            {90303, Int2(4, 6)}, {90304, Int2(4, 6)}};
-        LoadPreviewWorld(PreviewMap(*Holder::ConfigQueryHelpers)
-                             .AllLevels({Class::Factory, Class::MilitaryBase, Class::UnitsLab, Class::Aurora}),
-                         offsets);
-    });
+    AddButton(menu, "Show Preview1", {this, &DebugTool::LoadPreview1});
+    AddButton(menu, "Show Preview3", {this, &DebugTool::LoadPreview3});
     AddSwitch(menu, "Show Bubbles in Preview", SHOW_HP_IN_PREVIEW);
 }
 

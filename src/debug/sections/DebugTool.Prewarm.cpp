@@ -9,7 +9,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
-#include "debug/benchmarks/PrewarmChecks.h"
+#include "debug/benchmarks/PrewarmProfiler.h"
 #include "debug/console/DebugMenu.h"
 #include "engine/base/Container.h"
 #include "engine/base/text/Format.h"
@@ -26,21 +26,27 @@ using Holder = StaticDependenciesHolder;
 
 // ---- Labels of the asset catalogue
 
-Task<> DebugTool::PrewarmLabels(Ref<DebugTool> self, std::vector<std::string> labels) {
-    self->_ctsPrewarm = CancellationSource::Create();
-    const CancellationToken token = self->_ctsPrewarm.Token();
+Task<> DebugTool::PrewarmLabels(std::vector<std::string> labels) {
+    const Ref self(this);
+    _ctsPrewarm = CancellationSource::Create();
+    const CancellationToken token = _ctsPrewarm.Token();
     co_await Holder::ResourcesManager->CatalogPrewarmLabelsAsync(std::move(labels), MapState::Both, token,
                                                                  /*showSpinner=*/true);
     if (token.IsCancelled()) co_return;
-    self->ShowMessage("Labels was loaded");
-    zoLog::Info(self.get(), "PrewarmAllLabels completed");
+    ShowMessage("Labels was loaded");
+    zoLog::Info(this, "PrewarmAllLabels completed");
 }
 
-static std::vector<std::string> AllLabels() {
+Task<> DebugTool::PrewarmAllLabels() {
     std::vector<std::string> labels;
     if (const auto* lists = Resources::Load<PrewarmDataHolder>("PrewarmDataHolder"))
         for (const PrewarmUnit& unit : lists->Units) labels.push_back(unit.Name);
-    return labels;
+    return PrewarmLabels(std::move(labels));
+}
+
+void DebugTool::ClearCacheAllLabelsHandler() {
+    Holder::ResourcesManager->CatalogClearDependencyCache();
+    CloseForm();
 }
 
 static std::vector<std::string> SkinLabels() {
@@ -123,9 +129,11 @@ static void FillEntityClass() {
 }
 
 // The log tells of each asset, and a message how many there are. The game then begins anew.
-static Task<> CheckAssets(Ref<DebugTool> tool, PrewarmChecks::Check check) {
+using Check = Task<PrewarmProfiler::Findings> (PrewarmProfiler::*)(CancellationToken token);
+
+static Task<> CheckAssets(Ref<DebugTool> tool, Check check) {
     using enum PrewarmProfiler::Error;
-    const PrewarmProfiler::Findings found = co_await PrewarmChecks::Run(check, {});
+    const PrewarmProfiler::Findings found = co_await (Holder::PrewarmProfiler.Get()->*check)({});
     std::string summary;
     for (const auto& [error, words] :
          {std::pair(NotFound, "not found"), std::pair(LatePrewarm, "loaded late"), std::pair(Unused, "unused")}) {
@@ -162,7 +170,14 @@ void DebugTool::AddPrewarmMenu() {
             StartList(_services, start);
         });
     }
-    for (const auto& [kind, check] : PrewarmChecks::All) {
+    using Profiler = PrewarmProfiler;
+    const std::pair<std::string_view, Check> checks[] = {{"buildings in battle", &Profiler::CheckBuildingsInBattle},
+                                                         {"buildings at home", &Profiler::CheckBuildingsInBuilder},
+                                                         {"heroes in battle", &Profiler::CheckHeroesInBattle},
+                                                         {"heroes at home", &Profiler::CheckHeroesInBuilder},
+                                                         {"units in battle", &Profiler::CheckUnitsInBattle},
+                                                         {"units at home", &Profiler::CheckUnitsInBuilder}};
+    for (const auto& [kind, check] : checks) {
         AddButton(menu, Format("Check assets: {0}", kind), [this, check = check] {
             CloseForm();
             CheckAssets(this, check).Forget();
@@ -173,43 +188,50 @@ void DebugTool::AddPrewarmMenu() {
 
 void DebugTool::AddAddressablesMenu() {
     constexpr std::string_view menu = DebugMenu::AddressablesMenu;
-    AddSwitch(menu, "Show/Hide addressables logs extended", ShowCatalogLogs);
+    AddSwitch(menu, "Show/Hide addressables logs extended", ShowAddressablesLogs);
     AddSwitch(menu, "Show/Hide buildings destroys log", ShowDestroysLogs);
     AddSwitch(menu, "Enable async instantiate units", EnableAsyncInstantiateUnits);
-    AddButton(menu, "Prewarm all labels", [this] { PrewarmLabels(this, AllLabels()).Forget(); });
-    AddButton(menu, "Clear cache for labels", [this] {
-        Holder::ResourcesManager->CatalogClearDependencyCache();
-        CloseForm();
-    });
+    AddButton(menu, "Prewarm all labels", [this] { PrewarmAllLabels().Forget(); });
+    AddButton(menu, "Clear cache for labels", {this, &DebugTool::ClearCacheAllLabelsHandler});
 }
 
 // ---- What used to freeze the game: many loads at once, and the black hole with them
 
-void DebugTool::LoadWithBlackHole(std::vector<std::string> labels) {
-    BuilderMapView* home = Home();
+template <class LoadLabels> static void LoadWithBlackHole(BuilderMapView* home, LoadLabels loadLabels) {
     if (!home) return;
     Holder::RuzozHelper->SetBuilderBlackHoleStateTest(BuilderBlackHoleStates::CampaignAvailable);
-    PrewarmLabels(this, std::move(labels)).Forget();
+    loadLabels().Forget();
     home->CreateRuzozCampaignObjectsControllerTest();
-    zoLog::Info(this, "Load Black Hole complete");
+    zoLog::Info("DebugTool", "Load Black Hole complete");
+}
+
+void DebugTool::LoadAllLabelsAddressablesAndBlackHole() {
+    LoadWithBlackHole(Home(), [this] { return PrewarmAllLabels(); });
+}
+
+void DebugTool::LoadSkinUnitsLabelsAddressablesAndBlackHole() {
+    LoadWithBlackHole(Home(), [this] { return PrewarmLabels(SkinLabels()); });
 }
 
 void DebugTool::AddTestGameFreezeMenu() {
     constexpr std::string_view menu = DebugMenu::TestGameFreezeMenu;
     AddSwitch(menu, "Test mode Black Hole", BuilderBlackHoleStateChangeTest);
-    AddSwitch(menu, "Mode Addressables Prewarm Labels Request By One Async", CatalogPrewarmLabelsRequestByOneAsyncTest);
+    AddSwitch(menu, "Mode Addressables Prewarm Labels Request By One Async",
+              AddressablesPrewarmLabelsRequestByOneAsyncTest);
     AddSwitch(menu, "Mode Addressables Prewarm Label Assets Request By One Async",
-              CatalogPrewarmLabelAssetsRequestByOneAsyncTest);
+              AddressablesPrewarmLabelAssetsRequestByOneAsyncTest);
     AddCheckBox(menu, "Mode Addressables Prewarm Label LocationHandle No Release",
-                CatalogPrewarmLabelLocationHandleNoRelease, [] {
-                    bool& isOn = CatalogPrewarmLabelLocationHandleNoRelease;
+                AddressablesPrewarmLabelLocationHandleNoRelease, [] {
+                    bool& isOn = AddressablesPrewarmLabelLocationHandleNoRelease;
                     isOn = !isOn;
-                    if (isOn) CatalogPrewarmLabelLocationHandleAtOnceRelease = false;
+                    if (isOn) AddressablesPrewarmLabelLocationHandleAtOnceRelease = false;
                 });
     AddSwitch(menu, "Mode Addressables Prewarm Label LocationHandle At Once Release",
-              CatalogPrewarmLabelLocationHandleAtOnceRelease);
-    AddButton(menu, "Load ALL labels addressables and Black Hole", [this] { LoadWithBlackHole(AllLabels()); });
-    AddButton(menu, "Load SKIN UNITS addressables and Black Hole", [this] { LoadWithBlackHole(SkinLabels()); });
+              AddressablesPrewarmLabelLocationHandleAtOnceRelease);
+    AddButton(menu, "Load ALL labels addressables and Black Hole",
+              {this, &DebugTool::LoadAllLabelsAddressablesAndBlackHole});
+    AddButton(menu, "Load SKIN UNITS addressables and Black Hole",
+              {this, &DebugTool::LoadSkinUnitsLabelsAddressablesAndBlackHole});
 }
 
 } // namespace orvanta

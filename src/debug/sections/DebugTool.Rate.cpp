@@ -4,6 +4,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/DateTimeUtils.h"
 #include "debug/console/DebugMenu.h"
+#include "engine/base/text/Format.h"
 #include "engine/base/text/Json.h"
 #include "engine/base/text/Strings.h"
 #include "platform/ads/RewardedVideoManager.h"
@@ -38,21 +39,27 @@ static int32_t InstalledAt() {
     return Strings::ParseInt(Holder::StoredPrefsManager->GetString(InstalledKey)).value_or(Now());
 }
 
+static std::string DaysSince(int32_t at) {
+    return Format("{0} days ago.\n", (Now() - at) / Day);
+}
+
+static std::string Choice(const AskForReviewData& data) {
+    if (data.NeverChosen) return "No, thx";
+    if (data.AlreadyReviewed) return "Rate now";
+    return data.AskCount != 0 ? "Later" : "None";
+}
+
 static Task<> RateInfoHandler() {
     const std::optional<AskForReviewData> data = co_await Holder::AskForReviewSupport->ReadAskForReviewPrefs({});
-    const auto daysSince = [](int32_t at) { return std::to_string((Now() - at) / Day) + " days ago.\n"; };
-    const std::string choice = !data                   ? "None"
-                               : data->NeverChosen     ? "No, thx"
-                               : data->AlreadyReviewed ? "Rate now"
-                               : data->AskCount != 0   ? "Later"
-                                                       : "None";
     auto popup = New<PopupParameters>();
     popup->popup_type = "custom";
     popup->title = "Rate Me Info";
-    popup->description =
-        (Holder::StoredPrefsManager->HasKey(InstalledKey) ? "Game installed  " + daysSince(InstalledAt())
-                                                          : "Just Installed\n") +
-        "Last 'Rate me' was shown " + daysSince(data ? data->LastAskDate : Now()) + "User Choice - " + choice;
+    popup->description = Holder::StoredPrefsManager->HasKey(InstalledKey)
+                             ? "Game installed  " + DaysSince(InstalledAt())
+                             : "Just Installed\n";
+    popup->description +=
+        data ? "Last 'Rate me' was shown " + DaysSince(data->LastAskDate) + "User Choice - " + Choice(*data)
+             : "Last 'Rate me' was shown 0 days ago.\nUser Choice - None";
     popup->window_height = 200;
     popup->window_width = 600;
     co_await Holder::PopupsManager->ShowPopups({popup});
@@ -65,16 +72,21 @@ static Task<> AddOneDayPassedToRateInfoHandler() {
     Holder::StoredPrefsManager->SetStringEncrypted(ReviewKey, Json::WriteRecord(data), {});
 }
 
+static void AddOneDayPassedToGameInstalledHandler() {
+    Holder::StoredPrefsManager->SetString(InstalledKey, std::to_string(InstalledAt() - Day));
+}
+
+static void RateInfoResetHandler() {
+    Holder::StoredPrefsManager->SetString(InstalledKey, std::to_string(Now()));
+    Holder::StoredPrefsManager->DeleteKey(ReviewKey);
+}
+
 void DebugTool::AddRateMenu() {
     constexpr std::string_view menu = DebugMenu::RateMenu;
     AddButton(menu, "Rate Info", [] { RateInfoHandler().Forget(); });
     AddButton(menu, "-1 Day Ask For Rate Me", [] { AddOneDayPassedToRateInfoHandler().Forget(); });
-    AddButton(menu, "-1 Day Game Installed",
-              [] { Holder::StoredPrefsManager->SetString(InstalledKey, std::to_string(InstalledAt() - Day)); });
-    AddButton(menu, "Rate Info Reset", [] {
-        Holder::StoredPrefsManager->SetString(InstalledKey, std::to_string(Now()));
-        Holder::StoredPrefsManager->DeleteKey(ReviewKey);
-    });
+    AddButton(menu, "-1 Day Game Installed", &AddOneDayPassedToGameInstalledHandler);
+    AddButton(menu, "Rate Info Reset", &RateInfoResetHandler);
     AddButton(menu, "Show Forced", [this] {
         CloseForm();
         Holder::AskForReviewSupport->ShowRateMeDialogIfNeed(/*force=*/true).Forget();

@@ -124,13 +124,16 @@ void DebugTool::SetSkin(int32_t owner, int32_t cardClass) {
     CloseForm();
 }
 
-void DebugTool::ResetSkin(int32_t owner) {
+void DebugTool::ResetHeroSkin(int32_t heroClass) {
     const BuilderMapView* home = Home();
-    const Ref<MapObject> hero = home ? DefenderOf(*home, owner) : nullptr;
-    if (hero)
-        ExecuteAction(New<ResetHeroSkin>(hero->ObjectId()), /*showMessage=*/true);
-    else if (owner == ShipClass && home && home->Ship)
-        ExecuteAction(New<ResetObjSkin>(home->Ship->ObjectId()), /*showMessage=*/true);
+    if (const Ref<MapObject> hero = home ? DefenderOf(*home, heroClass) : nullptr)
+        ExecuteAction(New<orvanta::ResetHeroSkin>(hero->ObjectId()), /*showMessage=*/true);
+    CloseForm();
+}
+
+void DebugTool::ResetShipSkin() {
+    const BuilderMapView* home = Home();
+    if (home && home->Ship) ExecuteAction(New<ResetObjSkin>(home->Ship->ObjectId()), /*showMessage=*/true);
     CloseForm();
 }
 
@@ -159,24 +162,25 @@ void DebugTool::AddHeroesSkinsMenu() {
     AddButton(DebugMenu::HeroesSkinsMenu, "SKINS DATA",
               [this] { OpenAtHome([](MapView* home) -> Ref<ToolBase> { return New<SkinsTestTool>(home); }); });
     AddContainers();
-    for (const int32_t owner : {GlobalConstants::HeroesClassIds::Atlas, GlobalConstants::HeroesClassIds::Kratos,
-                                GlobalConstants::HeroesClassIds::Voded, GlobalConstants::HeroesClassIds::Prometheus,
-                                GlobalConstants::HeroesClassIds::Helios, ShipClass}) {
-        const auto add = [&](std::string label, int32_t skin) {
-            AddButton(Format(DebugMenu::PatternBattleSkinMenu, owner), std::move(label), [this, owner, skin] {
-                *BattleSkinOf(owner) = skin;
-                CloseForm();
-            });
-        };
-        if (owner != ShipClass) add("#RDONT USE##", -1);
-        add("#RRESET##", 0);
+    using Hero = GlobalConstants::HeroesClassIds;
+    constexpr std::array heroes{Hero::Atlas, Hero::Kratos, Hero::Voded, Hero::Prometheus, Hero::Helios};
+    const auto addSkin = [this](int32_t owner, std::string label, int32_t skin) {
+        AddButton(Format(DebugMenu::PatternBattleSkinMenu, owner), std::move(label), [this, owner, skin] {
+            *BattleSkinOf(owner) = skin;
+            CloseForm();
+        });
+    };
+    for (const int32_t hero : heroes) {
+        addSkin(hero, "#RDONT USE##", -1);
+        addSkin(hero, "#RRESET##", 0);
     }
+    addSkin(ShipClass, "#RRESET##", 0);
     AddSkins();
-    for (const int32_t owner : {GlobalConstants::HeroesClassIds::Atlas, GlobalConstants::HeroesClassIds::Kratos,
-                                GlobalConstants::HeroesClassIds::Voded, GlobalConstants::HeroesClassIds::Prometheus,
-                                GlobalConstants::HeroesClassIds::Helios, ShipClass})
-        AddButton(Format(DebugMenu::PatternHeroesSkinsMenu, owner), "#RReset## skin",
-                  [this, owner] { ResetSkin(owner); });
+    for (const int32_t hero : heroes)
+        AddButton(Format(DebugMenu::PatternHeroesSkinsMenu, hero), "#RReset## skin",
+                  [this, hero] { ResetHeroSkin(hero); });
+    AddButton(Format(DebugMenu::PatternHeroesSkinsMenu, ShipClass), "#RReset## skin",
+              {this, &DebugTool::ResetShipSkin});
 }
 
 void DebugTool::AddContainers() {

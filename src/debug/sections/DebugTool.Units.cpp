@@ -26,7 +26,7 @@ static bool IsInBattle() {
 
 // ---- What a pick does
 
-void DebugTool::AddUnitsToDeploy(int32_t unit) {
+void DebugTool::AddUnitsToDeployHandler(int32_t unit) {
     CloseForm();
     Dictionary& world = *Holder::LibModel->our_world;
     Dictionary& army = WorldEditing::Branch(world, "army");
@@ -57,13 +57,13 @@ bool DebugTool::AddFakeUnitsToSquad(const Ref<Dictionary>& world, int32_t unit) 
     return true;
 }
 
-void DebugTool::AddUnitsToOurSquad(int32_t unit) {
+void DebugTool::AddUnitsToOurSquadHandler(int32_t unit) {
     if (!AddFakeUnitsToSquad(Holder::LibModel->our_world, unit)) return;
     if (IsInBattle()) WorldEditing::ReloadBattle();
     CloseForm();
 }
 
-void DebugTool::AddUnitsToOpponentSquad(int32_t unit) {
+void DebugTool::AddUnitsToOpponentSquadHandler(int32_t unit) {
     if (!IsInBattle()) {
         ShowMessage("Battle only", MessageDetailsType::Critical);
         return CloseForm();
@@ -76,20 +76,22 @@ void DebugTool::AddUnitsToOpponentSquad(int32_t unit) {
 // ---- The lists
 
 void DebugTool::AddUnitLists() {
-    AddUnits(DebugMenu::AddUnitsToDeployMenu, &DebugTool::AddUnitsToDeploy);
-    AddUnits(DebugMenu::AddUnitsToOpponentSquadMenu, &DebugTool::AddUnitsToOpponentSquad);
-    AddUnits(DebugMenu::AddUnitsToOurSquadMenu, &DebugTool::AddUnitsToOurSquad);
+    AddUnits(DebugMenu::AddUnitsToDeployMenu, &DebugTool::AddUnitsToDeployHandler);
+    AddUnits(DebugMenu::AddUnitsToOpponentSquadMenu, &DebugTool::AddUnitsToOpponentSquadHandler);
+    AddUnits(DebugMenu::AddUnitsToOurSquadMenu, &DebugTool::AddUnitsToOurSquadHandler);
 }
 
 void DebugTool::AddUnits(std::string_view section, PickUnit pick) {
     using Zerg = GlobalConstants::ZergUnitsClassIds;
     using Drone = GlobalConstants::HeroDronesClassIds;
-    for (const int32_t classId : GlobalConstants::UnitCLassIds::IdsList) AddUnitClass(classId, section, pick);
-    for (const int32_t classId :
-         {8090, 8093, GlobalConstants::UnitCLassIds::BugCampaign, 8095, Zerg::Arataan, Zerg::Soobek, Zerg::Amaat,
-          Zerg::Vimmana, Zerg::ZergFly, Drone::Alpha, Drone::Betta, Drone::Gamma, Drone::Delta, Drone::Sigma,
-          Drone::Omega, Drone::Epsilon, Drone::Micron})
-        AddUnitClass(classId, section, pick);
+    static constexpr int32_t others[] = {8090,           8093,          GlobalConstants::UnitCLassIds::BugCampaign,
+                                         8095,           Zerg::Arataan, Zerg::Soobek,
+                                         Zerg::Amaat,    Zerg::Vimmana, Zerg::ZergFly,
+                                         Drone::Alpha,   Drone::Betta,  Drone::Gamma,
+                                         Drone::Delta,   Drone::Sigma,  Drone::Omega,
+                                         Drone::Epsilon, Drone::Micron};
+    AddUnitOfList(GlobalConstants::UnitCLassIds::IdsList, section, pick);
+    AddUnitOfList(others, section, pick);
 }
 
 static std::string NameOfUnit(const Dictionary* unit, int32_t code) {
@@ -99,25 +101,32 @@ static std::string NameOfUnit(const Dictionary* unit, int32_t code) {
                         : name;
 }
 
-void DebugTool::AddUnitClass(int32_t classId, std::string_view section, PickUnit pick) {
+void DebugTool::AddUnitOfList(std::span<const int32_t> classIds, std::string_view section, PickUnit pick) {
     constexpr int32_t levels = 21;
     const ConfigQueryHelpers& config = *Holder::ConfigQueryHelpers;
-    const auto classOf = [&](const Dictionary* unit) {
-        return DictionaryUtils::GetIntOrDefault(unit, "class_id", classId);
-    };
-    const Dictionary* first = config.GetConfigUnitByCode(classId + 1);
-    if (!first) return;
-    const std::string own = Format("{0}/{1}", section, classOf(first));
-    _debugHelper.AddSection(own, section, NameOfUnit(first, classId + 1));
-    for (int32_t code = classId + 1; code <= classId + levels; ++code) {
-        const Dictionary* unit = config.GetConfigUnitByCode(code);
-        if (!unit || classOf(unit) != classOf(first)) continue;
-        AddButton(own, Format("{0} (lvl {1})", code, DictionaryUtils::GetIntOrDefault(unit, "level", 0)),
-                  [this, pick, code] { (this->*pick)(code); });
+    for (const int32_t classId : classIds) {
+        const auto classOf = [&](const Dictionary* unit) {
+            return DictionaryUtils::GetIntOrDefault(unit, "class_id", classId);
+        };
+        const Dictionary* first = config.GetConfigUnitByCode(classId + 1);
+        if (!first) continue;
+        const std::string own = Format("{0}/{1}", section, classOf(first));
+        _debugHelper.AddSection(own, section, NameOfUnit(first, classId + 1));
+        for (int32_t code = classId + 1; code <= classId + levels; ++code) {
+            const Dictionary* unit = config.GetConfigUnitByCode(code);
+            if (!unit || classOf(unit) != classOf(first)) continue;
+            AddButton(own, Format("{0} (lvl {1})", code, DictionaryUtils::GetIntOrDefault(unit, "level", 0)),
+                      [this, pick, code] { (this->*pick)(code); });
+        }
     }
 }
 
 // ---- Paths, targets, and how they are found
+
+static void AddPathForUnit(int32_t classId) { // or take it away
+    using Helper = BattleVisualDebugHelper;
+    Helper::PathEnabledForUnit(classId) ? Helper::RemoveUnit(classId) : Helper::AddUnitToShowPath(classId);
+}
 
 void DebugTool::AddVisualDebug() {
     using Helper = BattleVisualDebugHelper;
@@ -129,9 +138,8 @@ void DebugTool::AddVisualDebug() {
     for (const int32_t classId : classes) {
         const Dictionary* unit = Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(classId + 1);
         if (!unit) break;
-        AddCheckBox(menu, NameOfUnit(unit, classId + 1), Helper::PathEnabledForUnit(classId), [classId] {
-            Helper::PathEnabledForUnit(classId) ? Helper::RemoveUnit(classId) : Helper::AddUnitToShowPath(classId);
-        });
+        AddCheckBox(menu, NameOfUnit(unit, classId + 1), Helper::PathEnabledForUnit(classId),
+                    [classId] { AddPathForUnit(classId); });
     }
     AddSwitch(menu, "Show Turret Target", Helper::ShowTurretTarget);
     AddSwitch(menu, "Show HP and DMG", Helper::DamageAndHP);

@@ -135,7 +135,7 @@ Ref<ITimer> LandSkinsHelper::GetDemoTimer(const Dictionary* world) const {
 
 Task<> LandSkinsHelper::SetupLandSkin(std::string landName, std::string enviropment, CancellationToken token) {
     _logger.Write(LogLevel::Information, Format("SetupLandSkin {0}", landName));
-    if (!DebugTool::LandCatalogName.empty()) landName = DebugTool::LandCatalogName;
+    if (!DebugTool::LandAddressablesName.empty()) landName = DebugTool::LandAddressablesName;
     co_await DownloadAndSetupLand(landName, std::move(enviropment), token);
     _logger.Write(LogLevel::Information, Format("SetupLandSkin {0} completed", landName));
 }

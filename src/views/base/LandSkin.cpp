@@ -19,12 +19,12 @@ Ref<AsteroidSkinPrefabData> DefaultLandSkinHelper::GetLandData(const Ref<Diction
 }
 
 Ref<AsteroidSkinPrefabData> BuilderLandSkinHelper::GetLandData(const Ref<Dictionary>& world) {
-    const std::string& other = DebugTool::LandCatalogName;
+    const std::string& other = DebugTool::LandAddressablesName;
     return other.empty() ? DefaultLandSkinHelper::GetLandData(world) : Land(other);
 }
 
 Ref<AsteroidSkinPrefabData> BattleLandSkinHelper::GetLandData(const Ref<Dictionary>& world) {
-    const std::string& other = DebugTool::BattleLandCatalogName;
+    const std::string& other = DebugTool::BattleLandAddressablesName;
     return other.empty() ? DefaultLandSkinHelper::GetLandData(world) : Land(other);
 }
 
