@@ -54,7 +54,8 @@ public:
     void MakeShot_fromAnimation() { FireBullet(*this, BulletPrefabName(), ShotTransform, /*withDirection=*/true); }
     void CreateOrbIdleEffect_fromAnimation() {
         ExplodeOrb();
-        KeepOrb(_orb.Restart({LifetimeToken()})).Forget();
+        // A clip may play before the view has its life.
+        KeepOrb(_orb.Restart({LifetimeToken(), DestroyToken()})).Forget();
     }
 
 private:
