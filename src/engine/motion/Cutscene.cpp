@@ -256,7 +256,7 @@ void Cutscene::Enter(Entry& entry) {
     entry.Entered = true;
     Ref<TimelineItem> item = entry.Item.Lock();
     if (!item) return;
-    if (item->RuntimeRevertMode() == RevertMode::Revert) {
+    if (item->PresentRevertMode() == RevertMode::Revert) {
         for (RevertRecord& record : item->RevertRecords()) _reverts.push_back(std::move(record));
     }
     item->Enter();

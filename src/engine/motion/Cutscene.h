@@ -39,7 +39,7 @@ public:
 
     virtual void OnPrepare(Cutscene& cutscene) {}
     virtual std::vector<RevertRecord> RevertRecords() { return {}; }
-    virtual RevertMode RuntimeRevertMode() const { return RevertMode::Keep; }
+    virtual RevertMode PresentRevertMode() const { return RevertMode::Keep; }
 
     Cutscene* GetCutscene() const;          // the one above, or none
     std::vector<Transform*> Actors() const; // present ones of the group above

@@ -25,7 +25,7 @@ public:
     void Trigger(Transform& actor) override { told += actor.Name() + "( "; }
     void UpdateActor(Transform& actor, float time, float delta) override { actor.SetPosition({time, 0, 0}); }
     void End(Transform& actor) override { told += ") "; }
-    RevertMode RuntimeRevertMode() const override { return RevertMode::Revert; }
+    RevertMode PresentRevertMode() const override { return RevertMode::Revert; }
     std::vector<RevertRecord> RevertRecords() override {
         std::vector<RevertRecord> records;
         for (Transform* actor : Actors()) records.push_back({this, actor, "position", actor->Position()});

@@ -60,6 +60,7 @@ void Tool::SetUp(UIFormComics& form) {
     Subscribe(_viewModel->NextClick, &Tool::Next);
     Subscribe(_viewModel->PreviousClick, &Tool::Previous);
     Subscribe(_viewModel->CloseClick, &Tool::Close);
+    _form = &form;
     form.SetViewModel(_viewModel);
     _page.MoveTo(_firstPage);
     if (!_page.Current()) _page.MoveToFirst();
@@ -84,6 +85,7 @@ void Tool::MoveTo(int32_t pageIndex) {
 
 void Tool::ShowPage() {
     Refresh();
+    if (_form) _form->TurnTo(PageIndex(), int32_t(_pages.size()));
     Speak();
 }
 

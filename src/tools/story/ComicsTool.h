@@ -45,6 +45,7 @@ private:
     LoadingProgressState& _loading;
     Lazy<UIFormFirstScreen>& _firstScreen;
     std::string _status;
+    Handle<UIFormComics> _form;
 };
 
 } // namespace orvanta

@@ -1,10 +1,13 @@
 #include "ui/story/ComicsViewModel.h"
 
 #include "config/texts/ShopStrings.h"
+#include "engine/motion/ComicPlayer.h"
 #include "engine/scene/Fields.h"
 #include "localisation/L10N.h"
 #include "platform/device/DialogsHelper.h"
+#include "ui/motion/UIShiny.h"
 #include "ui/mvvm/ViewModelService.h"
+#include "visuals/story/ComicController.h"
 
 namespace orvanta {
 
@@ -21,6 +24,7 @@ static const BindableViewModel<ComicPageViewModel> page;
 ComicData::~ComicData() = default;
 ComicPageViewModel::~ComicPageViewModel() = default;
 Comics::~ComicsViewModel() = default;
+UIFormComics::~UIFormComics() = default;
 
 const ComicPage* ComicData::GetPage(int32_t index) const {
     return index >= 0 && index < int32_t(Pages.size()) ? &Pages[index] : nullptr;
@@ -29,6 +33,26 @@ const ComicPage* ComicData::GetPage(int32_t index) const {
 void ComicPageViewModel::UpdateStaticData() {
     PageIndex.SetValue(std::to_string(Model.PageIndex + 1));
     IsLocked.SetValue(Model.IsLocked);
+}
+
+void UIFormComics::OnStart() {
+    if (!SkyWatcher || !ContinueShine) return;
+    SkyWatcher->LastStepEvent.Add(this, &UIFormComics::OnLastPage);
+    SkyWatcher->PenultimateStepEvent.Add(this, &UIFormComics::OnPageBeforeLast);
+}
+
+void UIFormComics::OnLastPage() {
+    ContinueShine->Play();
+}
+
+void UIFormComics::OnPageBeforeLast() {
+    ContinueShine->Stop();
+}
+
+void UIFormComics::TurnTo(int32_t page, int32_t pages) {
+    if (!Sky) return;
+    Sky->SetStepCount(pages);
+    Sky->GoTo(page);
 }
 
 void Comics::UpdateStaticData() {

@@ -9,6 +9,10 @@
 
 namespace orvanta {
 
+class ComicController;
+class ComicPlayer;
+class UIShiny;
+
 struct ComicPageModel {
     int32_t PageIndex = 0;
     bool IsLocked = false;
@@ -87,8 +91,22 @@ class ComicsViewModelHolder : public ViewModelHolder<ComicsViewModel> {
     BOOST_DESCRIBE_CLASS(ComicsViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIFormComics : public UIForm {
-    BOOST_DESCRIBE_CLASS(UIFormComics, (UIForm), (), (), ())
+class UIFormComics : public UIForm { // The sky behind the pictures moves on with the pages.
+public:
+    ~UIFormComics() override;
+    void OnStart() override;
+
+    Handle<ComicPlayer> Sky;
+    Handle<ComicController> SkyWatcher;
+    Handle<UIShiny> ContinueShine; // It invites to leave from the last page.
+
+    void TurnTo(int32_t page, int32_t pages);
+
+private:
+    void OnLastPage();
+    void OnPageBeforeLast();
+
+    BOOST_DESCRIBE_CLASS(UIFormComics, (UIForm), (Sky, SkyWatcher, ContinueShine), (), ())
 };
 
 } // namespace orvanta

@@ -72,8 +72,10 @@ private:
                          (ImageCount, LoopSpeedInSecond, BlinkSpeedInSecond, BlinkSizeScale), (), ())
 };
 
-class ManyMaterialScript : public Component { // for trying out a glow on top of a model
+class ManyMaterialScript : public Component { // a glow on top of a model
 public:
+    static constexpr std::string_view BOOST_SHADER_NAME = "ZOVR/Particles/ParticlesCommon";
+
     Color TintColor, RimColor;
     bool AdditiveMaterialEnable = false;
     Handle<Material> TestMaterial;
@@ -86,10 +88,13 @@ public:
         if (!renderer || std::exchange(m_additiveMaterialEnable, AdditiveMaterialEnable) == AdditiveMaterialEnable)
             return;
         std::vector<Handle<Material>> materials = renderer->SharedMaterials();
-        std::erase_if(materials, [this](const Handle<Material>& material) {
-            return material && TestMaterial && material->GetShader() == TestMaterial->GetShader();
-        });
-        if (AdditiveMaterialEnable) materials.push_back(TestMaterial);
+        const auto glows = [](const Handle<Material>& material) {
+            return material && material->GetShader() && material->GetShader()->Name() == BOOST_SHADER_NAME;
+        };
+        if (!AdditiveMaterialEnable)
+            std::erase_if(materials, glows);
+        else if (std::ranges::none_of(materials, glows))
+            materials.push_back(TestMaterial);
         renderer->SetSharedMaterials(materials);
     }
 

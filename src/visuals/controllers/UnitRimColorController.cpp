@@ -1,6 +1,7 @@
 #include "visuals/controllers/UnitRimColorController.h"
 
 #include "core/scene/ShaderPropertyIDHolder.h"
+#include "engine/scene/Fields.h"
 #include "render/managers/GameObjectMaterialSwitchMgr.h"
 #include "render/managers/MaterialEffectsShaderMapHolder.h"
 #include "render/managers/MaterialPropertyBlockHolder.h"
@@ -17,6 +18,15 @@ UnitRimColorController::UnitRimColorController(int32_t rimCode, SceneObject& mod
     MaterialPropertyBlockHolder::TakeMPB(model, ShaderPropertyIDHolder::RimColor(), m_skinRenderList, m_MPB);
     m_MPB->SetColor(ShaderPropertyIDHolder::RimColor(), RIM_COLORS[rimCode - 1]);
     MaterialPropertyBlockHolder::Apply(*m_MPB, m_skinRenderList);
+}
+
+static const Registered<UnitRimHolder> registered;
+
+UnitRimHolder::~UnitRimHolder() = default;
+
+void UnitRimHolder::OnDisable() {
+    if (_rim) _rim->Release();
+    _rim.reset();
 }
 
 void UnitRimColorController::Release() {

@@ -1,6 +1,7 @@
 #include "visuals/destruction/DestroyAnimationScript.h"
 
 #include "core/scene/ShaderPropertyIDHolder.h"
+#include "engine/base/tasks/Frame.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/shaders/Shader.h"
 #include "engine/scene/Fields.h"
@@ -23,8 +24,22 @@ DissolveLoopAnimation::~DissolveLoopAnimation() = default;
 
 static void SetShadowOpacity(const Handle<Renderer>& shadow, float opacity) {
     if (!shadow || !shadow->SharedMaterial()) return;
-    const int32_t tint = ShaderPropertyIDHolder::TintColor();
+    const int32_t tint = DestroyAnimationPropHolder::OpacityShaderPropID();
     SetOnRenderer(shadow, tint, WithAlpha(shadow->SharedMaterial()->GetColor(tint), opacity));
+}
+
+int32_t DestroyAnimationPropHolder::GrangeShaderPropID() {
+    static const int32_t m_grangeID = Shader::PropertyId("_GrangeLevel");
+    return m_grangeID;
+}
+
+int32_t DestroyAnimationPropHolder::AshShaderPropID() {
+    static const int32_t m_ashID = Shader::PropertyId("_AshLevel");
+    return m_ashID;
+}
+
+int32_t DestroyAnimationPropHolder::OpacityShaderPropID() {
+    return ShaderPropertyIDHolder::TintColor();
 }
 
 void DestroyAnimationPropHolder::TryInit() {
@@ -41,13 +56,14 @@ void DestroyAnimationScript::OnEnable() {
 }
 
 void DestroyAnimationScript::OnFrame() {
-    static const int32_t grange = Shader::PropertyId("_GrangeLevel"), ash = Shader::PropertyId("_AshLevel");
     static const DestroyAnimationPropHolder defaults;
     const DestroyAnimationPropHolder& settings = PropHolder ? *PropHolder : defaults;
     const float share = m_currentAnimationTime / settings.m_animationTimeLenght;
     const auto burn = [&](const Handle<Renderer>& part) {
-        if (!IsUnit) SetOnRenderer(part, grange, settings.m_grangeValueCurve.Evaluate(share));
-        SetOnRenderer(part, ash, settings.m_ashValueCurve.Evaluate(share));
+        if (!IsUnit)
+            SetOnRenderer(part, DestroyAnimationPropHolder::GrangeShaderPropID(),
+                          settings.m_grangeValueCurve.Evaluate(share));
+        SetOnRenderer(part, DestroyAnimationPropHolder::AshShaderPropID(), settings.m_ashValueCurve.Evaluate(share));
     };
     if (m_destroyMainObj) {
         burn(m_destroyMainObj);
@@ -65,23 +81,34 @@ void DestroyAnimationScript::OnDisable() {
 }
 
 void DestroyAnimationScriptNew::OnEnable() {
-    _elapsed = 0;
-    if (Holder) ShowFades();
+    if (Holder) StartFadeout(_fadeoutCts.Restart({DestroyToken()})).Forget();
 }
 
-void DestroyAnimationScriptNew::OnFrame() {
-    if (!Holder || _elapsed >= std::max(Holder->IncinerationFadeoutTimelenght, Holder->ShadowFadeoutTimelenght)) return;
-    _elapsed += FrameTime(UnscaledDeltaTime);
-    ShowFades();
+void DestroyAnimationScriptNew::OnDisable() {
+    StopTask();
+    RestoreRenders();
 }
 
-void DestroyAnimationScriptNew::ShowFades() {
-    const auto shareOf = [this](float length) { return _elapsed < length ? _elapsed / length : 1; };
-    const float level = Holder->IncinerationFadeoutValueCurve.Evaluate(shareOf(Holder->IncinerationFadeoutTimelenght));
-    for (const Handle<Renderer>& part : IncinerationRenderers)
-        SetOnRenderer(part, ShaderPropertyIDHolder::IncinerationLevel(), level);
-    SetShadowOpacity(ShadowRenderer,
-                     Holder->ShadowFadeoutOpacityCurve.Evaluate(shareOf(Holder->ShadowFadeoutTimelenght)));
+Task<> DestroyAnimationScriptNew::StartFadeout(CancellationToken token) {
+    return WhenAll({IncinerationFadeoutTask(token), ShadowFadeoutTask(token)});
+}
+
+Task<> DestroyAnimationScriptNew::IncinerationFadeoutTask(CancellationToken token) {
+    const float speed = 1 / Holder->IncinerationFadeoutTimelenght;
+    for (float share = 0; Holder && share < 1; co_await Frame::Next(token)) {
+        share = std::min(share + speed * FrameTime(UnscaledDeltaTime), 1.0f);
+        for (const Handle<Renderer>& part : IncinerationRenderers)
+            SetOnRenderer(part, ShaderPropertyIDHolder::IncinerationLevel(),
+                          Holder->IncinerationFadeoutValueCurve.Evaluate(share));
+    }
+}
+
+Task<> DestroyAnimationScriptNew::ShadowFadeoutTask(CancellationToken token) {
+    const float speed = 1 / Holder->ShadowFadeoutTimelenght;
+    for (float share = 0; Holder && share < 1; co_await Frame::Next(token)) {
+        share = std::min(share + speed * FrameTime(UnscaledDeltaTime), 1.0f);
+        SetShadowOpacity(ShadowRenderer, Holder->ShadowFadeoutOpacityCurve.Evaluate(share));
+    }
 }
 
 void DestroyAnimationScriptNew::RestoreRenders() {

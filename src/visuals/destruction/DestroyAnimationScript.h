@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/base/Describe.h"
+#include "engine/base/tasks/Cancellation.h"
+#include "engine/base/tasks/Task.h"
 #include "engine/motion/AnimationCurve.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/DataAsset.h"
@@ -17,6 +19,9 @@ public:
     float ShadowTurnOffTime = 5; // a share too, not seconds
     AnimationCurve m_grangeValueCurve, m_ashValueCurve, m_opacityValueCurve;
 
+    static int32_t GrangeShaderPropID(); // the glow
+    static int32_t AshShaderPropID();
+    static int32_t OpacityShaderPropID();
     void TryInit(); // a missing curve is 1 throughout
 
     BOOST_DESCRIBE_CLASS(DestroyAnimationPropHolder, (DataAsset),
@@ -63,20 +68,22 @@ class DestroyAnimationScriptNew : public Component { // on a wreck: it burns awa
 public:
     ~DestroyAnimationScriptNew() override;
     void OnEnable() override;
-    void OnFrame() override;
-    void OnDisable() override { RestoreRenders(); }
+    void OnDisable() override;
 
     Handle<DestroyAnimationScriptPropHolderNew> Holder;
     std::vector<Handle<Renderer>> IncinerationRenderers;
     Handle<Renderer> ShadowRenderer;
     bool UnscaledDeltaTime = false;
 
+    void StopTask() { _fadeoutCts.Cancel(); }
     void RestoreRenders();
 
 private:
-    void ShowFades();
+    Task<> StartFadeout(CancellationToken token);
+    Task<> IncinerationFadeoutTask(CancellationToken token);
+    Task<> ShadowFadeoutTask(CancellationToken token);
 
-    float _elapsed = 0;
+    RunSlot _fadeoutCts;
 
     BOOST_DESCRIBE_CLASS(DestroyAnimationScriptNew, (Component),
                          (Holder, IncinerationRenderers, ShadowRenderer, UnscaledDeltaTime), (), ())

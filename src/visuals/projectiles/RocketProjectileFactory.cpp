@@ -8,7 +8,7 @@
 
 namespace orvanta {
 
-class RocketHideRendererHolder : public Component {
+class RocketHideRendererHolder : public Component { // What a rocket shows until it hits. Its trail fades after that.
 public:
     std::vector<Handle<Renderer>> HideRenderAfterDamage;
 
@@ -122,11 +122,14 @@ Task<> RocketBaseViewController::Fly(std::shared_ptr<TargetPositionProvider> tar
     const RocketPropHolder& settings = *RocketPropertiesHolder;
     RocketHolder rocket(GetTransform().Position(), settings.RocketOffsetSpawn, LaunchPivot->Position(),
                         settings.PeriodPerlinNoiseX);
+    auto* body = GetComponent<RocketHideRendererHolder>();
+    if (body) body->SetVisibleRenders(true);
     MakeVfxAt(DeployLaunchVfxPropHolder, rocket.Position, rocket.Rotation3D, token);
     for (; rocket.Share < 1; co_await Frame::Next(token)) {
         rocket.Step(settings, settings.RocketFlyTime, *target);
         GetTransform().SetPositionAndRotation(rocket.Position, rocket.Rotation3D);
     }
+    if (body) body->SetVisibleRenders(false);
     // The hit may still be loading when this rocket has gone.
     MakeVfxAt(DamageVfxPropHolder, rocket.Position, rocket.Rotation3D,
               VfxInstantiatePropertiesHolder::TryGetMapViewCancellationToken().value_or(token));

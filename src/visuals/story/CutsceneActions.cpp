@@ -5,6 +5,7 @@
 #include "battle/paths/MapTables.h"
 #include "battle/units/Unit.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "core/settings/PlatformHelper.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Slider.h"
 #include "render/managers/ShadowRenderPSMgr.h"
@@ -57,6 +58,10 @@ std::vector<RevertRecord> RecordsOf(TimelineItem& item, std::initializer_list<st
 Transform* TargetOf(const TimelineItem& item, std::string_view name) {
     const SceneObject* found = item.GetCutscene() ? item.GetCutscene()->FindTarget(name) : nullptr;
     return found ? &found->GetTransform() : nullptr;
+}
+
+RevertMode RevertModeHere(RevertMode inEditor, RevertMode atRuntime) {
+    return PlatformHelper::IsEditor() ? inEditor : atRuntime;
 }
 
 float RevertibleAction::ShareAt(float time, EasingType easing) const {

@@ -14,19 +14,22 @@ BOOST_DESCRIBE_ENUM(Space, Own, World)
 // Notes these members of all actors of the item: "position", "rotation", "localScale", or a slider's "value".
 std::vector<RevertRecord> RecordsOf(TimelineItem& item, std::initializer_list<std::string_view> members);
 Transform* TargetOf(const TimelineItem& item, std::string_view name);
+RevertMode RevertModeHere(RevertMode inEditor, RevertMode atRuntime); // of the program that runs
 
 class RevertibleAction : public ActorAction {
 public:
     ~RevertibleAction() override;
-    RevertMode RuntimeRevertMode() const override { return runtimeRevertMode; }
+    RevertMode EditorRevertMode() const { return editorRevertMode; }
+    RevertMode RuntimeRevertMode() const { return runtimeRevertMode; }
+    RevertMode PresentRevertMode() const override { return RevertModeHere(EditorRevertMode(), RuntimeRevertMode()); }
     std::vector<RevertRecord> RevertRecords() override { return RecordsOf(*this, {"position", "rotation"}); }
 
-    RevertMode runtimeRevertMode = RevertMode::Keep;
+    RevertMode editorRevertMode = RevertMode::Keep, runtimeRevertMode = RevertMode::Keep;
 
 protected:
     float ShareAt(float time, EasingType easing) const;
 
-    BOOST_DESCRIBE_CLASS(RevertibleAction, (ActorAction), (runtimeRevertMode), (), ())
+    BOOST_DESCRIBE_CLASS(RevertibleAction, (ActorAction), (editorRevertMode, runtimeRevertMode), (), ())
 };
 
 class TargetedAction : public RevertibleAction {

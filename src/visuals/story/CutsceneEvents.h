@@ -13,12 +13,14 @@ namespace orvanta {
 class RevertibleEvent : public ActorEvent {
 public:
     ~RevertibleEvent() override;
-    RevertMode RuntimeRevertMode() const override { return runtimeRevertMode; }
+    RevertMode EditorRevertMode() const { return editorRevertMode; }
+    RevertMode RuntimeRevertMode() const { return runtimeRevertMode; }
+    RevertMode PresentRevertMode() const override { return RevertModeHere(EditorRevertMode(), RuntimeRevertMode()); }
     std::vector<RevertRecord> RevertRecords() override { return RecordsOf(*this, {"position"}); }
 
-    RevertMode runtimeRevertMode = RevertMode::Keep;
+    RevertMode editorRevertMode = RevertMode::Keep, runtimeRevertMode = RevertMode::Keep;
 
-    BOOST_DESCRIBE_CLASS(RevertibleEvent, (ActorEvent), (runtimeRevertMode), (), ())
+    BOOST_DESCRIBE_CLASS(RevertibleEvent, (ActorEvent), (editorRevertMode, runtimeRevertMode), (), ())
 };
 
 class LookAtEvent : public RevertibleEvent {

@@ -1,3 +1,4 @@
+#include "core/settings/PlatformHelper.h"
 #include "engine/motion/FrameOfTest.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Slider.h"
@@ -72,15 +73,21 @@ TEST_F(CutsceneItemsTest, ActorsMoveAndTurnAsTheirItemsSay) {
 }
 
 TEST_F(CutsceneItemsTest, WhatShallBeRevertedIsAsBeforeWhenTheSceneEnds) {
-    for (const RevertMode mode : {RevertMode::Keep, RevertMode::Revert}) {
-        Begin<TranslateAction>([mode](TranslateAction& item) {
+    using enum RevertMode;
+    for (const auto& [platform, inEditor, atRuntime, stays] : {std::tuple(Platforms::steam, Revert, Keep, true),
+                                                               {Platforms::steam, Keep, Revert, false},
+                                                               {Platforms::editor, Revert, Keep, false}}) {
+        PlatformHelper::debugPlatform = platform;
+        Begin<TranslateAction>([inEditor, atRuntime](TranslateAction& item) {
             item.direction = {0, 0, 1};
             item.speed = 1;
-            item.runtimeRevertMode = mode;
+            item.editorRevertMode = inEditor;
+            item.runtimeRevertMode = atRuntime;
         });
         Scene->Skip();
-        EXPECT_EQ(Actor.Position().z > 0, mode == RevertMode::Keep);
+        EXPECT_EQ(Actor.Position().z > 0, stays);
     }
+    PlatformHelper::debugPlatform = Platforms::unknown;
 }
 
 TEST_F(CutsceneItemsTest, AnItemWhoseTargetIsMissingLeavesItsActorAlone) {
