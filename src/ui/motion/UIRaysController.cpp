@@ -18,6 +18,7 @@ void UIRaysController::OnCreate() {
 
 void UIRaysController::ShowHideRays(bool show) {
     if (!show) {
+        if (!_raysGroup) return; // They have never been seen.
         rays->Stop();
         _raysAppearanceController->Stop();
         return _raysGroup->SetAlpha(0);
