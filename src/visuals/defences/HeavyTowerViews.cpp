@@ -45,8 +45,8 @@ public:
         _volley.Cancel();
         AttackContextData context;
         if (!TryGetAttackContextData(context)) return;
-        PlayAttackAnimation(float(AttackerLogicObj()->AttackSpeed()) * 0.001f - _bulletVisualFlyDuration,
-                            AttackerLogicObj()->SplashCoord(), _volley.Restart({LifetimeToken()}))
+        const float startVolleyDelay = float(AttackerLogicObj()->AttackSpeed()) * 0.001f - _bulletVisualFlyDuration;
+        PlayAttackAnimation(startVolleyDelay, AttackerLogicObj()->SplashCoord(), _volley.Restart({LifetimeToken()}))
             .Forget();
     }
 
@@ -70,13 +70,15 @@ protected:
     virtual void PlayAttackSound() {}
 
     virtual Task<> PlayAttackAnimation(float startVolleyDelay, Int2 target, CancellationToken token) {
+        const double landsAt = Time::Exact(TimeKind::Game) + startVolleyDelay + _bulletVisualFlyDuration;
         co_await WaitSeconds(startVolleyDelay, token);
         const auto* model = GetComponent<ObjectPropertiesCommon>();
         const std::vector<Handle<Transform>> muzzles =
             model ? model->ShotPoints : std::vector<Handle<Transform>>{&GetTransform()};
-        const float flight = _bulletVisualFlyDuration + LifeTimeAfterLandingFX;
-        const Handle<SiegeCannonVolley> volley = co_await LoadVolleyEffect(flight + LifeTimeAfterLandingFX, token);
+        const Handle<SiegeCannonVolley> volley =
+            co_await LoadVolleyEffect(_bulletVisualFlyDuration + LifeTimeAfterLandingFX, token);
         if (!volley) co_return;
+        const auto flight = float(landsAt - Time::Exact(TimeKind::Game)); // The frames until here are not lost.
         volley->Setup({float(target.x), 0, float(target.y)}, SplashRadius(), flight,
                       /*isSingleShot=*/muzzles.size() < 2);
         PlayAttackSound();
