@@ -44,9 +44,9 @@ wait_until_sent()
 
 -- The squad helps with ornaments, and gets gifts for its trees.
 local before = ornaments()
-tap(window .. "/#helpButton")
+tap(window .. "/#santaTreeHelpButton")
 wait_until("three mates' ornaments", function() return ornaments() == before + 9 end, 60)
-tap(window .. "/#helpButton")
+tap(window .. "/#santaTreeHelpButton")
 wait_for_object("UIFormMessages/=You have already sent a request")
 tap(window .. "/#Gifts/Button")
 wait_frames(60)

@@ -81,6 +81,7 @@ void Tool::SetupForm(UIFormQuestControlManager& form) {
     _commonTaskHelper = std::make_unique<CommonTaskHelper>(root, Holder::TasksHelper->Quests(), tasks);
     Subscribe(form.SwitchClicked, &Tool::OnSwitchLayoutClick);
     Subscribe(form.CloseClicked, &Tool::OnCloseClick);
+    Subscribe(form.OnSantaTreeStateChangedEvent, &Tool::OnCloseClick);
     const auto ask = [this](const UIAction<>& action, void (CommonTaskHelper::*handler)(const UIEventArgs&)) {
         Subscribe(action, FormHandler(_commonTaskHelper.get(), handler), /*checkExistSubscription=*/true);
     };
@@ -139,12 +140,9 @@ Task<> Tool::SetupFormChristmasModeAsync(Handle<UIFormQuestControlManager> form,
     _santaTreeHelper = std::make_unique<SantaTreeHelper>(*this, *tree);
     _giftsToTheSquadHelper = std::make_unique<GiftsToTheSquadHelper>(*gifts);
 
-    SantaTreeHelper* helper = _santaTreeHelper.get();
-    Subscribe(tree->OnDressUpEvent, FormHandler(helper, &SantaTreeHelper::OnDressUp), true);
-    Subscribe(tree->OnHelpEvent, &Tool::AskForOrnaments);
-    Subscribe(tree->OnHelpTimePassedEvent, &Tool::OnResourcesChangedHandler);
-    Subscribe(tree->OnSantaTreeStateChangedEvent, &Tool::OnCloseClick);
-    Subscribe(tree->OnInfoEvent, [helper](RectTransform* button) { helper->OnInfoEventHandler(button); });
+    Subscribe(form->SantaTreeHelpEvent, &Tool::AskForOrnaments);
+    Subscribe(tree->OnDressUpEvent, &Tool::DressUp);
+    Subscribe(tree->OnInfoEvent, [this](RectTransform* button) { _santaTreeHelper->OnInfoEventHandler(button); });
     const bool isOpen = SpecialEventsHelper::GetCurrentSpecialEventState() == ESpecialEventState::started_available;
     form->SetSwitchButtonActive(LayoutType::Common, isOpen);
     form->SetSwitchButtonActive(LayoutType::Achievement, false);
@@ -184,7 +182,7 @@ void Tool::Refresh(LayoutType type) {
     if (type == LayoutType::Achievement && _achievementTaskHelper) _achievementTaskHelper->Refresh();
     if (type == LayoutType::GrowthFund && _growthFundHelper)
         _growthFundHelper->Refresh(/*smooth=*/_currentLayout == LayoutType::GrowthFund);
-    if (type == LayoutType::SantaTree && _santaTreeHelper) _santaTreeHelper->Refresh(/*forceReInitScroll=*/true);
+    if (type == LayoutType::SantaTree) RefreshSantaTree(/*forceReInitScroll=*/true);
     if (type == LayoutType::GiftsToTheSquad && _giftsToTheSquadHelper) _giftsToTheSquadHelper->Refresh();
     UpdateUnrewardedIndicator(type);
 }
@@ -220,16 +218,33 @@ void Tool::UpdateUnrewardedIndicator(LayoutType layout) {
 
 // ---- Gifts of the holiday
 
+void Tool::RefreshSantaTree(bool forceReInitScroll) {
+    auto* form = GetForm<UIFormQuestControlManager>();
+    if (!form || !_santaTreeHelper) return;
+    _santaTreeHelper->Refresh(forceReInitScroll);
+    form->RefreshSantaTreeHelpButton();
+    form->SetupSantaTreeTillCounter();
+    form->RefreshNextRewardOrnamentProgress(_santaTreeHelper->GetNextOrMaxAvailableDataItem());
+}
+
 void Tool::OnResourcesChangedHandler() {
-    if (_currentLayout == LayoutType::SantaTree && _santaTreeHelper)
-        _santaTreeHelper->Refresh(/*forceReInitScroll=*/false);
+    if (_currentLayout == LayoutType::SantaTree) RefreshSantaTree(/*forceReInitScroll=*/false);
+}
+
+void Tool::DressUp() {
+    UpgradeSpecialEventObject([self = Handle(this)](const Value&) {
+        if (!self || self->IsDestroying() || !self->_santaTreeHelper) return;
+        self->_santaTreeHelper->PlayDressUpAnimation();
+        self->RefreshSantaTree(/*forceReInitScroll=*/false);
+        self->_santaTreeHelper->RefreshScrollItems();
+    });
 }
 
 void Tool::AskForOrnaments() { // The squad may help.
     if (!SpecialEventsHelper::CheckDonateRequestAvailability(/*showError=*/true)) return;
     if (!ExecuteAction(New<SpecialEventResourceRequestAction>(), /*showMessage=*/true)) return;
     Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
-    Refresh(LayoutType::SantaTree);
+    GetUIForm<UIFormQuestControlManager>(&UIFormQuestControlManager::RefreshItemsAfterOrnamentRequest);
     ShowMessage(GlobalConstants::FormSquadControlConstants::SpecialEventRequestWasSent, MessageDetailsType::Normal);
 }
 

@@ -54,8 +54,10 @@ private:
     void OnCloseClick() { Destroy(false); }
     void RefreshAvatar();
     void GrowthPremiumActivated(const Changes& changes);
+    void RefreshSantaTree(bool forceReInitScroll);
     void OnResourcesChangedHandler();
     void AskForOrnaments();
+    void DressUp();
     void OnGiftToSquadRewardItemInfoEventHandler(Ref<PassRewardData> data, UISelectableItem* sender);
     void OnPassRewardItemInfoEventHandler(UIPassRewardItem& sender);
     void OnPassRewardItemClaimEventHandler(UIPassRewardItem& sender);

@@ -2,19 +2,14 @@
 
 #include "app/managers/MessagesManager.h"
 #include "battle/buildings/scenery/ChristmasTree.h"
-#include "config/texts/DialogStrings.h"
 #include "config/texts/FormSquadControlConstants.h"
-#include "config/texts/SantaTreeConstants.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
-#include "engine/base/text/FormatOrAsIs.h"
 #include "features/events/SpecialEventsHelper.h"
 #include "features/pass/OrvantaPassHelper.h"
-#include "localisation/TextHelper.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/CostValueType.h"
 #include "sync/queue/ActionBase.h"
-#include "sync/queue/SyncQueue.h"
 #include "tools/quests/QuestControlTool.h"
 #include "ui/events/UIGiftsToTheSquadWidget.h"
 #include "ui/events/UIPassRewardItem.h"
@@ -25,7 +20,6 @@ namespace orvanta {
 
 using Helper = SantaTreeHelper;
 using Events = SpecialEventsHelper;
-using Texts = GlobalConstants::SantaTreeConstants;
 
 Helper::SantaTreeHelper(QuestControlTool& parentTool, UISantaTreeWidget& widget)
     : _parentTool(parentTool)
@@ -41,47 +35,35 @@ void Helper::Refresh(bool forceReInitScroll) {
     const Ref<ChristmasTree> tree = _widget ? Tree() : nullptr;
     if (!tree) return;
     _widget->RefreshIcon(tree);
-    RefreshNumbers(*tree);
-    _widget->RefreshScroll(ChristmasHelper::GetSantaTreeItemsData(), forceReInitScroll);
+    RefreshDressUpButtonAndOrnamentsCounter(*tree);
+    _scrollDataItems = ChristmasHelper::GetSantaTreeItemsData();
+    _widget->RefreshScroll(_scrollDataItems, forceReInitScroll);
 }
 
-void Helper::RefreshNumbers(const ChristmasTree& tree) {
+void Helper::RefreshDressUpButtonAndOrnamentsCounter(const ChristmasTree& tree) {
     const bool isMaxed = tree.GetLevel() == tree.GetMaxLevel();
-    const std::string maxed = GlobalConstants::DialogStrings::Maxed;
-    const auto cost = Events::GetCurrentSpecialEventObjectNextBuildCostValueType();
-    const int32_t have = Events::GetSpecialEventResourcesCount();
     const bool isOpen = Events::GetCurrentSpecialEventState() == ESpecialEventState::started_available;
-    const int32_t nextRequest = Events::NextDonateRequest();
-    const bool mustWait = isOpen && nextRequest > StaticDependenciesHolder::SyncQueue->ServerTimeSec();
-    const auto digits = [](int32_t count) { return TextHelper::ToDigitNumber(count, /*smallSpaceSeparator=*/true); };
-    const std::string price = cost->GetCostWithTag(/*checkEnoughResources=*/true, /*iconFromRight=*/true,
-                                                   /*showPlus=*/false);
-    _widget->Refresh(
-        {.Level = FormatOrAsIs(Texts::LevelLabel.Text(), Format("{0}/{1}", tree.GetLevel(), tree.GetMaxLevel())),
-         .Ornaments = CostValueType(have, cost->Type).GetCostWithTag(false, /*iconFromRight=*/true, false),
-         .NextLevel = isMaxed ? maxed : Format("{0}/{1}", digits(have), digits(cost->Value)),
-         .Till = Events::GetSpecialEventTillCounter(),
-         .Price = isMaxed ? maxed : std::string(Texts::DressUp) + " " + price,
-         .Help = mustWait ? Format("#@{0}##", nextRequest) : std::string(Texts::HelpButton),
-         .NextProgress = isMaxed || cost->Value <= 0 ? 1 : std::min(float(have) / float(cost->Value), 1.f),
-         .CanDressUp = !isMaxed && isOpen,
-         .CanAsk = Events::CheckDonateRequestAvailability(/*showError=*/false)});
+    const auto cost = Events::GetCurrentSpecialEventObjectNextBuildCostValueType();
+    _widget->SetupLevelText(tree.GetLevel(), tree.GetMaxLevel());
+    _widget->SetupDressUpButtonText(*cost, isMaxed, /*isGrayScaled=*/isMaxed || !isOpen);
+    _widget->SetupOrnamentsCounter(CostValueType(Events::GetSpecialEventResourcesCount(), cost->Type));
+}
+
+const SpecialEventItemData* Helper::GetNextOrMaxAvailableDataItem() const {
+    const auto next =
+        std::ranges::find_if(_scrollDataItems, [](const auto& level) { return level->NextOrMaxAvailable; });
+    return next == _scrollDataItems.end() ? nullptr : next->get();
 }
 
 void Helper::RefreshScrollItems() {
     if (!_widget) return;
-    _widget->RefreshScroll(ChristmasHelper::GetSantaTreeItemsData(), /*forceReinit=*/false);
+    ChristmasHelper::RefreshSpecialEventItemDataItemsByLastActualInfo(_scrollDataItems);
+    _widget->RefreshScroll();
     _widget->ScrollToFirstCanClaimOrDefaultDataIndex();
 }
 
-void Helper::OnDressUp(const UIEventArgs&) {
-    const CancellationToken life = _parentTool.ToolCancellationToken();
-    _parentTool.UpgradeSpecialEventObject([this, life](const Value&) {
-        if (life.IsCancelled()) return;
-        Refresh(/*forceReInitScroll=*/false);
-        RefreshScrollItems();
-        if (_widget) _widget->PlayDressUpAnimation();
-    });
+void Helper::PlayDressUpAnimation() {
+    if (_widget) _widget->PlayDressUpAnimation();
 }
 
 // The gift flies away when it was given; in any case the cells tell how it stands.

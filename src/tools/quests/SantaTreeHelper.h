@@ -1,13 +1,12 @@
 #pragma once
 
-#include "engine/base/Ref.h"
+#include "features/events/ChristmasHelper.h"
 
 namespace orvanta {
 
 class ChristmasTree;
 class QuestControlTool;
 class RectTransform;
-class UIEventArgs;
 class UIGiftsToTheSquadWidget;
 class UIPassRewardItem;
 class UISantaTreeWidget;
@@ -16,17 +15,19 @@ class SantaTreeHelper { // It drives the sheet of the holiday tree in the window
 public:
     SantaTreeHelper(QuestControlTool& parentTool, UISantaTreeWidget& widget);
     void Refresh(bool forceReInitScroll);
-    void OnDressUp(const UIEventArgs&);
+    void RefreshScrollItems();
+    const SpecialEventItemData* GetNextOrMaxAvailableDataItem() const; // none before the first Refresh
+    void PlayDressUpAnimation();
     void OnPassRewardItemClaimEventHandler(UIPassRewardItem& sender);
     void OnInfoEventHandler(RectTransform* button);
 
 private:
     Ref<ChristmasTree> Tree() const;
-    void RefreshScrollItems();
-    void RefreshNumbers(const ChristmasTree& tree);
+    void RefreshDressUpButtonAndOrnamentsCounter(const ChristmasTree& tree);
 
     QuestControlTool& _parentTool; // It owns this one.
     const Handle<UISantaTreeWidget> _widget;
+    ChristmasHelper::Levels _scrollDataItems;
 };
 
 class GiftsToTheSquadHelper { // the same for the gifts to the squad

@@ -1,12 +1,17 @@
 #include "ui/events/UISantaTreeWidget.h"
 
 #include "battle/objects/MapObject.h"
+#include "config/texts/DialogStrings.h"
+#include "config/texts/SantaTreeConstants.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/draw/Texture.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
+#include "localisation/TextHelper.h"
+#include "model/world/CostValueType.h"
 #include "render/pools/MasterAudioHelper.h"
 #include "ui/controls/UIExtentions.h"
 #include "ui/events/UIPassRewardItem.h"
@@ -17,11 +22,15 @@
 namespace orvanta {
 
 using namespace TaskParts;
+using GlobalConstants::DialogStrings;
+using Texts = GlobalConstants::SantaTreeConstants;
 
 static const Registered<UISantaTreeScrollItem> cell;
+static const Registered<UISantaTreeProgress> bar;
 static const Registered<UISantaTreeWidget> sheet;
 
 UISantaTreeScrollItem::~UISantaTreeScrollItem() = default;
+UISantaTreeProgress::~UISantaTreeProgress() = default;
 UISantaTreeWidget::~UISantaTreeWidget() = default;
 
 // ---- One level
@@ -80,11 +89,23 @@ void UISantaTreeScrollItem::SetupRenderer(const std::string& code) {
     FormUtility::SetModelToRendererAsync(uiRenderer, "Decor/" + code, DestroyToken(), show).Forget();
 }
 
+// ---- The way to the next gift
+
+void UISantaTreeProgress::Refresh(const SpecialEventItemData* nextOrMaxAvailableDataItem) {
+    const SpecialEventItemData* next = nextOrMaxAvailableDataItem;
+    Show(Progress, next);
+    if (!next) return;
+    const auto digits = [](int32_t count) { return TextHelper::ToDigitNumber(count, /*smallSpaceSeparator=*/true); };
+    Say(Counter, next->IsMaxedInWorld && next->Progress >= 1
+                     ? std::string(DialogStrings::Maxed)
+                     : Format("{0}/{1}", digits(next->ResourcesHave), digits(next->BuildCost->Value)));
+    if (Progress) Progress->SetProgress(next->Progress);
+}
+
 // ---- The sheet
 
 void UISantaTreeWidget::OnCreate() {
     UIBase::OnCreate();
-    ZoText::TimeBecameInThePast.Add(this, &UISantaTreeWidget::OnTimePassed);
     if (!scroll) return;
     scroll->OnBeginDragEvent.Add(this, &UISantaTreeWidget::OnBeginDrag);
     scroll->OnUpdateItemEvent.Add(this, &UISantaTreeWidget::OnUpdateItem);
@@ -97,7 +118,6 @@ void UISantaTreeWidget::OnStart() {
 }
 
 void UISantaTreeWidget::OnRemoved() {
-    ZoText::TimeBecameInThePast.Remove(this, &UISantaTreeWidget::OnTimePassed);
     if (scroll) {
         scroll->OnBeginDragEvent.Remove(this, &UISantaTreeWidget::OnBeginDrag);
         scroll->OnUpdateItemEvent.Remove(this, &UISantaTreeWidget::OnUpdateItem);
@@ -106,32 +126,24 @@ void UISantaTreeWidget::OnRemoved() {
     UIBase::OnRemoved();
 }
 
-void UISantaTreeWidget::OnTimePassed(ZoText& text) {
-    if (&text == till.Get()) {
-        till->SetText("");
-        InvokeUIAction(OnSantaTreeStateChangedEvent);
-    } else if (helpButton && &text == helpButton->ZoTextProp().Get()) {
-        InvokeUIAction(OnHelpTimePassedEvent);
-    }
-}
-
 void UISantaTreeWidget::OnInfoClick(ZO_Btn* button) {
     OnInfoEvent.ActionReference()(button ? &button->Rectangle() : nullptr);
 }
 
-void UISantaTreeWidget::Refresh(const Look& look) {
-    Say(levelCounter, look.Level);
-    Say(ornaments, look.Ornaments);
-    Say(nextLevel, look.NextLevel);
-    Say(till, look.Till);
-    if (progress) progress->SetProgress(look.NextProgress);
-    const auto label = [](const Handle<ZO_Btn>& button, const std::string& text, bool isUsable) {
-        if (!button) return;
-        button->SetText(text);
-        UIExtentions::SetGrayScale(button.Get(), !isUsable); // A tap on a gray one is told why.
-    };
-    label(dressUpButton, look.Price, look.CanDressUp);
-    label(helpButton, look.Help, look.CanAsk);
+void UISantaTreeWidget::SetupLevelText(int32_t current, int32_t max) {
+    Say(levelCounter, FormatOrAsIs(Texts::LevelLabel.Text(), Format("{0}/{1}", current, max)));
+}
+
+void UISantaTreeWidget::SetupDressUpButtonText(const CostValueType& cost, bool isMaxed, bool isGrayScaled) {
+    if (!dressUpButton) return;
+    const std::string price = cost.GetCostWithTag(/*checkEnoughResources=*/true, /*iconFromRight=*/true,
+                                                  /*showPlus=*/false);
+    dressUpButton->SetText(isMaxed ? std::string(DialogStrings::Maxed) : std::string(Texts::DressUp) + " " + price);
+    UIExtentions::SetGrayScale(dressUpButton.Get(), isGrayScaled); // A tap on a gray one is told why.
+}
+
+void UISantaTreeWidget::SetupOrnamentsCounter(const CostValueType& held) {
+    Say(ornaments, held.GetCostWithTag(/*checkEnoughResources=*/false, /*iconFromRight=*/true, /*showPlus=*/false));
 }
 
 void UISantaTreeWidget::RefreshIcon(const Ref<MapObject>& tree) {
@@ -144,11 +156,19 @@ void UISantaTreeWidget::RefreshIcon(const Ref<MapObject>& tree) {
 void UISantaTreeWidget::RefreshScroll(ChristmasHelper::Levels levels, bool forceReinit) {
     const bool isSameLength = levels.size() == _items.size();
     _items = std::move(levels);
-    if (!scroll) return;
     if (isSameLength && !forceReinit) return RefreshScroll();
-    scroll->Init(int32_t(_items.size()));
+    InitializeScroll(int32_t(_items.size()));
+    ScrollTo(GetFirstCanClaimOrDefaultDataIndex(), /*instantly=*/true);
+}
+
+void UISantaTreeWidget::InitializeScroll(int32_t count) {
+    if (!scroll) return;
+    scroll->Init(count);
     scroll->GetIndexByItemName = {this, &UISantaTreeWidget::GetIndexByItemName};
-    scroll->ScrollTo(GetFirstCanClaimOrDefaultDataIndex(), /*instantly=*/true);
+}
+
+void UISantaTreeWidget::ScrollTo(int32_t index, bool instantly) {
+    if (scroll) scroll->ScrollTo(index, instantly);
 }
 
 void UISantaTreeWidget::RefreshScroll() {
@@ -164,7 +184,7 @@ void UISantaTreeWidget::PlayDressUpAnimation() {
 }
 
 void UISantaTreeWidget::ScrollToFirstCanClaimOrDefaultDataIndex() {
-    if (scroll) scroll->ScrollTo(GetFirstCanClaimOrDefaultDataIndex(), /*instantly=*/false);
+    ScrollTo(GetFirstCanClaimOrDefaultDataIndex(), /*instantly=*/false);
 }
 
 int32_t UISantaTreeWidget::GetFirstCanClaimOrDefaultDataIndex() const {

@@ -7,6 +7,7 @@
 
 namespace orvanta {
 
+class CostValueType;
 class Image;
 class MapObject;
 class RawImage;
@@ -40,6 +41,17 @@ private:
                          (passRewardItem, progress, levelCounter, treeIcon, LeftLogoIconGlow, LeftLogoIcon, uiRenderer))
 };
 
+class UISantaTreeProgress : public UIBase { // how far the player has come to the tree's next gift
+public:
+    ~UISantaTreeProgress() override;
+    void Refresh(const SpecialEventItemData* nextOrMaxAvailableDataItem); // It is hidden without one.
+
+private:
+    Handle<UIPassItemProgress> Progress;
+    Handle<ZoText> Counter;
+    BOOST_DESCRIBE_CLASS(UISantaTreeProgress, (UIBase), (), (), (Progress, Counter))
+};
+
 class UISantaTreeWidget : public UIBase { // the sheet of the holiday tree
 public:
     ~UISantaTreeWidget() override;
@@ -47,19 +59,14 @@ public:
     void OnStart() override;
     void OnRemoved() override;
 
-    UIAction<> OnScrollBeginDragEvent, OnDressUpEvent, OnHelpEvent;
-    UIAction<> OnSantaTreeStateChangedEvent, OnHelpTimePassedEvent; // The holiday began or ended. He may ask again.
-    UIAction<RectTransform*> OnInfoEvent;                           // the button
+    UIAction<> OnScrollBeginDragEvent, OnDressUpEvent;
+    UIAction<RectTransform*> OnInfoEvent; // the button
     void OnDressUpClick() { InvokeUIAction(OnDressUpEvent); }
-    void OnHelpClick() { InvokeUIAction(OnHelpEvent); }
     void OnInfoClick(ZO_Btn* button);
 
-    struct Look {
-        std::string Level, Ornaments, NextLevel, Till, Price, Help;
-        float NextProgress = 0; // 0 to 1
-        bool CanDressUp = false, CanAsk = false;
-    };
-    void Refresh(const Look& look);
+    void SetupLevelText(int32_t current, int32_t max);
+    void SetupDressUpButtonText(const CostValueType& cost, bool isMaxed, bool isGrayScaled);
+    void SetupOrnamentsCounter(const CostValueType& held);
     void RefreshIcon(const Ref<MapObject>& tree);
     void RefreshScroll(ChristmasHelper::Levels levels, bool forceReinit);
     void RefreshScroll(); // what is in view
@@ -69,20 +76,19 @@ public:
 
 private:
     void OnUpdateItem(int32_t index, ZoSimpleHScroll::ScrollData& slot);
-    void OnTimePassed(ZoText& text);
+    void InitializeScroll(int32_t count);
+    void ScrollTo(int32_t index, bool instantly);
     void OnBeginDrag() { InvokeUIAction(OnScrollBeginDragEvent); }
     int32_t GetIndexByItemName(const std::string& name) const;
 
     inline static bool _christmasOpenSoundPlayedThisSession = false;
     ChristmasHelper::Levels _items;
     Handle<UIRenderer3D> renderer;
-    Handle<ZoText> levelCounter, ornaments, nextLevel, till;
-    Handle<UIPassItemProgress> progress;
-    Handle<ZO_Btn> dressUpButton, helpButton, infoButton;
+    Handle<ZoText> levelCounter, ornaments;
+    Handle<ZO_Btn> dressUpButton, infoButton;
     Handle<ZoSimpleHScroll> scroll;
-    BOOST_DESCRIBE_CLASS(UISantaTreeWidget, (UIBase), (OnDressUpClick, OnHelpClick, OnInfoClick), (),
-                         (renderer, levelCounter, ornaments, nextLevel, till, progress, dressUpButton, helpButton,
-                          infoButton, scroll))
+    BOOST_DESCRIBE_CLASS(UISantaTreeWidget, (UIBase), (OnDressUpClick, OnInfoClick), (),
+                         (renderer, levelCounter, ornaments, dressUpButton, infoButton, scroll))
 };
 
 } // namespace orvanta

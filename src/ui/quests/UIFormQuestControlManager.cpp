@@ -5,11 +5,15 @@
 #include "config/texts/FormTaskManagerConstants.h"
 #include "config/texts/GiftsToTheSquadConstants.h"
 #include "config/texts/SantaTreeConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/base/text/Strings.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
+#include "features/events/SpecialEventsHelper.h"
+#include "sync/queue/SyncQueue.h"
+#include "ui/controls/UIExtentions.h"
 #include "ui/events/UIGiftsToTheSquadWidget.h"
 #include "ui/events/UISantaTreeWidget.h"
 #include "ui/graphics/UIRenderer3D.h"
@@ -34,6 +38,16 @@ UIFormQuestControlManager::~UIFormQuestControlManager() = default;
 void Form::RepeatedClicksInfo::OnClick(float now) {
     _clicksCount = now - _lastClickTime > _maxAllowedIntervalBetweenClicks ? 1 : _clicksCount + 1;
     _lastClickTime = now;
+}
+
+void Form::OnCreate() {
+    UIFormWithInfoPopup::OnCreate();
+    ZoText::TimeBecameInThePast.Add(this, &Form::OnTimePassed);
+}
+
+void Form::OnRemoved() {
+    ZoText::TimeBecameInThePast.Remove(this, &Form::OnTimePassed);
+    UIFormWithInfoPopup::OnRemoved();
 }
 
 void Form::OnStart() {
@@ -99,6 +113,7 @@ void Form::ChangeSheetTo(LayoutType type) {
     Show(_growthFundLayout, type == LayoutType::GrowthFund);
     Show(_santaTreeLayout, type == LayoutType::SantaTree);
     Show(_giftsToTheSquadLayout, type == LayoutType::GiftsToTheSquad);
+    SetActiveSantaTreeFrontItemsActive(type == LayoutType::SantaTree);
     DisableAllLogicalGroups();
     EnableLogicalGroup(NameOf(type));
     ChangeActiveButtonTo(type);
@@ -141,6 +156,52 @@ void Form::UpdateResources() {
 void Form::OnLayoutSwitch(ZO_Btn* button) {
     const auto layout = button ? Strings::ParseInt(button->ContentString) : std::nullopt;
     if (layout) InvokeUIAction(SwitchClicked, New<UIEventArgsWithObj>(this, *layout));
+}
+
+// ---- The holiday tree
+
+void Form::SetActiveSantaTreeFrontItemsActive(bool active) {
+    Show(santaTreeFrontItemsLayout, active);
+}
+
+void Form::RefreshNextRewardOrnamentProgress(const SpecialEventItemData* nextReward) {
+    if (santaTreeProgress) santaTreeProgress->Refresh(nextReward);
+}
+
+void Form::SetupSantaTreeTillCounter() {
+    Say(santaTreeTillCounter, SpecialEventsHelper::GetSpecialEventTillCounter());
+}
+
+void Form::RefreshSantaTreeHelpButton() {
+    if (!santaTreeHelpButton) return;
+    ControlSantaTreeHelpButtonGrayScale();
+    ControlSantaTreeHelpButtonText();
+}
+
+void Form::ControlSantaTreeHelpButtonGrayScale() { // A tap on a gray one is told why.
+    UIExtentions::SetGrayScale(santaTreeHelpButton.Get(),
+                               !SpecialEventsHelper::CheckDonateRequestAvailability(/*showError=*/false));
+}
+
+void Form::ControlSantaTreeHelpButtonText() {
+    const int32_t next = SpecialEventsHelper::NextDonateRequest();
+    const bool mustWait = SpecialEventsHelper::GetCurrentSpecialEventState() == ESpecialEventState::started_available &&
+                          next > StaticDependenciesHolder::SyncQueue->ServerTimeSec();
+    santaTreeHelpButton->SetText(mustWait ? Format("#@{0}##", next) : std::string(SantaTreeConstants::HelpButton));
+}
+
+void Form::RefreshItemsAfterOrnamentRequest() {
+    RefreshSantaTreeHelpButton();
+    SetupSantaTreeTillCounter();
+}
+
+void Form::OnTimePassed(ZoText& text) {
+    if (&text == santaTreeTillCounter.Get()) {
+        text.SetText("");
+        InvokeUIAction(OnSantaTreeStateChangedEvent);
+    } else if (santaTreeHelpButton && &text == santaTreeHelpButton->ZoTextProp().Get()) {
+        RefreshSantaTreeHelpButton();
+    }
 }
 
 // ---- The engineer does not like to be tapped.

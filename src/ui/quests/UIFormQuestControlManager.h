@@ -12,8 +12,10 @@ class UICommonTaskWidget;
 class UIGrowthFundDeckWidget;
 class UIGiftsToTheSquadWidget;
 class UIRenderer3D;
+class UISantaTreeProgress;
 class UISantaTreeWidget;
 class UIResourcesInfoPanel;
+class SpecialEventItemData;
 class ZOBtnStyle;
 class ZO_Btn;
 class ZoText;
@@ -43,9 +45,12 @@ public:
     };
 
     ~UIFormQuestControlManager() override;
+    void OnCreate() override;
     void OnStart() override;
+    void OnRemoved() override;
 
-    UIAction<> CloseClicked, SwitchClicked;
+    UIAction<> CloseClicked, SwitchClicked, SantaTreeHelpEvent;
+    UIAction<> OnSantaTreeStateChangedEvent; // The holiday began or ended.
 
     Handle<SceneObject> headerThin, headerWide, _commonTaskLayout, _achievementTaskLayout, _growthFundLayout,
         _santaTreeLayout, _giftsToTheSquadLayout;
@@ -58,6 +63,10 @@ public:
     Handle<UIGrowthFundDeckWidget> _growthFundWidget;
     Handle<UISantaTreeWidget> _santaTreeWidget;
     Handle<UIGiftsToTheSquadWidget> _giftsToTheSquadWidget;
+    Handle<SceneObject> santaTreeFrontItemsLayout; // It lies over the sheet of the tree.
+    Handle<UISantaTreeProgress> santaTreeProgress;
+    Handle<ZoText> santaTreeTillCounter;
+    Handle<ZO_Btn> santaTreeHelpButton;
 
     UICommonTaskWidget* CommonTaskWidget() const;
     UIAchievementTaskWidget* AchievementWidget() const;
@@ -71,10 +80,16 @@ public:
     void SetWaitingIndicator(LayoutType layout, int32_t count);
     void SetSwitchButtonActive(LayoutType type, bool active);
     void UpdateResources();
+    void SetActiveSantaTreeFrontItemsActive(bool active);
+    void RefreshNextRewardOrnamentProgress(const SpecialEventItemData* nextReward);
+    void SetupSantaTreeTillCounter();
+    void RefreshSantaTreeHelpButton();
+    void RefreshItemsAfterOrnamentRequest();
     static std::string GetTitleText(LayoutType type);
 
     void OnCloseFormClick() { InvokeUIAction(CloseClicked); }
     void OnLayoutSwitch(ZO_Btn* button);
+    void SantaTreeHelpButtonClicked() { InvokeUIAction(SantaTreeHelpEvent); }
     void OnCommonSheetRendererClicked();
     void OnAchievementSheetRendererClicked();
 
@@ -98,14 +113,19 @@ public:
 private:
     SwitchButton* ButtonOf(LayoutType type);
     void AnnoyEngineer(const Handle<UIRenderer3D>& renderer);
+    void ControlSantaTreeHelpButtonGrayScale();
+    void ControlSantaTreeHelpButtonText();
+    void OnTimePassed(ZoText& text);
 
     RepeatedClicksInfo _engineerClicks;
     BOOST_DESCRIBE_CLASS(UIFormQuestControlManager, (UIFormWithInfoPopup),
                          (headerThin, headerWide, _commonTaskLayout, _achievementTaskLayout, _growthFundLayout,
                           _resourcesInfoPanel, _switchButtons, _sheetsActiveButtonsOffset, ChosenTabStyle,
                           OtherTabStyle, _commonTaskWidget, _achievementWidget, _growthFundWidget, _santaTreeLayout,
-                          _santaTreeWidget, _giftsToTheSquadLayout, _giftsToTheSquadWidget, OnCloseFormClick,
-                          OnLayoutSwitch, OnCommonSheetRendererClicked, OnAchievementSheetRendererClicked),
+                          _santaTreeWidget, _giftsToTheSquadLayout, _giftsToTheSquadWidget, santaTreeFrontItemsLayout,
+                          santaTreeProgress, santaTreeTillCounter, santaTreeHelpButton, SantaTreeHelpButtonClicked,
+                          OnCloseFormClick, OnLayoutSwitch, OnCommonSheetRendererClicked,
+                          OnAchievementSheetRendererClicked),
                          (), ())
 };
 
