@@ -13,6 +13,7 @@
 #include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
 #include "features/story/ComicsHelper.h"
+#include "features/story/ComicsLoader.h"
 #include "platform/AnalyticsEvents.h"
 #include "platform/account/ZoIdAuthenticator.h"
 #include "platform/account/ZoIdStatus.h"
@@ -69,6 +70,7 @@ void BindServicesOfScreens(Container& container) {
     container.Bind<DebugHelper>();
     container.Bind<GraphicsDebugHUDHelper>();
     container.Bind<ComicsHelper>();
+    container.Bind<ComicsLoader>();
     container.Bind<Steam>();
     container.Bind<UwpHelper>();
     container.Bind<Social>();

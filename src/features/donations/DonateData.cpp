@@ -63,7 +63,8 @@ DonateData::DonateReserveResult DonateData::EnqueueSpecialEventResourceAction(st
     data.UnitCode = specialEventCode;
     data.SpecialEvent = true;
     data.Token = SpecialEventsHelper::ReserveDonateSpecialEventResource(
-        Services::UserInfo->userName(), recipientUid, "sednts", "sedntus", "my_donated_se_resources", result);
+        Services::UserInfo->userName(), recipientUid, SpecialEventsHelper::LIMITS_SECTION,
+        SpecialEventsHelper::DONORS_SECTION, SpecialEventsHelper::DONATED_SPECIAL_EVENT_RESOURCES, result);
     SendReserved(std::move(data), result);
     return result;
 }

@@ -10,26 +10,28 @@ using Services = StaticDependenciesHolder;
 using Code = DonateData::ReserverResultCode;
 
 int32_t DonationRequest::LimitLeft() const {
-    return Services::SyncQueue->ServerTimeSec() < Read("pt") ? Read("ll") : Read("ll") + Read("pl");
+    return Services::SyncQueue->ServerTimeSec() < Read(LIMITS_PENDING_TILL_KEY)
+               ? Read(LIMITS_LIMIT_LEFT_KEY)
+               : Read(LIMITS_LIMIT_LEFT_KEY) + Read(LIMITS_PENDING_LIMIT_KEY);
 }
 
 int32_t DonationRequest::LeftFor(std::string_view donor) const {
-    const int32_t most = Read("ul");
+    const int32_t most = Read(LIMITS_ONE_USER_LIMIT_KEY);
     return std::clamp(most - GivenBy(donor), 0, std::max(0, most));
 }
 
 std::string DonationRequest::TakeRoom(int32_t count) {
     const int32_t now = Services::SyncQueue->ServerTimeSec();
-    int32_t left = Read("ll");
+    int32_t left = Read(LIMITS_LIMIT_LEFT_KEY);
     std::string token;
-    if (Read("pt") < now) { // what was in flight has arrived or never will
-        left += Read("pl");
-        Patch("ll", left, token);
-        Patch("pl", 0, token);
+    if (Read(LIMITS_PENDING_TILL_KEY) < now) { // what was in flight has arrived or never will
+        left += Read(LIMITS_PENDING_LIMIT_KEY);
+        Patch(LIMITS_LIMIT_LEFT_KEY, left, token);
+        Patch(LIMITS_PENDING_LIMIT_KEY, 0, token);
     }
-    Patch("pt", now + DonateData::ReservationSeconds, token);
-    Patch("pl", Read("pl") + count, token);
-    Patch("ll", left - count, token);
+    Patch(LIMITS_PENDING_TILL_KEY, now + DonateData::ReservationSeconds, token);
+    Patch(LIMITS_PENDING_LIMIT_KEY, Read(LIMITS_PENDING_LIMIT_KEY) + count, token);
+    Patch(LIMITS_LIMIT_LEFT_KEY, left - count, token);
     return token;
 }
 
@@ -43,8 +45,8 @@ std::string DonationRequest::Reserve(std::string_view donor, std::string_view gi
         reason += " NOT OK!";
         return std::string();
     };
-    reason += "Request limit left: " + std::to_string(Read("ll") + 1) + " Donating 1 limit.";
-    if (Read("ll") < 0) return refuse(Code::no_limit_left);
+    reason += "Request limit left: " + std::to_string(Read(LIMITS_LIMIT_LEFT_KEY) + 1) + " Donating 1 limit.";
+    if (Read(LIMITS_LIMIT_LEFT_KEY) < 0) return refuse(Code::no_limit_left);
     const int32_t leftForDonor = LeftFor(donor);
     reason += " OK!Donor can donate limit: " + std::to_string(leftForDonor) + " Donating 1 limit.";
     if (leftForDonor < 1) return refuse(Code::no_user_limit_left);
@@ -73,8 +75,8 @@ std::string DonationRequest::ForgetDonors() {
     std::string token = OnlineAndVersion::GenerateToken();
     if (const Dictionary* donors = _record.ReadOnlineSection(_donors))
         for (const auto& [donor, count] : *donors) _record.PatchOnlineState(_donors, donor, 0, token);
-    Patch("pl", 0, token);
-    Patch("pt", 0, token);
+    Patch(LIMITS_PENDING_LIMIT_KEY, 0, token);
+    Patch(LIMITS_PENDING_TILL_KEY, 0, token);
     return token;
 }
 

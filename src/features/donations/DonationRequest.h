@@ -6,10 +6,15 @@
 namespace orvanta {
 
 // A squad member's open request for things that are given one at a time: fragments of a card, or the resource of an
-// event. It stands in his online state: "l" how many, "ll" how many are left, "pl" how many of them donations in flight
-// have taken until the server second "pt", "ul" how many each donor may give.
+// event. It stands in his online state, under these keys.
 class DonationRequest {
 public:
+    static constexpr std::string_view LIMITS_LIMIT_KEY = "l", // how many
+        LIMITS_LIMIT_LEFT_KEY = "ll",                         // how many are left
+        LIMITS_PENDING_LIMIT_KEY = "pl",                      // how many donations in flight have taken
+        LIMITS_PENDING_TILL_KEY = "pt",                       // until this server second
+        LIMITS_ONE_USER_LIMIT_KEY = "ul";                     // how many each donor may give
+
     DonationRequest(OnlineAndVersion& record, std::string_view limits, std::string_view donors)
         : _record(record)
         , _limits(limits)
@@ -20,7 +25,8 @@ public:
     int32_t GivenBy(std::string_view donor) const { return _record.ReadOnlineState(_donors, donor, 0); }
     int32_t LeftFor(std::string_view donor) const;
 
-    // Takes so many before the server has answered. With more than were left, "ll" is below 0: reset the token's patch.
+    // Takes so many before the server has answered. With more than were left, what is left is below 0: reset the
+    // token's patch.
     std::string TakeRoom(int32_t count);
     // Takes one, if the donor may give it. `check` adds to the reason, and gives why not. The token, or "".
     using Result = DonateData::DonateReserveResult;

@@ -22,13 +22,13 @@ static DonationRequest RequestOf(OnlineAndVersion& record) {
 }
 
 int32_t FragmentsDonateHelper::GetCardsTotalLimit(OnlineAndVersion& record) {
-    return RequestOf(record).Read("l");
+    return RequestOf(record).Read(DonationRequest::LIMITS_LIMIT_KEY);
 }
 int32_t FragmentsDonateHelper::GetLimitLeft(OnlineAndVersion& record) {
     return RequestOf(record).LimitLeft();
 }
 int32_t FragmentsDonateHelper::GetUserUnitsMax(OnlineAndVersion& record) {
-    return RequestOf(record).Read("ul");
+    return RequestOf(record).Read(DonationRequest::LIMITS_ONE_USER_LIMIT_KEY);
 }
 int32_t FragmentsDonateHelper::GetUserUnitsToDonateLeft(std::string_view userName, OnlineAndVersion& record) {
     return RequestOf(record).LeftFor(userName);

@@ -116,7 +116,7 @@ std::string OnlineStateManager::ReserveDonateUnit(std::string_view donor_name, s
     if (!record) return {};
     DonationRequest request(*record, limits_section, donors_section);
     const std::string token = request.TakeRoom(unit_limit);
-    if (request.Read("ll") < 0) {
+    if (request.Read(DonationRequest::LIMITS_LIMIT_LEFT_KEY) < 0) {
         record->ResetPatch(token);
         return {};
     }

@@ -100,7 +100,7 @@ void Helper::DonateSpecialEventResource(const ChatMessage& message) {
     const auto refuse = [](const std::string& why) {
         if (!why.empty()) Services::MessagesManager->ShowMessage(why, MessageDetailsType::Critical);
     };
-    const int32_t event = record->ReadOnlineState("sednts", "evc", 0);
+    const int32_t event = record->ReadOnlineState(Helper::LIMITS_SECTION, Helper::REQUEST_SPECIAL_EVENT_CODE, 0);
     const ResourceType resource = GetSpecialEventResourceType(event);
     if (resource == ResourceType::none) {
         zoLog::Error("SpecialEventsHelper", "DonateSpecialEventResource -> specialEventResource == ResourceType.none");

@@ -203,17 +203,17 @@ int32_t SpecialEventsHelper::GetSpecialEventResourcesCount(int32_t specialEventC
 // Requests for it
 
 static DonationRequest RequestOf(OnlineAndVersion& record) {
-    return {record, "sednts", "sedntus"};
+    return {record, SpecialEventsHelper::LIMITS_SECTION, SpecialEventsHelper::DONORS_SECTION};
 }
 
 int32_t SpecialEventsHelper::GetTotalLimit(OnlineAndVersion& record) {
-    return RequestOf(record).Read("l");
+    return RequestOf(record).Read(DonationRequest::LIMITS_LIMIT_KEY);
 }
 int32_t SpecialEventsHelper::GetLimitLeft(OnlineAndVersion& record) {
     return RequestOf(record).LimitLeft();
 }
 int32_t SpecialEventsHelper::GetUserUnitsMax(OnlineAndVersion& record) {
-    return RequestOf(record).Read("ul");
+    return RequestOf(record).Read(DonationRequest::LIMITS_ONE_USER_LIMIT_KEY);
 }
 int32_t SpecialEventsHelper::GetUserUnitsToDonateLeft(std::string_view userName, OnlineAndVersion& record) {
     return RequestOf(record).LeftFor(userName);
@@ -244,7 +244,7 @@ std::string SpecialEventsHelper::ReserveDonateSpecialEventResource(std::string_v
     const Ref<OnlineAndVersion> record = OnlineStateManager::Instance().GetOnline(recipient_uid);
     if (!record) return {};
     DonationRequest request(*record, limitsSection, donorsSection);
-    const int32_t event = request.Read("evc");
+    const int32_t event = request.Read(REQUEST_SPECIAL_EVENT_CODE);
     const auto isOpen = [event](std::string&) {
         if (event != GetCurrentSpecialEventCode()) return DonateData::ReserverResultCode::special_events_codes_mismatch;
         return GetCurrentSpecialEventState() == ESpecialEventState::started_available
@@ -273,7 +273,7 @@ Ref<Dictionary> SpecialEventsHelper::UpdateDonateRequest(Dictionary& params, Dic
     const Ref<OnlineAndVersion> record = OnlineStateManager::Instance().OurRecord();
     if (!record) return nullptr;
     const std::string token = DonationRequest(*record, limitsSection, donorsSection).ForgetDonors();
-    const std::pair<const char*, const char*> values[] = {
+    const std::pair<std::string_view, std::string_view> values[] = {
         {"evc", "event_code"}, {"l", "limit"}, {"ll", "limit"}, {"ul", "user_limit"}};
     for (const auto& [key, parameter] : values)
         record->PatchOnlineState(limitsSection, key, Number(&params, parameter), token);

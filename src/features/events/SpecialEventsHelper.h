@@ -22,6 +22,12 @@ enum class ESpecialEventState : int32_t {
 // A timed event of the configuration: the player builds up its object with its own resource, and the squad helps.
 class SpecialEventsHelper {
 public:
+    // Sections of an online state: the request for the event's resource, who has given how much to it, what has come
+    // of it, and what one has given himself.
+    static constexpr std::string_view LIMITS_SECTION = "sednts", DONORS_SECTION = "sedntus", UNITS_SECTION = "sedntu",
+                                      DONATED_SPECIAL_EVENT_RESOURCES = "my_donated_se_resources";
+    static constexpr std::string_view REQUEST_SPECIAL_EVENT_CODE = "evc"; // a key of the request
+
     struct Dates { // server seconds
         int32_t availabilityDate = 0, availabilityEndDate = 0, endDate = 0, startDate = 0;
     };

@@ -2,12 +2,10 @@
 
 #include "app/signals/AppSignals.h"
 #include "app/signals/SyncSignals.h"
-#include "core/log/zoLog.h"
-#include "core/settings/PlatformHelper.h"
 #include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/tasks/Frame.h"
-#include "engine/scene/Resources.h"
+#include "features/story/ComicsLoader.h"
 #include "localisation/LocaleAppliedSignal.h"
 #include "localisation/LocaleManager.h"
 #include "tools/story/ComicsTool.h"
@@ -16,7 +14,9 @@ namespace orvanta {
 
 using Helper = ComicsHelper;
 
-Helper::ComicsHelper(SignalBus& signalBus, LocaleManager& localeManager) : _localeManager(localeManager) {
+Helper::ComicsHelper(SignalBus& signalBus, LocaleManager& localeManager, ComicsLoader& comicsLoader)
+    : _localeManager(localeManager)
+    , _comicsLoader(comicsLoader) {
     signalBus.Subscribe<RestartAppSignal>(this, &Helper::Reset);
     signalBus.Subscribe<OnForceReloadSignal>(this, &Helper::Reset);
     signalBus.Subscribe<ResyncSignal>(this, &Helper::Reset);
@@ -31,17 +31,12 @@ Task<bool> Helper::ShowIntroComics(CancellationToken token) {
 }
 
 Task<bool> Helper::ShowComics(std::string path, CancellationToken token, int32_t pageIndex) {
-    if (PlatformHelper::IsReplayChecker) co_return false;
-    const Handle<ComicData> comic = Resources::Load<ComicData>(path);
-    if (!comic || comic->Pages.empty()) {
-        zoLog::Error(this, "There is no comic " + path);
-        co_return false;
-    }
-    co_return co_await ShowComics(LockablePagesComic{comic}, token, pageIndex);
+    const Handle<ComicData> comic = co_await _comicsLoader.Load(std::move(path), token);
+    co_return comic && !comic->Pages.empty() && co_await ShowComics(LockablePagesComic{comic}, token, pageIndex);
 }
 
 Task<bool> Helper::ShowComics(LockablePagesComic comic, CancellationToken token, int32_t pageIndex) {
-    Reset();
+    CloseComics();
     co_await Frame::Next();
     if (token.IsCancelled() || !comic.Data) co_return false;
     const Ref<ComicsTool> tool = _tool = ComicsTool::Create(comic, pageIndex);
@@ -50,6 +45,7 @@ Task<bool> Helper::ShowComics(LockablePagesComic comic, CancellationToken token,
     co_await tool->WaitDestroy(token);
     if (!tool->IsDestroying()) tool->Destroy(false);
     if (_tool == tool) _tool = nullptr;
+    _comicsLoader.ReleaseLoader(comic.Data.Get());
     co_return true;
 }
 
@@ -66,11 +62,16 @@ bool Helper::AnyInteractiveUIElementsIsActive() const {
 }
 
 void Helper::Reset() {
+    CloseComics();
+    _comicsLoader.Clear();
+}
+
+void Helper::CloseComics() {
     if (const Ref<ComicsTool> tool = std::exchange(_tool, nullptr)) tool->Destroy(false);
 }
 
 void Helper::OnLocaleApplied() {
-    if (_tool) _tool->Refresh();
+    if (_tool) _tool->UpdatePage();
 }
 
 } // namespace orvanta

@@ -4,6 +4,7 @@
 
 namespace orvanta {
 
+class ComicsLoader;
 class ComicsTool;
 class LocaleManager;
 class SignalBus;
@@ -14,7 +15,7 @@ public:
     static constexpr std::string_view INTRO_COMICS_DATA_PATH = "Comics/Start/Intro";
     static inline bool ShowsIntro = true; // Journeys may begin after it.
 
-    ComicsHelper(SignalBus& signalBus, LocaleManager& localeManager);
+    ComicsHelper(SignalBus& signalBus, LocaleManager& localeManager, ComicsLoader& comicsLoader);
     ~ComicsHelper();
 
     // They give true when the comic has been read, false when it did not show.
@@ -26,9 +27,12 @@ public:
     bool AnyInteractiveUIElementsIsActive() const; // of those that show
 
 private:
+    void CloseComics();
     void Reset();
     void OnLocaleApplied();
+
     LocaleManager& _localeManager;
+    ComicsLoader& _comicsLoader;
     Ref<ComicsTool> _tool;
 };
 

@@ -172,17 +172,22 @@ Ref<Dictionary> LibModifiers::transfer_cards_from_online_ov(Dictionary& params, 
 
 Ref<Dictionary> LibModifiers::donate_special_event_resource(Dictionary& params, Dictionary& cmd, const Dictionary*) {
     return IsDryRun() ? nullptr
-                      : SpecialEventsHelper::DonateSpecialEventResource(params, cmd, "my_donated_se_resources");
+                      : SpecialEventsHelper::DonateSpecialEventResource(
+                            params, cmd, SpecialEventsHelper::DONATED_SPECIAL_EVENT_RESOURCES);
 }
 
 Ref<Dictionary> LibModifiers::sfs_create_special_event_resource_request(Dictionary& params, Dictionary& cmd,
                                                                         const Dictionary*) {
-    return IsDryRun() ? nullptr : SpecialEventsHelper::UpdateDonateRequest(params, cmd, "sedntus", "sednts");
+    return IsDryRun() ? nullptr
+                      : SpecialEventsHelper::UpdateDonateRequest(params, cmd, SpecialEventsHelper::DONORS_SECTION,
+                                                                 SpecialEventsHelper::LIMITS_SECTION);
 }
 
 Ref<Dictionary> LibModifiers::transfer_special_event_resources_from_online(Dictionary& params, Dictionary& cmd,
                                                                            const Dictionary*) {
-    return IsDryRun() ? nullptr : SpecialEventsHelper::TransferSpecialEventResourcesFromOnline(params, cmd, "sedntu");
+    return IsDryRun() ? nullptr
+                      : SpecialEventsHelper::TransferSpecialEventResourcesFromOnline(
+                            params, cmd, SpecialEventsHelper::UNITS_SECTION);
 }
 
 } // namespace orvanta

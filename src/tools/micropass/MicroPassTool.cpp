@@ -17,6 +17,7 @@
 #include "features/inventory/InventoryHelper.h"
 #include "features/micropass/MicroPassHelper.h"
 #include "features/story/ComicsHelper.h"
+#include "features/story/ComicsLoader.h"
 #include "localisation/L10N.h"
 #include "model/world/ChangeValue.h"
 #include "model/world/LibModel.h"
@@ -44,11 +45,12 @@ using Texts = GlobalConstants::DialogStrings;
 using Status = MicroPassRewardItemStatus;
 
 Tool::MicroPassTool(MapView* view, Data data, MicroPassHelper& microPassHelper, ComicsHelper& comicsHelper,
-                    TextureDownloadHelper& pictures)
+                    ComicsLoader& comicsLoader, TextureDownloadHelper& pictures)
     : ToolBase(view)
     , _currentPassCode(data.Code)
     , _microPassHelper(microPassHelper)
     , _comicsHelper(comicsHelper)
+    , _comicsLoader(comicsLoader)
     , _pictures(pictures)
     , _viewModel(New<UIFormMicroPassViewModel>()) {}
 
@@ -104,6 +106,7 @@ void Tool::Destroy(bool stopAllJobs) {
     ToolBase::Destroy(stopAllJobs);
     _viewModel->StopAnimation();
     _pictures.RestorePoolSize();
+    if (!_comicsHelper.IsComicsActive()) _comicsLoader.Clear();
 }
 
 // ---- The pass that is shown
@@ -301,9 +304,7 @@ void Tool::OnSquadInfoClicked(int32_t squadId) {
 // ---- The comic of a pass
 
 Task<Handle<ComicData>> Tool::LoadComicData(std::string path) {
-    const CancellationToken token = ToolCancellationToken();
-    const Handle<ComicData> comic = co_await Resources::LoadAsync<ComicData>(std::move(path), token);
-    co_return token.IsCancelled() ? nullptr : comic;
+    return _comicsLoader.Load(std::move(path), ToolCancellationToken());
 }
 
 void Tool::OnComicsClicked(const Ref<MicroPassArtItem>& item) {

@@ -9,6 +9,7 @@ namespace orvanta {
 class Changes;
 class ComicData;
 class ComicsHelper;
+class ComicsLoader;
 class MicroPassArtItem;
 class MicroPassButton;
 class MicroPassHelper;
@@ -30,7 +31,7 @@ class MicroPassTool : public ToolBase {
 public:
     using Data = MicroPassToolData;
     MicroPassTool(MapView* view, Data data, MicroPassHelper& microPassHelper, ComicsHelper& comicsHelper,
-                  TextureDownloadHelper& pictures);
+                  ComicsLoader& comicsLoader, TextureDownloadHelper& pictures);
     ~MicroPassTool() override;
 
     void Destroy(bool stopAllJobs) override;
@@ -81,6 +82,7 @@ private:
     int32_t _currentPassCode;
     MicroPassHelper& _microPassHelper;
     ComicsHelper& _comicsHelper;
+    ComicsLoader& _comicsLoader;
     TextureDownloadHelper& _pictures;
     const Ref<UIFormMicroPassViewModel> _viewModel;
     bool ClaimRewardIsRunning = false;

@@ -31,7 +31,7 @@ Tool::ComicsTool(LockablePagesComic comic, int32_t pageIndex, LoadingProgressSta
     : _comic(std::move(comic))
     , _viewModel(New<ComicsViewModel>(_comic))
     , _pages(PagesOf(*_comic.Data))
-    , _page(_pages)
+    , _enumerator(_pages)
     , _firstPage(pageIndex)
     , _loading(loading)
     , _firstScreen(firstScreen)
@@ -43,13 +43,13 @@ void Tool::Initialize() {
     ComicPageViewModel::PageButtonClicked.Add(this, &Tool::MoveTo);
     if (!_comic.Data->IsPreloaderComic) return;
     _loading.OnStatusChanged.Add(this, &Tool::OnStatus);
-    _loading.OnFinish.Add(this, &Tool::Refresh);
+    _loading.OnFinish.Add(this, &Tool::UpdatePage);
 }
 
 void Tool::UnsubscribeToEvents() {
     ComicPageViewModel::PageButtonClicked.Remove(this, &Tool::MoveTo);
     _loading.OnStatusChanged.Remove(this, &Tool::OnStatus);
-    _loading.OnFinish.Remove(this, &Tool::Refresh);
+    _loading.OnFinish.Remove(this, &Tool::UpdatePage);
 }
 
 void Tool::AddAllForms() {
@@ -62,58 +62,58 @@ void Tool::SetUp(UIFormComics& form) {
     Subscribe(_viewModel->CloseClick, &Tool::Close);
     _form = &form;
     form.SetViewModel(_viewModel);
-    _page.MoveTo(_firstPage);
-    if (!_page.Current()) _page.MoveToFirst();
+    _enumerator.MoveTo(_firstPage);
+    if (!_enumerator.Current()) _enumerator.MoveToFirst();
     ShowPage();
     if (_comic.Data->IsPreloaderComic) _firstScreen.Get().Disable(); // It would cover the pictures.
     Holder::Signals->Fire(ComicsInitializeSignal{_comic.Data->IsPreloaderComic});
 }
 
 void Tool::Next() {
-    if (_page.MoveNext()) return ShowPage();
+    if (_enumerator.MoveNext()) return ShowPage();
     const bool waits = _comic.Data->IsPreloaderComic && !_loading.Finished;
     if (!_comic.Data->NavigationEnabled && !waits) Destroy(false);
 }
 
 void Tool::Previous() {
-    if (_page.MovePrevious()) ShowPage();
+    if (_enumerator.MovePrevious()) ShowPage();
 }
 
 void Tool::MoveTo(int32_t pageIndex) {
-    if (_page.MoveTo(pageIndex)) ShowPage();
+    if (_enumerator.MoveTo(pageIndex)) ShowPage();
 }
 
 void Tool::ShowPage() {
-    Refresh();
+    UpdatePage();
     if (_form) _form->TurnTo(PageIndex(), int32_t(_pages.size()));
     Speak();
 }
 
 int32_t Tool::PageIndex() const {
-    return int32_t(std::ranges::find(_pages, _page.Current()) - _pages.begin());
+    return int32_t(std::ranges::find(_pages, _enumerator.Current()) - _pages.begin());
 }
 
-void Tool::Refresh() {
-    const ComicPage* page = _page.Current();
+void Tool::UpdatePage() {
+    const ComicPage* page = _enumerator.Current();
     if (!page) return;
-    const bool waits = _comic.Data->IsPreloaderComic && !_loading.Finished && _page.IsLast();
+    const bool waits = _comic.Data->IsPreloaderComic && !_loading.Finished && _enumerator.IsLast();
     _viewModel->SetModel({.Image = page->Image,
                           .Text = page->Text.Text(),
                           .CurrentPageIndex = PageIndex(),
                           .LoadingStatus = waits ? std::optional(_status) : std::nullopt});
-    _viewModel->UpdateNavigationButtons(/*hasNext=*/!_page.IsLast(), /*hasPrevious=*/!_page.IsFirst());
+    _viewModel->UpdateNavigationButtons(/*hasNext=*/!_enumerator.IsLast(), /*hasPrevious=*/!_enumerator.IsFirst());
 }
 
 void Tool::OnStatus(const std::string& status) {
     _status = status;
-    Refresh();
+    UpdatePage();
 }
 
 void Tool::Speak() const {
     TTSManager& voice = *Holder::TTSManager;
     voice.StopLoadingAndPlaying();
     voice.ResetLastPlayedClipInfo();
-    const ComicPage& page = *_page.Current();
+    const ComicPage& page = *_enumerator.Current();
     if (page.TtsAvatarType == AvatarType::None || _comic.IsPageLocked(PageIndex())) return;
     voice.LoadClipAndPlay(page.Text.Text(), page.Text.Key, DialogsHelper::GetAvatarTtsProfile(page.TtsAvatarType))
         .Forget();

@@ -17,7 +17,7 @@ public:
                Lazy<UIFormFirstScreen>& firstScreen);
     ~ComicsTool() override;
 
-    void Refresh(); // the page in the language of now
+    void UpdatePage(); // in the language of now
     bool AnyInteractiveUIElementsIsActive() const;
     void Destroy(bool stopAllJobs) override;
 
@@ -40,7 +40,7 @@ private:
     const LockablePagesComic _comic;
     const Ref<ComicsViewModel> _viewModel;
     std::vector<const ComicPage*> _pages;
-    TwoWayEnumerator<const ComicPage*> _page;
+    TwoWayEnumerator<const ComicPage*> _enumerator;
     int32_t _firstPage;
     LoadingProgressState& _loading;
     Lazy<UIFormFirstScreen>& _firstScreen;

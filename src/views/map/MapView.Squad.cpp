@@ -53,8 +53,8 @@ void MapView::TransferFragmentsFromOnlineWithCheck() {
 void MapView::TransferSpecialEventResourceFromOnlineWithCheck() {
     const Ref<OnlineAndVersion> record = OnlineStateManager::Instance().GetOnline(_userInfo->userName());
     if (!record) return;
-    const int32_t count =
-        record->ReadOnlineState("sedntu", IntKey(SpecialEventsHelper::GetCurrentSpecialEventCode()), 0);
+    const int32_t count = record->ReadOnlineState(SpecialEventsHelper::UNITS_SECTION,
+                                                  IntKey(SpecialEventsHelper::GetCurrentSpecialEventCode()), 0);
     if (count < 1) return;
     New<TransferSpecialEventResourcesFromOnline>(count)->RealRun();
     SendActions(/*notifyNow=*/true);
