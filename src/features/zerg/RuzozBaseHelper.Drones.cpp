@@ -47,7 +47,12 @@ Task<> RuzozBaseHelper::CreateWorkerDronesAsync(CancellationToken token) {
     }
 }
 
-static DroneWorkPlaceType WorkPlaceOf(ZergBaseObjectPlaceType place) {
+Task<> RuzozBaseHelper::CreateConstructionDronesForBaseEnvAsync(CancellationToken token) {
+    co_await WhenAll(std::vector{RegistryUpgradeDroneWorkPlace(DroneWorkPlaceType::BaseEnv_1, /*level=*/0, token),
+                                 RegistryUpgradeDroneWorkPlace(DroneWorkPlaceType::BaseEnv_2, /*level=*/0, token)});
+}
+
+static DroneWorkPlaceType CastZergBaseObjectPlaceTypeToDroneWorkPlaceType(ZergBaseObjectPlaceType place) {
     using enum ZergBaseObjectPlaceType;
     switch (place) {
     case Incubator:
@@ -74,7 +79,7 @@ static DroneWorkPlaceType WorkPlaceOf(ZergBaseObjectPlaceType place) {
 }
 
 void RuzozBaseHelper::OnChangeUpgradeSignalResivedHandler(const ZergObjectOnChangeUpgradeSignal& signal) {
-    const DroneWorkPlaceType workPlace = WorkPlaceOf(signal.ObjectPlaceType);
+    const DroneWorkPlaceType workPlace = CastZergBaseObjectPlaceTypeToDroneWorkPlaceType(signal.ObjectPlaceType);
     if (signal.UpgradeState == UpgradeStateEnum::UPGRADING)
         RegistryUpgradeDroneWorkPlace(workPlace, signal.Level, {}).Forget();
     else
@@ -93,11 +98,14 @@ void RuzozBaseHelper::UnregistryUpgradeDroneWorkPlace(DroneWorkPlaceType workPla
     if (const auto group = _constactionDroneGroupMap.extract(workPlace)) group.mapped()->Clear();
 }
 
-void RuzozBaseHelper::ClearDrones() {
+void RuzozBaseHelper::ClearWorkerDrones() {
     for (const ZergBaseCommonFactory::Holder& drone : std::exchange(_drones, {})) {
         if (drone->Obj()) UnitLifeControllerFactory::RemoveUnitLifeController(drone->Obj());
         drone->Clear();
     }
+}
+
+void RuzozBaseHelper::ClearConstructionDrones() {
     for (const auto& [workPlace, group] : std::exchange(_constactionDroneGroupMap, {})) group->Clear();
 }
 

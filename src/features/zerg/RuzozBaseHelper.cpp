@@ -59,7 +59,7 @@ Task<> RuzozBaseHelper::Load(CancellationToken token) {
     ISetupSceneLightingHelper::ApplySceneLighting(LightningSceneType::ZergBase, *_scene);
     SceneObject* panel = _scene->FindRoot("ZergBaseDebugUI");
     if (auto* debugUI = panel ? panel->GetComponent<ZergBaseDebugUI>() : nullptr) debugUI->Init();
-    co_await CreateBuildings(token);
+    co_await InitRuzozBaseAsync(token);
     if (token.IsCancelled()) co_return co_await Unload();
 
     _lifetimeToken = _lifetime.Restart();
@@ -80,7 +80,8 @@ Task<> RuzozBaseHelper::Unload() {
 
 void RuzozBaseHelper::ClearAllObjects() {
     for (const Ref<ZergBaseObjectHelper>& building : std::exchange(_createdObjects, {})) building->Dispose();
-    ClearDrones();
+    ClearWorkerDrones();
+    ClearConstructionDrones();
 }
 
 void RuzozBaseHelper::Listen(bool listen) {
@@ -121,40 +122,37 @@ void RuzozBaseHelper::EnterZiggurat() {
     Holder::Signals->Fire(ShowHideRuzozZigguratSignal{true});
 }
 
-Task<> RuzozBaseHelper::CreateBuildings(CancellationToken token) {
-    MapView* home = Holder::AppViews->CityMapView();
-    std::vector<Task<>> tasks;
-    const auto create = [&](Type type, Place place, Ref<MapObject> object = nullptr, Callback<void()> onSelect = {}) {
-        tasks.push_back(Create({type, place, std::move(object), std::move(onSelect)}, token));
-    };
-    create(Type::Ziggurat, Place::Ziggurat, nullptr, &EnterZiggurat);
-    if (home) {
-        if (home->Incubator) create(Type::Incubator, Place::Incubator, home->Incubator);
-        if (home->EvolutionChamber) create(Type::EvolutionChamber, Place::EvolutionChamber, home->EvolutionChamber);
-        if (home->GeneticLabZergBuilding) create(Type::GeneticLab, Place::GeneticLab, home->GeneticLabZergBuilding);
+Task<> RuzozBaseHelper::InitRuzozBaseAsync(CancellationToken token) {
+    co_await WhenAll(std::vector{CreateLogicBuildingsAsync(token), CreateDecorAsync(token),
+                                 CreateWorkerDronesAsync(token), CreateConstructionDronesForBaseEnvAsync(token)})
+        .Quietly();
+}
+
+Task<> RuzozBaseHelper::CreateLogicBuildingsAsync(CancellationToken token) {
+    std::vector<Task<>> tasks{Create({Type::Ziggurat, Place::Ziggurat, nullptr, &EnterZiggurat}, token)};
+    if (MapView* home = Holder::AppViews->CityMapView()) {
+        const auto create = [&](Type type, Place place, Ref<MapObject> object) {
+            if (object) tasks.push_back(Create({type, place, std::move(object)}, token));
+        };
+        create(Type::Incubator, Place::Incubator, home->Incubator);
+        create(Type::EvolutionChamber, Place::EvolutionChamber, home->EvolutionChamber);
+        create(Type::GeneticLab, Place::GeneticLab, home->GeneticLabZergBuilding);
         for (int32_t index = 0; index < std::min<int32_t>(std::ssize(home->ZergFactories), 2); ++index)
             tasks.push_back(CreateFactoryGroup(index, token));
     }
-    create(Type::InsectorShip, Place::InsectorShip);
-    create(Type::InsectorDockCrane, Place::InsectorDockCrane);
-    create(Type::Altar, Place::Altar);
-    create(Type::ZigguratClaws, Place::ZigguratClaws, nullptr, &EnterZiggurat);
-    create(Type::Antenna, Place::Antenna);
-    create(Type::DronBay, Place::DronBay);
-    tasks.push_back(CreateWorkerDronesAsync(token));
-    for (const DroneWorkPlaceType spot : {DroneWorkPlaceType::BaseEnv_1, DroneWorkPlaceType::BaseEnv_2})
-        tasks.push_back(RegistryUpgradeDroneWorkPlace(spot, /*level=*/0, token));
     co_await WhenAll(std::move(tasks)).Quietly();
     for (const Ref<ZergBaseObjectHelper>& building : _createdObjects) building->CheckBoost();
 }
 
-static Ref<ZergBaseObjectHelper> MakeHelper(const Ref<MapObjectWrapper>& wrapper, ZergBaseCommonFactory::Holder model,
-                                            const ZergBaseObjectHelper::Place& place,
-                                            const std::optional<FactoryAddress>& address) {
-    if (address) return New<ZergBaseFactoryObjectHelper>(wrapper, std::move(model), place, *address);
-    if (place.ObjectType == Type::Incubator)
-        return New<ZergBaseIncubatorObjectHelper>(wrapper, std::move(model), place);
-    return New<ZergBaseObjectHelper>(wrapper, std::move(model), place);
+Task<> RuzozBaseHelper::CreateDecorAsync(CancellationToken token) {
+    std::vector<Task<>> tasks{Create({Type::ZigguratClaws, Place::ZigguratClaws, nullptr, &EnterZiggurat}, token)};
+    for (const auto& [type, place] : {std::pair{Type::InsectorShip, Place::InsectorShip},
+                                      {Type::InsectorDockCrane, Place::InsectorDockCrane},
+                                      {Type::Altar, Place::Altar},
+                                      {Type::Antenna, Place::Antenna},
+                                      {Type::DronBay, Place::DronBay}})
+        tasks.push_back(Create({type, place}, token));
+    co_await WhenAll(std::move(tasks)).Quietly();
 }
 
 Task<> RuzozBaseHelper::Create(Building building, CancellationToken token) {
@@ -163,17 +161,11 @@ Task<> RuzozBaseHelper::Create(Building building, CancellationToken token) {
     wrapper->ObjectType = building.ObjectType;
     wrapper->ObjectPlaceType = building.PlaceType;
 
-    ZergBaseObjectHelper::Place place{building.ObjectType, building.PlaceType, {}, {}};
     const SceneObject* locators = _scene->FindRoot(LocatorRootTrName);
     if (!locators) throw InvalidOperationError("The zerg base has no places for its buildings");
-    if (const Transform* locator = locators->GetTransform().FindChild(NameOf(building.PlaceType) + "Tr")) {
-        place.Position = locator->Position();
-        place.Rotation = locator->Rotation();
-    }
-    const auto model = co_await ZergBaseCommonFactory::CreateZergBaseGameObject(building.ObjectType, wrapper->Level(),
-                                                                                place.Position, place.Rotation, token);
-    if (!model) co_return;
-    const Ref<ZergBaseObjectHelper> made = MakeHelper(wrapper, model, place, building.Address);
+    const Ref<ZergBaseObjectHelper> made = co_await ZergBaseCommonFactory::CreateZergBaseObjectHelperAsync(
+        locators->GetTransform(), wrapper, building.Address, token);
+    if (!made) co_return;
     _createdObjects.push_back(made);
     made->OnVisualObjectInstantiated();
     if (auto* ship = dynamic_cast<InsectorShipViewController*>(made->VC()))

@@ -83,7 +83,9 @@ private:
 
     Task<> Load(CancellationToken token);
     Task<> Unload();
-    Task<> CreateBuildings(CancellationToken token);
+    Task<> InitRuzozBaseAsync(CancellationToken token);
+    Task<> CreateLogicBuildingsAsync(CancellationToken token);
+    Task<> CreateDecorAsync(CancellationToken token);
     Task<> Create(Building building, CancellationToken token);
     Task<> CreateFactoryGroup(int32_t index, CancellationToken token);
     void ClearAllObjects();
@@ -94,10 +96,12 @@ private:
     // ---- Drones (RuzozBaseHelper.Drones.cpp)
 
     Task<> CreateWorkerDronesAsync(CancellationToken token);
+    Task<> CreateConstructionDronesForBaseEnvAsync(CancellationToken token);
     void OnChangeUpgradeSignalResivedHandler(const ZergObjectOnChangeUpgradeSignal& signal);
     Task<> RegistryUpgradeDroneWorkPlace(DroneWorkPlaceType workPlace, int32_t level, CancellationToken token);
     void UnregistryUpgradeDroneWorkPlace(DroneWorkPlaceType workPlace);
-    void ClearDrones();
+    void ClearWorkerDrones();
+    void ClearConstructionDrones();
 
     OneByOne _changes;
     Handle<Scene> _scene;

@@ -13,7 +13,6 @@
 namespace orvanta {
 
 using Helper = RuzozZigguratHelper;
-using LoadResult = UnitOnZigguratVisualHelperBase::LoadVisualResultType;
 
 // ---- The scene
 
@@ -74,12 +73,9 @@ void Helper::OnZergFed(const Ziggurat_ZergFeedSignal& signal) {
 
 SacrificeHelper::SacrificeHelper(int32_t zergClassId, int32_t zergCode)
     : _zerg(New<UnitOnZigguratVisualHelper_Zerg>()) {
-    const auto onLoaded = [this](LoadResult result) {
-        _zergVisualExist = result == LoadResult::Successfully;
-        Process();
-    };
     constexpr float startAngle = 150;
-    _zerg->Init(zergClassId, zergCode, {}, AngleAxis(startAngle, {0, 1, 0}), onLoaded, _lifetimeToken);
+    _zerg->Init(zergClassId, zergCode, {}, AngleAxis(startAngle, {0, 1, 0}),
+                {this, &SacrificeHelper::OnZergLoadCompliteHandler}, _lifetimeToken);
 }
 
 SacrificeHelper::~SacrificeHelper() {
@@ -94,11 +90,20 @@ void SacrificeHelper::AddUnitToSacrifice(int32_t unitClassId, int32_t unitCode, 
     const Vector3 toZerg = Normalized(_zerg->GetPositionAndRadius().Position - position);
     const auto unit = New<UnitOnZigguratVisualHelper_Sacrifice>();
     const auto onLoaded = [this, unit = Handle(unit.get())](LoadResult result) {
-        if (result == LoadResult::Successfully) _readyToSacrifice.emplace_back(unit.Get());
-        Process();
+        OnUnitLoadCompliteHandler(unit.Get(), result);
     };
     _unitsToSacrifice.push_back(unit);
     unit->Init(unitClassId, unitCode, position, LookRotation(toZerg), onLoaded, _lifetimeToken);
+}
+
+void SacrificeHelper::OnZergLoadCompliteHandler(LoadResult result) {
+    _zergVisualExist = result == LoadResult::Successfully;
+    Process();
+}
+
+void SacrificeHelper::OnUnitLoadCompliteHandler(const Unit& unit, LoadResult result) {
+    if (result == LoadResult::Successfully) _readyToSacrifice.push_back(unit);
+    Process();
 }
 
 void SacrificeHelper::Process() {
@@ -111,11 +116,14 @@ void SacrificeHelper::Process() {
         if (!alive.IsCancelled() && unit) OnCompliteDeathAnimationActionHandler(unit.Get());
     };
     const auto onHunted = [this, alive = _lifetimeToken](ZergHuntResultType) {
-        if (alive.IsCancelled()) return;
-        _zergHuntNow = false;
-        Process();
+        if (!alive.IsCancelled()) OnHuntCompliteActionHandler();
     };
     _zerg->StartHuntToUnit(*unit, onDied, onHunted);
+}
+
+void SacrificeHelper::OnHuntCompliteActionHandler() {
+    _zergHuntNow = false;
+    Process();
 }
 
 void SacrificeHelper::OnCompliteDeathAnimationActionHandler(const Unit& unit) {

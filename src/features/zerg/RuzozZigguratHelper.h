@@ -20,6 +20,10 @@ public:
 
 private:
     using Unit = Ref<UnitOnZigguratVisualHelper_Sacrifice>;
+    using LoadResult = UnitOnZigguratVisualHelperBase::LoadVisualResultType;
+    void OnZergLoadCompliteHandler(LoadResult result);
+    void OnUnitLoadCompliteHandler(const Unit& unit, LoadResult result);
+    void OnHuntCompliteActionHandler();
     void Process();
     void OnCompliteDeathAnimationActionHandler(const Unit& unit);
 

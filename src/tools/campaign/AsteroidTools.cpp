@@ -77,18 +77,23 @@ Task<> AsteroidsRuzozCampaignTool::SetupTool(CancellationToken cancellationToken
     co_await _cameraModeChangeHelper.SwitchGameCameraMode(GetToolCameraMode(), cancellationToken);
     if (cancellationToken.IsCancelled() || IsDestroying()) co_return;
     Holder::AppViews->DisablePreloaderAndBlur();
-    if (const SceneObject* target = FirstTarget())
-        Holder::TargetWatcher->SetTarget(&target->GetTransform(), /*shouldStart=*/true, /*persistent=*/false,
-                                         /*speed=*/1.75f);
+    SetAsteroidTarget();
 }
 
-const SceneObject* AsteroidsRuzozCampaignTool::FirstTarget() const {
-    for (const Ref<MapObject>& object : View()->Asteroids) {
+void AsteroidsRuzozCampaignTool::SetAsteroidTarget() { // the campaign's next asteroid, or the way home
+    const auto isNext = [](const Ref<MapObject>& object) {
         const auto* asteroid = As<ZergAsteroid>(object.get());
-        if (asteroid && asteroid->IsActiveCampaignAsteroid()) return asteroid->GameObject();
-    }
+        return asteroid && asteroid->IsActiveCampaignAsteroid();
+    };
+    const auto& asteroids = View()->Asteroids;
+    const auto next = std::ranges::find_if(asteroids, isNext);
     const BlackHoleObject* hole = _ruzozHelper.AsteroidsBlackHoleObject();
-    return hole ? &hole->GetSceneObject() : nullptr;
+    const SceneObject* target = next != asteroids.end() ? (*next)->GameObject()
+                                : hole                  ? &hole->GetSceneObject()
+                                                        : nullptr;
+    if (target)
+        Holder::TargetWatcher->SetTarget(&target->GetTransform(), /*shouldStart=*/true, /*persistent=*/false,
+                                         /*speed=*/1.75f);
 }
 
 void AsteroidsRuzozCampaignTool::ListenToCustomAsteroidObjects(bool listen) {

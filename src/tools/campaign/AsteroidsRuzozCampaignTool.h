@@ -24,7 +24,7 @@ protected:
 
 private:
     Task<> InitializeWithBlackHole();
-    const SceneObject* FirstTarget() const;
+    void SetAsteroidTarget();
 
     RuzozHelper& _ruzozHelper;
     BOOST_DESCRIBE_CLASS(AsteroidsRuzozCampaignTool, (AsteroidsCampaignTool), (), (), ())

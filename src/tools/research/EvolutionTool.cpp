@@ -49,7 +49,7 @@ void Tool::AddAllForms() {
 
 void Tool::SetupForm(UIFormEvolution& form) {
     Subscribe(_evolutionViewModel->CloseEvent, &Tool::Close);
-    Subscribe(EvolutionWidgetViewModel::OnClickedEvent, &Tool::OnEvolutionItemClicked);
+    Subscribe(EvolutionWidgetViewModel::OnClickedEvent, &Tool::OnEvolutionItemClickedEventHandler);
     RefreshFormEvolutionViewModel();
     form.SetViewModel(_evolutionViewModel);
 }
@@ -114,7 +114,7 @@ void Tool::TimerHandler() {
 
 // ---- What the player taps
 
-void Tool::OnEvolutionItemClicked(EvolutionWidgetViewModel& item) {
+void Tool::OnEvolutionItemClickedEventHandler(EvolutionWidgetViewModel& item) {
     if (ChildTool()) return; // Another screen shows such tiles, too.
     if (IsOneOf(item.Model.State, States::IsMaxed, States::IsLocked)) return Explain(item);
     const bool isEvolving = IsEvolving();

@@ -35,7 +35,7 @@ private:
     int32_t EvolvingClass() const; // 0: none
     std::optional<UnitUpgradingInfo> EvolvingInfo() const;
 
-    void OnEvolutionItemClicked(EvolutionWidgetViewModel& item);
+    void OnEvolutionItemClickedEventHandler(EvolutionWidgetViewModel& item);
     void Explain(const EvolutionWidgetViewModel& item);
     void EvolutionChamberStateChangedHandler();
     void OnInfoToolDestroyed(RuzozInfoTool::OnDestroyUnitUpgradeStates outcome);

@@ -23,16 +23,16 @@ Details::ZergCardDetails(ToolBase& tool, RuzozInfoItemViewModel& card, UIUnivers
 
 void Details::Listen(bool listen) {
     const Wiring wire(this, listen);
-    wire(FieldInfoDataViewModel::OnClickedEvent, &Details::OnRowClicked);
-    wire(UIInfoUpgradeLineScaleView::OnInfoButtonClickedEvent, &Details::OnBarClicked);
+    wire(FieldInfoDataViewModel::OnClickedEvent, &Details::OnFieldInfoDataViewModelClickedEventHandler);
+    wire(UIInfoUpgradeLineScaleView::OnInfoButtonClickedEvent, &Details::LineScaleOnInfoButtonClickedEvent);
 }
 
-static float PivotFor(std::string_view text) {
+static float GetParamInfoPopupPivot(std::string_view text) {
     const int32_t length = Strings::Length(text);
     return length < 11 ? 0.5f : length < 21 ? 0.7f : 0.75f;
 }
 
-void Details::OnRowClicked(FieldInfoDataViewModel& row, const Value& button) {
+void Details::OnFieldInfoDataViewModelClickedEventHandler(FieldInfoDataViewModel& row, const Value& button) {
     if (_tool.ChildTool()) return; // It is the child's row.
     const auto ability = As<ZergUniqueAbility>(row.Model);
     if (ability && ability->Type == ZergUniqueAbility::Types::GivesBirthToFly) return OpenCardOfBorn();
@@ -43,11 +43,11 @@ void Details::OnRowClicked(FieldInfoDataViewModel& row, const Value& button) {
     if (view && view->PopupMarker()) target = view->PopupMarker();
     std::string text = row.Description;
     std::erase(text, ':');
-    const float pivot = PivotFor(text);
+    const float pivot = GetParamInfoPopupPivot(text);
     _card.ShowHideInfoPopup.Toggle(std::move(text), target, {pivot, InfoPopup::ArrowPosition::bottom});
 }
 
-void Details::OnBarClicked(RectTransform* button, const LineScaleInfoData& data) {
+void Details::LineScaleOnInfoButtonClickedEvent(RectTransform* button, const LineScaleInfoData& data) {
     const std::string text = InfoUpgradeSetupHelper::GetZergDamagePerSecondsInfoPopupText(data);
     if (_tool.ChildTool() || text.empty()) return;
     const auto centre = [](UIPopupInfoTextWidget* content) { content->AlignByCenter(); };

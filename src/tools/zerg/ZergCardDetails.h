@@ -18,8 +18,8 @@ public:
     void Listen(bool listen);
 
 private:
-    void OnRowClicked(FieldInfoDataViewModel& row, const Value& button);
-    void OnBarClicked(RectTransform* button, const LineScaleInfoData& data);
+    void OnFieldInfoDataViewModelClickedEventHandler(FieldInfoDataViewModel& row, const Value& button);
+    void LineScaleOnInfoButtonClickedEvent(RectTransform* button, const LineScaleInfoData& data);
     void OpenCardOfBorn();
 
     ToolBase& _tool;

@@ -39,16 +39,20 @@ int32_t Tool::GetSelectedZergAvailableHousingSpace() const {
 }
 
 // What the zerg has no room for is locked, and the kind that was chosen before stays chosen.
+static void ControlItemsState(const std::vector<Ref<ItemToFeedZerg>>& items, int32_t selectedZergAvailableHousingSpace,
+                              int32_t selectedClassId) {
+    for (const Ref<ItemToFeedZerg>& item : items)
+        if (selectedZergAvailableHousingSpace < item->HousingSpace)
+            item->State = States::Locked;
+        else if (item->State != States::Locked && item->class_id == selectedClassId)
+            item->State = States::Selected;
+}
+
 std::vector<Ref<ItemToFeedZerg>> Tool::ItemsToFeed(int32_t housing) const {
     const auto items =
         _tutorial->IsStarted() ? _tutorial->GetItemsToFeedRuzoz() : _ruzozBaseHelper.GetItemsToFeedRuzoz(View());
-    const Ref<ItemToFeedZergViewModel> selected = _zergFeedingViewModel->SelectedViewModelItem();
-    const int32_t selectedClass = selected ? selected->Model->class_id : 0;
-    for (const Ref<ItemToFeedZerg>& item : items)
-        if (housing < item->HousingSpace)
-            item->State = States::Locked;
-        else if (item->State != States::Locked && item->class_id == selectedClass)
-            item->State = States::Selected;
+    const Ref<ItemToFeedZerg> selected = GetSelectedUnitFeedZerg();
+    ControlItemsState(items, housing, selected ? selected->class_id : 0);
     return items;
 }
 
@@ -64,13 +68,28 @@ void Tool::UpdateZergFeedingForTutor() {
     _zergFeedingViewModel->SetModel({ItemsToFeed(unlimited)});
 }
 
-void Tool::ShowItemsToFeedZergUnit(bool resetScroll) {
-    if (_tutorial->IsStarted())
+void Tool::ShowHideItemsToFeedZergUnit(bool show, bool instantly, bool resetScrollOnShow) {
+    if (show && _tutorial->IsStarted())
         UpdateZergFeedingForTutor();
-    else
-        RefreshItemsScrollToFeedZerg(resetScroll);
+    else if (show)
+        RefreshItemsScrollToFeedZerg(resetScrollOnShow);
     const bool hasFood = _tutorial->IsStarted() || _zergFeedingViewModel->Items.Count() > 0; // A lesson brings some.
-    _zergFeedingViewModel->ShowHideItems(/*show=*/hasFood, /*instantly=*/false);
+    _zergFeedingViewModel->ShowHideItems(show && hasFood, instantly);
+}
+
+Transform* Tool::GetTransformUnits() const {
+    return _zergFeedingViewModel->Transform.Get();
+}
+
+Transform* Tool::GetTranformUnitByCode(int32_t code) const {
+    for (const Ref<ItemToFeedZergViewModel>& item : _zergFeedingViewModel->Items)
+        if (item->Model->code == code) return item->Transform.Get();
+    return nullptr;
+}
+
+Ref<ItemToFeedZerg> Tool::GetSelectedUnitFeedZerg() const {
+    const Ref<ItemToFeedZergViewModel> selected = _zergFeedingViewModel->SelectedViewModelItem();
+    return selected ? selected->Model : nullptr;
 }
 
 void Tool::OnItemToFeedZergClickedHandler(ItemToFeedZergViewModel& item) {
@@ -97,13 +116,13 @@ void Tool::PerformTaps() {
 
 void Tool::PerformDeploy(const Vector3& hit) {
     const Ref<ZergCellViewModel> cell = _formSelectZergViewModel->SelectedCell();
-    const Ref<ItemToFeedZergViewModel> unit = _zergFeedingViewModel->SelectedViewModelItem();
+    const Ref<ItemToFeedZerg> unit = GetSelectedUnitFeedZerg();
     if (!cell || cell->Model->State != ZergCellData::States::Busy || !cell->Model->ZergItem || !unit) return;
     const auto& lab = View()->GeneticLabZergBuilding;
     if (!lab) return zoLog::Error(this, "SacrificeUnitAction -> genLab == null");
 
     const int32_t cellId = cell->Model->CellId;
-    const Ziggurat_ZergFeedSignal fed{{cell->Model->ZergItem->Code, unit->Model->class_id, unit->Model->code, hit}};
+    const Ziggurat_ZergFeedSignal fed{{cell->Model->ZergItem->Code, unit->class_id, unit->code, hit}};
     if (_tutorial->IsStarted()) {
         ZergBuffData buff{
             .Tutor = _tutorial.get(), .ZergCode = fed.Info.ZergCode, .CellId = cellId, .UnitCode = fed.Info.UnitCode};

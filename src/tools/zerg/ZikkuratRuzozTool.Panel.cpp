@@ -31,7 +31,7 @@ using Holder = StaticDependenciesHolder;
 using GlobalConstants::DialogStrings;
 
 void Tool::RefreshZergUnitInfoAndShow(int32_t unitCode, int32_t cellId, bool resetScrollOnShow) {
-    if (unitCode == 0) return HidePanel(/*instantly=*/true);
+    if (unitCode == 0) return ShowHideZergUnitInfoPanel(/*show=*/false, /*instantly=*/true);
     UIInfoUpgradeLineScaleView::ForgetBars();
     const bool isFeeding = InfoItemData::IsPlacedInCell(unitCode, cellId);
     _zergUnitInfoViewModel->SetModel(New<InfoItemData>(
@@ -41,24 +41,29 @@ void Tool::RefreshZergUnitInfoAndShow(int32_t unitCode, int32_t cellId, bool res
                               .InfoParamsMode = isFeeding ? InfoParamsModes::Feeding : InfoParamsModes::Default,
                               .DontShowHousingInfo = _tutorial->IsStarted()}));
     const auto onShown = [self = Handle(this), isFeeding, resetScrollOnShow] {
-        if (self && isFeeding) self->ShowItemsToFeedZergUnit(resetScrollOnShow);
+        if (self && isFeeding) self->ShowHideItemsToFeedZergUnit(/*show=*/true, /*instantly=*/false, resetScrollOnShow);
     };
-    _formZergUnitInfoPanelViewModel->ShowHide(/*show=*/true, /*instantly=*/false, onShown);
-    if (!isFeeding) _zergFeedingViewModel->ShowHideItems(/*show=*/false, /*instantly=*/false);
+    ShowHideZergUnitInfoPanel(/*show=*/true, /*instantly=*/false, onShown);
+    if (!isFeeding) ShowHideItemsToFeedZergUnit(/*show=*/false, /*instantly=*/false);
     SetSelectedZerg({unitCode, cellId});
 }
 
 void Tool::ReRefreshZergUnitInfoAndShow() {
     const Ref<InfoItemData> shown = _zergUnitInfoViewModel->Model;
     if (!shown) return;
-    _zergFeedingViewModel->ShowHideItems(/*show=*/false, /*instantly=*/true);
+    ShowHideItemsToFeedZergUnit(/*show=*/false, /*instantly=*/true);
     RefreshZergUnitInfoAndShow(shown->Code, shown->CellId, /*resetScrollOnShow=*/true);
 }
 
-void Tool::HidePanel(bool instantly) {
-    _formZergUnitInfoPanelViewModel->ShowHide(/*show=*/false, instantly);
-    _zergFeedingViewModel->ShowHideItems(/*show=*/false, instantly);
+void Tool::ShowHideZergUnitInfoPanel(bool show, bool instantly, Callback<void()> callback) {
+    _formZergUnitInfoPanelViewModel->ShowHide(show, instantly, std::move(callback));
+    if (show) return;
+    ShowHideItemsToFeedZergUnit(/*show=*/false, instantly);
     SetSelectedZerg({});
+}
+
+Transform* Tool::GetTransformBuildButton() const {
+    return _zergUnitInfoViewModel->TransformBuildButton.Get();
 }
 
 void Tool::SetSelectedZerg(SelectedZergData zerg) {
@@ -84,13 +89,18 @@ void Tool::OnBuildUnitEventHandler() {
     const Ref<EvolutionWidgetViewModel> unit = _formSelectZergViewModel->SelectedUnit();
     if (cellId == 0) return zoLog::Error(this, "OnBuildUnitEventHandler -> cellId == 0");
     if (!unit || unit->Model.ClassId == 0) return zoLog::Error(this, "OnBuildUnitEventHandler -> classId == 0");
+    BuildZergUnitAndSetToCell(cellId, unit->Model.ClassId);
+}
+
+void Tool::BuildZergUnitAndSetToCell(int32_t cellId, int32_t unitClassId) {
     const auto& lab = View()->GeneticLabZergBuilding;
     if (!lab) return;
-    const auto onBuilt = [self = Handle(this), cellId, icon = unit->Icon](const Value&) {
+    const auto onBuilt = [self = Handle(this), cellId,
+                          icon = _formSelectZergViewModel->SelectedUnit()->Icon](const Value&) {
         if (self) self->OnZergBuilt(cellId, icon.Get());
     };
-    ExecuteActionWithChecksAndPrompts(
-        New<BuildZergUnitAction>(lab->Code(), lab->ObjectId(), cellId, unit->Model.ClassId), {.Done = onBuilt});
+    ExecuteActionWithChecksAndPrompts(New<BuildZergUnitAction>(lab->Code(), lab->ObjectId(), cellId, unitClassId),
+                                      {.Done = onBuilt});
 }
 
 void Tool::OnZergBuilt(int32_t cellId, Image* icon) {

@@ -78,7 +78,7 @@ void Tool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(ZergCellViewModel::OnClickedEvent, &Tool::OnZergPlaceWidgetClickedEventHandler);
     wire(View()->EvolutionChamberResearchCompleted, &Tool::ReSetupForms);
-    wire(View()->ResearchCompleted, &Tool::OnUnitToFeedResearched);
+    wire(View()->ResearchCompleted, &Tool::UnitToFeedResearchCompletedHandler);
     wire(View()->ResourcesChanged, &Tool::OnResourcesChangedHandler);
     wire(UITrigger::OnClickWithPointerEventDataEvent, &Tool::OnClickWithPointerEventDataEvent);
     _cardDetails.Listen(listen);
@@ -115,7 +115,7 @@ void Tool::SetupFormPanel(UIFormZergUnitInfoPanel& form) {
     Subscribe(card.OnDeleteUnitEvent, &Tool::OnDeleteUnitEventHandler);
     Subscribe(card.OnInfoEvent, &Tool::OnUnitInfoEventHandler);
     Subscribe(card.OnConsumeInBattleInfoEvent, &Tool::OnConsumeInBattleInfoEventHandler);
-    HidePanel(/*instantly=*/true);
+    ShowHideZergUnitInfoPanel(/*show=*/false, /*instantly=*/true);
     form.SetFormViewModel(_formZergUnitInfoPanelViewModel);
     form.SetZergUnitInfoViewModel(_zergUnitInfoViewModel);
 }
@@ -177,7 +177,7 @@ void Tool::ShowSelectedCell(const ZergCellViewModel& cell) {
 
 void Tool::DeselectSelectedUnitInfoPanel() {
     if (_formSelectZergViewModel->SelectedUnit()) return _formSelectZergViewModel->SelectZergUnitItem(nullptr);
-    HidePanel(/*instantly=*/false);
+    ShowHideZergUnitInfoPanel(/*show=*/false, /*instantly=*/false);
 }
 
 // ---- Zergs for an empty cell
@@ -191,7 +191,7 @@ void Tool::OnZergUnitSelectedItemChangedEventHandler() {
         RefreshZergUnitInfoAndShow(unit->Model.Code(), _formSelectZergViewModel->SelectedCellId(),
                                    /*resetScrollOnShow=*/false);
     else
-        HidePanel(/*instantly=*/false);
+        ShowHideZergUnitInfoPanel(/*show=*/false, /*instantly=*/false);
     _tutorial->SetState(Action::SelectZerg);
 }
 

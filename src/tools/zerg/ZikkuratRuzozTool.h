@@ -20,6 +20,7 @@ class SignalBus;
 class UIFormSelectRuzoz;
 class UIFormZergFeeding;
 class UIFormZergUnitInfoPanel;
+class Transform;
 class UITrigger;
 class ZergCellViewModel;
 class ZergFeedingViewModel;
@@ -41,8 +42,10 @@ public:
     // ---- For the tutorial, which sees what the player chooses, and feeds from a list of its own
 
     const FormSelectRuzozViewModel& Cells() const { return *_formSelectZergViewModel; }
-    const ZergFeedingViewModel& Feeding() const { return *_zergFeedingViewModel; }
-    const RuzozInfoItemViewModel& Card() const { return *_zergUnitInfoViewModel; }
+    Transform* GetTransformBuildButton() const;
+    Transform* GetTransformUnits() const; // the list of what a zerg can be fed
+    Transform* GetTranformUnitByCode(int32_t code) const;
+    Ref<ItemToFeedZerg> GetSelectedUnitFeedZerg() const;
     void UpdateZergFeedingForTutor();
     void ReRefreshZergUnitInfoAndShow();
 
@@ -81,9 +84,10 @@ private:
     // ---- The card of a zerg (ZikkuratRuzozTool.Panel.cpp)
 
     void RefreshZergUnitInfoAndShow(int32_t unitCode, int32_t cellId, bool resetScrollOnShow);
-    void HidePanel(bool instantly);
+    void ShowHideZergUnitInfoPanel(bool show, bool instantly, Callback<void()> callback = {});
     void SetSelectedZerg(SelectedZergData zerg);
     void OnBuildUnitEventHandler();
+    void BuildZergUnitAndSetToCell(int32_t cellId, int32_t unitClassId);
     void OnZergBuilt(int32_t cellId, Image* icon);
     void OnDeleteUnitEventHandler();
     void ClearCell(int32_t cellId);
@@ -94,9 +98,9 @@ private:
 
     std::vector<Ref<ItemToFeedZerg>> ItemsToFeed(int32_t housing) const;
     void RefreshItemsScrollToFeedZerg(bool resetScroll);
-    void ShowItemsToFeedZergUnit(bool resetScroll);
+    void ShowHideItemsToFeedZergUnit(bool show, bool instantly, bool resetScrollOnShow = false);
     int32_t GetSelectedZergAvailableHousingSpace() const;
-    void OnUnitToFeedResearched() { RefreshItemsScrollToFeedZerg(/*resetScroll=*/false); }
+    void UnitToFeedResearchCompletedHandler() { RefreshItemsScrollToFeedZerg(/*resetScroll=*/false); }
     void OnItemToFeedZergClickedHandler(ItemToFeedZergViewModel& item);
     void OnClickWithPointerEventDataEvent(UITrigger& trigger, PointerData* data);
     void PerformDeploy(const Vector3& hit);

@@ -11,9 +11,8 @@
 #include "tools/zerg/ZikkuratRuzozTool.h"
 #include "tools/zerg/ZikkuratTutorial.h"
 #include "tools/zerg/ZikkuratTutorialStep.h"
-#include "ui/zerg/RuzozInfoItemViewModel.h"
+#include "ui/zerg/ItemToFeedZerg.h"
 #include "ui/zerg/UIFormSelectRuzoz.h"
-#include "ui/zerg/UIFormZergFeeding.h"
 #include "views/map/MapView.h"
 
 namespace orvanta {
@@ -116,7 +115,7 @@ public:
     void Enter() override {
         const Ref<DialogData> line = LineOf(2);
         line->Alignment = DialogData::AlignmentStyle::Top;
-        AddPointer(*line, _owner.Tool().Card().TransformBuildButton.Get(), {0, 25, 0});
+        AddPointer(*line, _owner.Tool().GetTransformBuildButton(), {0, 25, 0});
         PlayDialogs({line});
     }
     void Listen(bool listen) override {
@@ -205,8 +204,7 @@ protected:
         if (HasChosenUnit()) return;
         const Ref<DialogData> line = LineOf(lineNumber);
         line->Alignment = DialogData::AlignmentStyle::Top;
-        for (const auto& shown : _owner.Tool().Feeding().Items)
-            if (shown->Model->code == _unitCode) AddPointer(*line, shown->Transform.Get(), {0, 45, 0});
+        AddPointer(*line, _owner.Tool().GetTranformUnitByCode(_unitCode), {0, 45, 0});
         PlayDialogs({line});
     }
 
@@ -217,8 +215,8 @@ private:
     }
     int32_t UnitsLeft() const { return Unit() ? Unit()->ItemsCount() : 0; }
     bool HasChosenUnit() const {
-        const Ref<ItemToFeedZergViewModel> chosen = _owner.Tool().Feeding().SelectedViewModelItem();
-        return chosen && chosen->Model->code == _unitCode;
+        const Ref<ItemToFeedZerg> chosen = _owner.Tool().GetSelectedUnitFeedZerg();
+        return chosen && chosen->code == _unitCode;
     }
 
     void CellSelectedHandler() { GoOn(); }
@@ -259,7 +257,7 @@ public:
         const std::vector lines{LineOf(3), LineOf(4)};
         for (const Ref<DialogData>& line : lines) line->CloseTriggerIsOn = true;
         lines.back()->Alignment = DialogData::AlignmentStyle::Top;
-        AddPointer(*lines.back(), _owner.Tool().Feeding().Transform.Get(), {-85, 0, 0});
+        AddPointer(*lines.back(), _owner.Tool().GetTransformUnits(), {-85, 0, 0});
         PlayDialogsAndComplete(lines);
     }
 };

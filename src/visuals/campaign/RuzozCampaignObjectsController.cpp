@@ -18,6 +18,14 @@ using Holder = StaticDependenciesHolder;
 using Controller = RuzozCampaignObjectsController;
 using enum BuilderBlackHoleStates;
 
+static constexpr std::string_view BLACK_HOLE_DAY_ONE_NAME = "ZergCampaignBlackHole_A",
+                                  BLACK_HOLE_DAY_THREE_NAME = "ZergCampaignBlackHole_C",
+                                  BROKEN_INSECTOR_WITH_SHIPYARD_PATH = "ZergCompaing/BrokenInsectorWithShipyard",
+                                  INSECTOR_PATH = "ZergBase/InsectorShip/InsectorShip_Fly",
+                                  ZergCompaingMissionRewardPath = "ZergCompaing/MissionReward/",
+                                  EnterToZergCompaingSoundName = "enter_to_black_hole",
+                                  BrokenInsectorSelectSoundName = "broken_insector_select";
+
 static const Registered<Controller> registered;
 
 Controller::~RuzozCampaignObjectsController() = default;
@@ -93,8 +101,8 @@ void Controller::SetBlackHoleState(BuilderBlackHoleStates blackHoleState, Cancel
     if (std::exchange(_currentBlackHoleState, blackHoleState) == blackHoleState) return;
     Release(_blackHole);
     VfxInstantiateProperties desc = BlackHoleVfx;
-    desc.Name = blackHoleState == DayOne              ? "ZergCampaignBlackHole_A"
-                : blackHoleState == CampaignAvailable ? "ZergCampaignBlackHole_C"
+    desc.Name = blackHoleState == DayOne              ? BLACK_HOLE_DAY_ONE_NAME
+                : blackHoleState == CampaignAvailable ? BLACK_HOLE_DAY_THREE_NAME
                                                       : "";
     if (!desc.Name.empty()) Show(_blackHole, std::move(desc), _blackHole.Loading.Restart({token}), {});
 }
@@ -103,7 +111,7 @@ void Controller::SetBrokenInsectorWithShipyard(bool in_enabled, CancellationToke
     if (std::exchange(_brokenInsectorIsShown, in_enabled) == in_enabled) return;
     Release(_brokenInsector);
     if (in_enabled)
-        ShowModel(_brokenInsector, "ZergCompaing/BrokenInsectorWithShipyard", BrokenInsectorRootTr,
+        ShowModel(_brokenInsector, std::string(BROKEN_INSECTOR_WITH_SHIPYARD_PATH), BrokenInsectorRootTr,
                   _brokenInsector.Loading.Restart({token}));
 }
 
@@ -118,8 +126,7 @@ void Controller::SetInsector(BuilderBlackHoleStates state, CancellationToken tok
             view->SetupInsectorForBase(InsectorShipViewController::InsectorBaseType::DefaultBase);
         if (state == ZergBaseDayOne) ship.GetOrAddComponent<InsectorRefuelingBubbleActivator>();
     };
-    ShowModel(_insector, "ZergBase/InsectorShip/InsectorShip_Fly", BrokenInsectorRootTr,
-              _insector.Loading.Restart({token}), ready);
+    ShowModel(_insector, std::string(INSECTOR_PATH), BrokenInsectorRootTr, _insector.Loading.Restart({token}), ready);
 }
 
 void Controller::ShowInsectorBubble() {
@@ -133,7 +140,7 @@ void Controller::SetMissionRewards(const std::vector<MissionReward>& rewards, Ca
     for (const MissionReward reward : rewards) {
         const std::string name(NameOf(reward));
         Transform* place = reward == MissionReward::none ? nullptr : MissionRewardPlaceRootTr->FindChild(name);
-        if (place) ShowModel(_rewards, "ZergCompaing/MissionReward/" + name, place, loading);
+        if (place) ShowModel(_rewards, std::string(ZergCompaingMissionRewardPath) + name, place, loading);
     }
 }
 
@@ -181,11 +188,11 @@ void Controller::OnCameraModeChanged(CameraMode mode) {
 }
 
 void Controller::PlayZergCompaingEnterSound() {
-    MasterAudioHelper::Play2DSound("enter_to_black_hole");
+    MasterAudioHelper::Play2DSound(EnterToZergCompaingSoundName);
 }
 
 void Controller::PlayBrokenInsectorSelectSound() {
-    MasterAudioHelper::Play2DSound("broken_insector_select");
+    MasterAudioHelper::Play2DSound(BrokenInsectorSelectSoundName);
 }
 
 } // namespace orvanta
