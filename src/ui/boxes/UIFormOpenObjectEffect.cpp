@@ -6,6 +6,8 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Ref.h"
 #include "engine/base/tasks/Time.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/shaders/Shader.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -40,6 +42,7 @@ void UIFormOpenObjectEffect::OnCreate() {
 }
 
 void UIFormOpenObjectEffect::OnRemoved() {
+    ReleaseFrameMaterial();
     ZoText::TimeBecameInThePast.Remove(this, &Form::OnTimeBecameInThePast);
     UIForm::OnRemoved();
 }
@@ -134,6 +137,9 @@ void UIFormOpenObjectEffect::ShowModel(SceneObject& model, bool isUnit) {
         view->cameraPosition = wish->CameraPosition;
         view->cameraRotation = wish->CameraRotation;
         view->rotate = wish->Rotate;
+    } else if (auto* view = model.GetComponent<UIRenderer3DConfig>(); view && view->FormOpenEffectSettings) {
+        view->cameraPosition = view->FormOpenEffectSettings->CameraPosition;
+        view->cameraRotation = view->FormOpenEffectSettings->CameraRotation;
     }
     FormUtility::PrepareForGuiRenderer(&model, nullptr, isUnit);
     Model->SetObjectToRender(&model);
@@ -142,6 +148,7 @@ void UIFormOpenObjectEffect::ShowModel(SceneObject& model, bool isUnit) {
 
 void UIFormOpenObjectEffect::FadeIn() {
     _currentState = States::FadeIn;
+    CopyFrameMaterial();
 }
 
 void UIFormOpenObjectEffect::FadeOut() {
@@ -153,18 +160,40 @@ void UIFormOpenObjectEffect::OnFrame() {
     const bool comes = _currentState == States::FadeIn;
     _shown = std::clamp(_shown + Time::UnscaledDelta() / (comes ? FadeInSeconds : -FadeOutSeconds), 0.0f, 1.0f);
     Content->SetAlpha(_shown);
-    if (comes) {
-        const float way = 1 - std::pow(1 - _shown, 3.0f);
-        const float scale =
-            Maths::Lerp(_setupData.FadeInStartScale.value_or(1), _setupData.FadeInCompletedScale.value_or(1), way);
-        TargetObjectHolder->SetAnchoredPosition(
-            _startAnchoredPosition + (_setupData.FadeInCompletedAnchoredPosition - _startAnchoredPosition) * way);
-        TargetObjectHolder->SetLocalScale({scale, scale, 1});
-    }
+    ShowFrame();
+    if (comes) MoveTarget();
     if (_shown != (comes ? 1 : 0)) return;
     _currentState = comes ? States::Stay : States::None;
     if (!comes && _setupData.TargetObject) DestroyObject(&_setupData.TargetObject->GetSceneObject());
     InvokeUIAction(comes ? FadeInCompletedEvent : FadeOutCompletedEvent);
+}
+
+void UIFormOpenObjectEffect::MoveTarget() {
+    const float way = 1 - std::pow(1 - _shown, 3.0f);
+    const float scale =
+        Maths::Lerp(_setupData.FadeInStartScale.value_or(1), _setupData.FadeInCompletedScale.value_or(1), way);
+    TargetObjectHolder->SetAnchoredPosition(
+        _startAnchoredPosition + (_setupData.FadeInCompletedAnchoredPosition - _startAnchoredPosition) * way);
+    TargetObjectHolder->SetLocalScale({scale, scale, 1});
+}
+
+// ---- The frame
+
+void UIFormOpenObjectEffect::CopyFrameMaterial() {
+    ReleaseFrameMaterial();
+    if (!FrameMaterialRef) return;
+    _frameAnimationMaterial = FrameMaterialRef->Copy();
+    for (const Handle<Image>& part : FrameElements) part->SetMaterial(_frameAnimationMaterial);
+}
+
+void UIFormOpenObjectEffect::ReleaseFrameMaterial() {
+    if (_frameAnimationMaterial) DestroyObject(std::exchange(_frameAnimationMaterial, {}));
+}
+
+void UIFormOpenObjectEffect::ShowFrame() {
+    static const int32_t mask = Shader::PropertyId("_MaskTex_ST");
+    const auto [hidden, bare] = FrameMaskTextureOffsetRange;
+    if (_frameAnimationMaterial) _frameAnimationMaterial->SetVector(mask, {1, 1, Maths::Lerp(hidden, bare, _shown), 0});
 }
 
 } // namespace orvanta

@@ -7,6 +7,7 @@ namespace orvanta {
 
 class CanvasGroup;
 class Image;
+class Material;
 class UIRenderer3D;
 class ZO_Btn;
 class ZoText;
@@ -31,6 +32,9 @@ public:
     Handle<Image> ObjectIcon;
     Handle<ZO_Btn> OptionalButton;
     float FadeInSeconds = 0.6f, FadeOutSeconds = 0.25f;
+    std::vector<Handle<Image>> FrameElements; // A mask bares them while the thing fades in.
+    Handle<Material> FrameMaterialRef;
+    Vector2 FrameMaskTextureOffsetRange{0, 1}; // hidden, and bare
 
     void OnCreate() override;
     void OnFrame() override;
@@ -48,15 +52,21 @@ private:
     void TakeWidget();
     void ShowModel(SceneObject& model, bool isUnit);
     void OnTimeBecameInThePast(ZoText& text);
+    void MoveTarget();
+    void CopyFrameMaterial();
+    void ReleaseFrameMaterial();
+    void ShowFrame();
 
     SetupData _setupData;
     States _currentState = States::None;
     float _shown = 0; // It runs from 0 to 1 while the thing fades in.
     Vector2 _startAnchoredPosition;
+    Handle<Material> _frameAnimationMaterial; // its own copy
 
     BOOST_DESCRIBE_CLASS(UIFormOpenObjectEffect, (UIForm),
                          (UpText, BottomText, DescriptionText, NewLevelText, TargetObjectHolder, Content, Model,
-                          ObjectIcon, OptionalButton, FadeInSeconds, FadeOutSeconds, FadeOut, OptionalButtonClicked),
+                          ObjectIcon, OptionalButton, FadeInSeconds, FadeOutSeconds, FrameElements, FrameMaterialRef,
+                          FrameMaskTextureOffsetRange, FadeOut, OptionalButtonClicked),
                          (), ())
 };
 

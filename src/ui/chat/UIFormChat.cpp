@@ -144,7 +144,7 @@ void Form::CheckInvisibleDonateRequests() {
     UILostRequestsPointer* pointer = ChatFormIsHidden() ? nullptr : LostRequestsPointer();
     if (!pointer || pointer->Locked()) return;
     SetShown(Handle(pointer), true);
-    pointer->CheckInvisibleItems();
+    pointer->CheckInvisibleRequests();
 }
 
 void Form::UnlockLostRequestPointerAndStart() {

@@ -44,7 +44,7 @@ void OffScreenPointer::Listen(bool listen) {
     wire(ScrollToControll->ScrollPopulated, &OffScreenPointer::OnScrollPopulated);
     wire(ScrollToControll->ScrollMoved, &OffScreenPointer::HideButtons);
     wire(ScrollToControll->MouseWheelHappend, &OffScreenPointer::HideButtons);
-    wire(ScrollToControll->ScrollMoveFinished, &OffScreenPointer::CheckInvisibleItems);
+    wire(ScrollToControll->ScrollMoveFinished, &OffScreenPointer::CheckInvisibleRequests);
 }
 
 void OffScreenPointer::ResetupScroll(UIScrollList* list) {
@@ -54,12 +54,14 @@ void OffScreenPointer::ResetupScroll(UIScrollList* list) {
     Listen(true);
 }
 
-void OffScreenPointer::OnScrollPopulated(UIScrollList&) {
-    _checkAt = Time::Real() + CheckInvisibleRequestsDelay;
+void OffScreenPointer::SetNeedToCheckInvisibleRequestsWithDelay(bool isNeeded) {
+    _targetUpdateTimeAfterScrollPopulated.reset();
+    if (isNeeded) _targetUpdateTimeAfterScrollPopulated = Time::Real() + CheckInvisibleRequestsDelay;
 }
 
 void OffScreenPointer::OnLateFrame() {
-    if (_checkAt && *_checkAt <= Time::Real() && !Locked()) CheckInvisibleItems();
+    if (NeedToCheckInvisibleRequestsWithDelay() && *_targetUpdateTimeAfterScrollPopulated <= Time::Real() && !Locked())
+        CheckInvisibleRequests();
 }
 
 void OffScreenPointer::SetLocked(bool locked) {
@@ -71,7 +73,7 @@ void OffScreenPointer::UnlockAndStart() {
     if (!_locked) return;
     GetSceneObject().SetActive(true);
     SetLocked(false);
-    CheckInvisibleItems();
+    CheckInvisibleRequests();
 }
 
 void OffScreenPointer::HideButtons() {
@@ -81,8 +83,8 @@ void OffScreenPointer::HideButtons() {
     SetShown(DownButton, false);
 }
 
-void OffScreenPointer::CheckInvisibleItems() {
-    _checkAt.reset();
+void OffScreenPointer::CheckInvisibleRequests() {
+    SetNeedToCheckInvisibleRequestsWithDelay(false);
     if (Locked() || !IsActiveAndEnabled() || !ScrollToControll || !ScrollToControll->ItemsData()) return;
     if (ScrollToControll->ItemsData()->Items().empty()) return;
     const Places found = Find();

@@ -28,7 +28,9 @@ public:
     bool Locked() const { return _locked || !IsAllowed(); }
     void SetLocked(bool locked);
     void UnlockAndStart();
-    void CheckInvisibleItems();
+    void CheckInvisibleRequests();
+    bool NeedToCheckInvisibleRequestsWithDelay() const { return _targetUpdateTimeAfterScrollPopulated.has_value(); }
+    void SetNeedToCheckInvisibleRequestsWithDelay(bool isNeeded);
     void HideButtons();
     void ScrollUpButtonClickedHandler() { ScrollTo(_scrollUpToCurrentIndex); }
     void ScrollDownButtonClickedHandler() { ScrollTo(_scrollDownToCurrentIndex); }
@@ -43,11 +45,11 @@ protected:
 
 private:
     void Listen(bool listen);
-    void OnScrollPopulated(UIScrollList& list);
+    void OnScrollPopulated(UIScrollList&) { SetNeedToCheckInvisibleRequestsWithDelay(true); }
     void ScrollTo(int32_t index);
 
     int32_t _scrollUpToCurrentIndex = -1, _scrollDownToCurrentIndex = -1;
-    std::optional<float> _checkAt; // real seconds
+    std::optional<float> _targetUpdateTimeAfterScrollPopulated; // real seconds
     bool _locked;
     BOOST_DESCRIBE_CLASS(OffScreenPointer, (UIBase),
                          (UpButton, DownButton, ScrollToControll, ButtonsAlphaAnimation, FadeInAnimation,
