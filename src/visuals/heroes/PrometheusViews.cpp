@@ -427,7 +427,7 @@ public:
         HeroPrometheusViewControllerBase::OnDestroyImpl();
     }
     void OnReleaseImpl() override {
-        _circleMotionCts.Cancel();
+        StopAllCircleAnimationTasks();
         for (const TransformRestoreHelper& part : std::exchange(_restoreHelpers, {})) part.Restore();
         Switch(CircleTr, true);
         if (AbilityAoeController) AbilityAoeController->Dispose();
@@ -463,6 +463,7 @@ private:
         _circleOffsetFromLinkObj = CircleLinkTr->ToLocalPoint(CircleTr->Position());
         SkinRotationTr->SetRotation(rotation);
     }
+    void StopAllCircleAnimationTasks() { _circleMotionCts.Cancel(); }
     void StartCircleSoftLinkTask(const Vector3& offset) {
         const CancellationToken token = _circleMotionCts.Restart({LifetimeToken()});
         After(0.001f, token, [this, token, offset] { // By then the model stands in its place.
@@ -474,9 +475,12 @@ private:
         const CancellationToken token = _circleMotionCts.Restart({LifetimeToken()});
         MakeVfx(CircleCorePumpingVfxDesc, CircleTr, &GetSceneObject(), token);
         PlaySoundMasterAudio(ABILITY_START_SOUND_NAME);
-        if (AirAoePartTr && CircleTr) EachFrame(token, [this] { AirAoePartTr->SetPosition(CircleTr->Position()); });
+        SyncAoeAirPosToCirclePosTask(token);
         StartAoeAnimationWithDelay(token);
         if (CircleTr && CirclePathSpline && SkinRotationTr) FlyUpAnimationTask(token).Forget();
+    }
+    void SyncAoeAirPosToCirclePosTask(CancellationToken token) {
+        if (AirAoePartTr && CircleTr) EachFrame(token, [this] { AirAoePartTr->SetPosition(CircleTr->Position()); });
     }
     void StartAoeAnimationWithDelay(CancellationToken token) {
         if (!AbilityAoeController) return;
