@@ -3,7 +3,7 @@
 
 local ready, working = 2, 3
 
-local function unitOf(code) return record("units", code) or record("units_specials", code) end
+function unitOf(code) return record("units", code) or record("units_specials", code) end
 
 function unitOfClass(class) return unitOf(world.get("user", "upgrades", class)) end
 
@@ -126,6 +126,7 @@ function rules.finishResearch(_, command)
     local count = world.get("army", unit.code, "count")
     world.set("user", "upgrades", class, unit.UpgradeTo)
     world.set("map", command.object_id, "upgrade_class", 0)
+    world.add("user", "stats", "exp", unit.exp or 0)
     if count == 0 then return end
     world.set("army", unit.code, "count", 0)
     world.set("army", unit.UpgradeTo, "count", count)
@@ -152,6 +153,7 @@ function rules.finishHeroUpgrade(_, command)
     local hero, id = heroOf(command.object_id)
     world.set("heroes", id, "code", hero.UpgradeTo)
     world.set("user", "upgrades", hero.class_id, hero.UpgradeTo)
+    world.add("user", "stats", "exp", hero.exp or 0)
     world.add("user", "resources", "builders", 1)
 end
 

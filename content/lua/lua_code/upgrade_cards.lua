@@ -8,9 +8,8 @@ function zo.getBuildingUpgradeData(_, question)
     return { Experience = item.exp or 0 }
 end
 
--- Only building brings experience.
-function zo.getUnitUpgradeData() return { Experience = 0 } end
-zo.getHeroUpgradeData = zo.getUnitUpgradeData
+function zo.getUnitUpgradeData(_, code) return { Experience = (unitOf(code) or {}).exp or 0 } end
+function zo.getHeroUpgradeData(_, code) return { Experience = record("heroes", code).exp or 0 } end
 
 function zo.getUnitUpgradeButton(_, question)
     local unit = unitOfClass(question.unit_class_id)
