@@ -7,7 +7,7 @@
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "engine/base/text/FormatOrAsIs.h"
-#include "features/infolines/CardRowKinds.h"
+#include "features/infolines/FieldsInfoSettingsDic.h"
 #include "features/upgrade/CardConfigs.h"
 #include "features/upgrade/InfoUpgradeSetupHelper.h"
 #include "localisation/L10N.h"
@@ -49,7 +49,9 @@ bool Flag(const Dictionary* config, std::string_view key) {
     return DictionaryUtils::GetBoolOrDefault(config, key, false);
 }
 
-class CardField { // It writes the value of one field.
+} // namespace
+
+class InfoUpgradeSetupHelper::CardField { // It writes the value of one field.
 public:
     CardField(InfoUpgradeSetupHelper& helper, FieldInfoData& data)
         : _helper(helper)
@@ -117,25 +119,27 @@ private:
 
         case Type::Range:
         case Type::TriggerRadius:
-            return Write(GetRangeForField("AttackRange"));
+            return SetupRange();
         case Type::SquadUnitsInsideRange:
             return SetupSquadUnitsInsideRange();
         case Type::IonCannonRange:
             return SetupIonCannonRange();
         case Type::SplashRadius:
-            return SetupRadiusWithBuff("SplashRadius");
+            return SetupSplashRadius();
         case Type::RandomRadius:
-            return SetupRadiusWithBuff("RandomRadius");
+            return SetupRandomRadius();
         case Type::DamageRadiusBombs:
-        case Type::DamageRadiusHeroPerk:
-            return SetupDamageRadius("SplashRadius", _current);
-        case Type::DamageRadiusHeroPoisonPerk:
-        case Type::HeroEmpPerkFreezeStunPerkBombRadius:
-            return SetupDamageRadius("SplashRadius", CastUnit());
-        case Type::HeroEmpPerkMapSensingRadius:
-            return SetupDamageRadius("SplashRadiusMapSensing", CastUnit());
+            return SetupDamageRadiusBombs(_current);
         case Type::BlackHoleDamageRadiusBombs:
-            return SetupDamageRadius("SplashRadius", _helper.GetBlackHoleBombPerkConfig(_current));
+            return SetupBlackHoleDamageRadiusBombs();
+        case Type::DamageRadiusHeroPerk:
+            return SetupDamageRadiusHeroPerk(_current);
+        case Type::DamageRadiusHeroPoisonPerk:
+            return SetupDamageRadiusHeroPoisonPerk();
+        case Type::HeroEmpPerkFreezeStunPerkBombRadius:
+            return SetupHeroEmpPerkFreezeStunPerkBombRadius();
+        case Type::HeroEmpPerkMapSensingRadius:
+            return SetupHeroEmpPerkMapSensingRadius();
         case Type::AuraRadius:
             return SetupRangeRadius("AuraRadius");
         case Type::Transformation:
@@ -143,17 +147,17 @@ private:
         case Type::CooldownBeforeDeathDmg:
             return SetupRangeRadius("CooldownBeforeDeathDmg");
         case Type::SplashRadiusDmgOnDeath:
-            return SetupRangeRadius("SplashRadiusDmgOnDeath", cellSize);
+            return SetupRangeRadius("SplashRadiusDmgOnDeath", /*divideByCellSizeUnit=*/true);
         case Type::SplashRadiusDmgOnDeathCcCannon:
-            _data.Visible = SetupOfCcCannonBullet("SplashRadiusDmgOnDeath", cellSize);
+            _data.Visible = SetupRangeRadiusCcCannon("SplashRadiusDmgOnDeath");
             return;
         case Type::TectonicSplashPerkRadius:
-            return SetupTectonicPerkSplashRadius();
+            return SetupFieldInfoHeroSkinSummonedItemProperty("unit_code_after_cast_perk", "SplashRadius");
 
         case Type::DamageType:
             return SetupDamageType(_current);
         case Type::BlackHoleDamageType:
-            return SetupDamageType(_helper.GetBlackHoleBombPerkConfig(_current));
+            return SetupBlackHoleDamageType();
         case Type::DamageTypePrismatic:
             return SetupDamageTypePrismatic();
         case Type::FavoriteTarget:
@@ -163,8 +167,9 @@ private:
         case Type::RuzozTargets:
             return SetupTargets(_current, /*zergs=*/true);
         case Type::TargetsHeroPoisonPerk:
+            return SetupTargetsHeroPoisonPerk();
         case Type::HeroEmpPerkTargets:
-            return SetupTargets(CastUnit());
+            return SetupTargetsHeroEmpPerk();
         case Type::TargetsIonCannon:
             return SetupTargetsIonCannon();
         case Type::TargetsTrapWithUnits:
@@ -175,14 +180,13 @@ private:
         case Type::Cooldown:
             return SetupCooldown();
         case Type::TrainingTime:
-            _data.Visible = Read("BuildTime") > 0;
-            return Write(SecondsText(Read("BuildTime")));
+            return SetupTime("BuildTime");
         case Type::RagePerkDuration:
-            return Write(SecondsText(Read("AttackSpeed") / 1000));
+            return SetupTimeRagePerk("AttackSpeed");
         case Type::PerkDuration:
             return SetupPerkDuration(_current);
         case Type::PoisonPerkDuration:
-            return SetupPerkDuration(CastUnit());
+            return SetupPoisonPerkDuration();
         case Type::TotalAttacksTimePerks:
             return SetupTotalAttacksTimePerks();
 
@@ -199,7 +203,7 @@ private:
             _data.Visible = SetupDamageOnDeath();
             return;
         case Type::DamageOnDeathCcCannon:
-            _data.Visible = SetupOfCcCannonBullet("fixed_splash_damage");
+            _data.Visible = SetupDamageOnDeathCcCannon();
             return;
         case Type::Stunning:
             _data.Visible = SetupStunning();
@@ -209,7 +213,7 @@ private:
             return;
 
         case Type::ReplicantPerkMovementSpeed:
-            return Write(Digits(Number(Replicant(), "MoveSpeed")));
+            return SetupIntCounterValue(Number(Replicant(), "MoveSpeed"), 0);
         case Type::ReplicantPerkTargets:
             return SetupTargets(Replicant());
         case Type::ReplicantPerkFavoriteTargets:
@@ -235,6 +239,7 @@ private:
         const Dictionary* unit = Configs().GetConfigAllUnitsByCode(Read("unit_code_on_cast"));
         return unit ? unit : _current;
     }
+    const Dictionary* BlackHole() const { return _helper.GetBlackHoleBombPerkConfig(_current); }
     const Dictionary* Replicant() { // Another unit has nothing to be compared with.
         _data.ClearRememberCountersValues();
         return InfoUpgradeSetupHelper::GetReplicantPerkUnitConfig(_setup.SelectedObject.get());
@@ -251,8 +256,10 @@ private:
 
     // ---- Counters, ranges and radii
 
+    void SetupIntCounterValue(int32_t value, int32_t valueNext) { Write(WithNext(value, valueNext)); }
+
     void SetupIntCounterValueForField(std::string_view key) {
-        Write(WithNext(Read(key), _setup.Info || _hero ? 0 : Read(key, _setup.NextLevelItemConfig.get())));
+        SetupIntCounterValue(Read(key), _setup.Info || _hero ? 0 : Read(key, _setup.NextLevelItemConfig.get()));
     }
 
     // It tells the slowest and the fastest of the unit and of all that come out of it when it dies.
@@ -280,6 +287,8 @@ private:
         return BeforeAndAfter(raw, range, /*isWorse=*/raw > range);
     }
 
+    void SetupRange() { Write(GetRangeForField("AttackRange")); }
+
     void SetupSquadUnitsInsideRange() {
         const bool hasOwn = _current && _current->Contains("AttackRangeSquadUnits");
         Write(GetRangeForField(hasOwn ? "AttackRangeSquadUnits" : "AttackRange"));
@@ -290,28 +299,46 @@ private:
         Write(GetRangeForField(cannon && !cannon->CanAttackAll() ? "AttackRangeGround" : "AttackRange"));
     }
 
-    void SetupDamageRadius(std::string_view key, const Dictionary* config) {
-        Write(Digits(Read(key, config) / cellSize));
-    }
+    void WriteCells(std::string_view key, const Dictionary* config) { Write(Digits(Read(key, config) / cellSize)); }
 
-    void SetupRadiusWithBuff(std::string_view key) {
-        SetupDamageRadius(key, _current);
+    void WriteCellsWithBuff(std::string_view key) {
+        WriteCells(key, _current);
         OrangeIf(ReadRaw(key) / cellSize != Read(key) / cellSize);
     }
 
-    void SetupRangeRadius(std::string_view key, int32_t unit = 1) { WriteFormatted(Read(key) / unit); }
+    void SetupSplashRadius() { WriteCellsWithBuff("SplashRadius"); }
+    void SetupRandomRadius() { WriteCellsWithBuff("RandomRadius"); }
+    void SetupDamageRadiusBombs(const Dictionary* bomb) { WriteCells("SplashRadius", bomb); }
+    void SetupBlackHoleDamageRadiusBombs() { SetupDamageRadiusBombs(BlackHole()); }
+    void SetupDamageRadiusHeroPerk(const Dictionary* perk) { WriteCells("SplashRadius", perk); }
+    void SetupDamageRadiusHeroPoisonPerk() { SetupDamageRadiusHeroPerk(CastUnit()); }
+    void SetupHeroEmpPerkFreezeStunPerkBombRadius() { WriteCells("SplashRadius", CastUnit()); }
+    void SetupHeroEmpPerkMapSensingRadius() { WriteCells("SplashRadiusMapSensing", CastUnit()); }
 
-    bool SetupOfCcCannonBullet(std::string_view key, int32_t unit = 1) {
-        const auto cannon = _helper.GetCcCannonOverrideConfigs(_setup.Info, _setup.SelectedObject.get());
-        const int32_t value = cannon ? Number(UnitAt(cannon->Next, "BulletItemCode"), key) : 0;
-        if (value != 0) WriteFormatted(value / unit);
-        return value != 0;
+    void SetupRangeRadius(std::string_view key, bool divideByCellSizeUnit = false) {
+        WriteFormatted(divideByCellSizeUnit ? Read(key) / cellSize : Read(key));
     }
 
-    void SetupTectonicPerkSplashRadius() {
+    int32_t ReadFromCcCannonBullet(std::string_view key) const {
+        const auto cannon = _helper.GetCcCannonOverrideConfigs(_setup.Info, _setup.SelectedObject.get());
+        return cannon ? Number(UnitAt(cannon->Next, "BulletItemCode"), key) : 0;
+    }
+
+    bool SetupRangeRadiusCcCannon(std::string_view key) {
+        const int32_t radius = ReadFromCcCannonBullet(key);
+        if (radius != 0) WriteFormatted(radius / cellSize);
+        return radius != 0;
+    }
+
+    void SetupTectonicPerkSplashRadius(std::string_view key, const Dictionary* unit) {
+        Write(Digits(std::abs(Number(unit, key)) / cellSize));
+    }
+
+    void SetupFieldInfoHeroSkinSummonedItemProperty(std::string_view summonedItemCodePropertyName,
+                                                    std::string_view key) {
         if (!_hero) return;
-        const int32_t code = _hero->GetBuffedProperty("unit_code_after_cast_perk");
-        Write(Digits(std::abs(Number(Configs().GetConfigAllUnitsByCode(code), "SplashRadius")) / cellSize));
+        const int32_t code = _hero->GetBuffedProperty(summonedItemCodePropertyName);
+        SetupTectonicPerkSplashRadius(key, Configs().GetConfigAllUnitsByCode(code));
     }
 
     // ---- Kinds of damage and targets
@@ -332,6 +359,8 @@ private:
         if (!SetupMultipleDamageTypeByBulletCode(bullet)) WriteSingleOrSplash(Read("SplashRadius", config));
     }
 
+    void SetupBlackHoleDamageType() { SetupDamageType(BlackHole()); }
+
     void SetupReplicantDamageType(const Dictionary* unit) {
         _isCompared = !SetupMultipleDamageTypeByBulletCode(Number(unit, "BulletItemCode"));
         if (_isCompared) WriteSingleOrSplash(Number(unit, "SplashRadius"));
@@ -345,6 +374,9 @@ private:
     void SetupTargets(const Dictionary* config, bool zergs = false) {
         Write(TargetsText(Flag(config, "AirTargets"), Flag(config, "GroundTargets"), zergs));
     }
+
+    void SetupTargetsHeroPoisonPerk() { SetupTargets(CastUnit()); }
+    void SetupTargetsHeroEmpPerk() { SetupTargets(CastUnit()); }
 
     void SetupTargetsIonCannon() {
         const auto* cannon = Object<IonCannon>();
@@ -391,9 +423,14 @@ private:
         Write(BeforeAndAfter(raw, buffed, /*isWorse=*/raw < buffed));
     }
 
-    void SetupPerkDuration(const Dictionary* config) {
-        Write(SecondsText(_helper.GetPerkDurationValue(config) / 1000));
+    void SetupTime(std::string_view key) {
+        _data.Visible = Read(key) > 0;
+        Write(SecondsText(Read(key)));
     }
+
+    void SetupTimeRagePerk(std::string_view key) { Write(SecondsText(Read(key) / 1000)); }
+    void SetupPerkDuration(const Dictionary* perk) { Write(SecondsText(_helper.GetPerkDurationValue(perk) / 1000)); }
+    void SetupPoisonPerkDuration() { SetupPerkDuration(CastUnit()); }
 
     void SetupTotalAttacksTimePerks() {
         Write(SecondsText(_helper.GetPerkTotalDuration(_current, /*raw=*/false, /*includeOverrideCardCodes=*/false) /
@@ -430,6 +467,12 @@ private:
         return true;
     }
 
+    bool SetupDamageOnDeathCcCannon() {
+        const int32_t damage = ReadFromCcCannonBullet("fixed_splash_damage");
+        if (damage != 0) WriteFormatted(damage);
+        return damage != 0;
+    }
+
     bool SetupStunning() {
         if (!SuitsSkin()) return false;
         Write(Read("stun_time") < 1 ? DialogStrings::No : DialogStrings::Yes);
@@ -444,8 +487,6 @@ private:
     const Hero* _hero;
     bool _isCompared = true;
 };
-
-} // namespace
 
 void InfoUpgradeSetupHelper::SetValuesToFieldInfoDataItems(const Info::Fields& items) {
     for (const Ref<FieldInfoData>& item : items) CardField(*this, *item).SetupFieldInfoDataText();

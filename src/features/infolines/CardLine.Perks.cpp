@@ -10,11 +10,13 @@
 #include "features/upgrade/CardConfigs.h"
 #include "model/world/ConfigSearchHelper.h"
 #include "model/world/LibModel.h"
+#include "platform/account/UserInfo.h"
 #include "ui/forms/FormUtility.h"
 
 namespace orvanta {
 
 using namespace cards;
+using CardLine = InfoUpgradeSetupHelper::CardLine;
 
 static std::string InSeconds(float milliseconds, std::string_view format = "{0:0.#}{1}") {
     return Format(format, milliseconds / 1000, GlobalConstants::FormUtilityConstants::s);
@@ -45,6 +47,10 @@ void CardLine::SetupSquadUnitsInside() {
                                : Squad::SquadCurrentArmyHousingSpace();
     SetShare(inside, Squad::SquadDonateLimit());
     _setup.SquadHQIsFullCallback(inside >= Squad::SquadDonateLimit());
+}
+
+void CardLine::SetupEnergyCapacityInfo() {
+    SetShare(StaticDependenciesHolder::UserInfo->energy, Number(_levels.Current, "energy_limit"));
 }
 
 void CardLine::AppendBoost(int32_t factor, int32_t buffsShown) {
@@ -259,7 +265,7 @@ void CardLine::SetupFieldValueInPercents(float divisor) {
     if (change == 0) return WritePercentages();
     SetCounters(values.counterValue + change, values.nextCounterValue + change, _data.MaxCounterValue);
     WriteBuffOrIncrease(values, _info ? Measure::Percent : Measure::Plain);
-    AppendChange({change, change}, Measure::Percent);
+    ControlTextValuesByRememberedCountersValuesDiffs({change, change}, Measure::Percent);
 }
 
 void CardLine::SetupFieldValueInPercentsNew() {
@@ -287,6 +293,19 @@ void CardLine::SetupTectonicPerkDamage(Dictionary* unit, std::string_view format
     _data.Hidden = now == 0;
 }
 
+void CardLine::SetupLineScaleHeroSkinSummonedItemProperty(std::string_view summonedItemCodePropertyName,
+                                                          std::string_view format) {
+    if (_hero)
+        SetupTectonicPerkDamage(
+            Configs().GetConfigAllUnitsByCode(_hero->GetBuffedProperty(summonedItemCodePropertyName)), format);
+}
+
+void CardLine::SetupReplicantPerkProperty(bool isReplicaUnit) {
+    if (!_hero) return;
+    Dictionary* perk = Configs().GetConfigAllUnitsByCode(_hero->PerkCode());
+    SetupTectonicPerkDamage(isReplicaUnit ? UnitAt(perk, "SpecialsCode") : perk, "{0}");
+}
+
 void CardLine::SetupHeroRegenTime() {
     SetCountersOfMode([this](const Dictionary* config) { return Number(config, _key); });
     const auto time = [](int32_t seconds) {
@@ -296,7 +315,7 @@ void CardLine::SetupHeroRegenTime() {
     _data.CounterTextValue = WithGain(time(now), time(gain), !_info && gain != 0);
 }
 
-CardLine::Levels CardLine::LevelsOfHero() const {
+InfoUpgradeSetupHelper::Levels CardLine::LevelsOfHero() const {
     return InfoUpgradeSetupHelper::LevelsOfUnit(_hero->Properties());
 }
 
@@ -313,7 +332,7 @@ void CardLine::SetupHeroPerkDPSIncrease() {
     const Change change = ControlParametersFormPlusMinusDisplay(now, next);
     SetCounters(float(now), _info ? 0 : float(next), float(increase(hero.Max, _levels.Max)));
     _data.CounterTextValue = WithGain(Digits(now), Digits(next - now), !_info && next > now);
-    AppendChange(change);
+    ControlTextValuesByRememberedCountersValuesDiffs(change);
 }
 
 void CardLine::SetupHeroPerkMoveSpeedIncrease() {
@@ -334,7 +353,11 @@ void CardLine::SetupHeroPerkDuration(std::string_view property, const Levels& le
     _data.CounterTextValue = _info || next == now ? InSeconds(float(now))
                                                   : WithGain(InSeconds(float(now), "{0:0.#}"),
                                                              InSeconds(float(next - now)), /*isShown=*/true);
-    AppendChange({change.Now / 1000, change.Next / 1000}, Measure::Seconds);
+    ControlTextValuesByRememberedCountersValuesDiffs({change.Now / 1000, change.Next / 1000}, Measure::Seconds);
+}
+
+void CardLine::SetupDefencePerkDuration() {
+    if (_hero) SetupHeroPerkDuration("AttackSpeed", _levels);
 }
 
 void CardLine::SetupHeroEmpPerkDuration() {
@@ -359,7 +382,7 @@ void CardLine::GetHeroInfoItemByOverriddenProperty() {
     SetCounters(float(now), _info ? 0 : float(next), float(of(_levels.Max)));
     _data.CounterTextValue =
         WithGain(Format(isOrange ? "#O{0}##" : "{0}", Digits(now)), Digits(next - now), !_info && next > now);
-    AppendChange(change);
+    ControlTextValuesByRememberedCountersValuesDiffs(change);
     _data.Hidden = _data.CounterValue == 0 && _data.MaxCounterValue == 0;
 }
 

@@ -12,6 +12,7 @@
 namespace orvanta {
 
 using namespace cards;
+using CardLine = InfoUpgradeSetupHelper::CardLine;
 
 // It turns the damage of a shot into that of a second, unless the line counts by shot.
 float CardLine::OverTime(float damage) const {
@@ -19,8 +20,9 @@ float CardLine::OverTime(float damage) const {
     return damage / SecondsOf(Number(_levels.Current, "AttackSpeed") + Number(_levels.Current, "AttackDelay"));
 }
 
-void CardLine::WriteRange(float low, float top, float buffedTop, float nextTop) {
-    const float gain = std::floor(_info ? buffedTop : nextTop) - std::floor(top);
+// Buffs raise the upper end, and so does the next level.
+void CardLine::SetupBuffedCounterTextValuePrismatic(float low, float raisedTop, float top) {
+    const float gain = std::floor(raisedTop) - std::floor(top);
     _data.CounterTextValue =
         WithGain(Format("{0} - {1}", Digits(std::floor(low)), Digits(std::floor(top))), Digits(gain), gain != 0);
 }
@@ -48,7 +50,9 @@ void CardLine::SetupPrismaticDamage() {
     const int32_t top = std::abs(Number(_levels.Current, topKey)), nextTop = std::abs(Number(_levels.Next, topKey));
     const float low = std::floor(OverTime(_data.CounterValue)),
                 buffed = OverTime(float(ApplyBuff(top, "Damage") + Aura()));
-    if (!isSpread) return WriteRange(low, OverTime(float(top)), buffed, OverTime(float(nextTop)));
+    if (!isSpread)
+        return SetupBuffedCounterTextValuePrismatic(low, _info ? buffed : OverTime(float(nextTop)),
+                                                    OverTime(float(top)));
     WriteBuffOrIncrease(
         {low, std::floor(OverTime(float(ApplyBuff(nextTop, "Damage", _levels.Next)))), std::floor(buffed)});
 }
@@ -89,7 +93,8 @@ void CardLine::SetupBoilerDamagePerSecondsOrShort() {
         const int32_t middle = Maths::ToInt(OverTime(float(step(_levels.Current, "overheat_1_dmg"))));
         buffed += float(std::abs(low - ApplyBuff(low, _key)) + std::abs(middle - ApplyBuff(middle, _key)));
     }
-    WriteRange(float(low), OverTime(float(top)), buffed, OverTime(float(step(_levels.Next, "overheat_2_dmg"))));
+    const float next = OverTime(float(step(_levels.Next, "overheat_2_dmg")));
+    SetupBuffedCounterTextValuePrismatic(float(low), _info ? buffed : next, OverTime(float(top)));
 }
 
 void CardLine::SetupDamageOnDeathPlusModules() {

@@ -5,7 +5,6 @@
 #include "engine/base/text/Format.h"
 #include "features/upgrade/CardConfigs.h"
 #include "localisation/L10N.h"
-#include "platform/account/UserInfo.h"
 #include "scripting/lua/MapObjectValueRequest.h"
 #include "scripting/lua/MapObjectValueSourceBase.h"
 #include "ui/zerg/InfoItemData.h"
@@ -13,6 +12,7 @@
 namespace orvanta {
 
 using namespace cards;
+using CardLine = InfoUpgradeSetupHelper::CardLine;
 using Line = LineScaleInfoData;
 
 void InfoUpgradeSetupHelper::SetValuesToLineScaleInfoDataItems(const Info::Lines& items,
@@ -56,7 +56,7 @@ void CardLine::SetupScalesTexts() {
     case Uniq::ZergDamagePerShort:
         return SetupTextByPropertyName();
     case Uniq::BlackHoleDamagePerShort:
-        return OfBlackHole().SetupTextByPropertyName();
+        return SetupBlackHoleDamagePerShot();
     case Uniq::SquadCannonDamagePerSeconds:
         return SetupTextByPropertyName("CannonAttackSpeed");
     case Uniq::RhinocerosDamagePerSeconds:
@@ -78,9 +78,9 @@ void CardLine::SetupScalesTexts() {
     case Uniq::SquadUnitsInside:
         return SetupSquadUnitsInside();
     case Uniq::EnergyCapacityInfo:
-        return SetShare(StaticDependenciesHolder::UserInfo->energy, Number(_levels.Current, "energy_limit"));
+        return SetupEnergyCapacityInfo();
     case Uniq::UnitsReady:
-        return SetShare(_setup.SpaceportCurrentUnits, _setup.SpaceportUnitsLimit);
+        return SetupUnitsReady();
     case Uniq::LarvaProductionPerHour:
         return SetupLarvaProductionPerHor();
     case Uniq::BoostedResourcePerHour:
@@ -121,7 +121,7 @@ void CardLine::SetupScalesTexts() {
     case Uniq::FieldValueInPercentsMultipliedBy100:
         return SetupFieldValueInPercents(100);
     case Uniq::BlackHoleFieldValueInPercents:
-        return OfBlackHole().SetupFieldValueInPercents(1);
+        return SetupBlackHoleFieldValueInPercents();
     case Uniq::FieldValueInPercentsNew:
         return SetupFieldValueInPercentsNew();
 
@@ -139,20 +139,14 @@ void CardLine::SetupScalesTexts() {
     case Uniq::HeroPerkEmpStunDuration:
         return SetupHeroEmpPerkDuration();
     case Uniq::DefencePerkDuration:
-        if (_hero) SetupHeroPerkDuration("AttackSpeed", _levels);
-        return;
+        return SetupDefencePerkDuration();
     case Uniq::TectonicPerkDamage:
-        if (_hero)
-            SetupTectonicPerkDamage(
-                Configs().GetConfigAllUnitsByCode(_hero->GetBuffedProperty("unit_code_after_cast_perk")), "{0}%");
-        return;
+        return SetupLineScaleHeroSkinSummonedItemProperty("unit_code_after_cast_perk", "{0}%");
     case Uniq::ReplicantPerkDamagePerSecond:
     case Uniq::ReplicantPerkHitpointsBlue:
-        return SetupTectonicPerkDamage(InfoUpgradeSetupHelper::GetReplicantPerkUnitConfig(_setup.SelectedObject.get()),
-                                       "{0}");
+        return SetupReplicantPerkProperty(/*isReplicaUnit=*/true);
     case Uniq::ReplicantPerkUnitsMaxCount:
-        if (_hero) SetupTectonicPerkDamage(Configs().GetConfigAllUnitsByCode(_hero->PerkCode()), "{0}");
-        return;
+        return SetupReplicantPerkProperty(/*isReplicaUnit=*/false);
 
     case Uniq::DamagePerSecondsBullet:
         return SetupDamagePerSecondsBullet();
@@ -203,8 +197,8 @@ int32_t CardLine::ApplyBuff(int32_t value, std::string_view key, const Dictionar
     return std::abs(_helper.ValueSource().ApplyBuff(value, key, *request));
 }
 
-int32_t CardLine::DroneBayBuff() const {
-    return _key == "Hitpoints" && _setup.UnderDroneBayBuff ? std::max(_setup.HpDronBay, 0) : 0;
+bool CardLine::SetDroneBayBuff() const {
+    return _key == "Hitpoints" && _setup.UnderDroneBayBuff && _setup.HpDronBay > 0;
 }
 
 float CardLine::BurstSeconds(std::string_view attackSpeedPropertyName) const {
@@ -247,7 +241,7 @@ int32_t CardLine::GetHeroBulletDamage() const {
 
 // The bar must have its numbers already.
 CardLine::ValuesForOld CardLine::GetCounterAndBuffedValues(std::string_view attackSpeedPropertyName) {
-    ValuesForOld values{_data.CounterValue, _data.CounterNextValue, _data.BuffedTempValue.value_or(float(Read(_key)))};
+    ValuesForOld values{_data.CounterValue, _data.CounterNextValue, _data.BuffedTempValue.value_or(GetBuffedValue())};
     if (_key == "Damage") values.buffedValue += float(GetHeroBulletDamage());
     if (_key == "Damage" && !_data.DamagePerShot) {
         const float burst = float(Number(_levels.Current, "BurstCount", 1)),
@@ -272,7 +266,7 @@ void CardLine::ControlSubLineData() {
 
 // ---- Texts
 
-std::string CardLine::Written(float value, Measure measure) {
+std::string CardLine::SetCounterTextValueOneParameter(float value, Measure measure) {
     if (measure == Measure::Plain) return Digits(value);
     return Format("{0}{1}", value, measure == Measure::Percent ? "%" : GlobalConstants::FormUtilityConstants::s.Text());
 }
@@ -285,15 +279,22 @@ void CardLine::SetCounterTextValueTwoParameters(float first, float second, Measu
     const std::string_view format = second == 0  ? Line::infoUpgradeTextFormat
                                     : second > 0 ? Line::infoUpgradeOneBuffTextFormat
                                                  : Line::infoUpgradeOneBuffNoPlusRedTextFormat;
-    _data.CounterTextValue = Format(format, Written(first, measure), Written(second, measure));
+    _data.CounterTextValue = Format(format, SetCounterTextValueOneParameter(first, measure),
+                                    SetCounterTextValueOneParameter(second, measure));
+}
+
+void CardLine::SetCounterTextValueTreeParameters(float first, float second, float third, Measure measure) {
+    _data.CounterTextValue =
+        Format(Line::infoUpgradeTwoBuffTextFormat, SetCounterTextValueOneParameter(first, measure),
+               SetCounterTextValueOneParameter(second, measure), SetCounterTextValueOneParameter(third, measure));
 }
 
 int32_t CardLine::SetupBuffedCounterTextValue(float counterValue, float buffedValue, Measure measure) {
-    const float buff = std::max(buffedValue - counterValue, 0.f), droneBay = float(DroneBayBuff());
+    const float buff = std::max(buffedValue - counterValue, 0.f),
+                droneBay = SetDroneBayBuff() ? float(_setup.HpDronBay) : 0;
     const int32_t count = (buff > 0) + (droneBay > 0);
     if (count == 2)
-        _data.CounterTextValue = Format(Line::infoUpgradeTwoBuffTextFormat, Written(counterValue, measure),
-                                        Written(buff, measure), Written(droneBay, measure));
+        SetCounterTextValueTreeParameters(counterValue, buff, droneBay, measure);
     else
         SetCounterTextValueTwoParameters(counterValue, buff + droneBay, measure);
     return count;
@@ -313,12 +314,16 @@ void CardLine::WriteBuffOrIncrease(const ValuesForOld& values, Measure measure) 
 
 // ---- Remembered values. A line that has changed shows the old values, and the change in orange.
 
+float CardLine::CalculateRememberCounterValuesDiffs(float buffedValue) const {
+    return _data.RememberedCountersValues ? buffedValue - _data.RememberedCountersValues->BuffedValue : 0;
+}
+
 // It gives the change, and then puts the old values in place of the new ones.
 float CardLine::Remember(ValuesForOld& values) {
     if (_setup.AllowToRememberCounterValues)
         _data.RememberCountersValues(values.counterValue, values.nextCounterValue, values.buffedValue);
+    const float change = CalculateRememberCounterValuesDiffs(values.buffedValue);
     const auto& old = _data.RememberedCountersValues;
-    const float change = old ? values.buffedValue - old->BuffedValue : 0;
     if (change != 0) values = {old->CounterValue, old->CounterNextValue, old->BuffedValue};
     return change;
 }
@@ -332,7 +337,7 @@ void CardLine::WriteWithRemembered(ValuesForOld values, Measure measure) {
     WriteBuffOrIncrease(values, measure);
     if (!_data.CounterTextValuePrefNotUniqType.empty())
         _data.CounterTextValue = Format(_data.CounterTextValuePrefNotUniqType, _data.CounterTextValue);
-    AppendChange({change, change});
+    ControlTextValuesByRememberedCountersValuesDiffs({change, change});
 }
 
 CardLine::Change CardLine::ControlParametersFormPlusMinusDisplay(int32_t& counterValue, int32_t& nextCounterValue) {
@@ -346,7 +351,7 @@ CardLine::Change CardLine::ControlParametersFormPlusMinusDisplay(int32_t& counte
     return change;
 }
 
-bool CardLine::AppendChange(Change change, Measure measure) {
+bool CardLine::ControlTextValuesByRememberedCountersValuesDiffs(Change change, Measure measure) {
     const float shown = _info ? change.Now : change.Next;
     if (shown == 0) return false;
     const std::string_view unit = measure == Measure::Seconds   ? GlobalConstants::FormUtilityConstants::s.Text()
@@ -380,7 +385,7 @@ void CardLine::SetupUniversal() {
     const auto with = [this](Kind kind, const Dictionary* config) {
         return float(Own(kind, config, /*withCards=*/true));
     };
-    const auto droneBay = float(DroneBayBuff());
+    const float droneBay = SetDroneBayBuff() ? float(_setup.HpDronBay) : 0;
     SetCounters(with(Kind::BuffedWithCards, _levels.Current) + droneBay, with(Kind::BuffedWithCards, _levels.Next),
                 with(Kind::BuffedWithCards, _levels.Max));
     Values text{with(Kind::Raw, _levels.Current), with(Kind::Buffed, _levels.Current) + droneBay, _data.CounterValue};
@@ -396,18 +401,12 @@ void CardLine::SetupUniversal() {
 }
 
 template <class Damage>
-static std::string WithAllBuffs(const Damage& damage, const CardLine::Levels& levels, bool info) {
+static std::string WithAllBuffs(const Damage& damage, const InfoUpgradeSetupHelper::Levels& levels, bool info) {
     using enum InfoUpgradeSetupHelper::ValueCalcType;
     const Dictionary* shown = info ? levels.Current : levels.Next;
     const float green = damage(info ? Buffed : Raw, shown),
                 ofModules = damage(BuffedWithCards, shown) - damage(Buffed, shown);
     return InfoUpgradeSetupHelper::Values{damage(Raw, levels.Current), green, green + ofModules}.GetString();
-}
-
-static float GetDamagePerShot(const InfoUpgradeSetupHelper& helper, InfoUpgradeSetupHelper::ValueCalcType kind,
-                              const Dictionary* config) {
-    return float(helper.GetPropertyIntValue(kind, "Damage", config) *
-                 helper.GetPropertyIntValue(kind, "BurstCount", config, 1));
 }
 
 bool CardLine::ShowDamagePerShot() const {
@@ -418,7 +417,9 @@ bool CardLine::ShowDamagePerShot() const {
 
 void CardLine::SetupDmgAllBuffs() {
     if (auto popup = Popup()) popup->SetupDmgAllBuffs();
-    const auto damage = [this](Kind kind, const Dictionary* config) { return GetDamagePerShot(_helper, kind, config); };
+    const auto damage = [this](Kind kind, const Dictionary* config) {
+        return float(_helper.GetDamagePerShot(kind, config));
+    };
     _data.CounterTextValue = WithAllBuffs(damage, _levels, _info);
     SetCounters(damage(Kind::Raw, _levels.Current), damage(Kind::BuffedWithCards, _levels.Next),
                 damage(Kind::BuffedWithCards, _levels.Max));
@@ -428,7 +429,7 @@ void CardLine::SetupDmgAllBuffs() {
 void CardLine::SetupDamagePerSecondsAllBuffs() {
     if (auto popup = Popup()) popup->SetupScalesTexts();
     const auto damage = [this](Kind kind, const Dictionary* config) {
-        return std::floor(GetDamagePerShot(_helper, kind, config) / _helper.CalculateAttackCoolDown(kind, config));
+        return float(_helper.GetDamagePerSecond(kind, config));
     };
     _data.CounterTextValue = WithAllBuffs(damage, _levels, _info);
     SetCounters([&](const Dictionary* config) { return damage(Kind::Raw, config); });
@@ -438,7 +439,7 @@ void CardLine::SetupDamagePerSecondsAllBuffs() {
 void CardLine::SetupWallDamage() {
     SetCounters([this](const Dictionary* config) { return std::max(Number(config, _key), 1); });
     if (_info)
-        SetupBuffedCounterTextValue(_data.CounterValue, float(Read(_key)));
+        SetupBuffedCounterTextValue(_data.CounterValue, GetBuffedValue());
     else
         SetCounterTextValueGreenIncrease();
     _data.CounterTextValue.insert(0, "<size=80%>X</size>");

@@ -6,16 +6,14 @@ namespace orvanta {
 
 // It fills one bar of a card: the numbers of this, the next and the last level, and the text. The numbers of a bar are
 // often not those of its text: a bar of damage counts by shot, and its text by second.
-class CardLine {
+class InfoUpgradeSetupHelper::CardLine {
 public:
-    using Levels = InfoUpgradeSetupHelper::Levels;
     CardLine(InfoUpgradeSetupHelper& helper, LineScaleInfoData& data, Levels levels, bool instantly,
              ZergBuffData* contextParam);
     void SetupScalesTexts();
 
 private:
-    using Kind = InfoUpgradeSetupHelper::ValueCalcType;
-    using Values = InfoUpgradeSetupHelper::Values;
+    using Kind = ValueCalcType;
     enum class Measure { Plain, Percent, Seconds };
     struct ValuesForOld {
         float counterValue = 0, nextCounterValue = 0, buffedValue = 0;
@@ -32,7 +30,8 @@ private:
     int32_t Own(Kind kind, const Dictionary* config, bool withCards) const; // It reads the line's own property.
     int32_t ApplyBuff(int32_t value, std::string_view key, const Dictionary* config = nullptr) const;
     int32_t Aura() const { return std::max(_setup.AuraDmgIncreaseBuff, 0); }
-    int32_t DroneBayBuff() const;
+    float GetBuffedValue() const { return float(Read(_key)); }
+    bool SetDroneBayBuff() const;
     static float SecondsOf(int32_t attackCycle) { return attackCycle == 0 ? 1 : float(attackCycle) / 1000; }
     float BurstSeconds(std::string_view attackSpeedPropertyName) const;
 
@@ -49,20 +48,23 @@ private:
     int32_t GetHeroBulletDamage() const;
     void ControlSubLineData();
 
-    static std::string Written(float value, Measure measure = Measure::Plain);
+    static std::string SetCounterTextValueOneParameter(float value, Measure measure = Measure::Plain);
     static std::string WithGain(const std::string& value, const std::string& gain, bool isShown);
     void SetCounterTextValueTwoParameters(float first, float second, Measure measure = Measure::Plain);
+    void SetCounterTextValueTreeParameters(float first, float second, float third, Measure measure);
     int32_t SetupBuffedCounterTextValue(float counterValue, float buffedValue,
                                         Measure measure = Measure::Plain); // It counts the buffs.
     void SetCounterTextValueGreenIncrease();
     void WriteBuffOrIncrease(const ValuesForOld& values, Measure measure = Measure::Plain);
     void WriteWithRemembered(ValuesForOld values, Measure measure);
+    float CalculateRememberCounterValuesDiffs(float buffedValue) const;
     float Remember(ValuesForOld& values);
     Change ControlParametersFormPlusMinusDisplay(int32_t& counterValue, int32_t& nextCounterValue);
-    bool AppendChange(Change change, Measure measure = Measure::Plain);
+    bool ControlTextValuesByRememberedCountersValuesDiffs(Change change, Measure measure = Measure::Plain);
 
     bool WroteForcedText();
     void SetupTextByPropertyName(std::string_view attackSpeedPropertyName = "AttackSpeed", bool withSpawned = false);
+    void SetupBlackHoleDamagePerShot() { OfBlackHole().SetupTextByPropertyName(); }
     void SetupUniversal();
     void SetupDmgAllBuffs();
     void SetupDamagePerSecondsAllBuffs();
@@ -75,6 +77,8 @@ private:
     void SetShare(int32_t have, int32_t limit);
     void SetupSquadUnitsCapacity();
     void SetupSquadUnitsInside();
+    void SetupEnergyCapacityInfo();
+    void SetupUnitsReady() { SetShare(_setup.SpaceportCurrentUnits, _setup.SpaceportUnitsLimit); }
     void SetupLarvaProductionPerHor();
     void SetupBoostedResourcePerHourX2();
     void AppendBoost(int32_t factor, int32_t buffsShown);
@@ -97,20 +101,25 @@ private:
     void SetupApplyDamageReduce();
     void SetupSpiderModuleSpeedDecreaseLineScaleValueInPercents();
     void SetupTectonicPerkDamage(Dictionary* unit, std::string_view format);
+    void SetupLineScaleHeroSkinSummonedItemProperty(std::string_view summonedItemCodePropertyName,
+                                                    std::string_view format);
+    void SetupReplicantPerkProperty(bool isReplicaUnit);
     void SetupHeroRegenTime();
     Levels LevelsOfHero() const;
     void SetupHeroPerkDPSIncrease();
     void SetupHeroPerkMoveSpeedIncrease();
     void SetupHeroPerkDuration(std::string_view property, const Levels& levels);
+    void SetupDefencePerkDuration();
     void SetupHeroEmpPerkDuration();
     void GetHeroInfoItemByOverriddenProperty();
     void SetupFieldValueInPercents(float divisor);
+    void SetupBlackHoleFieldValueInPercents() { OfBlackHole().SetupFieldValueInPercents(1); }
     void SetupFieldValueInPercentsNew();
 
     // ---- Weapons (CardLine.Weapons.cpp)
 
     float OverTime(float damage) const;
-    void WriteRange(float low, float top, float buffedTop, float nextTop);
+    void SetupBuffedCounterTextValuePrismatic(float low, float raisedTop, float top);
     void SetupDamagePerSecondsBullet();
     void SetupPrismaticDamage();
     void SetupScorcherBonusDamage();

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "features/infolines/CardRowKinds.h"
+#include "features/infolines/FieldsInfoSettingsDic.h"
+#include "features/infolines/LineScalesSettingsDic.h"
+#include "features/infolines/ZergUniqAbilities.h"
 #include "features/upgrade/Info.h"
 
 namespace orvanta {
@@ -9,17 +11,13 @@ namespace orvanta {
 // outlive every rebuilding of the cards.
 class CardRows {
 public:
-    CardRows();
-
-    std::map<ScalesSettingType, Ref<LineScaleInfoData>> LineScalesSettingsDic;
-    std::map<FieldsSetups, Ref<FieldInfoData>> FieldsInfoSettingsDic;
-    std::map<ZergUniqueAbility::Types, Ref<ZergUniqueAbility>> ZergUniqAbilities;
-    LineScaleInfoData* Get(ScalesSettingType type) const { return In(LineScalesSettingsDic, type); }
-    FieldInfoData* Get(FieldsSetups setup) const { return In(FieldsInfoSettingsDic, setup); }
-    ZergUniqueAbility* Get(ZergUniqueAbility::Types type) const { return In(ZergUniqAbilities, type); }
+    orvanta::LineScalesSettingsDic LineScalesSettingsDic;
+    orvanta::FieldsInfoSettingsDic FieldsInfoSettingsDic;
+    orvanta::ZergUniqAbilities ZergUniqAbilities;
+    LineScaleInfoData* Get(ScalesSettingType type) const { return LineScalesSettingsDic.Get(type); }
+    FieldInfoData* Get(FieldsSetups setup) const { return FieldsInfoSettingsDic.Get(setup); }
+    ZergUniqueAbility* Get(ZergUniqueAbility::Types type) const { return ZergUniqAbilities.Get(type); }
     void ReplaceFieldInfoOrAdd(Info::Fields& fieldsInfo, FieldsSetups target, FieldsSetups replacement) const;
-
-    static LineScaleInfoData::SubInfoSetup GetHitpointsSubInfoSetup();
 
 protected:
     using Lines = Info::Lines;
@@ -29,18 +27,9 @@ protected:
     using F = FieldsSetups;
     using Z = ZergUniqueAbility::Types;
 
-    template <class Map, class Key> static typename Map::mapped_type::element_type* In(const Map& map, const Key& key) {
-        const auto found = map.find(key);
-        return found != map.end() ? found->second.get() : nullptr;
-    }
     Lines Rows(std::initializer_list<S> kinds) const { return RowsOf<LineScaleInfoData>(kinds); }
     Fields Rows(std::initializer_list<F> kinds) const { return RowsOf<FieldInfoData>(kinds); }
     Abilities Rows(std::initializer_list<Z> kinds) const { return RowsOf<ZergUniqueAbility>(kinds); }
-
-    // The popup of a bar tells more of its value.
-    void SetupDamagePerShot();
-    void InitializeZergDamagePerShortLineScaleData();
-    void InitializeScorcherBonusDamagePopupInfoData();
 
     // ---- Towers, bombs and traps
 
@@ -144,6 +133,10 @@ protected:
     Fields GetUnitFieldList() const {
         return Rows({F::MovementSpeed, F::DamageType, F::HousingSpace, F::Targets, F::FavoriteTarget, F::TrainingTime});
     }
+    Fields GeArcFieldList() const { return GetUnitFieldList(); }
+    Fields GeBoilerFieldList() const { return GetUnitFieldList(); }
+    Fields GetSeeresFieldList() const { return GetUnitFieldList(); }
+    Fields GetWitchSeeresFieldList() const { return GetUnitFieldList(); }
     Fields GetRhinocerosFieldList() const {
         return Rows({F::RhinocerosMovementSpeed, F::DamageType, F::HousingSpace, F::Targets, F::FavoriteTarget,
                      F::TrainingTime});
@@ -227,9 +220,6 @@ private:
         for (const Kind kind : kinds) rows.emplace_back(Get(kind));
         return rows;
     }
-    void MakeLineScales();
-    void MakeFields();
-    void MakeAbilities();
 };
 
 } // namespace orvanta

@@ -168,6 +168,14 @@ int32_t Helper::GetPerkTotalDuration(const Dictionary* data, bool raw, bool incl
            _valueSource->GetIntValue("AttacksBeforeDie", *request, 0);
 }
 
+int32_t Helper::GetDamagePerShot(ValueCalcType kind, const Dictionary* config) const {
+    return GetPropertyIntValue(kind, "Damage", config) * GetPropertyIntValue(kind, "BurstCount", config, 1);
+}
+
+int32_t Helper::GetDamagePerSecond(ValueCalcType kind, const Dictionary* config) const {
+    return Maths::FloorToInt(float(GetDamagePerShot(kind, config)) / CalculateAttackCoolDown(kind, config));
+}
+
 float Helper::CalculateAttackCoolDown(ValueCalcType kind, const Dictionary* config) const {
     const auto read = [&](std::string_view key, int32_t otherwise = 0) {
         return GetPropertyIntValue(kind, key, config, otherwise);
@@ -264,6 +272,10 @@ int32_t Helper::GetZergBuffValue(int32_t cellId, ZergForgeBuffName buff, ZergBuf
     return contextParam->Tutor->GetBuffValue(*contextParam);
 }
 
+static void SetZergBuffDataBaseValue(const LineScaleInfoData& data, ZergBuffData* contextParam) {
+    if (contextParam && contextParam->TutorIsStarted()) contextParam->BaseValue = data.CounterValue;
+}
+
 void Helper::SetupZergBuffProperty(LineScaleInfoData& data, bool instantly, ZergBuffData* contextParam,
                                    std::string_view configPropertyNameOverride) {
     data.CounterBuffValue.reset();
@@ -272,7 +284,7 @@ void Helper::SetupZergBuffProperty(LineScaleInfoData& data, bool instantly, Zerg
         GetZergBuffKey(configPropertyNameOverride.empty() ? key : configPropertyNameOverride);
     if (kind == ZergForgeBuffName::none || !_setup.ZergInfoItem || !_setup.ZergInfoItem->PlacedInCell()) return;
 
-    if (contextParam && contextParam->TutorIsStarted()) contextParam->BaseValue = data.CounterValue;
+    SetZergBuffDataBaseValue(data, contextParam);
     if (contextParam) contextParam->Property = kind;
     const int32_t raw = GetPropertyIntValue(ValueCalcType::Raw, key);
     const int32_t buffed =
@@ -287,12 +299,15 @@ void Helper::SetupZergBuffProperty(LineScaleInfoData& data, bool instantly, Zerg
     if (!instantly && _currentZergBuffValues.contains(kind))
         data.CounterBuffValue->FromValue = _currentZergBuffValues[kind];
     _currentZergBuffValues[kind] = buffed - raw;
+    data.MaxCounterValue = CorrectValuesByZergBuffs(data, kind);
+}
 
-    // The bar leaves room for the largest change that the forge allows.
-    const auto top = float(Number(_setup.MaxLevelItemConfig, key));
-    const int32_t most = GetZergPropertyChangeLimit(Number(_setup.CurrentObjectData, "class_id"), kind).y;
-    data.MaxCounterValue = std::max(
-        data.MaxCounterValue, top + GetZergBuffAbsoluteValue(most, IsMultipliedBy100(kind), IsPercent(kind), top));
+// The bar leaves room for the largest change that the forge allows.
+float Helper::CorrectValuesByZergBuffs(const LineScaleInfoData& data, ZergForgeBuffName property) const {
+    const auto top = float(Number(_setup.MaxLevelItemConfig, data.ConfigPropertyName));
+    const int32_t most = GetZergPropertyChangeLimit(Number(_setup.CurrentObjectData, "class_id"), property).y;
+    const float change = GetZergBuffAbsoluteValue(most, IsMultipliedBy100(property), IsPercent(property), top);
+    return std::max(data.MaxCounterValue, top + change);
 }
 
 static const Dictionary* ZergOfClass(int32_t classId) {
@@ -300,21 +315,66 @@ static const Dictionary* ZergOfClass(int32_t classId) {
         StaticDependenciesHolder::LibModel->GetUnitCodeByClassFromWorld(classId, /*opponentWorld=*/false));
 }
 
-static std::string WordOf(ZergForgeBuffName buff) {
-    return buff == ZergForgeBuffName::wall_x ? "wall_dmg_mult" : std::string(NameOf(buff));
+static Int2 LeastAndMost(int32_t classId, std::string_view least, std::string_view most) {
+    const Dictionary* zerg = ZergOfClass(classId);
+    return {Number(zerg, least), Number(zerg, most)};
+}
+
+Int2 Helper::UnitDamageChangeLimits(int32_t classId) {
+    return LeastAndMost(classId, "min_dmg_limit", "max_dmg_limit");
+}
+
+Int2 Helper::UnitHPChangeLimits(int32_t classId) {
+    return LeastAndMost(classId, "min_hp_limit", "max_hp_limit");
+}
+
+Int2 Helper::UnitWallDmgChangeLimits(int32_t classId) {
+    return LeastAndMost(classId, "min_wall_dmg_mult_limit", "max_wall_dmg_mult_limit");
+}
+
+Int2 Helper::UnitMoveSpeedChangeLimits(int32_t classId) {
+    return LeastAndMost(classId, "min_ms_limit", "max_ms_limit");
+}
+
+Int2 Helper::UnitAttackSpeedChangeLimits(int32_t classId) {
+    return LeastAndMost(classId, "min_as_limit", "max_as_limit");
+}
+
+Int2 Helper::UnitDamageChangeInterval(int32_t classId) {
+    return LeastAndMost(classId, "min_dmg", "max_dmg");
+}
+
+Int2 Helper::UnitHPChangeInterval(int32_t classId) {
+    return LeastAndMost(classId, "min_hp", "max_hp");
+}
+
+Int2 Helper::UnitWallDmgChangeInterval(int32_t classId) {
+    return LeastAndMost(classId, "min_wall_dmg_mult", "max_wall_dmg_mult");
+}
+
+int32_t Helper::UnitMoveSpeedChangeInterval(int32_t classId) {
+    return Number(ZergOfClass(classId), "move_speed");
+}
+
+int32_t Helper::UnitAttackSpeedChangeInterval(int32_t classId) {
+    return Number(ZergOfClass(classId), "attack_speed");
 }
 
 Int2 Helper::GetZergPropertyChangeLimit(int32_t zergClassId, ZergForgeBuffName buff) {
-    const Dictionary* zerg = ZergOfClass(zergClassId);
-    return {Number(zerg, "min_" + WordOf(buff) + "_limit"), Number(zerg, "max_" + WordOf(buff) + "_limit")};
-}
-
-Int2 Helper::GetZergPropertyChangeInterval(int32_t zergClassId, ZergForgeBuffName buff) {
-    const Dictionary* zerg = ZergOfClass(zergClassId);
-    if (buff != ZergForgeBuffName::ms && buff != ZergForgeBuffName::as)
-        return {Number(zerg, "min_" + WordOf(buff)), Number(zerg, "max_" + WordOf(buff))};
-    const int32_t step = Number(zerg, buff == ZergForgeBuffName::ms ? "move_speed" : "attack_speed");
-    return {step, step};
+    switch (buff) {
+    case ZergForgeBuffName::dmg:
+        return UnitDamageChangeLimits(zergClassId);
+    case ZergForgeBuffName::hp:
+        return UnitHPChangeLimits(zergClassId);
+    case ZergForgeBuffName::wall_x:
+        return UnitWallDmgChangeLimits(zergClassId);
+    case ZergForgeBuffName::ms:
+        return UnitMoveSpeedChangeLimits(zergClassId);
+    case ZergForgeBuffName::as:
+        return UnitAttackSpeedChangeLimits(zergClassId);
+    default:
+        return {};
+    }
 }
 
 Dictionary* Helper::GetReforgeConfig() {

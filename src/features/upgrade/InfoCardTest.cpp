@@ -6,6 +6,7 @@
 #include "features/skins/WorldCardsHelper.h"
 #include "features/upgrade/InfoUpgradeSetup.h"
 #include "features/upgrade/InfoUpgradeSetupHelper.h"
+#include "features/zerg/ZergForgeBuffName.h"
 #include "scripting/lua/LuaFunctions.h"
 #include "scripting/lua/MapObjectValueSource.h"
 #include "scripting/lua/TestScripts.h"
@@ -35,7 +36,9 @@ constexpr std::string_view configs = R"({
         "2001": {"code": 2001, "class_id": 2000, "level": 1, "UpgradeTo": 2002, "Damage": 60, "AttacksBeforeDie": 5,
                  "PerkCooldown": 60000, "SplashRadius": 80, "FreezeTime": 5000, "DamageIncrease": 50},
         "2002": {"code": 2002, "class_id": 2000, "level": 2, "UpgradeFrom": 2001, "Damage": 70, "AttacksBeforeDie": 5,
-                 "PerkCooldown": 30000, "SplashRadius": 120, "FreezeTime": 5500, "DamageIncrease": 60}
+                 "PerkCooldown": 30000, "SplashRadius": 120, "FreezeTime": 5500, "DamageIncrease": 60},
+        "3601": {"code": 3601, "class_id": 3600, "level": 1, "AttackSpeed": 1500, "min_as_limit": -3000,
+                 "max_as_limit": 2000, "min_hp": 5, "max_hp": 12, "attack_speed": -150}
     }
 })";
 
@@ -140,6 +143,25 @@ TEST_F(InfoCardTest, AChangeSinceTheRememberedFillingShowsInOrange) {
     EXPECT_EQ(Fill(S::DamagePerSeconds, 10101, true).CounterTextValue, "40#G+6##");
 }
 
+TEST_F(InfoCardTest, ABarLeavesRoomForTheLargestChangeOfTheForge) {
+    using enum ZergForgeBuffName;
+    EXPECT_EQ(Helper::GetZergPropertyChangeLimit(3600, as), (Int2{-3000, 2000}));
+    EXPECT_EQ(Helper::UnitHPChangeInterval(3600), (Int2{5, 12}));
+    EXPECT_EQ(Helper::UnitAttackSpeedChangeInterval(3600), -150);
+    LineScaleInfoData bar;
+    bar.ConfigPropertyName = "AttackSpeed";
+    EXPECT_EQ(HelperFor(3601, /*info=*/true)->CorrectValuesByZergBuffs(bar, as), 1800); // 20 % more
+}
+
+TEST_F(InfoCardTest, AFieldTakesThePlaceOfAnother) {
+    Info::Fields fields{catalogue.Get(F::Range), catalogue.Get(F::Targets)};
+    catalogue.ReplaceFieldInfoOrAdd(fields, F::Range, F::RangeLength);
+    catalogue.ReplaceFieldInfoOrAdd(fields, F::Cooldown, F::SkinRare);
+    catalogue.ReplaceFieldInfoOrAdd(fields, F::Targets, F::None);
+    EXPECT_EQ(fields,
+              (Info::Fields{catalogue.Get(F::RangeLength), catalogue.Get(F::Targets), catalogue.Get(F::SkinRare)}));
+}
+
 TEST_F(InfoCardTest, TheCatalogueHasItsCardsAndSharesTheirRows) {
     EXPECT_TRUE(catalogue.Find("10100info"));
     EXPECT_EQ(catalogue.ClassesInfo.size(), 249u);
@@ -154,6 +176,8 @@ TEST_F(InfoCardTest, TheCatalogueHasItsCardsAndSharesTheirRows) {
     EXPECT_NE(before.get(), &after);
     EXPECT_EQ(before->LineScaleInfoDataList, after.LineScaleInfoDataList);
 
+    EXPECT_TRUE(catalogue.Find("1350")->DontShowUpgradeButton);
+    EXPECT_FALSE(catalogue.Find("1350info")->DontShowUpgradeButton);
     EXPECT_EQ(catalogue.Find("6000info")->ScrollType, Info::InfoScroll::HeroSkins);
     EXPECT_EQ(catalogue.Find("6100info")->ScrollType, Info::InfoScroll::None);
 }

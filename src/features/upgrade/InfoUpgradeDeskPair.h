@@ -17,12 +17,10 @@ public:
     InfoUpgradeDeskPair WithButton(Info::CustomLabelType text) const {
         return With(&Info::ShowUnderFieldsInfoButton).Set(&Info::UnderFieldsInfoButtonText, text);
     }
-    // The button leads to the card of what the unit calls, or turns into.
-    InfoUpgradeDeskPair Summons(Info::CustomLabelType what) const {
-        return WithButton(what).Set(&Info::OffsetBetweenFieldInfoWidgets, OffsetBetween6FieldsInfoWidgetsWithButton);
-    }
-    InfoUpgradeDeskPair NotUpgradeable() const {
-        return With(&Info::DontShowUpgradeTime).With(&Info::DontShowUpgradeButton);
+    InfoUpgradeDeskPair Apply(InfoCustomGetter infoCustomSetter) const {
+        infoCustomSetter(infoPart);
+        infoCustomSetter(upgradePart);
+        return *this;
     }
     // Something else raises its level, so the upgrade card only compares.
     InfoUpgradeDeskPair Dependent() const {

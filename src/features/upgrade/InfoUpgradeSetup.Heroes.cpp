@@ -21,18 +21,27 @@ using Perks = GlobalConstants::HeroesPerksClassIds;
 using Skins = GlobalConstants::HeliosSkinsClassIds;
 using ButtonText = Info::CustomLabelType;
 
+// Their long lists of fields need room for the button below.
+static void SetAtlasHeroCustomInfo(Info& card) {
+    card.OffsetBetweenFieldInfoWidgets = InfoUpgradeSetup::OffsetBetween6FieldsInfoWidgetsWithButton;
+}
+
+static void SetKratosHeroCustomInfo(Info& card) {
+    card.OffsetBetweenFieldInfoWidgets = InfoUpgradeSetup::OffsetBetween6FieldsInfoWidgetsWithButton;
+}
+
 void InfoUpgradeSetup::SetupHeroes() {
-    const Pair helios = SetupHero(Heroes::Helios, GetAtlasFieldList()).Summons(ButtonText::Ability);
+    const Pair helios = SetupHero(Heroes::Helios, GetAtlasFieldList()).Apply(&SetAtlasHeroCustomInfo);
     helios.infoPart.GetMapObjectSpecificFieldsInfoDataList = {this, &InfoUpgradeSetup::GetHeliosFieldsInfo};
     helios.infoPart.GetMapObjectSpecificLineScaleInfoDataList = {this, &InfoUpgradeSetup::GetHeliosLineScales};
     SetupFollowPerk();
     SetupHeliosTectonicPerk();
     SetupHeliosReplicantPerk();
 
-    SetupHero(Heroes::Atlas, GetAtlasFieldList()).Summons(ButtonText::Ability);
+    SetupHero(Heroes::Atlas, GetAtlasFieldList()).Apply(&SetAtlasHeroCustomInfo);
     SetupRagePerk();
 
-    SetupHero(Heroes::Kratos, GetHeroKratosFieldList()).Summons(ButtonText::Ability);
+    SetupHero(Heroes::Kratos, GetHeroKratosFieldList()).Apply(&SetKratosHeroCustomInfo);
     SetupDefencePerk();
 
     SetupHero(Heroes::Voded, GetHeroFieldList());
@@ -95,18 +104,43 @@ std::optional<Info::Lines> InfoUpgradeSetup::GetHeliosLineScales(MapObject* plac
 
 // ---- Their perks. The model is the hero who casts them.
 
-static void SetAbilityStateForUIRender(UIRenderer3D& renderer, MapObject*) {
+static void SetAbilityStateForUIRender(UIRenderer3D& renderer) {
     auto* hero =
         renderer.ObjectToRender() ? renderer.ObjectToRender()->GetComponent<HeroViewControllerBase>() : nullptr;
     if (hero) hero->SetupAbilityStateForUIRender(/*abilityEnable=*/true);
 }
 
+static void SetupRagePerkHeroModel(UIRenderer3D& renderer, MapObject*) {
+    SetAbilityStateForUIRender(renderer);
+}
+
+static void SetupDefencePerkHeroModel(UIRenderer3D& renderer, MapObject*) {
+    SetAbilityStateForUIRender(renderer);
+}
+
+static void SetupPolarizationPerkHeroModel(UIRenderer3D& renderer, MapObject*) {
+    SetAbilityStateForUIRender(renderer);
+}
+
+static void SetupHeroHealPerkHeroModel(UIRenderer3D& renderer, MapObject*) {
+    SetAbilityStateForUIRender(renderer);
+}
+
+static void SetupHeroPoisonPerkHeroModel(UIRenderer3D& renderer, MapObject*) {
+    SetAbilityStateForUIRender(renderer);
+}
+
+static void SetupHeroEmpPerkHeroModel(UIRenderer3D& renderer, MapObject*) {
+    SetAbilityStateForUIRender(renderer);
+}
+
+static void SetupHeroHeliosTectonicPerkHeroModel(UIRenderer3D& renderer, MapObject*) {
+    SetAbilityStateForUIRender(renderer);
+}
+
 InfoUpgradeSetup::Pair InfoUpgradeSetup::AddHeroPerk(std::string_view name, int32_t heroClassId, const Lines& scales,
                                                      const Fields& fields) {
-    return AddCards(name, scales, fields)
-        .With(&Info::LineScalesIsShort)
-        .Set(&Info::ClassForModel, heroClassId)
-        .Set(&Info::SetupModelDelegate, &SetAbilityStateForUIRender);
+    return AddCards(name, scales, fields).With(&Info::LineScalesIsShort).Set(&Info::ClassForModel, heroClassId);
 }
 
 InfoUpgradeSetup::Pair InfoUpgradeSetup::AddHeroPerk(int32_t classId, int32_t heroClassId, const Lines& scales,
@@ -125,6 +159,7 @@ InfoUpgradeSetup::Pair InfoUpgradeSetup::AddBaseAbility(std::string_view name, i
 void InfoUpgradeSetup::SetupFollowPerk() {
     AddBaseAbility(Logic::FollowPerk, 0, Rows({S::HeliosDuration}),
                    Rows({F::EffectTypeSplash, F::AffectTargetGroundAndAir}))
+        .Set(&Info::SetupModelDelegate, &SetupRagePerkHeroModel)
         .Set(&Info::ShowModel, false)
         .upgradePart.FieldInfoDataList = Rows({F::EffectTypeSplash, F::AffectTargetGround});
 }
@@ -141,6 +176,7 @@ void InfoUpgradeSetup::SetupHeliosTectonicPerk() {
                 Rows({S::TectonicPerkDamageBuildings, S::TectonicPerkDamageWalls, S::TectonicPerkDamageUnits,
                       S::TectonicPerkDamageHeroes}),
                 Rows({F::EffectTypeSplash, F::AffectTarget, F::TectonicSplashPerkRadius}))
+        .Set(&Info::SetupModelDelegate, &SetupHeroHeliosTectonicPerkHeroModel)
         .Set(&Info::GetCustomTitle, &GetTectonicPerkTitle)
         .With(&Info::ShowOnlyTitle)
         .With(&Info::DontShowPropertiesChangesByVisualStyle);
@@ -163,8 +199,8 @@ void InfoUpgradeSetup::SetupHeliosReplicantPerk() {
                                          F::ReplicantPerkTargets, F::ReplicantPerkFavoriteTargets}))
                            .Set(&Info::GetCustomTitle, &GetReplicantPerkTitle);
     cards.infoPart.ClassForModel = 0;
-    cards.infoPart.SetupModelDelegate = nullptr;
     cards.infoPart.FillPathForModelDelegate = &GetReplicantPerkModelPath;
+    cards.upgradePart.SetupModelDelegate = &SetupHeroHeliosTectonicPerkHeroModel;
     cards.upgradePart.GetCustomSkinDescription = &GetCustomSkinDescription;
     cards.upgradePart.DontShowUpgradeButton = true;
 }
@@ -173,41 +209,48 @@ void InfoUpgradeSetup::SetupRagePerk() {
     AddBaseAbility(
         Logic::RagePerk, 0,
         Rows({S::HeroPerkDPSIncrease, S::HeroPerkHeal, S::HeroPerkMoveSpeedIncrease, S::HeroPerkDeployedUnits}),
-        Rows({F::HeroPerkUnitType, F::RagePerkDuration}));
+        Rows({F::HeroPerkUnitType, F::RagePerkDuration}))
+        .Set(&Info::SetupModelDelegate, &SetupRagePerkHeroModel);
 }
 
 void InfoUpgradeSetup::SetupDefencePerk() {
     AddBaseAbility(
         Logic::DefencePerk, Heroes::Kratos,
         Rows({S::HeroPerkDPSIncrease, S::HeroPerkHeal, S::DefencePerkDuration, S::HeroPerkDeployedUnitsKratos}),
-        Rows({F::HeroPerkUnitType}));
+        Rows({F::HeroPerkUnitType}))
+        .Set(&Info::SetupModelDelegate, &SetupDefencePerkHeroModel);
 }
 
 void InfoUpgradeSetup::SetupPolarizationPerk() {
     AddBaseAbility(Logic::PolarizationPerk, Heroes::Voded,
                    Rows({S::AuraDmgReductionInPercents, S::AuraDmgIncreaseInPercents, S::DefencePerkDuration}),
-                   Rows({F::AuraRadius}));
+                   Rows({F::AuraRadius}))
+        .Set(&Info::SetupModelDelegate, &SetupPolarizationPerkHeroModel);
 }
 
 void InfoUpgradeSetup::SetupVodedFreezePerk() {
     AddHeroPerk(Logic::FreezePerk, Heroes::Voded, Rows({S::Duration}),
-                Rows({F::EffectTypeSplash, F::DamageRadiusHeroPerk, F::AffectTargetGround}));
+                Rows({F::EffectTypeSplash, F::DamageRadiusHeroPerk, F::AffectTargetGround}))
+        .Set(&Info::SetupModelDelegate, &SetupPolarizationPerkHeroModel);
 }
 
 void InfoUpgradeSetup::SetupPrometheusRagePerk() {
     AddBaseAbility(std::to_string(Perks::PrometheusRagePerk), Heroes::Prometheus,
                    Rows({S::HeroPerkDPSIncrease, S::HeroPerkHeal, S::HeroPerkMoveSpeedIncrease}),
-                   Rows({F::RagePerkDuration, F::PrometheusRocketsCount, F::PrometheusOneRocketDamage}));
+                   Rows({F::RagePerkDuration, F::PrometheusRocketsCount, F::PrometheusOneRocketDamage}))
+        .Set(&Info::SetupModelDelegate, &SetupRagePerkHeroModel);
 }
 
 void InfoUpgradeSetup::SetupHeroHealPerk() {
     AddHeroPerk(Perks::HeroHealPerk, Heroes::Prometheus, Rows({S::TotalHealing}),
-                Rows({F::EffectTypeSplash, F::DamageRadiusHeroPerk, F::AffectTarget, F::PerkDuration}));
+                Rows({F::EffectTypeSplash, F::DamageRadiusHeroPerk, F::AffectTarget, F::PerkDuration}))
+        .Set(&Info::SetupModelDelegate, &SetupHeroHealPerkHeroModel);
 }
 
 void InfoUpgradeSetup::SetupHeroPoisonPerk() {
     AddHeroPerk(Perks::HeroPoisonPerk, Heroes::Prometheus, Rows({S::PoisonTotalDamage}),
                 Rows({F::EffectTypeSplash, F::DamageRadiusHeroPerk, F::AffectTarget, F::PoisonPerkDuration}))
+        .Set(&Info::SetupModelDelegate, &SetupHeroPoisonPerkHeroModel)
         .infoPart.FieldInfoDataList = Rows(
         {F::EffectTypeSplash, F::DamageRadiusHeroPoisonPerk, F::AffectTargetHeroPoisonPerk, F::PoisonPerkDuration});
 }
@@ -216,7 +259,8 @@ void InfoUpgradeSetup::SetupHeroEmpPerk() {
     AddHeroPerk(Perks::HeroEmpPerk, Heroes::Prometheus,
                 Rows({S::HeroPerkEmpFreezeDuration, S::HeroPerkEmpStunDuration}),
                 Rows({F::EffectTypeSplash, F::AffectTarget, F::HeroEmpPerkFreezeStunPerkBombRadius,
-                      F::HeroEmpPerkMapSensingRadius}));
+                      F::HeroEmpPerkMapSensingRadius}))
+        .Set(&Info::SetupModelDelegate, &SetupHeroEmpPerkHeroModel);
 }
 
 } // namespace orvanta

@@ -146,7 +146,7 @@ void InfoUpgradeSetup::SetupAnomalyPerk() {
 void InfoUpgradeSetup::SetupMorosSpheresPerkSpecial() {
     SetupUnit(std::to_string(GlobalConstants::UnitCLassIds::MorosSpheresPerkSpecial), GetMorosSpecialFieldList(),
               GetMorosSpecialScaleList())
-        .NotUpgradeable();
+        .Apply(&SetMorosSpecialCustomInfo);
 }
 
 // ---- Perks of the barrier, which grow with it

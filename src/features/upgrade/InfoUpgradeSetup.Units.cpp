@@ -32,8 +32,8 @@ void InfoUpgradeSetup::SetupUnits() {
         {Logic::Berserk, GetUnitFieldList(), GetUnitGoldOreCostScaleList()},
         {Logic::Maverick, GetUnitFieldList(), GetUnitGoldOreCostScaleList()},
         {Logic::Blast, GeBlastFieldList(), GetUnitGoldOreCostScaleList()},
-        {Logic::Arc, GetUnitFieldList(), GetArcScaleList()},
-        {Logic::Boiler, GetUnitFieldList(), GetBoilerScaleList()},
+        {Logic::Arc, GeArcFieldList(), GetArcScaleList()},
+        {Logic::Boiler, GeBoilerFieldList(), GetBoilerScaleList()},
         {Logic::Zeus, GetZeusFieldList(), GetUnitGoldOreCostScaleList()},
         {Logic::Marauder, GetMarauderFieldList(), GetMarauderScaleList()},
     };
@@ -48,31 +48,66 @@ void InfoUpgradeSetup::SetupUnits() {
     SetupHercules();
 }
 
-void InfoUpgradeSetup::SetupSummoners() {
-    SetupUnit(Logic::Medic, GetUnitFieldList(), GetUnitHealerScaleList())
-        .Summons(ButtonText::MedicKid)
-        .With(&Info::CheckSubInfoPropertyName);
-    SetupUnit(std::to_string(Units::SS9), GetUnitFieldList(), GetSS9ScaleList()).Summons(ButtonText::SS9Raptor);
-    SetupUnit(Logic::Seeres, GetUnitFieldList(), GetSeeresScaleList()).Summons(ButtonText::Spheres);
-    SetupUnit(std::to_string(Units::WitchSeeres), GetUnitFieldList(), GetWitchSeeresScaleList())
-        .Summons(ButtonText::Bats);
-    SetupUnit(Logic::Moros, GetMorosFieldList(), GetMorosScaleList()).Summons(ButtonText::MorosSpheres);
+// ---- Units that call others. The button under their fields leads to the card of those.
+
+static void ShowSummoned(Info& card, ButtonText what) {
+    card.ShowUnderFieldsInfoButton = true;
+    card.UnderFieldsInfoButtonText = what;
+    card.OffsetBetweenFieldInfoWidgets = InfoUpgradeSetup::OffsetBetween6FieldsInfoWidgetsWithButton;
 }
 
-// Nobody upgrades these: they are as strong as what brings them.
+static void SetMedicCustomInfo(Info& card) {
+    ShowSummoned(card, ButtonText::MedicKid);
+}
+
+static void SetSS9CustomInfo(Info& card) {
+    ShowSummoned(card, ButtonText::SS9Raptor);
+}
+
+static void SetSeeresCustomInfo(Info& card) {
+    ShowSummoned(card, ButtonText::Spheres);
+}
+
+static void SetWitchSeeresCustomInfo(Info& card) {
+    ShowSummoned(card, ButtonText::Bats);
+}
+
+static void SetMorosCustomInfo(Info& card) {
+    ShowSummoned(card, ButtonText::MorosSpheres);
+}
+
+void InfoUpgradeSetup::SetupSummoners() {
+    SetupUnit(Logic::Medic, GetUnitFieldList(), GetUnitHealerScaleList())
+        .Apply(&SetMedicCustomInfo)
+        .With(&Info::CheckSubInfoPropertyName);
+    SetupUnit(std::to_string(Units::SS9), GetUnitFieldList(), GetSS9ScaleList()).Apply(&SetSS9CustomInfo);
+    SetupUnit(Logic::Seeres, GetSeeresFieldList(), GetSeeresScaleList()).Apply(&SetSeeresCustomInfo);
+    SetupUnit(std::to_string(Units::WitchSeeres), GetWitchSeeresFieldList(), GetWitchSeeresScaleList())
+        .Apply(&SetWitchSeeresCustomInfo);
+    SetupUnit(Logic::Moros, GetMorosFieldList(), GetMorosScaleList()).Apply(&SetMorosCustomInfo);
+}
+
+// ---- What they call. Nobody upgrades these: they are as strong as what brings them.
+
+void InfoUpgradeSetup::TrapUnitsCustomInfo(Info& card) {
+    HideUpgrade(card);
+    card.GetCustomTitle = &GetStandartInfoTitle;
+}
+
 void InfoUpgradeSetup::SetupSummonedUnits() {
-    for (const int32_t id : {Units::MedicKid, Units::SS9Raptor})
-        SetupUnit(std::to_string(id), GetUnitFieldList(), GetUnitScaleList()).NotUpgradeable();
+    SetupUnit(std::to_string(Units::MedicKid), GetUnitFieldList(), GetUnitScaleList()).Apply(&SetMedicKidCustomInfo);
+    SetupUnit(std::to_string(Units::SS9Raptor), GetUnitFieldList(), GetUnitScaleList()).Apply(&SetSS9RaptorCustomInfo);
     for (const int32_t id : {Units::SeeresSpecial, Units::SuperSeeresSphere, Units::SeeresPerkSpecial})
-        SetupUnit(std::to_string(id), GetSeeresSpecialFieldList(), GetSeeresSpecialScaleList()).NotUpgradeable();
-    SetupUnit(std::to_string(Units::WitchSeeresBats), GetUnitFieldList(), GetWitchSeeresScaleList()).NotUpgradeable();
+        SetupUnit(std::to_string(id), GetSeeresSpecialFieldList(), GetSeeresSpecialScaleList())
+            .Apply(&SetSeeresSpecialCustomInfo);
+    SetupUnit(std::to_string(Units::WitchSeeresBats), GetWitchSeeresFieldList(), GetWitchSeeresScaleList())
+        .Apply(&SetWitchSeeresBatsCustomInfo);
     SetupUnit(std::to_string(Units::MorosSpecial), GetMorosSpecialFieldList(), GetMorosSpecialScaleList())
-        .NotUpgradeable();
+        .Apply(&SetMorosSpecialCustomInfo);
     for (const int32_t id : {Units::TrapGroundSpecial, Units::TrapAirSpecial})
         SetupUnit(std::to_string(id), GetTrapUnitsFieldList(), GetTrapUnitsScaleList())
-            .NotUpgradeable()
-            .With(&Info::CheckSubInfoPropertyName)
-            .Set(&Info::GetCustomTitle, &GetStandartInfoTitle);
+            .Apply(&TrapUnitsCustomInfo)
+            .With(&Info::CheckSubInfoPropertyName);
 }
 
 // ---- Hercules shows with his shield, and on the card behind without it.
@@ -89,12 +124,20 @@ static void SetupHerculesWithoutShieldModel(UIRenderer3D& renderer, MapObject*) 
     if (auto* hercules = HerculesIn(renderer)) hercules->ShowDamagedState_UI();
 }
 
+static void SetHerculesCustomInfo(Info& card) {
+    ShowSummoned(card, ButtonText::WithoutShield);
+}
+
+void InfoUpgradeSetup::HerculesSpecialInfoSetter(Info& card) {
+    if (!card.Key.ends_with(Info::InfoPostFix)) HideUpgrade(card);
+}
+
 void InfoUpgradeSetup::SetupHercules() {
     SetupUnit(Logic::Hercules, GetUnitFieldList(), GetHerculesScaleList())
-        .Summons(ButtonText::WithoutShield)
+        .Apply(&SetHerculesCustomInfo)
         .Set(&Info::SetupModelDelegate, &SetupHerculesWithShieldModel);
     SetupUnit(std::to_string(Units::HerculesSpecial), GetUnitFieldList(), GetHerculesSpecialScaleList())
-        .Dependent()
+        .Apply(&HerculesSpecialInfoSetter)
         .Set(&Info::SetupModelDelegate, &SetupHerculesWithoutShieldModel)
         .Set(&Info::ClassForModel, Units::Hercules);
 }

@@ -20,7 +20,7 @@ void InfoUpgradeSetup::SetupZergs() {
     SetupZergUnit(Zergs::Soobek, GetSoobekUniqAbilities());
     SetupZergUnit(Zergs::Vimmana, GetVimmanaUniqAbilities());
     SetupZergUnit(Zergs::ZergFly, {})
-        .NotUpgradeable()
+        .Apply(&SetZergFlySpecialCustomInfo)
         .Set(&Info::FieldInfoWithUniqueAbilitiesModeDataList, GetZergFlyUnitFieldListExtended());
 }
 

@@ -9,9 +9,9 @@ namespace orvanta {
 void InfoUpgradeSetup::InitializeClassesInfo() {
     if (_initialized) return;
     ClassesInfo.clear();
-    SetupDamagePerShot();
-    InitializeZergDamagePerShortLineScaleData();
-    InitializeScorcherBonusDamagePopupInfoData();
+    LineScalesSettingsDic.SetupDamagePerShot();
+    LineScalesSettingsDic.InitializeZergDamagePerShortLineScaleData();
+    LineScalesSettingsDic.InitializeScorcherBonusDamagePopupInfoData();
     SetupBuildings();
     SetupDefences();
     SetupUnits();
@@ -28,7 +28,8 @@ void InfoUpgradeSetup::ReinitializeClassesInfo() {
 
 Info* InfoUpgradeSetup::Find(std::string_view key) {
     InitializeClassesInfo();
-    return In(ClassesInfo, key);
+    const auto found = ClassesInfo.find(key);
+    return found != ClassesInfo.end() ? found->second.get() : nullptr;
 }
 
 Info* InfoUpgradeSetup::FindByConfig(const Dictionary* config, bool info, bool ccCannon, bool squadCannonMode) {
@@ -54,6 +55,11 @@ InfoUpgradeSetup::Pair InfoUpgradeSetup::AddCards(std::string_view name, const L
 
 InfoUpgradeSetup::Pair InfoUpgradeSetup::AddCards(int32_t classId, const Lines& scales, const Fields& fields) {
     return AddCards(std::to_string(classId), scales, fields);
+}
+
+void InfoUpgradeSetup::HideUpgrade(Info& card) {
+    card.DontShowUpgradeTime = true;
+    card.DontShowUpgradeButton = true;
 }
 
 std::string InfoUpgradeSetup::GetStandartInfoTitle(MapObject*, const Dictionary* config,

@@ -27,12 +27,14 @@ public:
 
 private:
     using Pair = InfoUpgradeDeskPair;
+    using InfoCustomGetter = void (*)(Info&); // It makes a card that is like others into one of its own.
 
     // Most cards show a model, and their description below it.
     Info& AddCard(std::string key, Lines scales = {}, Fields fields = {});
     Pair AddCards(std::string_view name, const Lines& scales = {}, const Fields& fields = {});
     Pair AddCards(int32_t classId, const Lines& scales = {}, const Fields& fields = {});
 
+    static void HideUpgrade(Info& card);
     static std::string GetStandartInfoTitle(MapObject*, const Dictionary* config, const std::string& localizedObjName);
 
     void SetupBuildings();
@@ -112,6 +114,13 @@ private:
     void SetupSummoners();
     void SetupSummonedUnits();
     void SetupHercules();
+    static void SetMedicKidCustomInfo(Info& card) { HideUpgrade(card); }
+    static void SetSS9RaptorCustomInfo(Info& card) { HideUpgrade(card); }
+    static void SetSeeresSpecialCustomInfo(Info& card) { HideUpgrade(card); }
+    static void SetWitchSeeresBatsCustomInfo(Info& card) { HideUpgrade(card); }
+    static void SetMorosSpecialCustomInfo(Info& card) { HideUpgrade(card); }
+    static void TrapUnitsCustomInfo(Info& card);
+    static void HerculesSpecialInfoSetter(Info& card);
 
     // ---- Heroes and what they cast (InfoUpgradeSetup.Heroes.cpp)
 
@@ -139,6 +148,7 @@ private:
     void SetupRuzozEvolutionChamber();
     void SetupIncubator();
     Pair SetupZergUnit(int32_t classId, const Abilities& abilities);
+    static void SetZergFlySpecialCustomInfo(Info& card) { HideUpgrade(card); }
 
     bool _initialized = false;
 };

@@ -53,6 +53,8 @@ public:
 
     // ---- Filling (features/infolines/CardField.cpp, CardLine.cpp)
 
+    class CardField; // One of these fills one row.
+    class CardLine;
     void SetValuesToFieldInfoDataItems(const Info::Fields& items);
     void SetValuesToLineScaleInfoDataItems(const Info::Lines& items, bool setupZergBuffParamsInstantly,
                                            ZergBuffData* contextParam);
@@ -75,6 +77,8 @@ public:
                                 bool includeOverrideCardCodes = false) const;
     int32_t GetPerkDurationValue(const Dictionary* config) const; // It counts in milliseconds, like the next one.
     int32_t GetPerkTotalDuration(const Dictionary* data, bool raw, bool includeOverrideCardCodes) const;
+    int32_t GetDamagePerShot(ValueCalcType kind, const Dictionary* config) const;
+    int32_t GetDamagePerSecond(ValueCalcType kind, const Dictionary* config) const;
     float CalculateAttackCoolDown(ValueCalcType kind,
                                   const Dictionary* config = nullptr) const; // It counts in seconds.
     Dictionary* GetBlackHoleBombPerkConfig(const Dictionary* config) const;
@@ -96,9 +100,20 @@ public:
     int32_t GetZergBuffValue(int32_t cellId, ZergForgeBuffName buff, ZergBuffData* contextParam) const;
     void SetupZergBuffProperty(LineScaleInfoData& data, bool instantly, ZergBuffData* contextParam,
                                std::string_view configPropertyNameOverride = {});
-    // These give the least and the most: of all changes together, and of one feeding.
+    float CorrectValuesByZergBuffs(const LineScaleInfoData& data, ZergForgeBuffName property) const;
+
+    // These give the least and the most that the forge may change a zerg by: in all, and with one feeding.
     static Int2 GetZergPropertyChangeLimit(int32_t zergClassId, ZergForgeBuffName buff);
-    static Int2 GetZergPropertyChangeInterval(int32_t zergClassId, ZergForgeBuffName buff);
+    static Int2 UnitDamageChangeLimits(int32_t classId);
+    static Int2 UnitHPChangeLimits(int32_t classId);
+    static Int2 UnitWallDmgChangeLimits(int32_t classId);
+    static Int2 UnitMoveSpeedChangeLimits(int32_t classId);
+    static Int2 UnitAttackSpeedChangeLimits(int32_t classId);
+    static Int2 UnitDamageChangeInterval(int32_t classId);
+    static Int2 UnitHPChangeInterval(int32_t classId);
+    static Int2 UnitWallDmgChangeInterval(int32_t classId);
+    static int32_t UnitMoveSpeedChangeInterval(int32_t classId);
+    static int32_t UnitAttackSpeedChangeInterval(int32_t classId);
     static Dictionary* GetReforgeConfig();
     static Dictionary* GetReforgeConfigForUnit(int32_t unitCode);
 

@@ -251,16 +251,19 @@ void Tool::OpenCard(MapObject* object, bool info, Options options) {
 
 void Tool::ScrollItemClickedHandler(const UIEventArgs& args) {
     const Form* form = Card();
-    Options options{.UnitOrPerkCode = NumberIn(args)};
-    if (!form || !form->Setup || ChildTool() || options.UnitOrPerkCode < 1) return;
-    if (const int32_t skin = form->Setup->ShipMode ? form->FragmentsDisplay->SkinClassId() : 0) {
-        options.CustomOverrideInitFormCallback = [skin, ship = _selectedObject->ObjectId()](Tool& nested,
-                                                                                            Form& nestedForm) {
-            nested.InitInfoAndUpgradeForm(nestedForm, /*setupRenderer=*/true);
-            nested.SetupAndRefreshInfoForObjectSkin(nestedForm, ship, skin);
-        };
-    }
-    OpenCard(nullptr, /*info=*/true, std::move(options));
+    const int32_t code = NumberIn(args);
+    if (!form || !form->Setup || ChildTool() || code < 1) return;
+    const int32_t skinClass = form->Setup->ShipMode ? form->FragmentsDisplay->SkinClassId() : 0;
+    if (skinClass != 0) return OpenPerkInfoFromShipInShipMode(skinClass, code, _selectedObject->ObjectId());
+    OpenCard(nullptr, /*info=*/true, {.UnitOrPerkCode = code});
+}
+
+void Tool::OpenPerkInfoFromShipInShipMode(int32_t skinClassId, int32_t perkCode, int32_t objectId) {
+    const auto showWithSkin = [=](Tool& nested, Form& nestedForm) {
+        nested.InitInfoAndUpgradeForm(nestedForm, /*setupRenderer=*/true);
+        nested.SetupAndRefreshInfoForObjectSkin(nestedForm, objectId, skinClassId);
+    };
+    OpenCard(nullptr, /*info=*/true, {.UnitOrPerkCode = perkCode, .CustomOverrideInitFormCallback = showWithSkin});
 }
 
 void Tool::ShowBarrierPerkInfo(const UIEventArgs& args) {
@@ -297,15 +300,15 @@ void Tool::OpenCannonPerk() {
 void Tool::OpenHeroPerk() {
     const Hero* hero = HeroOf(_selectedObject.get());
     if (!hero) return;
-    if (_heroSkinPerkCode == 0 && !_heroSkinPopupInfo) {
-        _heroSkinPerkCode = hero->PerkCode();
-        _heroSkinPopupInfo = hero->GetProperty("hero_perk_popup");
-    }
-    if (ShowHeroPerkPopupIfNeeded()) return;
-    if (_heroSkinPerkCode != 0 && hero->PerkPopup())
-        return OpenCard(
+    if (_heroSkinPerkCode == 0 && !_heroSkinPopupInfo) SetHeroSkinPerkCodeAndPopupInfoValues(*hero);
+    if (!ShowHeroPerkPopupIfNeeded() && ControlMinAllowedHeroLevel(*hero))
+        OpenCard(
             _selectedObject.get(), IsInfoMode(),
             {.UnitOrPerkCode = _heroSkinPerkCode, .CustomOverrideInitFormCallback = {this, &Tool::InitHeroPerkCard}});
+}
+
+bool Tool::ControlMinAllowedHeroLevel(const Hero& hero) {
+    if (_heroSkinPerkCode != 0 && hero.PerkPopup()) return true;
     const auto tell = [](UIFormMessageBox& box) {
         box.SetMessage(ButtonsSetup::YesClose, DialogStrings::UpgradeHeroTitle,
                        L10N::Format(DialogStrings::IncreaseHeroLevelUpToFormat,
@@ -313,6 +316,7 @@ void Tool::OpenHeroPerk() {
         box.SetupYesButtonText(DialogStrings::Ok);
     };
     AddMessageBoxTool({.Modal = true, .SetUp = tell}).Forget();
+    return false;
 }
 
 void Tool::OnGeneticLabUnlockedViewModelInfoEventHandler(int32_t classId) {

@@ -114,25 +114,41 @@ void CheckHeroLinkedLineScales(const Info::Lines& noSkin, const Info::Lines& wit
 
 } // namespace
 
+// ---- The values without a skin. Those of each skin are compared with them.
+
 void Tool::ResetupFieldsAndScaleInfoWidgetsAndRememberCounterValues(Form& form) {
     form.AllowToRememberCounterValues = true;
     form.ReSetupFieldsAndScaleInfoWidgets();
     form.AllowToRememberCounterValues = false;
-    _counterRemembered = true;
+    _lineScalesItemsNoSkin = form.Setup->GetLineScaleInfoDataList(form.SelectedObject());
+    _fieldsInfoItemsNoSkin = form.Setup->GetFieldInfoDataList(form.SelectedObject());
+}
+
+void Tool::ResetSkinDryModeAndRememberCounterValues(Form& form, MapObject& wearer) {
+    if (std::exchange(_counterRemembered, true)) return;
+    const TriedSkin bare(*View(), wearer, 0, 0);
+    ResetupFieldsAndScaleInfoWidgetsAndRememberCounterValues(form);
+}
+
+void Tool::ResetHeroSkinDryModeAndRememberCounterValues(Form& form, MapObject& wearer) {
+    if (!_counterRemembered) form.Setup->Rarity.clear();
+    ResetSkinDryModeAndRememberCounterValues(form, wearer);
+}
+
+// ---- Trying a skin on
+
+void Tool::RefreshTitleText(Form& form, int32_t skinClass) {
+    form.RefreshTitleText(skinClass > 0 ? L10N::GetCardName(skinClass) : "");
 }
 
 void Tool::SetupAndRefreshHeroSkin(int32_t cardId, bool skinUpgrade, bool refreshTitleAndDisplay, bool sendActions) {
     Form* form = Card();
     if (!form || !form->Setup || !form->GetSkinnedObjectId()) return;
     MapObject& wearer = form->Setup->ShipMode ? *form->SelectedObject() : *form->GetHeroObject();
-    if (!_counterRemembered) {
-        form->Setup->Rarity.clear();
-        const TriedSkin bare(*View(), wearer, 0, 0);
-        ResetupFieldsAndScaleInfoWidgetsAndRememberCounterValues(*form);
-    }
+    ResetHeroSkinDryModeAndRememberCounterValues(*form, wearer);
     const int32_t skinClass = form->IsItNoSkinItem(cardId) ? 0 : cardId;
     if (refreshTitleAndDisplay) {
-        form->RefreshTitleText(skinClass != 0 ? L10N::GetCardName(skinClass) : "");
+        RefreshTitleText(*form, skinClass);
         form->SetupSkinsFragmentsDisplay(cardId, _options.IsOurProfile);
     }
     if (sendActions) View()->SendActions(/*notifyNow=*/true);
@@ -145,25 +161,38 @@ void Tool::SetupAndRefreshHeroSkin(int32_t cardId, bool skinUpgrade, bool refres
     ShowWornSkin(*form, skinCode);
 }
 
-void Tool::ShowWornSkin(Form& form, int32_t skinCode) {
+void Tool::SetHeroSkinPerkCodeAndPopupInfoValues(const Hero& hero) {
+    _heroSkinPerkCode = hero.PerkCode();
+    _heroSkinPopupInfo = hero.GetProperty("hero_perk_popup");
+}
+
+void Tool::RememberViewingHeroSkinPerkCode(const Form& form) {
+    if (const Hero* hero = form.GetHeroObject()) SetHeroSkinPerkCodeAndPopupInfoValues(*hero);
+}
+
+std::string Tool::GetRarity(int32_t cardCode) {
+    return L10N::GetLocalizedEnumTypeValueRarityType(SkinsHelper::GetCardRarityByCardCode(cardCode), CardType::hero);
+}
+
+// One skin heals, and tells how much.
+void Tool::SetAnubisHealParamsStr(int32_t currentSkinCode, Form& form) {
     constexpr int32_t AnubisHeroSkinClassId = 12;
-    if (const Hero* hero = form.GetHeroObject()) {
-        _heroSkinPerkCode = hero->PerkCode();
-        _heroSkinPopupInfo = hero->GetProperty("hero_perk_popup");
-    }
-    form.GrayScaleUnderFieldsInfoButton = GetGrayScaleUnderFieldsInfoButton();
-    Info& card = *form.Setup;
-    if (ConfigConstants::modules_available == 1)
-        card.Rarity =
-            L10N::GetLocalizedEnumTypeValueRarityType(SkinsHelper::GetCardRarityByCardCode(skinCode), CardType::hero);
-    CheckHeroLinkedLineScales(card.LineScaleInfoDataList, card.GetLineScaleInfoDataList(form.SelectedObject()));
-    CheckHeroLinkedFieldsInfo(card.FieldInfoDataList, card.GetFieldInfoDataList(form.SelectedObject()));
-    form.ReSetupFieldsAndScaleInfoWidgets();
-    const bool heals = Number(Configs().GetConfigCardByCode(skinCode), "class_id") == AnubisHeroSkinClassId;
+    const bool heals = Number(Configs().GetConfigCardByCode(currentSkinCode), "class_id") == AnubisHeroSkinClassId;
     form.HeroSkinAvailabilityParamsStr =
-        heals ? Helper::GetHeroSkinSpecialParamsStr(skinCode, "heal_attack", Texts::HeroSkinHealAttackText,
+        heals ? Helper::GetHeroSkinSpecialParamsStr(currentSkinCode, "heal_attack", Texts::HeroSkinHealAttackText,
                                                     Texts::NextLevelParam, /*absValues=*/true)
               : "";
+}
+
+void Tool::ShowWornSkin(Form& form, int32_t skinCode) {
+    RememberViewingHeroSkinPerkCode(form);
+    form.GrayScaleUnderFieldsInfoButton = GetGrayScaleUnderFieldsInfoButton();
+    Info& card = *form.Setup;
+    if (ConfigConstants::modules_available == 1) card.Rarity = GetRarity(skinCode);
+    CheckHeroLinkedLineScales(_lineScalesItemsNoSkin, card.GetLineScaleInfoDataList(form.SelectedObject()));
+    CheckHeroLinkedFieldsInfo(_fieldsInfoItemsNoSkin, card.GetFieldInfoDataList(form.SelectedObject()));
+    form.ReSetupFieldsAndScaleInfoWidgets();
+    SetAnubisHealParamsStr(skinCode, form);
 }
 
 void Tool::SetupAndRefreshInfoForObjectSkin(Form& form, int32_t shipId, int32_t skinClass) {
@@ -171,12 +200,15 @@ void Tool::SetupAndRefreshInfoForObjectSkin(Form& form, int32_t shipId, int32_t 
     const int32_t skinCode = CodeOfSkin(skinClass);
     if (!ship || !Configs().GetConfigCardByCode(skinCode))
         return zoLog::Error(this, "GetOverridenByActiveShipSkinConfigsForPerk -> false");
-    if (!_counterRemembered) {
-        const TriedSkin bare(*View(), *ship, 0, 0);
-        ResetupFieldsAndScaleInfoWidgetsAndRememberCounterValues(form);
-    }
+    ResetSkinDryModeAndRememberCounterValues(form, *ship);
     const TriedSkin tried(*View(), *ship, skinClass, skinCode);
     form.ReSetupFieldsAndScaleInfoWidgets();
+}
+
+void Tool::ControlPerkParametersByShipSkin(Form& form) {
+    const int32_t ship = _options.SkinnedObjectId,
+                  skinClass = SkinsHelper::GetSkinForObj(std::to_string(ship), /*checkVisit=*/true);
+    if (skinClass != 0) SetupAndRefreshInfoForObjectSkin(form, ship, skinClass);
 }
 
 // The card of the perk shows the hero in the skin that is looked at, and in orange what that changes.
@@ -201,7 +233,7 @@ void Tool::InitHeroPerkCard(Tool& nested, Form& nestedForm) {
         nestedForm.DescriptionUnderBordersTextSprite->SetText(own.empty() ? SkinsHelper::GetCardDescription(skinClass)
                                                                           : own);
     }
-    nestedForm.RefreshTitleText(skinClass > 0 ? L10N::GetCardName(skinClass) : "");
+    RefreshTitleText(nestedForm, skinClass);
     if (nestedForm.Setup->DontShowPropertiesChangesByVisualStyle) nestedForm.ClearRememberedCountersValues();
     nestedForm.ReSetupFieldsAndScaleInfoWidgets();
     nestedForm.Setup->FillPathForModelDelegate(nestedForm.SelectedObject(), *nestedForm.Setup);
@@ -231,10 +263,15 @@ void Tool::HeroSkinInfoButtonClickedEventHandler(const UIEventArgs& args) {
                                 /*sendActions=*/true);
 }
 
+bool Tool::CheckFragmentsCountToUpgrade(const HeroFragmentsData* data) {
+    if (!data || data->Fragments.empty()) return false;
+    if (!data->CanUpgrade()) ShowMessage(Texts::NotEnoughFragments);
+    return data->CanUpgrade();
+}
+
 void Tool::UpgradeHeroSkinClickedEventHandler(const UIEventArgs& args) {
     const Ref<HeroFragmentsData> skin = SkinIn(args);
-    if (!skin || skin->Fragments.empty() || ChildTool()) return;
-    if (!skin->CanUpgrade()) return ShowMessage(Texts::NotEnoughFragments);
+    if (ChildTool() || !CheckFragmentsCountToUpgrade(skin.get())) return;
     const int32_t classId = skin->CardClassId;
     if (!SkinsHelper::SkinFirstLevelActivated(classId)) {
         if (ExecuteAction(New<FirstSkinActivationAction>(classId), /*showMessage=*/true)) AfterSkinUpgraded(classId);

@@ -228,8 +228,7 @@ bool Tool::InitForUnit(Form& form, bool setupRenderer) {
     if (info) return true;
     form.SetUpgradeButtonGray(gray);
     if (!Holds(GlobalConstants::PerksClassIds::IdsList, Number(config, "class_id"))) return config != nullptr;
-    if (const int32_t skin = SkinsHelper::GetSkinForObj(std::to_string(_options.SkinnedObjectId), /*checkVisit=*/true))
-        SetupAndRefreshInfoForObjectSkin(form, _options.SkinnedObjectId, skin);
+    ControlPerkParametersByShipSkin(form);
     return true;
 }
 

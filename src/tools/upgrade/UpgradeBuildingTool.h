@@ -10,6 +10,9 @@ class RectTransform;
 class SetModuleViewModelBase;
 class AvailableTechnologyItem;
 class EvolutionWidgetViewModel;
+class FieldInfoData;
+class Hero;
+class LineScaleInfoData;
 class UIFormInfoAndUpgrade;
 class UIPopupInfoTextWidget;
 class UpgradeBuildingTool;
@@ -129,7 +132,9 @@ private:
     void ScrollItemClickedHandler(const UIEventArgs& args);
     void ShowBarrierPerkInfo(const UIEventArgs& args);
     void UnderFieldsInfoButtonHandler();
+    void OpenPerkInfoFromShipInShipMode(int32_t skinClassId, int32_t perkCode, int32_t objectId);
     void OpenHeroPerk();
+    bool ControlMinAllowedHeroLevel(const Hero& hero); // It tells the player when the hero knows no perk yet.
     void OpenCannonPerk();
     void OnGeneticLabUnlockedViewModelInfoEventHandler(int32_t classId);
     void OnEvolutionItemClickedEventHandler(EvolutionWidgetViewModel& item);
@@ -150,8 +155,17 @@ private:
 
     void SetupAndRefreshHeroSkin(int32_t cardId, bool skinUpgrade, bool refreshTitleAndDisplay, bool sendActions);
     void ResetupFieldsAndScaleInfoWidgetsAndRememberCounterValues(Form& form);
+    void ResetSkinDryModeAndRememberCounterValues(Form& form, MapObject& wearer);
+    void ResetHeroSkinDryModeAndRememberCounterValues(Form& form, MapObject& wearer);
+    void SetHeroSkinPerkCodeAndPopupInfoValues(const Hero& hero);
+    void RememberViewingHeroSkinPerkCode(const Form& form);
+    static void RefreshTitleText(Form& form, int32_t skinClass);
+    static std::string GetRarity(int32_t cardCode);
+    static void SetAnubisHealParamsStr(int32_t currentSkinCode, Form& form);
     void ShowWornSkin(Form& form, int32_t skinCode);
     void SetupAndRefreshInfoForObjectSkin(Form& form, int32_t shipId, int32_t skinClass);
+    void ControlPerkParametersByShipSkin(Form& form);
+    bool CheckFragmentsCountToUpgrade(const HeroFragmentsData* data);
     void InitHeroPerkCard(UpgradeBuildingTool& nested, Form& nestedForm);
     void HeroSkinItemWidgetClickedEventHandler(const UIEventArgs& args);
     void HeroSkinInfoButtonClickedEventHandler(const UIEventArgs& args);
@@ -164,6 +178,8 @@ private:
     Options _options;
     Ref<Dictionary> _origWorld, _origOurWorld, _origVisitWorld;
     bool _needRestoreWorld = false, _counterRemembered = false, _childWasCard = false;
+    std::vector<Ref<LineScaleInfoData>> _lineScalesItemsNoSkin;
+    std::vector<Ref<FieldInfoData>> _fieldsInfoItemsNoSkin;
     int32_t _heroSkinPerkCode = 0; // This and the next one belong to the hero in the skin that is looked at.
     bool _heroSkinPopupInfo = false;
     CancellationSource _showInfoPopupCts;

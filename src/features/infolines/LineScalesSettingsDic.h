@@ -1,0 +1,153 @@
+#pragma once
+
+#include "ui/infolines/LineScaleInfoData.h"
+
+namespace orvanta {
+
+// Cards name their bars by these.
+enum class ScalesSettingType : int32_t {
+    DamagePerShort,
+    DamagePerShortForPopup,
+    ScorcherBaseDamagePerSeconds,
+    ScorcherBonusDamage,
+    ScorcherBonusDamageForPopup,
+    ZergDamagePerShort,
+    BlackHoleDamagePerShort,
+    CcCannonDefencePerkDamagePerShort,
+    DamagePerSeconds,
+    DamagePerSecondsSquadCannon,
+    DamagePerSecondsBullet,
+    RhinocerosDamagePerSeconds,
+    ZergDamagePerSeconds,
+    ExplosionDamage,
+    RepairsPerSecond,
+    Damage,
+    DamageCcCannon,
+    DamageRadius,
+    CarpetBombPerkDamageRadius,
+    HitpointsRed,
+    HitpointsBlue,
+    RhinocerosHitpointsBlue,
+    ZergHitpointsBlue,
+    ZergAttackSpeed,
+    CapacityUranium,
+    CapacityMinerals,
+    CapacityGoldOre,
+    CapacityUraniumReactor,
+    CapacityMineralsExtractor,
+    CapacityGoldOreExtractor,
+    Uranium,
+    Minerals,
+    GoldOre,
+    OnlineUnitsLimit,
+    ProductionRateUranium,
+    ProductionRateMinerals,
+    ProductionRateGoldOre,
+    Rearm,
+    EnergyCapacityInfo,
+    EnergyCapacity,
+    LarvaCapacity,
+    LarvaProductionPerHour,
+    UnitsCapacity,
+    UnitsCapacitySquad,
+    UnitsInsideSquad,
+    UnitsReady,
+    MaxStatues,
+    LoadingCost,
+    LoadingCostGoldOre,
+    LoadingCostMinerals,
+    AirStrikeAndSpotDamage,
+    CarpetBombPerkDamage,
+    NuclearTotalDamage,
+    PoisonTotalDamage,
+    DamageInPercents,
+    DamageInPercentsNew,
+    DamageIncreaseInPercents,
+    MoveIncreaseInPercents,
+    TotalHealing,
+    Duration,
+    BuildingFreezeTime,
+    TotalAttacksTimePerks,
+    MapSensingRadius,
+    MapSensingDamage,
+    Cost,
+    CostGoldOre,
+    PrismaticDamage,
+    GeneratorDamage,
+    BoilerDamagePerSeconds,
+    DevastatorDamage,
+    DamageAfterDeath,
+    DamageAfterDeathPhaserCannon,
+    DamageAfterDeathPhaserCannonPlusModules,
+    SpiderModuleSpeedDecreaseAfterDeathPhaserCannon,
+    HeroRegenTime,
+    HeroPerkDPSIncrease,
+    HeroPerkHeal,
+    HeroPerkMoveSpeedIncrease,
+    MoveSpeedIncrease,
+    MoveSpeed,
+    WallDamage,
+    HeroPerkDeployedUnits,
+    TrapUnitsCount,
+    HeroPerkDeployedUnitsKratos,
+    HeliosDuration,
+    DefencePerkDuration,
+    HeroPerkEmpFreezeDuration,
+    HeroPerkEmpStunDuration,
+    SeeresSpheres,
+    WitchSeeresBats,
+    SpawnMorosSpheres,
+    SpawnPulsars,
+    MorosSpheres,
+    HeroControlUseCount,
+    MoveSpeedDecrease,
+    BlackHoleMoveSpeedDecrease,
+    CcCannonDefencePerkMoveSpeedDecrease,
+    AttackSpeedDecrease,
+    BlackHoleAttackSpeedDecrease,
+    CcCannonDefencePerkAttackSpeedDecrease,
+    RangeOfMotion,
+    ResourcesCapacityUnderAttack,
+    AuraDmgReductionInPercents,
+    AuraDmgIncreaseInPercents,
+    PerkCooldown,
+    MaxDmgLimit,
+    TargetsCount,
+    TargetsCountCcCannon,
+    HeroPerkDeployedUnitsPrometheus,
+    DamagePlusModules,
+    DamagePerSecondsModules,
+    RepairsPerSecondHero,
+    HitpointsWithModules,
+    HitpointsBlueNew,
+    AllyDamageReduce,
+    AnomalyPerkTotalSpawn,
+    MarauderDamageReduction,
+    SS9RaptorsCount,
+    TectonicPerkDamageBuildings,
+    TectonicPerkDamageWalls,
+    TectonicPerkDamageHeroes,
+    TectonicPerkDamageUnits,
+    ReplicantPerkDamagePerSecond,
+    ReplicantPerkHitpointsBlue,
+    ReplicantPerkUnitsMaxCount
+};
+
+// It has the bar of every kind. Cards share these bars, and each filling writes its values into them.
+class LineScalesSettingsDic {
+public:
+    LineScalesSettingsDic();
+    LineScaleInfoData* Get(ScalesSettingType type) const;
+
+    // The popup of a bar tells more of its value.
+    void SetupDamagePerShot();
+    void InitializeZergDamagePerShortLineScaleData();
+    void InitializeScorcherBonusDamagePopupInfoData();
+
+    static LineScaleInfoData::SubInfoSetup GetHitpointsSubInfoSetup();
+
+private:
+    std::map<ScalesSettingType, Ref<LineScaleInfoData>> _bars;
+};
+
+} // namespace orvanta
