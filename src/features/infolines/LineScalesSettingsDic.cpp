@@ -148,7 +148,7 @@ constexpr LineSetting lineSettings[] = {
      C::Green, U::FieldValueInPercents},
     {S::RangeOfMotion, "disrupt_distance", I::DisruptDistance, L::RangeOfMotion, C::Green},
     {S::ResourcesCapacityUnderAttack, "resource_percent", I::ResourcesCapacityUnderAttack,
-     L::ResourcesCapacityUnderAttack, C::Yellow, U::FieldValueInPercentsMultipliedBy100},
+     L::ResourcesCapacityUnderAttack, C::Yellow, U::FieldValueInPercents},
     {S::AuraDmgReductionInPercents, "AuraDmgReduction", I::Damage, L::DpsDecreaseText, C::Red, U::FieldValueInPercents},
     {S::AuraDmgIncreaseInPercents, "AuraDmgIncrease", I::DamageIncrease, L::DefenceDpsIncreaseText, C::Green,
      U::FieldValueInPercents},
