@@ -75,23 +75,45 @@ void ReinforcementTool::ReinforceHandler(DataType type) {
 
 void ReinforcementTool::ReinforceConfirmationHandler() {
     if (ReinforceOrFinishProductionIsRunning()) return;
-    RemoveChildTool(/*stopAllJobs=*/false);
-    ExecuteReinforceWithAllCostsCheck();
+    _reinforceData->Factory ? ExecuteReinforceForOneFactory() : ExecuteReinforceAll();
 }
 
-// It offers the first resource that lacks, and begins again after each purchase.
-void ReinforcementTool::ExecuteReinforceWithAllCostsCheck() {
+void ReinforcementTool::ExecuteReinforceForOneFactory() {
+    RemoveChildTool(/*stopAllJobs=*/false);
+    ExecuteReinforceWithAllCostsCheck({this, &Tool::ReinforceCallbackOneFactory});
+}
+
+void ReinforcementTool::ExecuteReinforceAll() {
+    RemoveChildTool(/*stopAllJobs=*/false);
+    ExecuteReinforceWithAllCostsCheck({this, &Tool::ReinforceCallbackAll});
+}
+
+void ReinforcementTool::ExecuteReinforceWithAllCostsCheck(const Callback<void()>& callback) {
+    for (const auto& [resource, cost] : _reinforceData->ReinforceCost)
+        if (!ExecuteReinforceWithCostCheck(resource, cost->Value, callback)) return;
+    callback();
+}
+
+// It offers what lacks of the resource, and after the purchase all prices are looked at again.
+bool ReinforcementTool::ExecuteReinforceWithCostCheck(ResourceType resource, int32_t cost,
+                                                      const Callback<void()>& callback) {
     using enum ResourceType;
-    for (const auto& [resource, cost] : _reinforceData->ReinforceCost) {
-        const int32_t missing = cost->Value - CostValueType::GetUserResourceCount(resource);
-        if (missing <= 0 || (resource != minerals && resource != uranium && resource != gold_ore)) continue;
-        const auto again = [this](const Value&) {
-            View()->SendActions(/*notifyNow=*/true);
-            ExecuteReinforceWithAllCostsCheck();
-        };
-        return ExecuteBuyResourceAmountWithPrompt(New<BuyResourceForSpiceAction>(resource, missing), {.Done = again});
-    }
-    RunLoop(_reinforceData->Factory ? &Tool::ReinforceOneRoutineAsync : &Tool::ReinforceAllItemsAsync).Forget();
+    const int32_t missing = cost - CostValueType::GetUserResourceCount(resource);
+    if (missing <= 0 || (resource != minerals && resource != uranium && resource != gold_ore)) return true;
+    const auto again = [this, callback](const Value&) {
+        View()->SendActions(/*notifyNow=*/true);
+        ExecuteReinforceWithAllCostsCheck(callback);
+    };
+    ExecuteBuyResourceAmountWithPrompt(New<BuyResourceForSpiceAction>(resource, missing), {.Done = again});
+    return false;
+}
+
+void ReinforcementTool::ReinforceCallbackOneFactory() {
+    RunLoop(&Tool::ReinforceOneRoutineAsync).Forget();
+}
+
+void ReinforcementTool::ReinforceCallbackAll() {
+    RunLoop(&Tool::ReinforceAllItemsAsync).Forget();
 }
 
 Task<> ReinforcementTool::ReinforceOneRoutineAsync(CancellationToken token) {
@@ -164,9 +186,11 @@ std::optional<int32_t> ReinforcementTool::SpiceToFinish(DataType type) {
 void ReinforcementTool::FinishNowHandler(DataType type) {
     if (ReinforceOrFinishProductionIsRunning()) return;
     _reinforceType = type;
-    const std::optional<int32_t> spice = SpiceToFinish(type);
-    if (!spice) return;
-    const auto price = New<CostValueType>(*spice, ResourceType::spice);
+    if (const std::optional<int32_t> spice = SpiceToFinish(type))
+        ExecuteFinishProductionWithCostCheck(New<CostValueType>(*spice, ResourceType::spice));
+}
+
+void ReinforcementTool::ExecuteFinishProductionWithCostCheck(Ref<CostValueType> price) {
     price->Enough() ? ShowFinishNowMessageBox(price) : ShowBuySpiceDialog(*price);
 }
 

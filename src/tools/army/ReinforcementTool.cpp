@@ -203,36 +203,39 @@ void ReinforcementTool::SetupFormReinforceConfirmation(UIFormReinforceConfirmati
 void ReinforcementTool::RemoveUnitsHandler() {
     const auto* form = GetForm<UIFormArmyManagement>();
     if (!form) return;
-    const DataType type = form->CurrentSheet() == UIFormArmyManagement::SheetType::ZergBase ? zergsarmy : army;
-    AskToRemove(type, _armyManagementData->Find<ArmyOrEnergyData>(type)->ReadyUnits);
+    _unitsToRemoveType = form->CurrentSheet() == UIFormArmyManagement::SheetType::ZergBase ? zergsarmy : army;
+    _unitsToRemove = _armyManagementData->Find<ArmyOrEnergyData>(_unitsToRemoveType)->ReadyUnits;
+    ShowFormMessageBox();
 }
 
 void ReinforcementTool::RemoveSquadUnitsHandler() {
-    if (const auto gifts = _armyManagementData->Find<SquadManagementData>(squad)) AskToRemove(squad, gifts->Units);
+    const auto gifts = _armyManagementData->Find<SquadManagementData>(squad);
+    if (!gifts) return;
+    _unitsToRemoveType = squad;
+    _unitsToRemove = gifts->Units;
+    ShowFormMessageBox();
 }
 
-void ReinforcementTool::AskToRemove(DataType type, std::vector<Ref<AvailableTechnologyItem>> units) {
+void ReinforcementTool::ShowFormMessageBox() {
     const auto setUp = [](UIFormMessageBox& box) {
         box.SetMessage(ButtonsSetup::YesNo, DialogStrings::DeleteMilitaryUnits,
                        DialogStrings::DeleteMilitaryUnitsQuestion);
         box.SetupYesButtonText(DialogStrings::Yes);
     };
-    AddMessageBoxTool(
-        {.Modal = true, .SetUp = setUp, .Yes = [=, this](const UIEventArgs&) { RemoveUnits(type, units); }})
-        .Forget();
+    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = {this, &Tool::YesFormMessageBox}}).Forget();
 }
 
-void ReinforcementTool::RemoveUnits(DataType type, const std::vector<Ref<AvailableTechnologyItem>>& units) {
+void ReinforcementTool::YesFormMessageBox(const UIEventArgs&) {
     MapView& view = *View();
     const auto removeFrom = [&](const auto& bases, AvailableTechnologyItem& unit) {
         for (const auto& base : bases)
             if (unit.ItemsToRemoveCount() > 0)
                 UpgradeBuildingTool::TryToRemoveUnitsFromMilitaryBase(base.get(), unit.class_id, unit.code, unit);
     };
-    for (const Ref<AvailableTechnologyItem>& unit : units) {
-        if (type == army) removeFrom(view.MilitaryBases, *unit);
-        if (type == zergsarmy) removeFrom(view.ZergMilitaryBases, *unit);
-        if (const MapObject* hall = type == squad ? view.FindSquad() : nullptr)
+    for (const Ref<AvailableTechnologyItem>& unit : _unitsToRemove) {
+        if (_unitsToRemoveType == army) removeFrom(view.MilitaryBases, *unit);
+        if (_unitsToRemoveType == zergsarmy) removeFrom(view.ZergMilitaryBases, *unit);
+        if (const MapObject* hall = _unitsToRemoveType == squad ? view.FindSquad() : nullptr)
             ExecuteAction(
                 New<RemoveUnitFromSquadAction>(hall->Code(), hall->ObjectId(), unit->code, unit->ItemsToRemoveCount()),
                 /*showMessage=*/true);
@@ -246,17 +249,19 @@ void ReinforcementTool::RequestHandler(SquadManagementData* gifts) {
 }
 
 void ReinforcementTool::SendRequestDonate(const Value&) {
-    const auto setUp = [](UIFormMessageInputYesNo& form) {
-        form.SetupForm({.TitleText = FormSelectedObjectConstants::RequestNowTitle,
-                        .ApplyButtonText = DialogStrings::Ok,
-                        .CancelButtonText = DialogStrings::Cancel,
-                        .PromptText = DialogStrings::NeedsReinforcementUnits,
-                        .SetupPromptTextAsMessageIfMessageIsEmpty = true,
-                        .RememberOutMessageAndShowOnStartNextTime = true,
-                        .MaxMessageSymbolsCount = ConfigConstants::chat_message_max_chars});
-    };
-    AddSquadDonateRequestTool(/*squadWar=*/false,
-                              {.SetUp = setUp, .Apply = [this](const std::string&) { UpdateForm(); }});
+    AddSquadDonateRequestTool(
+        /*squadWar=*/false,
+        {.SetUp = &Tool::SetupFormInputForSendRequestDonate, .Apply = {this, &Tool::MessageInputApplyHandler}});
+}
+
+void ReinforcementTool::SetupFormInputForSendRequestDonate(UIFormMessageInputYesNo& form) {
+    form.SetupForm({.TitleText = FormSelectedObjectConstants::RequestNowTitle,
+                    .ApplyButtonText = DialogStrings::Ok,
+                    .CancelButtonText = DialogStrings::Cancel,
+                    .PromptText = DialogStrings::NeedsReinforcementUnits,
+                    .SetupPromptTextAsMessageIfMessageIsEmpty = true,
+                    .RememberOutMessageAndShowOnStartNextTime = true,
+                    .MaxMessageSymbolsCount = ConfigConstants::chat_message_max_chars});
 }
 
 } // namespace orvanta

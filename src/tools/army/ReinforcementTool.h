@@ -15,6 +15,7 @@ class FactoryBuilderMapObject;
 class MapObject;
 class MapView;
 class SquadManagementData;
+class UIFormMessageInputYesNo;
 class UIFormReinforceConfirmation;
 class UnlockersActivityChangedSignal;
 
@@ -72,9 +73,11 @@ private:
     void StartSquadWarAttackEventHandler();
     void RemoveUnitsHandler();
     void RemoveSquadUnitsHandler();
-    void AskToRemove(DataType type, std::vector<Ref<AvailableTechnologyItem>> units);
-    void RemoveUnits(DataType type, const std::vector<Ref<AvailableTechnologyItem>>& units);
+    void ShowFormMessageBox(); // It asks whether the marked units are to go.
+    void YesFormMessageBox(const UIEventArgs&);
     void RequestHandler(SquadManagementData* squad);
+    static void SetupFormInputForSendRequestDonate(UIFormMessageInputYesNo& form);
+    void MessageInputApplyHandler(const std::string&) { UpdateForm(); }
 
     // ---- What the overview shows (ReinforcementTool.Data.cpp)
 
@@ -93,7 +96,12 @@ private:
     void ReinforceHandler(DataType type);
     void ReinforceConfirmationHandler();
     void ChangeUnitsHandler();
-    void ExecuteReinforceWithAllCostsCheck();
+    void ExecuteReinforceForOneFactory();
+    void ExecuteReinforceAll();
+    void ExecuteReinforceWithAllCostsCheck(const Callback<void()>& callback);
+    bool ExecuteReinforceWithCostCheck(ResourceType resource, int32_t cost, const Callback<void()>& callback);
+    void ReinforceCallbackOneFactory();
+    void ReinforceCallbackAll();
     Task<> RunLoop(Loop loop);
     Task<> EndSlice(Slices& slices, CancellationToken token);
     Task<> ReinforceOneRoutineAsync(CancellationToken token);
@@ -102,6 +110,7 @@ private:
     void Recharge(MapObject* source);
     void FinishNowHandler(DataType type);
     std::optional<int32_t> SpiceToFinish(DataType type);
+    void ExecuteFinishProductionWithCostCheck(Ref<CostValueType> price);
     void ShowFinishNowMessageBox(Ref<CostValueType> price);
     Task<> FinishProductionNowAllRoutineAsync(CancellationToken token);
     Task<> FinishEverything(CancellationToken token);
@@ -130,6 +139,8 @@ private:
     std::optional<ReinforceData> _reinforceData; // It is being confirmed or carried out.
     DataType _reinforceType = DataType::army;
     bool _showReinforcementHelp = false, _closeImmediately = false, _messageBoxFormShown = false;
+    DataType _unitsToRemoveType = DataType::army;
+    std::vector<Ref<AvailableTechnologyItem>> _unitsToRemove;
     std::optional<InputData> _inputData;
     InputData::DestroyType _toolDestroyType = InputData::DestroyType::None;
     Ref<ArmyManagementData> _armyManagementData;
