@@ -7,8 +7,8 @@
 #include "core/log/zoLog.h"
 #include "engine/base/Error.h"
 #include "engine/base/tasks/Frame.h"
+#include "engine/base/text/DictionaryConverter.h"
 #include "engine/base/text/Format.h"
-#include "engine/base/text/Json.h"
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
@@ -178,9 +178,7 @@ bool MainConfigDownloader::ApplyConfig(std::string_view json, std::string_view m
         return false;
     }
     try {
-        const Value part = Json::Read(json);
-        if (part.AsDictionary() == nullptr) throw JsonError("a JSON object was expected");
-        Extensions::DictionaryUtils::DeepMerge(*_config, *part.AsDictionary());
+        Extensions::DictionaryUtils::DeepMerge(*_config, *DictionaryConverter::ReadJson(json));
         return true;
     } catch (...) {
         zoLog::Error("ApplyConfig", ErrorText(std::current_exception()));
@@ -210,10 +208,8 @@ Task<Ref<Dictionary>> LocaleConfigDownloader::LoadCurrentLocaleAsync(Cancellatio
 }
 
 Ref<Dictionary> LocaleConfigDownloader::LoadLocaleFromJson(std::string_view configJson) {
-    const Value content = Json::Read(configJson);
-    const Dictionary* dictionary = content.AsDictionary();
-    if (dictionary == nullptr) throw JsonError("a JSON object was expected");
-    const Value* texts = dictionary->Find("l10n");
+    const Ref<Dictionary> content = DictionaryConverter::ReadJson(configJson);
+    const Value* texts = content->Find("l10n");
     if (texts == nullptr) {
         zoLog::Warn("LoadLocaleFromJSON", "Can't load locale from json - no l10n key in dic!");
         return nullptr;

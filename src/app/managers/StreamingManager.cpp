@@ -8,7 +8,7 @@
 #include "core/log/zoLog.h"
 #include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
-#include "engine/base/text/Json.h"
+#include "engine/base/text/DictionaryConverter.h"
 #include "model/world/LibModel.h"
 #include "net/hub/LiveBattleData.h"
 #include "tools/replay/StreamingTool.h"
@@ -95,7 +95,7 @@ StreamingManager::SystemFrom(const BattleData& data) const { // what the last an
     const Ref<SyncData> last = _appGlobalState.Get().LastResponse;
     if (!last || !last->system) throw InvalidOperationError("A stream has started before the first answer");
     auto system = New<SystemResponse>();
-    const Value copy = Json::Read(Json::WriteRecord(*last->system));
+    const Value copy = JsonUtils::ToObject(last->system);
     ReadFields(*copy.AsDictionary(), *system);
     system->popups.clear();
     system->opponent_uid = data.defender_name;

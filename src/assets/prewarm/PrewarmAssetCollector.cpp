@@ -6,8 +6,8 @@
 #include "core/log/zoLog.h"
 #include "debug/console/DebugTool.h"
 #include "engine/base/Container.h"
+#include "engine/base/text/DictionaryConverter.h"
 #include "engine/base/text/Format.h"
-#include "engine/base/text/Json.h"
 #include "engine/base/text/Strings.h"
 #include "engine/scene/Files.h"
 #include "render/pools/MasterAudioHelper.h"
@@ -118,10 +118,10 @@ void PrewarmAssetCollector::PlaySoundEventHandler(const std::string& sound) {
 void PrewarmAssetCollector::SaveToFile(const std::string& filename) {
     const std::string path = (std::filesystem::current_path() / filename).string();
     if (const auto old = DebugTool::UnionWithExistPrewarmDataFile ? Files::Read(path) : std::nullopt) {
-        const Value former = Json::Read({reinterpret_cast<const char*>(old->data()), old->size()});
-        if (!former.AsDictionary()) throw JsonError(path + " holds no lists");
-        UnionPrewarmData(*_prewarmData, *former.AsDictionary());
-        _prewarmData = Ref<Dictionary>(former.AsDictionary());
+        const Ref<Dictionary> former =
+            DictionaryConverter::ReadJson({reinterpret_cast<const char*>(old->data()), old->size()});
+        UnionPrewarmData(*_prewarmData, *former);
+        _prewarmData = former;
     }
     const std::string text = Json::Write(_prewarmData);
     Files::Write(path, Bytes(text.begin(), text.end()));

@@ -1,7 +1,7 @@
 // Pictures, cube maps, sprites, atlases, shaders and materials: content/README.md shows the form of each.
 #include "engine/base/Describe.h"
 #include "engine/base/Log.h"
-#include "engine/base/text/Json.h"
+#include "engine/base/text/DictionaryConverter.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/PictureData.h"
 #include "engine/draw/Sprite.h"
@@ -101,9 +101,7 @@ std::string_view TextOf(BytesView data) {
 }
 
 Ref<Dictionary> RecordOf(BytesView data) {
-    const Value read = Json::Read(TextOf(data));
-    if (!read.AsDictionary()) throw FormatError("A record is expected");
-    return Ref<Dictionary>(read.AsDictionary());
+    return DictionaryConverter::ReadJson(TextOf(data));
 }
 
 Object* ReadPicture(std::string_view, BytesView data) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Describe.h"
+#include "engine/base/text/DictionaryConverter.h"
 #include "engine/outside/MessageToken.h"
 
 namespace orvanta {
@@ -164,8 +165,7 @@ Value MessageReader::Any() {
     case MPACK_TOKEN_SINT: {
         _data = before;
         if (!token.IsNegative() && !std::in_range<int64_t>(mpack_unpack_uint(token))) return Number();
-        const int64_t number = Signed();
-        return std::in_range<int32_t>(number) ? Value(static_cast<int32_t>(number)) : Value(number);
+        return JsonInt32Converter::ReadJson(Signed());
     }
     case MPACK_TOKEN_STR:
         _data = before;

@@ -9,7 +9,7 @@
 #include "engine/base/Container.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
-#include "engine/base/text/Json.h"
+#include "engine/base/text/DictionaryConverter.h"
 #include "engine/base/text/Uri.h"
 #include "engine/outside/WebRequest.h"
 #include "platform/links/LaunchOptions.h"
@@ -33,12 +33,10 @@ static std::string StatusAddress(const std::string& locale, const std::string& u
 }
 
 static Ref<DeepIntegrationHelper::IntegrationStatusData> ReadStatus(const std::string& text) {
-    const Value answer = Json::Read(text);
-    const Dictionary* record = answer.AsDictionary();
-    if (!record) throw Error("The answer is no record");
+    const Ref<Dictionary> record = DictionaryConverter::ReadJson(text);
     auto status = New<DeepIntegrationHelper::IntegrationStatusData>();
-    status->Name = DictionaryUtils::GetStringOrEmpty(record, "Name");
-    status->Status = DictionaryUtils::GetStringOrEmpty(record, "Status");
+    status->Name = DictionaryUtils::GetStringOrEmpty(record.get(), "Name");
+    status->Status = DictionaryUtils::GetStringOrEmpty(record.get(), "Status");
     for (int32_t number = 1; number <= 3; ++number) {
         const Dictionary* written = (*record)[Format("Goal{0}", number)].AsDictionary();
         if (!written) continue;

@@ -9,8 +9,8 @@
 #include "core/log/zoLog.h"
 #include "core/values/DateTimeUtils.h"
 #include "engine/base/tasks/Frame.h"
+#include "engine/base/text/DictionaryConverter.h"
 #include "engine/base/text/Format.h"
-#include "engine/base/text/Json.h"
 #include "engine/base/text/Strings.h"
 #include "net/hub/HalvexSafeHub.h"
 #include "platform/account/UserInfo.h"
@@ -126,7 +126,7 @@ Task<Ref<Dictionary>> TopHelper::Fetch(std::string url, std::string_view what) {
         const Ref<HttpResponse> response = co_await _compressedSecureHttpTransport.SendHttpRequest(request);
         if (!response->IsErrored()) {
             const Bytes& data = *response->Data;
-            co_return Ref<Dictionary>(Json::Read(std::string(data.begin(), data.end())).AsDictionary());
+            co_return DictionaryConverter::ReadJson({reinterpret_cast<const char*>(data.data()), data.size()});
         }
         zoLog::Error(tag,
                      "Error while getting " + std::string(what) + ": Decompress error, top data: " + response->Error);

@@ -5,7 +5,7 @@
 #include "core/settings/StartSettings.h"
 #include "core/values/CryptoUtils.h"
 #include "engine/base/Log.h"
-#include "engine/base/text/Json.h"
+#include "engine/base/text/DictionaryConverter.h"
 #include "engine/base/text/Strings.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
@@ -71,12 +71,12 @@ void EncryptedPrefs::LoadPrefs() {
         _logger.Write(LogLevel::Warning, nullptr, "LoadPrefs -> Player Prefs did not loaded .... at path: {0}", path);
         return;
     }
-    const Value tree = Json::Read({reinterpret_cast<const char*>(plain->data()), plain->size()});
-    if (!tree.AsDictionary()) {
+    try {
+        _prefs = DictionaryConverter::ReadJson({reinterpret_cast<const char*>(plain->data()), plain->size()});
+    } catch (const JsonError&) {
         _logger.Write(LogLevel::Error, "EncryptedPrefs -> Failed to DeserializeObject");
         return KeepUnreadable(path);
     }
-    _prefs = tree.AsDictionary();
     _logger.Write(LogLevel::Information, nullptr, "Player prefs loaded: {0}.  Path: {1}", _prefs->Count(), path);
 }
 

@@ -7,7 +7,7 @@
 #include "core/settings/PlatformHelper.h"
 #include "debug/console/DebugTool.h"
 #include "engine/base/Enums.h"
-#include "engine/base/text/Json.h"
+#include "engine/base/text/DictionaryConverter.h"
 #include "engine/base/text/Strings.h"
 #include "model/world/CrystalType.h"
 #include "model/world/LibModel.h"
@@ -326,7 +326,7 @@ static Ref<List> ReadDeployments(const List& group) {
 }
 
 Ref<Dictionary> BattleActionBase::PrepareSerializedParamsForBattleModifier(const Dictionary& parameters) {
-    const Ref<Dictionary> copy = Json::Read(Json::Write(New<Dictionary>(parameters))).AsDictionary();
+    const Ref<Dictionary> copy = JsonUtils::ToObject(New<Dictionary>(parameters)).AsDictionary();
     ReadCounts(*copy, "damage_done");
     Services::LibModel->SetBattleTrophies(copy.get());
     for (const std::string_view key :

@@ -11,7 +11,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/Int2.h"
 #include "engine/base/SignalBus.h"
-#include "engine/base/text/Json.h"
+#include "engine/base/text/DictionaryConverter.h"
 #include "features/squad/OnlineStateManager.h"
 #include "model/world/LibModel.h"
 #include "net/hub/HalvexGameInstantReplay.h"
@@ -39,7 +39,7 @@ template <class Record> static std::optional<Record> RecordIn(const std::optiona
 
 static Ref<Dictionary> DeploysIn(std::string_view log) {
     try {
-        return Json::Read(log).AsDictionary();
+        return DictionaryConverter::ReadJson(log);
     } catch (const JsonError&) {
         return nullptr;
     }

@@ -1,233 +1,22 @@
 #include "engine/base/text/Json.h"
 
 #include "engine/base/Error.h"
+#include "engine/base/text/DictionaryConverter.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Strings.h"
-#include "engine/base/text/Utf8.h"
-
-#include <rapidjson/error/en.h>
-#include <rapidjson/prettywriter.h>
-#include <rapidjson/reader.h>
 
 namespace orvanta {
 
-// Takes the reader's events straight into the tree: whole worlds of several MB come this way, on the main thread. What
-// a list or dictionary holds waits here until it ends, so that each gets its memory once, in the right size.
-class JsonTree {
-public:
-    bool tooDeep = false, tooLarge = false;
-
-    Value Root() { return std::move(_values.front()); }
-
-    bool Null() { return Put({}); }
-    bool Bool(bool value) { return Put(value); }
-    // Numbers come as texts: the library's own conversion reads outside its tables for very small and large ones.
-    bool Int(int32_t) { return false; }
-    bool Uint(uint32_t) { return false; }
-    bool Int64(int64_t) { return false; }
-    bool Uint64(uint64_t) { return false; }
-    bool Double(double) { return false; }
-    bool RawNumber(const char* text, rapidjson::SizeType size, bool) {
-        const char* end = text + size;
-        int64_t whole = 0;
-        if (const auto read = std::from_chars(text, end, whole); read.ec == std::errc() && read.ptr == end)
-            return std::in_range<int32_t>(whole) ? Put(static_cast<int32_t>(whole)) : Put(whole);
-        double number = 0;
-        if (std::from_chars(text, end, number).ec == std::errc()) return Put(number);
-        tooLarge = std::isinf(std::strtod(std::string(text, size).c_str(), nullptr)); // else too near to zero
-        return !tooLarge && Put(0.0);
-    }
-    bool String(const char* text, rapidjson::SizeType size, bool) { return Put(std::string(text, size)); }
-    bool StartObject() { return Open(); }
-    bool Key(const char* text, rapidjson::SizeType size, bool) {
-        _keys.emplace_back(text, size);
-        return true;
-    }
-    bool EndObject(rapidjson::SizeType count) {
-        auto dictionary = New<Dictionary>();
-        dictionary->_items.Reserve(count);
-        const size_t firstKey = _keys.size() - count, firstValue = _values.size() - count;
-        for (size_t i = 0; i < count; ++i) {
-            dictionary->_items.Set(std::move(_keys[firstKey + i]), std::move(_values[firstValue + i]));
-        }
-        _keys.resize(firstKey);
-        return Close(firstValue, std::move(dictionary));
-    }
-    bool StartArray() { return Open(); }
-    bool EndArray(rapidjson::SizeType count) {
-        auto list = New<List>();
-        list->Reserve(static_cast<int32_t>(count));
-        const size_t first = _values.size() - count;
-        for (size_t i = first; i < _values.size(); ++i) list->Add(std::move(_values[i]));
-        return Close(first, std::move(list));
-    }
-
-private:
-    static constexpr int32_t deepest = 200; // texts come from other players, too
-
-    bool Put(Value value) {
-        _values.push_back(std::move(value));
-        return true;
-    }
-    bool Open() {
-        tooDeep = _depth++ >= deepest;
-        return !tooDeep;
-    }
-    bool Close(size_t first, Value container) {
-        --_depth;
-        _values.resize(first);
-        return Put(std::move(container));
-    }
-
-    std::vector<std::string> _keys;
-    std::vector<Value> _values;
-    int32_t _depth = 0;
-};
-
-namespace {
-
-std::string Place(std::string_view text, size_t offset) {
-    std::string_view before = text.substr(0, offset);
-    auto line = std::ranges::count(before, '\n') + 1;
-    size_t column = offset - (before.rfind('\n') + 1) + 1; // npos + 1 is 0
-    return Format("line {0}, column {1}", line, column);
-}
-
-// Gives the tree, or says in `error` where and why there is none.
-Value ReadTree(std::string_view text, std::string& error) {
-    std::string repaired;
-    if (!IsValidUtf8(text)) text = repaired = Strings::Repaired(text);
-    if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
-
-    constexpr unsigned flags = rapidjson::kParseCommentsFlag | rapidjson::kParseNumbersAsStringsFlag;
-    rapidjson::MemoryStream bytes(text.data(), text.size());
-    rapidjson::Reader reader;
-    JsonTree tree;
-    rapidjson::ParseResult result = reader.Parse<flags>(bytes, tree);
-    if (!result) {
-        std::string_view reason = tree.tooDeep    ? "nested too deep"
-                                  : tree.tooLarge ? "a number is too large"
-                                                  : rapidjson::GetParseError_En(result.Code());
-        error = Format("No JSON at {0}: {1}", Place(text, std::min(result.Offset(), text.size())), reason);
-        return {};
-    }
-    return tree.Root();
-}
-
-template <class Writer> class TreeWriter {
-public:
-    TreeWriter(Writer& writer, JsonStyle style) : _writer(writer), _style(style) {}
-
-    void WriteRoot(const Value& root) {
-        Inside(root, [&](const Value& data) { Write(data); });
-    }
-
-private:
-    void Write(const Value& value) {
-        switch (value.Kind()) {
-        case ValueKind::Bool:
-            _writer.Bool(*value.AsBool());
-            break;
-        case ValueKind::Int:
-        case ValueKind::Long:
-            _writer.Int64(value.ToLong());
-            break;
-        case ValueKind::Float:
-            Number(*value.AsFloat());
-            break;
-        case ValueKind::Double:
-            Number(*value.AsDouble());
-            break;
-        case ValueKind::Text:
-            Text(*value.AsText());
-            break;
-        case ValueKind::Enum:
-            if (_style.EnumNames && enums::WithNumber(value.Type()->members, value.ToLong()))
-                Text(value.ToText());
-            else
-                _writer.Int64(value.ToLong());
-            break;
-        case ValueKind::List:
-            Write(*value.AsList());
-            break;
-        case ValueKind::Dictionary:
-            Write(*value.AsDictionary());
-            break;
-        default:
-            _writer.Null();
-        }
-    }
-
-    void Write(const List& list) {
-        _writer.StartArray();
-        for (const Value& item : list) {
-            Inside(item, [&](const Value& data) { Write(data); });
-        }
-        _writer.EndArray();
-    }
-
-    void Write(const Dictionary& dictionary) {
-        _writer.StartObject();
-        for (const auto& [key, item] : dictionary) {
-            Inside(item, [&](const Value& data) {
-                if (data.IsNone() && _style.SkipNone) return;
-                Text(key);
-                Write(data);
-            });
-        }
-        _writer.EndObject();
-    }
-
-    // Leaves out an object that is being written higher up.
-    void Inside(const Value& item, auto write) {
-        RefCounted* object = item.Counted();
-        if (!object) return write(item);
-        if (_open.size() > 1000 || std::ranges::find(_open, object) != _open.end()) return;
-        _open.push_back(object);
-        write(item.Data());
-        _open.pop_back();
-    }
-
-    void Number(auto number) {
-        if (!std::isfinite(number)) {
-            _writer.Null();
-            return;
-        }
-        std::string digits = NumberText(number);
-        if (digits.find_first_of(".E") == std::string::npos) digits += ".0";
-        _writer.RawValue(digits.data(), digits.size(), rapidjson::kNumberType);
-    }
-
-    void Text(const std::string& text) {
-        if (!IsValidUtf8(text)) return Text(Strings::Repaired(text));
-        _writer.String(text.data(), static_cast<rapidjson::SizeType>(text.size()));
-    }
-
-    Writer& _writer;
-    JsonStyle _style;
-    std::vector<const RefCounted*> _open;
-};
-
-template <class Writer> std::string Written(const Value& value, JsonStyle style) {
-    rapidjson::StringBuffer buffer;
-    Writer writer(buffer);
-    if constexpr (requires { writer.SetIndent(' ', 2); }) writer.SetIndent(' ', 2);
-    TreeWriter<Writer>(writer, style).WriteRoot(value);
-    return {buffer.GetString(), buffer.GetSize()};
-}
-
-} // namespace
-
 Value Json::Read(std::string_view text) {
     std::string error;
-    Value value = ReadTree(text, error);
+    Value value = DictionaryConverter::ReadValue(text, error);
     if (!error.empty()) throw JsonError(error);
     return value;
 }
 
 bool Json::TryRead(std::string_view text, Value& result, std::string* error) {
     std::string problem;
-    Value value = ReadTree(text, problem);
+    Value value = DictionaryConverter::ReadValue(text, problem);
     bool read = problem.empty();
     if (read)
         result = std::move(value);
@@ -237,8 +26,7 @@ bool Json::TryRead(std::string_view text, Value& result, std::string* error) {
 }
 
 std::string Json::Write(const Value& value, JsonStyle style) {
-    return style.Indented ? Written<rapidjson::PrettyWriter<rapidjson::StringBuffer>>(value, style)
-                          : Written<rapidjson::Writer<rapidjson::StringBuffer>>(value, style);
+    return DictionaryConverter::WriteValue(value, style);
 }
 
 Value Json::ReadDictionary(std::string_view text) {

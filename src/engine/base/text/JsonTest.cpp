@@ -1,6 +1,7 @@
 #include "engine/base/text/Json.h"
 
 #include "engine/base/Error.h"
+#include "engine/base/text/DictionaryConverter.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Regex.h"
 
@@ -63,6 +64,22 @@ TEST(Json, TreesKeepOrderNullsAndTheLastOfEqualNames) {
     EXPECT_TRUE(SameTree(Json::Read(text), tree));
     EXPECT_EQ(Json::Write(tree, {.SkipNone = true}), "{\"b\":{\"x\":[1,2.5,\"t\u0416\"]}}");
     EXPECT_TRUE(SameTree(Json::Read(Json::Write(tree, {.Indented = true})), tree));
+}
+
+TEST(Json, PlainValuesAreWhatWritingAndReadingGives) {
+    enum class Colour : int32_t { Red = 7 };
+    const auto chained = New<Chained>();
+    chained->id = 3;
+    const Value tree = New<Dictionary>(Dictionary{{"object", chained},
+                                                  {"float", 0.1f},
+                                                  {"small", int64_t{5}},
+                                                  {"large", int64_t{5'000'000'000}},
+                                                  {"member", Colour::Red},
+                                                  {"list", New<List>(List{chained, "text", true, Value()})}});
+    const Value plain = JsonUtils::ToObject(tree);
+    EXPECT_TRUE(SameTree(plain, Json::Read(Json::Write(tree)))) << Json::Write(plain);
+    chained->id = 4;
+    EXPECT_EQ((*(*plain.AsDictionary())["object"].AsDictionary())["id"].AsInt(), 3);
 }
 
 TEST(Json, SaysWhereATextIsWrong) {
