@@ -26,6 +26,9 @@
 #include "platform/device/DODAdevizuZezoror.h"
 #include "platform/device/DialogsHelper.h"
 #include "platform/device/MouseOutOfScreenListener.h"
+#include "platform/device/RODIzavivaAndroid.h"
+#include "platform/device/RODIzavivaEditor.h"
+#include "platform/device/RODIzavivaWebGL.h"
 #include "platform/device/TTSManager.h"
 #include "platform/friends/FriendsManager.h"
 #include "platform/links/SharingHelpers.h"
@@ -45,6 +48,18 @@
 #include "ui/forms/UIFormsFactory.h"
 
 namespace orvanta {
+
+static void BindPlatform(Container& container) {
+    Bound<RODIzaviva>& platform = container.Bind<RODIzaviva>();
+    if (PlatformHelper::IsWebGl)
+        platform.To<RODIzavivaWebGL>();
+    else if (PlatformHelper::IsEditor())
+        platform.To<RODIzavivaEditor>();
+    else if (PlatformHelper::IsAnyAndroid() && PlatformHelper::IsRuStore())
+        platform.To<RODIzavivaRuStore>();
+    else if (PlatformHelper::IsAnyAndroid())
+        platform.To<RODIzavivaAndroid>();
+}
 
 void BindServicesOfScreens(Container& container) {
     container.Bind<AdQualityHelper>();
@@ -78,10 +93,8 @@ void BindServicesOfScreens(Container& container) {
     container.Bind<SocialStatusEndpoint>();
     container.Bind<SocialConnectionHelper>();
     container.Bind<ForceReloadHandler>().Eager();
-    container.Bind<DODAdevizuZezoror>().Eager().OnCreated([&container](DODAdevizuZezoror& plugin) {
-        if (!PlatformHelper::IsZoIdWebGlPlatform()) return;
-        plugin.PlatformSpecificInitialize(container.Get<ZoIdWebGLLib>(), container.Get<SignalBus>());
-    });
+    BindPlatform(container);
+    container.Bind<DODAdevizuZezoror>().Eager();
     container.Bind<AskForReviewSupport>().WithLifecycle();
     container.Bind<AppGlobalState>().WithLifecycle();
     container.Bind<ReplayCheckerManager>().WithLifecycle();

@@ -118,10 +118,8 @@ struct Client { // one player's program, as far as it talks to the realtime serv
     Bus signals;
     BuildSettingsAsset& settings = NewObject<BuildSettingsAsset>();
     LaunchOptions options;
-    LocalStoreServices store;
-    LocalNativeBridge bridge;
-    LoggerOf<DODAdevizuZezoror> pluginLog{loggers};
-    DODAdevizuZezoror plugin{store, bridge, pluginLog};
+    RODIzaviva platform;
+    DODAdevizuZezoror plugin{platform, signals};
     UIDHelper uids{locale.steam, locale.mailRu, plugin};
     UserInfo user{locale.prefs, uids, locale.game.container.Get<Lazy<LibModel>>()};
     LoggerOf<AppLoadingProfiler> profilerLog{loggers};

@@ -32,10 +32,9 @@ protected:
     LoggerOf<PlayerPrefsManager> logger{loggers};
     MemoryPrefs* store = new MemoryPrefs(mailRu, steam);
     PlayerPrefsManager prefs{logger, std::unique_ptr<PlayerPrefsBase>(store)};
-    LocalStoreServices services;
-    LocalNativeBridge bridge;
-    LoggerOf<DODAdevizuZezoror> pluginLogger{loggers};
-    DODAdevizuZezoror plugin{services, bridge, pluginLogger};
+    RODIzaviva platform;
+    SignalBus signals;
+    DODAdevizuZezoror plugin{platform, signals};
     UIDHelper uids{steam, mailRu, plugin};
 };
 

@@ -9,26 +9,23 @@
 
 namespace orvanta {
 
-Task<ZoIdAuthenticator::Account> ZoIdAuthenticator::Authenticate(CancellationToken cancellationToken) {
+Task<ServerZoIdGenerateUidTokenResponse> ZoIdAuthenticator::Authenticate(CancellationToken cancellationToken) {
     _logger.Write(LogLevel::Information, "Starting ZoId authentication flow");
+    _logger.Write(LogLevel::Information, "Getting game jwt token");
     const ZoIdSdkAdapterInfoDto info = co_await _zoIdWebGLLib.SdkGetInfo().With(cancellationToken);
     _logger.Write(LogLevel::Information, "The game token was received");
 
-    const auto meta = New<Dictionary>();
-    meta->Set("game_version", _buildSettings.version);
-    const auto request = New<Dictionary>();
-    request->Set("game_jwt_token", info.ZoId.GameToken);
-    request->Set("meta", meta);
+    const ServerZoIdGenerateUidTokenRequest request{info.ZoId.GameToken, {_buildSettings.version}};
     SendHttpRequestOptions options = SendHttpRequestOptions::Default; // a copy: other requests keep theirs
     options.MaxRetriesCount = 4;
     const RequestHelper::RequestRouteResponse answer = co_await _requestHelper.RequestRoute(
-        "/authenticate/zoid/auth", Json::Write(request), cancellationToken, options);
+        "/authenticate/zoid/auth", Json::WriteRecord(request), cancellationToken, options);
     if (answer.Response->IsErrored()) throw InvalidOperationError("The sign-in failed: " + answer.Response->Error);
     _logger.Write(LogLevel::Information, "The server has answered the sign-in");
 
-    const Value record = Json::Read(answer.DataString.value_or(""));
-    if (!record.AsDictionary()) throw JsonError("The answer to the sign-in is no object");
-    co_return Account{(*record.AsDictionary())["uid"].ToText(), (*record.AsDictionary())["uid_token"].ToText()};
+    const auto account = Json::ReadRecord<ServerZoIdGenerateUidTokenResponse>(answer.DataString.value_or(""));
+    if (!account) throw JsonError("The answer to the sign-in is empty");
+    co_return *account;
 }
 
 } // namespace orvanta

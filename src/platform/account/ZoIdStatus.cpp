@@ -42,13 +42,14 @@ std::string ZoIdStatus::GetSquadText() const {
 }
 
 void ZoIdStatus::SetStatus(std::string_view formatKey, int32_t priority, std::vector<std::string> arguments) {
-    if (!PlatformHelper::IsZoIdWebGlPlatform()) return;
     try {
         std::vector<std::string> texts{_userInfo.userName(), GetSquadText()};
         texts.insert(texts.end(), arguments.begin(), arguments.end());
         const std::vector<FormatArg> values(texts.begin(), texts.end());
         const std::string status = FormatListOrAsIs(L10N::GetLocalizedOrInputValue(formatKey), values);
         _logger.Write(LogLevel::Information, status);
+        if (!PlatformHelper::IsZoIdWebGlPlatform())
+            return _logger.Write(LogLevel::Information, "Set ZoIdStatus is not supported on this platform!");
         _zoIdWebGLLib.SdkSetStatus({_userInfo.userName(), status, priority});
     } catch (const Error& error) {
         _logger.Write(LogLevel::Warning, "Error during ZoIdStatus " + error.Message());

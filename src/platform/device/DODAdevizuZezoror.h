@@ -1,50 +1,36 @@
 #pragma once
 
-#include "engine/base/Log.h"
-#include "engine/base/Value.h"
-#include "engine/base/tasks/Task.h"
+#include "platform/device/RODIzaviva.h"
 
 namespace orvanta {
 
-class NativeBridge;
 class SignalBus;
-class StoreServices;
-class ZoIdWebGLLib;
 
-// What only the platform can give: its ids for the device, its review prompt. On a phone the ids come from there; a
-// desktop has none.
-class DODAdevizuZezoror {
+class DODAdevizuZezoror { // what the game asks of the platform, whichever it is
 public:
-    DODAdevizuZezoror(StoreServices& store, NativeBridge& bridge, LoggerOf<DODAdevizuZezoror>& logger)
-        : _store(store)
-        , _bridge(bridge)
-        , _logger(logger) {}
+    DODAdevizuZezoror(RODIzaviva& instance, SignalBus& signalBus);
+    ~DODAdevizuZezoror();
 
-    void PlatformSpecificInitialize(ZoIdWebGLLib& webGLLib, SignalBus& signalBus); // on the web: its page serves
-    void DebugMode(bool debugMode);                                                // of the maker's own plug-in
+    void DebugMode(bool debugMode) { _instance.DebugMode(debugMode); }
+    std::string GetOdin() const { return _instance.GetOdin(); }
+    std::string AndroidAdvertisingId() const { return _instance.AndroidAdvertisingId(); }
+    std::string SystemLanguage() const { return _instance.SystemLanguage(); }
     void ComposeEmail(std::string_view to, std::string_view subject, std::string_view body, std::string_view attachment,
-                      std::string_view activityTitle); // in the phone's mail program
-    void OpenReview();
-    void StartImmediateUpdateAndroid();                            // by the store, over the game
-    void ReloadPageWebGl();                                        // this and the next ones: on the web build alone
-    void PlayAudioClipWebGl(int32_t id, std::string_view address); // The page plays it.
+                      std::string_view activityTitle) { // in the phone's mail program
+        _instance.ComposeEmail(to, subject, body, attachment, activityTitle);
+    }
+    void OpenReview() { _instance.OpenReview(); }
+
+    // Elsewhere these do nothing.
+    void StartImmediateUpdateAndroid();
+    void ReloadPageWebGl();
     void StopAudioClipWebGl(int32_t id);
-    std::string GetOdin() const; // the device's id; "" where there is none
-    std::string AndroidAdvertisingId() const;
 
 private:
-    void CallPlugin(std::string_view method, std::initializer_list<Value> arguments);
-    Task<> Review();
-    Task<> ReviewOnPortal();
-    Task<> StartImmediateUpdate();
-    void OpenMarketPage();
+    void RODIzavivaWebGLOnOnBeforeUnloadEvent();
 
-    StoreServices& _store;
-    NativeBridge& _bridge;
-    LoggerOf<DODAdevizuZezoror>& _logger;
-    ZoIdWebGLLib* _webGLLib = nullptr;
-    Task<> _review;               // the last one
-    std::optional<Value> _plugin; // the maker's own, once it was started; an empty value when it gave none
+    RODIzaviva& _instance;
+    SignalBus& _signalBus;
 };
 
 } // namespace orvanta

@@ -4,29 +4,38 @@
 
 namespace orvanta {
 
-WebAudioClip::WebAudioClip(HostPage& page, int32_t frequency, int32_t channelCount)
-    : _page(page)
-    , _id(_clips++)
+void WebAudioController::SetDataClip(int32_t id, std::span<const float> data, int32_t offsetSamples,
+                                     int32_t channelCount, int32_t frequency) {
+    const auto samples = New<List>();
+    samples->Reserve(static_cast<int32_t>(data.size()));
+    for (const float sample : data) samples->Add(sample);
+    _page.Tell("SetDataClip", std::array<Value, 5>{id, samples, offsetSamples, channelCount, frequency});
+}
+
+void WebAudioController::StartClip(int32_t id, float seconds) {
+    _page.Tell("StartClip", std::array<Value, 2>{id, seconds});
+}
+
+void WebAudioController::StopClip(int32_t id) {
+    _page.Tell("StopClip", std::array<Value, 1>{id});
+}
+
+WebAudioClip::WebAudioClip(WebAudioController& controller, int32_t frequency, int32_t channelCount)
+    : _controller(controller)
+    , _clipId(controller.NewClip())
     , _frequency(frequency)
     , _channelCount(channelCount) {}
 
-void WebAudioClip::Tell(std::string_view function, std::initializer_list<Value> arguments) {
-    _page.Tell(function, std::span(arguments.begin(), arguments.size()));
-}
-
-void WebAudioClip::SetData(std::span<const float> samples, int32_t offsetSamples) {
-    const auto data = New<List>();
-    data->Reserve(static_cast<int32_t>(samples.size()));
-    for (const float sample : samples) data->Add(sample);
-    Tell("SetDataClip", {_id, data, offsetSamples, _channelCount, _frequency});
+void WebAudioClip::SetData(std::span<const float> data, int32_t offsetSamples) {
+    _controller.SetDataClip(_clipId, data, offsetSamples, _channelCount, _frequency);
 }
 
 void WebAudioClip::Play(float timeInSeconds) {
-    if (!std::exchange(_isPlaying, true)) Tell("StartClip", {_id, timeInSeconds});
+    if (!std::exchange(_isPlaying, true)) _controller.StartClip(_clipId, timeInSeconds);
 }
 
 void WebAudioClip::Stop() {
-    if (std::exchange(_isPlaying, false)) Tell("StopClip", {_id});
+    if (std::exchange(_isPlaying, false)) _controller.StopClip(_clipId);
 }
 
 } // namespace orvanta

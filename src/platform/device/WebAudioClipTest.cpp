@@ -22,7 +22,8 @@ public:
 
 TEST(WebAudioClipTest, ThePageHearsOfEachChangeOnce) {
     Page page;
-    WebAudioClip clip(page, 44100, 2);
+    WebAudioController controller(page);
+    WebAudioClip clip(controller, 44100, 2);
     clip.SetData(std::array{0.5f, -1.0f}, 8);
     clip.Stop();
     for (const float time : {1.5f, 3.0f}) clip.Play(time);

@@ -46,10 +46,8 @@ protected:
     WebServer service{"127.0.0.1:0"};
     std::string asked, answer;
     TestLocale locale;
-    LocalStoreServices store;
-    LocalNativeBridge bridge;
-    LoggerOf<DODAdevizuZezoror> pluginLog{locale.game.loggers};
-    DODAdevizuZezoror plugin{store, bridge, pluginLog};
+    RODIzaviva platform;
+    DODAdevizuZezoror plugin{platform, locale.game.signals};
     UIDHelper uids{locale.steam, locale.mailRu, plugin};
     UserInfo user{locale.prefs, uids, locale.game.container.Get<Lazy<LibModel>>()};
     BuildSettingsAsset& settings = NewObject<BuildSettingsAsset>();

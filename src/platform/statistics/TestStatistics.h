@@ -24,8 +24,7 @@
 namespace orvanta {
 
 inline void BindStatisticsUpToTheDoors(Container& container) {
-    container.Bind<LocalStoreServices>().As<StoreServices>();
-    container.Bind<LocalNativeBridge>().As<NativeBridge>();
+    container.Bind<RODIzaviva>();
     container.Bind<DODAdevizuZezoror>();
     container.Bind<UIDHelper>();
     container.Bind<UserInfo>();

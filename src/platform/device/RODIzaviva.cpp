@@ -1,0 +1,7 @@
+#include "platform/device/RODIzaviva.h"
+
+namespace orvanta {
+
+RODIzaviva::~RODIzaviva() = default;
+
+} // namespace orvanta
