@@ -56,6 +56,15 @@ int32_t Remaining(const std::string& id) {
     return Holder::SyncQueue->secondsFrom(Of(id, "at"));
 }
 
+std::string GetDescriptionKey(const Dictionary& config) {
+    return config[config.Contains("description_id") ? "description_id" : "class_id"].ToText();
+}
+
+std::string GetRechargeCompletedBodyText(int32_t classId, std::string_view name) {
+    const LocalizedText& format = classId == ship ? Messages::ShipIsRecharged : Messages::IncubatorIsRecharged;
+    return FormatOrAsIs(format.Text(), name);
+}
+
 } // namespace
 
 void PushManager::ScanObjects(ObjectScan& scan) {
@@ -128,8 +137,7 @@ bool PushManager::AddResearchPush(ObjectScan& scan, const std::string& id) const
     const Dictionary* target = config.GetConfigUnitByCode(targetCode);
     if (LacksLevel(target, id)) return false;
 
-    const Value& description = (*target)[target->Contains("description_id") ? "description_id" : "class_id"];
-    std::string name = L10N::GetLocalizedL10NInfo("unit_" + description.ToText());
+    std::string name = L10N::GetLocalizedL10NInfo("unit_" + GetDescriptionKey(*target));
     if (name.empty()) name = target->Contains("Name") ? (*target)["Name"].ToText() : std::to_string(targetCode);
     const bool isPerk = std::ranges::count(GlobalConstants::PerksClassIds::IdsList, IntOf(target, "class_id", -1)) > 0;
     const LocalizedText& format = isPerk ? Messages::PerkUpgradedToLevel : Messages::UnitUpgradedToLevel;
@@ -144,9 +152,7 @@ bool PushManager::AddRechargePush(ObjectScan& scan, const std::string& id, const
     TryDry(*finish);
     if (finish->TotalTime() < 1) return true;
     if (LacksLevel(&item, id)) return false;
-    const bool isShip = IntOf(&item, "class_id") == ship;
-    const LocalizedText& format = isShip ? Messages::ShipIsRecharged : Messages::IncubatorIsRecharged;
-    AddPush(scan.pushes, finish->TotalTime(), FormatOrAsIs(format.Text(), name));
+    AddPush(scan.pushes, finish->TotalTime(), GetRechargeCompletedBodyText(IntOf(&item, "class_id"), name));
     return true;
 }
 
@@ -177,6 +183,10 @@ void PushManager::SetAsteroidData(const std::string& id, const std::string& reso
     (*_allAsteroidsData.Find(resource))[Of(id, "at")] += resourcePerHour;
 }
 
+void PushManager::AddHarvesterPush(Pushes& pushes, int32_t time, const HarvesterData& storage) const {
+    AddPush(pushes, std::max(time, MIN_TIME_HARVESTER_PUSH), storage.Message, storage.Title);
+}
+
 // Asteroids of one resource stop one after the other. Between two stops the storage fills evenly.
 void PushManager::AddHarvestersPushes(Pushes& pushes) {
     const int32_t now = Holder::SyncQueue->ServerTimeSec();
@@ -194,7 +204,7 @@ void PushManager::AddHarvestersPushes(Pushes& pushes) {
             total += static_cast<int64_t>(static_cast<float>(at - from) / 3600 * static_cast<float>(rate));
             if (rate > 0 && total >= storage.TotalLimitLeft) {
                 const auto full = static_cast<int32_t>(at - (total - storage.TotalLimitLeft) * 3600 / rate);
-                AddPush(pushes, std::max(full - now, MIN_TIME_HARVESTER_PUSH), storage.Message, storage.Title);
+                AddHarvesterPush(pushes, full - now, storage);
                 break;
             }
             rate -= perHour;

@@ -80,6 +80,7 @@ private:
     void SetHarvesterData(const std::string& id, const std::string& resource);
     void SetAsteroidData(const std::string& id, const std::string& resource, int32_t resourcePerHour);
     void AddHarvestersPushes(Pushes& pushes);
+    void AddHarvesterPush(Pushes& pushes, int32_t time, const HarvesterData& storage) const;
 
     Container& _container;
     OrderedMap<std::string, std::map<int32_t, int32_t>> _allAsteroidsData; // resource: end of work to units per hour
