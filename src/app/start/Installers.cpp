@@ -29,13 +29,10 @@
 #include "platform/device/WebGLCopyAndPaste.h"
 #include "platform/links/LaunchOptions.h"
 #include "platform/pushes/GameNotificationsManager.h"
-#include "platform/social/SocialPlatformAdapterAndroid.h"
-#include "platform/social/SocialPlatformAdapterDummy.h"
-#include "platform/social/SocialPlatformAdapterIos.h"
 #include "platform/social/SocialPlatformAdapterOptions.h"
 #include "platform/social/SocialPlatformAdapterSteam.h"
 #include "platform/social/SocialPlatformAdapterWSA.h"
-#include "platform/social/SocialPlatformAdapterWebGL.h"
+#include "platform/social/SocialPlatformBindings.h"
 #include "platform/social/SteamFacebookAdapter.h"
 #include "platform/statistics/AnalyticsEventSender.h"
 #include "platform/support/SupportEventListener.h"
@@ -214,24 +211,14 @@ void InitializeDIBase::BindInterfaces(Container& container) {
 }
 
 void InitializeDIBase::BindSocialPlatform(Container& container) {
-    container.Bind<SocialPlatformAdapterOptions>();
-    Bound<ISocialPlatformAdapter>& adapter = container.Bind<ISocialPlatformAdapter>();
-    if (PlatformHelper::IsSteam() || PlatformHelper::IsMailRu()) return (void)adapter.To<SocialPlatformAdapterSteam>();
-    if (PlatformHelper::IsWsaPlatform()) return (void)adapter.To<SocialPlatformAdapterWSA>();
-    switch (Application::Player()) {
-    case PlayerKind::Web:
-        return (void)adapter.To<SocialPlatformAdapterWebGL>();
-    case PlayerKind::Android:
-        return (void)adapter.To<SocialPlatformAdapterAndroid>();
-    case PlayerKind::IPhone:
-        return (void)adapter.To<SocialPlatformAdapterIos>();
-    default:
-        if (!PlatformHelper::IsEditor()) {
-            LogManager::GetLogger<InitializeDIBase>().Write(LogLevel::Warning,
-                                                            "No social api for this platform. Using dummy");
-        }
-        adapter.To<SocialPlatformAdapterDummy>();
-    }
+    SocialPlatformBindings::ConfigureSocialPlatformAdapter(
+        container, [](SocialPlatformAdapterOptions& options) { options.WebGl.UseFacebook = false; });
+    if (PlatformHelper::IsSteam() || PlatformHelper::IsMailRu())
+        container.Bind<ISocialPlatformAdapter>().To<SocialPlatformAdapterSteam>();
+    else if (PlatformHelper::IsWsaPlatform())
+        container.Bind<ISocialPlatformAdapter>().To<SocialPlatformAdapterWSA>();
+    else
+        SocialPlatformBindings::BindSocialPlatformAdapter(container);
 }
 
 void InitializeDIBase::BindSceneComponents(Container& container) {

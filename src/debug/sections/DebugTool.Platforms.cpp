@@ -29,10 +29,10 @@ using Holder = StaticDependenciesHolder;
 
 // ---- Accounts
 
-static std::vector<Ref<SocialUserData>> FakeAccounts() {
-    std::vector<Ref<SocialUserData>> accounts;
+static std::vector<Ref<UserData>> FakeAccounts() {
+    std::vector<Ref<UserData>> accounts;
     for (int32_t index = 0; index < 3; ++index) {
-        auto account = New<SocialUserData>();
+        auto account = New<UserData>();
         account->uid = account->name = account->gc_id = account->fb_id = Format("fake-user-{0}", index);
         account->fame = Random::Range(100, 1000);
         account->level = Random::Range(1, 100);

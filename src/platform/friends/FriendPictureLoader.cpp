@@ -19,9 +19,14 @@ static std::map<int32_t, Handle<Texture>>& Pool() { // by the friend's id
     return pool;
 }
 
-static Task<> Download(Ref<Friend> known, int32_t width, int32_t height, PictureCallback callback) {
-    const Handle<Texture> picture =
-        co_await Holder::TextureDownloadManager->Load({.URL = known->PicURL, .NewWidth = width, .NewHeight = height});
+Task<Handle<Texture>> FriendPictureLoader::GetFriendPic(Ref<Friend> known, int32_t width, int32_t height) {
+    if (known->PicTexture || known->PicURL.empty()) co_return known->PicTexture;
+    co_return co_await Holder::TextureDownloadManager->Load(
+        {.URL = known->PicURL, .NewWidth = width, .NewHeight = height});
+}
+
+static Task<> LoadAndPool(Ref<Friend> known, int32_t width, int32_t height, PictureCallback callback) {
+    const Handle<Texture> picture = co_await FriendPictureLoader::GetFriendPic(known, width, height);
     if (picture) Pool()[known->Id] = picture;
     callback(picture, known->Name);
 }
@@ -34,24 +39,24 @@ void FriendPictureLoader::UpdateFriendPic(std::string friendName, int32_t width,
     Friend& known = **found;
     const auto pooled = Pool().find(known.Id);
     if (pooled != Pool().end() && pooled->second) return callback(pooled->second, friendName);
-    if (!known.User->Steam->UserId.empty()) LoadSteamAvatar(*Holder::Steam, known);
-    if (known.PicTexture || known.PicURL.empty()) return callback(known.PicTexture, friendName);
-    Download(*found, width, height, std::move(callback)).Forget();
+    if (!known.User->Steam->Initialized()) return LoadAndPool(*found, width, height, std::move(callback)).Forget();
+    LoadSteamAvatar(*Holder::Steam, known);
+    callback(known.PicTexture, friendName);
 }
 
 void FriendPictureLoader::SetupFriendsPhoto(std::string_view friendName, RawImage* target,
                                             Callback<void(bool)> completedCallback) {
-    const auto tell = [completedCallback](bool isShown) {
-        if (completedCallback) completedCallback(isShown);
-    };
-    if (!target || friendName.empty()) return tell(false);
+    if (!target || friendName.empty()) return completedCallback(false);
     const Rect room = target->Rectangle().LocalRect();
-    UpdateFriendPic(std::string(friendName), static_cast<int32_t>(room.width), static_cast<int32_t>(room.height),
-                    [tell, image = Handle<RawImage>(target)](const Handle<Texture>& picture, const std::string&) {
-                        if (!image) return tell(false);
-                        image->SetTexture(picture);
-                        tell(static_cast<bool>(picture));
-                    });
+    const auto show = [completedCallback, image = Handle<RawImage>(target)](const Handle<Texture>& picture,
+                                                                            const std::string&) {
+        if (image)
+            image->SetTexture(picture);
+        else
+            zoLog::Error("FriendPictureLoader", "FriendPictureLoader.UpdateFriendPic -> target == null");
+        completedCallback(image && picture);
+    };
+    UpdateFriendPic(std::string(friendName), static_cast<int32_t>(room.width), static_cast<int32_t>(room.height), show);
 }
 
 bool FriendPictureLoader::LoadSteamAvatar(const Steam& steam, Friend& known) {

@@ -139,7 +139,7 @@ Ref<Dictionary> FriendsManager::BindRequest() {
     const auto uids = New<orvanta::List>(), facebook = New<orvanta::List>(), gameCenter = New<orvanta::List>();
     for (const Ref<Friend>& one : _friends) {
         if (one->BindAttempted && !one->IsBinded) continue; // The server did not know him.
-        const auto add = [&](const Ref<orvanta::List>& ids, const SocialAccountData& account) {
+        const auto add = [&](const Ref<orvanta::List>& ids, const User::SocialDataBase& account) {
             if (!account.Initialized()) return;
             ids->Add(account.UserId);
             one->BindAttempted = true;

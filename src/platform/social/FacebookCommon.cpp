@@ -52,8 +52,17 @@ void FacebookCommon::Disconnect(User& user) {
     user.Facebook->Reset();
 }
 
+Task<Ref<Dictionary>> FacebookCommon::FbApiAsync(std::string query, std::string method, Ref<Dictionary> formData) {
+    try {
+        co_return co_await _package.GraphCall(std::move(query), std::move(method), std::move(formData));
+    } catch (const std::exception& error) {
+        zoLog::Error(category, error.what());
+        throw;
+    }
+}
+
 Task<std::string> FacebookCommon::FbApiGetUserNameAsync() {
-    const Ref<Dictionary> answer = co_await _package.GraphCall("me?fields=name", "GET", nullptr);
+    const Ref<Dictionary> answer = co_await FbApiAsync("me?fields=name", "GET", nullptr);
     co_return answer ? (*answer)["name"].ToText() : "";
 }
 

@@ -18,6 +18,7 @@ public:
 
 private:
     Task<std::string> FbApiGetUserNameAsync(); // "" without an answer
+    Task<Ref<Dictionary>> FbApiAsync(std::string query, std::string method, Ref<Dictionary> formData);
     void UpdateUserDataFromFacebookData(User& user, const std::string& facebookName);
     static void OnHideGame(bool isGameShown);
 

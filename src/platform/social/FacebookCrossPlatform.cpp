@@ -2,46 +2,51 @@
 
 #include "core/log/zoLog.h"
 #include "core/settings/StartSettings.h"
+#include "engine/base/text/DictionaryConverter.h"
 #include "engine/base/text/Format.h"
-#include "engine/base/text/Json.h"
 #include "engine/base/text/Strings.h"
 #include "engine/base/text/Uri.h"
 #include "engine/outside/WebRequest.h"
 
 namespace orvanta {
 
-std::string FacebookCrossPlatform::AddressOf(std::string_view query, const std::vector<std::string>& fields) {
-    const std::string base = StartSettings::Text("social_graph_url", "https://graph.facebook.com/");
-    return Format("{0}{1}{2}", base, query, fields.empty() ? "" : "?fields=" + Strings::Join(",", fields));
+std::string FacebookCrossPlatform::GetFieldsStr(const std::vector<std::string>& fields) {
+    return fields.empty() ? "" : "?fields=" + Strings::Join(",", fields);
 }
 
 Task<FacebookCrossPlatform::FetchMeResponseData> FacebookCrossPlatform::FetchMe() {
-    const Ref self(this);
+    if (!_token.empty()) return GraphRequest<FetchMeResponseData>("me", {"id", "name"});
     FetchMeResponseData answer;
+    answer.Error = "FetchMe -> string.IsNullOrEmpty(_token)";
+    zoLog::Error(this, answer.Error);
+    return Task<FetchMeResponseData>::Done(answer);
+}
+
+Task<std::string> FacebookCrossPlatform::Ask(std::string query, std::vector<std::string> fields,
+                                             Callback<void(const Dictionary&)> read) {
+    const Ref self(this);
     if (_token.empty()) {
-        answer.Error = "FetchMe -> string.IsNullOrEmpty(_token)";
-        zoLog::Error(this, answer.Error);
-        co_return answer;
+        const std::string error = "GraphRequest -> facebook access_token is empty";
+        zoLog::Error(this, error);
+        co_return error;
     }
-    const std::string address = AddressOf("me", {"id", "name"});
+    const std::string address =
+        StartSettings::Text("social_graph_url", "https://graph.facebook.com/") + query + GetFieldsStr(fields);
     zoLog::Info(this, "GraphRequest -> url: " + address);
     try {
         WebRequest request("POST", address + "&access_token=" + Uri::Escape(_token));
         co_await request.Send();
-        answer.Error = request.Error();
-        if (answer.IsError()) {
-            zoLog::Error(this, "GraphRequest -> error: " + answer.Error);
-            co_return answer;
+        if (!request.Error().empty()) {
+            zoLog::Error(this, "GraphRequest -> error: " + request.Error());
+            co_return request.Error();
         }
-        const Value me = Json::Read(request.Text());
-        if (!me.AsDictionary()) throw FormatError("The answer is no record");
-        answer.Id = (*me.AsDictionary())["id"].ToText();
-        answer.Name = (*me.AsDictionary())["name"].ToText();
+        zoLog::Debug(this, "GraphRequest -> downloadHandler.text: " + request.Text());
+        read(*DictionaryConverter::ReadJson(request.Text()));
     } catch (const std::exception& error) {
-        answer.Error = error.what();
-        zoLog::Error(this, "GraphRequest -> Error while deserializing facebook request: " + answer.Error);
+        zoLog::Error(this, Format("GraphRequest -> Error while deserializing facebook request: {0}", error.what()));
+        co_return error.what();
     }
-    co_return answer;
+    co_return "";
 }
 
 } // namespace orvanta

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Callback.h"
 #include "engine/base/Describe.h"
 #include "engine/base/tasks/Task.h"
 
@@ -8,17 +9,30 @@ namespace orvanta {
 // Asks Facebook with a token that was got elsewhere, where its own package does not run. The token never reaches a log.
 class FacebookCrossPlatform : public RefCounted {
 public:
-    struct FetchMeResponseData {
+    struct ResponseData {
         std::string Error; // "" on success
-        std::string Id, Name;
         bool IsError() const { return !Error.empty(); }
+        BOOST_DESCRIBE_CLASS(ResponseData, (), (), (), ())
+    };
+    struct FetchMeResponseData : ResponseData {
+        std::string Id, Name;
+        static constexpr DataName DataNames[] = {{"Id", "id"}, {"Name", "name"}};
+        BOOST_DESCRIBE_CLASS(FetchMeResponseData, (ResponseData), (Id, Name), (), ())
     };
     explicit FacebookCrossPlatform(std::string token) : _token(std::move(token)) {}
 
-    Task<FetchMeResponseData> FetchMe(); // never fails: see Error
-    static std::string AddressOf(std::string_view query, const std::vector<std::string>& fields);
+    Task<FetchMeResponseData> FetchMe(); // Neither this nor the next ever fails: see Error.
+    template <class T> Task<T> GraphRequest(std::string query, std::vector<std::string> fields) {
+        T answer;
+        answer.Error = co_await Ask(std::move(query), std::move(fields),
+                                    [&answer](const Dictionary& from) { ReadFields(from, answer); });
+        co_return answer;
+    }
+    static std::string GetFieldsStr(const std::vector<std::string>& fields);
 
 private:
+    Task<std::string> Ask(std::string query, std::vector<std::string> fields, Callback<void(const Dictionary&)> read);
+
     std::string _token;
 };
 

@@ -16,7 +16,6 @@
 namespace orvanta {
 
 using Helper = SocialConnectionHelper;
-using Form = SocialConnectFormType;
 
 Helper::SocialConnectionHelper(Lazy<Social>& social, Lazy<SocialHelpers>& socialHelpers, Lazy<AppViews>& appViews,
                                PlayerPrefsManager& playerPrefsManager, LocaleManager& localeManager)
@@ -41,17 +40,31 @@ bool Helper::CheckConnection(SocialType type) {
 
 void Helper::ShowConnectionDialogIfNeeded() {
     if (!std::exchange(_connectionNeeded, false)) return;
-    if (_type == SocialType::fb) return CreateSocialConnectionTool(Form::FBLogin);
+    if (_type == SocialType::fb) return ShowFbLoginForm();
     if (_type == SocialType::gc) return OfferGameService();
-    if (_type == SocialType::gc_invite) return CreateSocialConnectionTool(Form::GPInvite);
-    SetFbShowed();
-    CreateSocialConnectionTool(Form::FBInvite);
+    if (_type == SocialType::gc_invite) return ShowGpInviteForm();
+    ShowFbInviteForm();
 }
 
 void Helper::OfferGameService() {
-    if (PlatformHelper::IPhonePlayer()) return CreateSocialConnectionTool(Form::GameCenter);
-    if (PlatformHelper::IsAmazon()) return CreateSocialConnectionTool(Form::GameCircle);
-    if (!PlatformHelper::IsRuStore()) CreateSocialConnectionTool(Form::GPLogin);
+    if (PlatformHelper::IPhonePlayer()) return ShowGameCenterForm();
+    if (PlatformHelper::IsAmazon()) return ShowGameCircleForm();
+    if (!PlatformHelper::IsRuStore()) ShowGpLoginForm();
+}
+
+void Helper::ShowFbInviteForm() {
+    SetFbShowed();
+    CreateSocialConnectionTool(SocialConnectFormType::FBInvite);
+}
+
+void Helper::ShowGPFailedForm() {
+    zoLog::Warn(this, "ShowGPFailedForm");
+    CreateSocialConnectionTool(SocialConnectFormType::GPFailed);
+}
+
+void Helper::ShowGCFailedForm() {
+    zoLog::Warn(this, "ShowGCFailedForm");
+    CreateSocialConnectionTool(SocialConnectFormType::GCFailed);
 }
 
 Task<> Helper::ShowForm(SocialConnectFormType formType) {
@@ -126,7 +139,7 @@ Task<> Helper::ConnectGameService() {
                                                            : helpers.LoginToGameCenterAndSendSocialStatus());
     const bool wasConnecting = std::exchange(_connecting, false);
     if (result.IsError()) {
-        if (wasConnecting) CreateSocialConnectionTool(isGoogle ? Form::GPFailed : Form::GCFailed);
+        if (wasConnecting) isGoogle ? ShowGPFailedForm() : ShowGCFailedForm();
         co_return;
     }
     zoLog::Info(this, "Successfully connected to GameCenter");

@@ -48,7 +48,19 @@ public:
     void DenyFbPermissions();
     void SetFbShowed();
     void SetGpShowed();
+
+    // Each offers or reports one thing, once the screen has time for it.
     void CreateSocialConnectionTool(SocialConnectFormType formType) { ShowForm(formType).Forget(); }
+    void ShowFbLoginForm() { CreateSocialConnectionTool(SocialConnectFormType::FBLogin); }
+    void ShowFbInviteForm(); // once in a life
+    void ShowFBFailedForm() { CreateSocialConnectionTool(SocialConnectFormType::FBFailed); }
+    void ShowIosFBErrorForm() { CreateSocialConnectionTool(SocialConnectFormType::IosFBErrorCode2); }
+    void ShowGpLoginForm() { CreateSocialConnectionTool(SocialConnectFormType::GPLogin); }
+    void ShowGpInviteForm() { CreateSocialConnectionTool(SocialConnectFormType::GPInvite); }
+    void ShowGPFailedForm();
+    void ShowGameCircleForm() { CreateSocialConnectionTool(SocialConnectFormType::GameCircle); }
+    void ShowGameCenterForm() { CreateSocialConnectionTool(SocialConnectFormType::GameCenter); }
+    void ShowGCFailedForm();
 
 private:
     Task<> ConnectFacebook(Social::Answer login);

@@ -68,14 +68,14 @@ SocialHelpers::Answer SocialHelpers::LoginToGameCenterIfNeeded() {
 Task<> SocialHelpers::SendSocialStatusAndDoAction() {
     const SocialStatusAnswer answer = co_await _socialStatusEndpoint.Get().SendSocialStatus(_social.Get().GetUser());
     if (!answer.Response) co_return zoLog::Warn(this, "[SendSocialStatusDoAction] Social status result returned null");
-    const SocialStatusResponse& response = *answer.Response;
+    const SendSocialStatusResponse& response = *answer.Response;
     if (response.action.empty()) co_return zoLog::Warn(this, "[SendSocialStatusDoAction] No action in response!");
     if (response.action == "true")
         co_return zoLog::Debug(
-            this, Format("[SendSocialStatusDoAction] Connected to following request: {0}", answer.Request));
+            this, Format("[SendSocialStatusDoAction] Connected to following request: {0}", answer.Request.ToString()));
     if (response.action != "list") co_return;
     if (response.users.empty()) co_return zoLog::Error(this, "Got action list but no records provided!");
-    const SocialUserData& first = *response.users.front();
+    const UserData& first = *response.users.front();
     const bool isOne = response.users.size() == 1;
     if (isOne && first.force) co_return _gameDeepLinkProcessorHelpers.Get().SetNewPreferredIdDeferred(first.uid);
     if (isOne && first.uid == _userInfo.Get().uniqueIdentifier())
@@ -161,7 +161,7 @@ std::string SocialHelpers::GameDependantPrioritizedName() const {
     const std::optional<SocialOptions>& portal = _zoIdWebGLLibHelper.Get().ZoIdSocialOptions;
     if (portal && !portal->DisplayName.empty()) return portal->DisplayName;
     const Ref<User> user = _social.Get().GetUser();
-    for (const Ref<SocialAccountData>& account : {user->GameCenter, user->Facebook, user->GooglePlayServices})
+    for (const Ref<User::SocialDataBase>& account : {user->GameCenter, user->Facebook, user->GooglePlayServices})
         if (!account->Name.empty()) return account->Name;
     return {};
 }

@@ -12,7 +12,7 @@ class LibModel;
 class SignalBus;
 class Social;
 class SocialStatusEndpoint;
-class SocialUserData;
+class UserData;
 class UserInfo;
 class ZoIdWebGLLib;
 class ZoIdWebGLLibHelper;
@@ -29,7 +29,7 @@ public:
                   Lazy<ZoIdWebGLLibHelper>& zoIdWebGLLibHelper, SignalBus& signalBus);
 
     // The server knows several accounts of this person: he may choose.
-    inline static Event<const std::vector<Ref<SocialUserData>>&> SocialStatusAccountListReceivedEvent;
+    inline static Event<const std::vector<Ref<UserData>>&> SocialStatusAccountListReceivedEvent;
 
     Answer LoginToFacebookAndSendSocialStatus();
     Answer LoginToGameCenterAndSendSocialStatus();

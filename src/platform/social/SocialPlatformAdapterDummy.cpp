@@ -11,7 +11,8 @@ void Dummy::Log(std::string_view call) const {
     zoLog::Debug(this, call);
 }
 
-Dummy::Answer Dummy::LogIn(std::string_view call, bool& loggedIn, SocialAccountData& account, std::string_view infix) {
+Dummy::Answer Dummy::LogIn(std::string_view call, bool& loggedIn, User::SocialDataBase& account,
+                           std::string_view infix) {
     Log(call);
     loggedIn = true;
     account.UserId = Format("test_{0}_id", infix);
@@ -19,7 +20,7 @@ Dummy::Answer Dummy::LogIn(std::string_view call, bool& loggedIn, SocialAccountD
     return Success();
 }
 
-Dummy::Answer Dummy::LogOut(std::string_view call, bool& loggedIn, SocialAccountData& account) {
+Dummy::Answer Dummy::LogOut(std::string_view call, bool& loggedIn, User::SocialDataBase& account) {
     Log(call);
     loggedIn = false;
     account.Reset();

@@ -42,8 +42,8 @@ public:
 
 private:
     void Log(std::string_view call) const;
-    Answer LogIn(std::string_view call, bool& loggedIn, SocialAccountData& account, std::string_view infix);
-    Answer LogOut(std::string_view call, bool& loggedIn, SocialAccountData& account);
+    Answer LogIn(std::string_view call, bool& loggedIn, User::SocialDataBase& account, std::string_view infix);
+    Answer LogOut(std::string_view call, bool& loggedIn, User::SocialDataBase& account);
 
     bool _facebookLoggedIn = false, _gameCenterLoggedIn = false, _googlePlayServicesLoggedIn = false,
          _signInWithAppleLoggedIn = false;

@@ -30,9 +30,9 @@ Adapter::Answer Adapter::Initialize() {
     else
         zoLog::Debug(this, "GameCenter not authenticated");
     if (IsSignInWithAppleAvailable()) {
-        zoLog::Info(this, "Initializing SignInWithApple");
-        StartSignInWithAppleUpdateLoop().Forget();
-        if (!_playerPrefsManager.GetString(SwaIdKey).empty()) co_await SignInWithAppleCheckOnStart();
+        zoLog::Info(this, "[InitializeAsync] Checking SignInWithApple credential state");
+        InitializeSignInWithApple();
+        if (!SignInWithAppleSavedId().empty()) co_await SignInWithAppleCheckOnStart();
     }
     zoLog::Info(this, "[InitializeAsync] User after initialization: " + _user->ToLog());
     co_return {};
@@ -85,6 +85,11 @@ static std::string NameOfError(DeviceSignInError error) {
     }
 }
 
+void Adapter::InitializeSignInWithApple() {
+    zoLog::Info(this, "Initializing SignInWithApple");
+    StartSignInWithAppleUpdateLoop().Forget();
+}
+
 Task<> Adapter::StartSignInWithAppleUpdateLoop() {
     while (true) {
         _signInWithApple.Update();
@@ -95,14 +100,15 @@ Task<> Adapter::StartSignInWithAppleUpdateLoop() {
 Task<> Adapter::SignInWithAppleCheckOnStart() {
     zoLog::Info(this, "[SignInWithAppleCheckOnStart] Checking SignInWithApple credentials state");
     try {
-        const auto answer = co_await _signInWithApple.CredentialState(_playerPrefsManager.GetString(SwaIdKey));
+        const auto answer = co_await _signInWithApple.CredentialState(SignInWithAppleSavedId());
         if (const auto* error = std::get_if<DeviceSignInError>(&answer))
             co_return zoLog::Warn(this, Format("Error getting state: {0}", NameOfError(*error)));
         static constexpr std::array names{"Revoked", "Authorized", "NotFound", "Transferred"};
         const DeviceCredentialState state = std::get<DeviceCredentialState>(answer);
         zoLog::Info(this, Format("[InitializeAsync] Received swa credential state: {0}", names[size_t(state)]));
         if (state == DeviceCredentialState::Authorized)
-            RestoreAppleUser();
+            UpdateUserDataFromSignInWithAppleData(SignInWithAppleSavedId(), SignInWithAppleSavedDisplayName(),
+                                                  SignInWithAppleSavedInfo());
         else
             zoLog::Warn(this, Format("[InitializeAsync] Invalid credentialState: {0}", names[size_t(state)]));
     } catch (const std::exception& error) {
@@ -110,20 +116,29 @@ Task<> Adapter::SignInWithAppleCheckOnStart() {
     }
 }
 
-void Adapter::RestoreAppleUser() {
-    _user->SignInWithApple->UserId = _playerPrefsManager.GetString(SwaIdKey);
-    _user->SignInWithApple->Name = _playerPrefsManager.GetString(SwaDisplayNameKey);
-    _user->SignInWithApple->SwaInfo = SavedInfo();
+void Adapter::UpdateUserDataFromSignInWithAppleData(std::string swaId, std::string swaDisplayName,
+                                                    std::string swaInfo) {
+    _user->SignInWithApple->UserId = std::move(swaId);
+    _user->SignInWithApple->Name = std::move(swaDisplayName);
+    _user->SignInWithApple->SwaInfo = std::move(swaInfo);
 }
 
-void Adapter::KeepAppleUser() const {
+void Adapter::SaveSignInWithApple() const {
     _playerPrefsManager.SetString(SwaIdKey, _user->SignInWithApple->UserId);
     _playerPrefsManager.SetString(SwaDisplayNameKey, _user->SignInWithApple->Name);
     _playerPrefsManager.Save();
     _protectedStore.Write(SwaInfoKey, _user->SignInWithApple->SwaInfo);
 }
 
-std::string Adapter::SavedInfo() const {
+std::string Adapter::SignInWithAppleSavedId() const {
+    return _playerPrefsManager.GetString(SwaIdKey);
+}
+
+std::string Adapter::SignInWithAppleSavedDisplayName() const {
+    return _playerPrefsManager.GetString(SwaDisplayNameKey);
+}
+
+std::string Adapter::SignInWithAppleSavedInfo() const {
     if (const std::optional<std::string> kept = _protectedStore.Read(SwaInfoKey)) return *kept;
     const std::string old = _playerPrefsManager.GetString(SwaInfoKey); // Earlier versions kept it in the open.
     if (old.empty()) return old;
@@ -141,10 +156,8 @@ Adapter::Answer Adapter::LoginToSignInWithApple() {
             co_return {.ErrorString = Format("[LoginToSignInWithApple] Error during apple login: {0}!",
                                              NameOfError(answer.Error))};
         zoLog::Info(this, "Sign in with Apple success, userId: " + answer.UserId);
-        _user->SignInWithApple->UserId = answer.UserId;
-        _user->SignInWithApple->Name = answer.Nickname.value_or("");
-        _user->SignInWithApple->SwaInfo = answer.Payload;
-        KeepAppleUser();
+        UpdateUserDataFromSignInWithAppleData(answer.UserId, answer.Nickname.value_or(""), answer.Payload);
+        SaveSignInWithApple();
     } catch (const std::exception& error) {
         co_return {.ErrorString = error.what()};
     }

@@ -32,11 +32,16 @@ public:
 
 private:
     void UpdateUserDataFromGameCenterData();
+    void InitializeSignInWithApple();
     Task<> StartSignInWithAppleUpdateLoop(); // The answers of that package arrive only from here.
     Task<> SignInWithAppleCheckOnStart();
-    void RestoreAppleUser();
-    void KeepAppleUser() const;
-    std::string SavedInfo() const; // the whole answer of the last login: a secret
+    void UpdateUserDataFromSignInWithAppleData(std::string swaId, std::string swaDisplayName, std::string swaInfo);
+
+    // Of the last login, for the next start
+    void SaveSignInWithApple() const;
+    std::string SignInWithAppleSavedId() const;
+    std::string SignInWithAppleSavedDisplayName() const;
+    std::string SignInWithAppleSavedInfo() const; // the whole answer: a secret
 
     FacebookCommon _facebook;
     GameServices& _gameCenter;

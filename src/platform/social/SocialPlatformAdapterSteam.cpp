@@ -1,6 +1,7 @@
 #include "platform/social/SocialPlatformAdapterSteam.h"
 
 #include "core/log/zoLog.h"
+#include "engine/base/text/Format.h"
 #include "platform/social/FacebookCrossPlatform.h"
 #include "platform/social/ISteamFacebookAdapter.h"
 #include "platform/social/Steam.h"
@@ -58,6 +59,30 @@ Adapter::Answer Adapter::DisconnectFacebook() {
     co_await _steamFacebookAdapter.Logout();
     _user->Facebook->Reset();
     co_return {};
+}
+
+// ---- Achievements
+
+static bool NothingDone(std::string_view text, std::string_view subject = "") {
+    zoLog::Debug("SocialPlatformAdapterSteam", Format(text, subject, false));
+    return false;
+}
+
+Task<bool> Adapter::ReportSteamAchievement(std::string achievementId, double) {
+    return Task<bool>::Done(NothingDone("Steam set achievement {0} with result {1}", achievementId));
+}
+
+bool Adapter::ClearSteamAchievement(std::string_view achievementId) {
+    return NothingDone("Steam clear achievement {0} with result {1}", achievementId);
+}
+
+bool Adapter::ClearSteamAchievements(const std::vector<std::string>&) {
+    return NothingDone("Steam clear achievements with result {1}");
+}
+
+bool Adapter::ClearSteamStats(bool includingAchievements) {
+    return NothingDone("Steam cleared user stats (includingAchievements={0}) with result {1}",
+                       includingAchievements ? "True" : "False");
 }
 
 } // namespace orvanta

@@ -16,6 +16,12 @@ public:
     Answer DisconnectFacebook() override;
     Task<bool> IsFacebookLoggedIn() override { return Task<bool>::Done(_user->HasFacebook()); }
 
+    // Without a Steam client these say in the log that nothing was done.
+    Task<bool> ReportSteamAchievement(std::string achievementId, double progress) override;
+    bool ClearSteamAchievement(std::string_view achievementId) override;
+    bool ClearSteamAchievements(const std::vector<std::string>& achievementsId) override;
+    bool ClearSteamStats(bool includingAchievements) override;
+
 private:
     Task<std::string> FetchAndUpdateFacebookUserData(std::string accessToken); // It gives an error, or "".
 

@@ -10,7 +10,7 @@ class RequestHelper;
 class UserInfo;
 enum class Platforms : int32_t;
 
-class SocialUserData : public RefCounted, public IScrollItemData { // a game account that belongs to the same person
+class UserData : public RefCounted, public IScrollItemData { // a game account that belongs to the same person
 public:
     std::string uid, name, gc_id, fb_id, swa_id, swa_info; // The last one is a secret.
     int32_t fame = 0, level = 0, social_platform = 0;
@@ -18,23 +18,36 @@ public:
     bool fake_name = false; // He has not chosen his name.
 
     std::string Name() const override { return {}; }
-    std::string IdsToString() const; // for statistics, without the secret
+    std::string IdsToString() const; // for statistics. Neither this text nor the next has the secret.
+    std::string ToString() const;
 
-    BOOST_DESCRIBE_CLASS(SocialUserData, (),
+    BOOST_DESCRIBE_CLASS(UserData, (),
                          (uid, name, gc_id, fb_id, swa_id, swa_info, fame, level, social_platform, force, fake_name),
                          (), ())
 };
 
-class SocialStatusResponse : public RefCounted {
+struct SendSocialStatusRequest { // Without a value is what the player has no account for.
+    std::string platform;        // by its name
+    std::optional<std::string> gc_id, fb_id, ios_adv_id, android_adv_id;
+    std::string device_id, uid;
+    std::optional<std::string> swa_id, swa_info; // The last one is a secret.
+
+    std::string ToString() const; // for the log, without the secret
+    BOOST_DESCRIBE_CLASS(SendSocialStatusRequest, (),
+                         (platform, gc_id, fb_id, ios_adv_id, android_adv_id, device_id, uid, swa_id, swa_info), (), ())
+};
+
+class SendSocialStatusResponse : public RefCounted {
 public:
     std::string action; // "true": the ids belong to this account; "list": they belong to these "users"
-    std::vector<Ref<SocialUserData>> users;
-    BOOST_DESCRIBE_CLASS(SocialStatusResponse, (), (action, users), (), ())
+    std::vector<Ref<UserData>> users;
+    std::string ToString() const;
+    BOOST_DESCRIBE_CLASS(SendSocialStatusResponse, (), (action, users), (), ())
 };
 
 struct SocialStatusAnswer {
-    std::string Request;                // as the log may show it
-    Ref<SocialStatusResponse> Response; // none without an answer
+    SendSocialStatusRequest Request;
+    Ref<SendSocialStatusResponse> Response; // none without an answer
 };
 
 class SocialStatusEndpoint { // It tells the game server with which accounts the player is signed in.
@@ -47,6 +60,8 @@ public:
     static bool CanSendSocialStatus(const User& socialUser);
 
 private:
+    SendSocialStatusRequest RequestOf(const User& socialUser) const;
+
     Lazy<RequestHelper>& _requestHelper;
     UserInfo& _userInfo;
 };

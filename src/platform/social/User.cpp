@@ -1,22 +1,23 @@
 #include "platform/social/User.h"
 
-#include "engine/base/text/Format.h"
+#include "core/settings/PlatformHelper.h"
+#include "engine/base/text/Json.h"
 
 namespace orvanta {
 
-SocialAccountData::~SocialAccountData() = default;
+User::SocialDataBase::~SocialDataBase() = default;
 
-void SocialAccountData::Reset() {
+void User::SocialDataBase::Reset() {
     UserId.clear();
     Name.clear();
 }
 
-void SignInWithAppleData::Reset() {
-    SocialAccountData::Reset();
+void User::SignInWithAppleData::Reset() {
+    SocialDataBase::Reset();
     SwaInfo.clear();
 }
 
-int32_t SteamData::LargestAvatarId() const {
+int32_t User::SteamData::LargestAvatarId() const {
     return LargeAvatarId ? LargeAvatarId : MediumAvatarId ? MediumAvatarId : SmallAvatarId;
 }
 
@@ -25,12 +26,13 @@ bool User::AllIdsAreEmpty() const {
            !SignInWithApple->Initialized() && !ZoId->Initialized();
 }
 
+std::string User::PlatformDependantOldGcId() const {
+    if (PlatformHelper::IPhonePlayer()) return GameCenter->UserId;
+    return PlatformHelper::IsAnyAndroid() ? GooglePlayServices->UserId : "";
+}
+
 std::string User::ToLog() const {
-    const auto known = [](const SocialAccountData& account) {
-        return Format("{0} ({1})", account.UserId, account.Name);
-    };
-    return Format("Facebook: {0}, Game Center: {1}, Google Play: {2}, Apple: {3}, Steam: {4}", known(*Facebook),
-                  known(*GameCenter), known(*GooglePlayServices), known(*SignInWithApple), known(*Steam));
+    return Json::WriteRecord(*this);
 }
 
 } // namespace orvanta

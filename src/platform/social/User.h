@@ -1,34 +1,37 @@
 #pragma once
 
-#include "engine/base/Ref.h"
+#include "engine/base/Describe.h"
 
 namespace orvanta {
 
-class SocialAccountData : public RefCounted { // who the player is on one network
-public:
-    ~SocialAccountData() override;
-    std::string UserId, Name;
-    bool Initialized() const { return !UserId.empty(); }
-    virtual void Reset();
-};
-
-class SignInWithAppleData : public SocialAccountData {
-public:
-    std::string SwaInfo; // the whole answer of the login: a secret that only the game server may read
-    void Reset() override;
-};
-
-class SteamData : public SocialAccountData { // the ticket and the pictures outlive a reset
-public:
-    std::string SessionTicket;
-    int32_t LargeAvatarId = 0, MediumAvatarId = 0, SmallAvatarId = 0; // 0: there is none
-    int32_t LargestAvatarId() const;
-};
-
 class User : public RefCounted { // a player's accounts. All records are always there; an empty one has no id.
 public:
-    const Ref<SocialAccountData> Facebook = New<SocialAccountData>(), GameCenter = New<SocialAccountData>(),
-                                 GooglePlayServices = New<SocialAccountData>(), ZoId = New<SocialAccountData>();
+    class SocialDataBase : public RefCounted { // who the player is on one network
+    public:
+        ~SocialDataBase() override;
+        std::string UserId, Name;
+        bool Initialized() const { return !UserId.empty(); }
+        virtual void Reset();
+        BOOST_DESCRIBE_CLASS(SocialDataBase, (), (UserId, Name), (), ())
+    };
+
+    class SignInWithAppleData : public SocialDataBase {
+    public:
+        std::string SwaInfo; // the whole answer of the login: a secret that only the game server may read
+        void Reset() override;
+        BOOST_DESCRIBE_CLASS(SignInWithAppleData, (SocialDataBase), (), (), ())
+    };
+
+    class SteamData : public SocialDataBase { // the ticket and the pictures outlive a reset
+    public:
+        std::string SessionTicket;                                        // a secret too
+        int32_t LargeAvatarId = 0, MediumAvatarId = 0, SmallAvatarId = 0; // 0: there is none
+        int32_t LargestAvatarId() const;
+        BOOST_DESCRIBE_CLASS(SteamData, (SocialDataBase), (LargeAvatarId, MediumAvatarId, SmallAvatarId), (), ())
+    };
+
+    const Ref<SocialDataBase> Facebook = New<SocialDataBase>(), GameCenter = New<SocialDataBase>(),
+                              GooglePlayServices = New<SocialDataBase>(), ZoId = New<SocialDataBase>();
     const Ref<SignInWithAppleData> SignInWithApple = New<SignInWithAppleData>();
     const Ref<SteamData> Steam = New<SteamData>();
 
@@ -38,7 +41,10 @@ public:
     bool HasGameCenterOrGooglePlayGameServices() const {
         return GameCenter->Initialized() || GooglePlayServices->Initialized();
     }
-    std::string ToLog() const; // ids and names, no secret
+    std::string PlatformDependantOldGcId() const; // at the game service of this device; "" where it has none
+    std::string ToLog() const;                    // what is described here: no secret
+
+    BOOST_DESCRIBE_CLASS(User, (), (Facebook, GameCenter, GooglePlayServices, SignInWithApple, Steam, ZoId), (), ())
 };
 
 } // namespace orvanta

@@ -169,7 +169,7 @@ void MainBuilderTool::ShowGPConnectionForm() {
     Holder::SocialConnectionHelper->ShowConnectionDialogIfNeeded();
 }
 
-void MainBuilderTool::SocialAPIOnAccountSelect(const std::vector<Ref<SocialUserData>>& userData) {
+void MainBuilderTool::SocialAPIOnAccountSelect(const std::vector<Ref<UserData>>& userData) {
     if (userData.empty()) return zoLog::Warn(this, "No user data for account select");
     if (SocialStatusPrefs::IsAccountChosen()) return zoLog::Debug(this, "Account already chosen");
     RemoveChildTool(false);

@@ -33,7 +33,7 @@ class Routine;
 class RuzozHelper;
 class SelectObjectTool;
 class SignalBus;
-class SocialUserData;
+class UserData;
 class SquadEventHelper;
 class SquadsTournamentsChangedSignal;
 class SyncQueue;
@@ -378,7 +378,7 @@ private:
     void OnChat();
     void OnRanks();
     void OnOrvantaPassTokensReceivedHandler(const OrvantaPassTokensReceivedSignal& signal);
-    void SocialAPIOnAccountSelect(const std::vector<Ref<SocialUserData>>& userData);
+    void SocialAPIOnAccountSelect(const std::vector<Ref<UserData>>& userData);
     void SquadsTournamentsChangedSignalHandler(const SquadsTournamentsChangedSignal& signal);
     void OnSquadsTournamentNotificationsChangedHandler();
 

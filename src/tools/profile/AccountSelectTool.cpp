@@ -18,7 +18,7 @@ namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
 
-AccountSelectTool::AccountSelectTool(MapView* view, std::vector<Ref<SocialUserData>> otherAccounts,
+AccountSelectTool::AccountSelectTool(MapView* view, std::vector<Ref<UserData>> otherAccounts,
                                      GameDeepLinkProcessorHelpers& gameDeepLinkProcessorHelpers,
                                      AnalyticsEvents& analyticsEvents)
     : ToolBase(view)
@@ -46,13 +46,13 @@ void AccountSelectTool::SetupForm(UIFormAccountSelect& form) {
 }
 
 void AccountSelectTool::ChangeAccountHandler(const UIEventArgs& args) {
-    SocialUserData* account = nullptr;
+    UserData* account = nullptr;
     if (UIEventArgsWithObj::GetParamT(args, account)) ChangeTo(*account);
     SocialStatusPrefs::SetAccountIsChosen();
     CloseFormHandler();
 }
 
-void AccountSelectTool::ChangeTo(const SocialUserData& account) {
+void AccountSelectTool::ChangeTo(const UserData& account) {
     zoLog::Debug(this,
                  "ChangeAccountHandler -> _gameDeepLinkPoller.SetNewPreferedIdDeferred -> data.uid: " + account.uid);
     _gameDeepLinkProcessorHelpers.SetNewPreferredIdDeferred(account.uid);

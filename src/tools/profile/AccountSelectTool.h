@@ -6,12 +6,12 @@ namespace orvanta {
 
 class AnalyticsEvents;
 class GameDeepLinkProcessorHelpers;
-class SocialUserData;
+class UserData;
 class UIFormAccountSelect;
 
 class AccountSelectTool : public ToolBase { // The player chooses with which of his accounts he goes on.
 public:
-    AccountSelectTool(MapView* view, std::vector<Ref<SocialUserData>> otherAccounts,
+    AccountSelectTool(MapView* view, std::vector<Ref<UserData>> otherAccounts,
                       GameDeepLinkProcessorHelpers& gameDeepLinkProcessorHelpers, AnalyticsEvents& analyticsEvents);
     ~AccountSelectTool() override;
     Task<> SetupTool(CancellationToken token) override;
@@ -22,10 +22,10 @@ protected:
 private:
     void SetupForm(UIFormAccountSelect& form);
     void ChangeAccountHandler(const UIEventArgs& args);
-    void ChangeTo(const SocialUserData& account);
+    void ChangeTo(const UserData& account);
     void CloseFormHandler();
 
-    std::vector<Ref<SocialUserData>> _otherAccounts;
+    std::vector<Ref<UserData>> _otherAccounts;
     GameDeepLinkProcessorHelpers& _gameDeepLinkProcessorHelpers;
     AnalyticsEvents& _analyticsEvents;
     bool _idChanged = false;

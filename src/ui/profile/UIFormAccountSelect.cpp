@@ -23,7 +23,7 @@ Row::~UIAccountSelectItemWidget() = default;
 
 void Row::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
-    const auto* account = dynamic_cast<SocialUserData*>(data.get());
+    const auto* account = dynamic_cast<UserData*>(data.get());
     if (!account) return;
     selected->SetActive(selectedAccount ? selectedAccount.Get() == account
                                         : account->uid == StaticDependenciesHolder::UserInfo->uniqueIdentifier());
@@ -31,7 +31,7 @@ void Row::Refresh(const Ref<IScrollItemData>& data) {
     SetupPlayerCounters(*account);
 }
 
-std::string Row::NetworkOf(const SocialUserData& account) {
+std::string Row::NetworkOf(const UserData& account) {
     constexpr int32_t google = 1, gameCenter = 2, gameCircle = 3, facebook = 4, apple = 5, steam = 6, zoId = 8;
     switch (account.social_platform) {
     case google:
@@ -54,7 +54,7 @@ std::string Row::NetworkOf(const SocialUserData& account) {
     return account.swa_id.empty() ? std::string(Texts::GuestText) : std::string(Texts::AppleText);
 }
 
-void Row::SetupPlayerCounters(const SocialUserData& account) {
+void Row::SetupPlayerCounters(const UserData& account) {
     levelText->SetText(TextHelper::ToDigitNumber(account.level));
     fameText->SetText(TextHelper::ToDigitNumber(account.fame));
     playerName->SetText(account.fake_name || account.name.empty() ? std::string(Texts::PlayerText) : account.name);
@@ -77,12 +77,12 @@ void UIFormAccountSelect::ShowOrHideCloseButton(bool show) {
 }
 
 void UIFormAccountSelect::ItemClickHandler(UIScrollItem* item) {
-    Row::selectedAccount = dynamic_cast<SocialUserData*>(item->ScrollItemData.get());
+    Row::selectedAccount = dynamic_cast<UserData*>(item->ScrollItemData.get());
     scroll->Refresh(_data);
 }
 
 void UIFormAccountSelect::OnChangeAccount() {
-    const Ref<SocialUserData> chosen = Row::selectedAccount.Lock();
+    const Ref<UserData> chosen = Row::selectedAccount.Lock();
     InvokeUIAction(ChangeAccountEvent, New<UIEventArgsWithObj>(this, chosen ? Value(chosen) : Value()));
 }
 

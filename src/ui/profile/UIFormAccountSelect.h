@@ -6,7 +6,7 @@
 
 namespace orvanta {
 
-class SocialUserData;
+class UserData;
 class UIScrollList;
 class ZO_Btn;
 class ZoText;
@@ -14,15 +14,15 @@ class ZoText;
 class UIAccountSelectItemWidget : public UIScrollItem { // one of the player's accounts
 public:
     ~UIAccountSelectItemWidget() override;
-    static inline Handle<SocialUserData> selectedAccount; // none: the account that he plays with
+    static inline Handle<UserData> selectedAccount; // none: the account that he plays with
     void Refresh(const Ref<IScrollItemData>& data) override;
 
     Handle<ZoText> networkName, levelText, fameText, playerName;
     Handle<SceneObject> selected;
 
 private:
-    void SetupPlayerCounters(const SocialUserData& account);
-    static std::string NetworkOf(const SocialUserData& account);
+    void SetupPlayerCounters(const UserData& account);
+    static std::string NetworkOf(const UserData& account);
 
     BOOST_DESCRIBE_CLASS(UIAccountSelectItemWidget, (UIScrollItem),
                          (networkName, levelText, fameText, playerName, selected), (), ())
@@ -34,7 +34,7 @@ public:
     void OnRemoved() override;
 
     UIAction<> CloseEvent;
-    UIAction<> ChangeAccountEvent; // with the chosen SocialUserData, or none
+    UIAction<> ChangeAccountEvent; // with the chosen UserData, or none
     void RefreshScroll(ScrollItems data);
     void ShowOrHideCloseButton(bool show);
 
