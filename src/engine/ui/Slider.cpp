@@ -10,14 +10,14 @@ static const Registered<Slider> registered;
 void Slider::SetMinValue(float value) {
     if (_min == value) return;
     _min = value;
-    Set(_value, true);
+    Set(_value, /*notify=*/IsActiveAndEnabled()); // not while its template is read
     Show();
 }
 
 void Slider::SetMaxValue(float value) {
     if (_max == value) return;
     _max = value;
-    Set(_value, true);
+    Set(_value, /*notify=*/IsActiveAndEnabled());
     Show();
 }
 

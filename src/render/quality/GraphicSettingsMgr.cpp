@@ -63,6 +63,10 @@ void GraphicSettingsMgr::DisableShadows() {
     zoLog::Debug(this, "DisableShadows ->  SetShadowQuality(SHADOW_QUALITY_ENUM.NONE)");
 }
 
+void GraphicSettingsMgr::SetOldWalls(bool isOn) {
+    _wallRenderMgr.OldWalls = isOn;
+}
+
 SURFACE_SHADER_QUALITY GraphicSettingsMgr::GetMaximumAvalibleSurfaceShaderQuality() const {
     if (DrawSystem::Facts().ShaderLevel < 30) return SURFACE_SHADER_QUALITY::UNLIT;
     return std::min(MaxSurfaceShaderQualityByDeviceFeature, HIGHEST_SURFACE_SHADER_QUALITY);

@@ -26,6 +26,7 @@ public:
 
     void SetShadowQuality(SHADOW_QUALITY_ENUM in_type);
     void DisableShadows();
+    void SetOldWalls(bool isOn); // for walls that join their neighbours from now on
     bool ShadowmapEnable() const { return _shadowmapEnable; }
     Event<SHADOW_QUALITY_ENUM> ShadowsSettingsChanged;
 

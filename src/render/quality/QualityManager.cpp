@@ -23,6 +23,7 @@ QualityManager::QualityManager(PlayerPrefsManager& playerPrefsManager, GraphicSe
     , _launchOptions(launchOptions) {}
 
 void QualityManager::Init() {
+    _graphicSettingsMgr.SetOldWalls(HasOldWalls());
     if (!PlatformHelper::IsWebGl || HasSavedShadowType()) return;
     const auto value = static_cast<ShadowValue>(ConfigConstants::default_shadow_value_webgl);
     if (!IsDefined(value) || value == ShadowValue::Off) return;
@@ -181,6 +182,16 @@ void QualityManager::SetMetallic(bool isOn) {
     _playerPrefsManager.SetInt(MetallicValueKey, isOn ? 1 : 0);
     _playerPrefsManager.Save();
     _graphicSettingsMgr.ApplySurfaceShaderQuality();
+}
+
+bool QualityManager::HasOldWalls() {
+    return _playerPrefsManager.GetInt(OldWallValueKey, 0) == 1;
+}
+
+void QualityManager::SetOldWalls(bool isOn) {
+    _playerPrefsManager.SetInt(OldWallValueKey, isOn ? 1 : 0);
+    _playerPrefsManager.Save();
+    _graphicSettingsMgr.SetOldWalls(isOn);
 }
 
 void QualityManager::SetApplicationPauseStatus(bool pauseStatus) {

@@ -18,7 +18,7 @@ public:
     static constexpr std::string_view FpsSettingsTypeKey = "fps_settings_type_key", FpsValueKey = "fps_value_key",
                                       ShadowsSettingsTypeKey = "shadows_settings_type_key",
                                       ShadowValueKey = "shadow_value_key", PhysicsValueKey = "physics_value_key",
-                                      MetallicValueKey = "metallic_value_key";
+                                      MetallicValueKey = "metallic_value_key", OldWallValueKey = "old_wall_value_key";
 
     QualityManager(PlayerPrefsManager& playerPrefsManager, GraphicSettingsMgr& graphicSettingsMgr,
                    LaunchOptions& launchOptions);
@@ -50,6 +50,8 @@ public:
     void SetPhysics(bool isOn);
     bool IsMetallicOn();
     void SetMetallic(bool isOn);
+    bool HasOldWalls();
+    void SetOldWalls(bool isOn);
 
     void SetApplicationPauseStatus(bool pauseStatus); // out of focus: one frame a second, no sound
 

@@ -30,6 +30,7 @@
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/profile/UserProfileTool.h"
 #include "tools/settings/AccountSwitch.h"
+#include "tools/settings/ContentSettingsTool.h"
 #include "tools/settings/GraphicSettingsTool.h"
 #include "tools/settings/LanguageSelectTool.h"
 #include "tools/shop/TStoreCouponTool.h"

@@ -1,6 +1,5 @@
 #include "tools/settings/GraphicSettingsTool.h"
 
-#include "assets/resources/ResourcesManager.h"
 #include "assets/resources/ResourcesQuality.h"
 #include "config/texts/DialogStrings.h"
 #include "core/log/zoLog.h"
@@ -9,15 +8,11 @@
 #include "render/quality/QualityManager.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/dialogs/MessageBoxTool.h"
-#include "tools/settings/OptionalContent.h"
 #include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/settings/UIFormGraphicSettings.h"
 
 namespace orvanta {
-
-using WithContentTool = GraphicSettingsWithContentTool;
-using WithContentForm = UIFormGraphicSettingsWithContent;
 
 Ref<GraphicSettingsTool> GraphicSettingsTool::Create(MapView* view) {
     return FactorySlot<GraphicSettingsTool>().Create(view);
@@ -87,9 +82,23 @@ void GraphicSettingsTool::BenchmarkEventHandler() {
 
 // ---- The quality of textures. While the question is open, its button looks chosen; after it, the stored one does.
 
+void GraphicSettingsTool::AutoQualityHandler() {
+    zoLog::Debug(this, "AutoQualityHandler");
+    AskForQuality(Quality::AUTO);
+}
+
+void GraphicSettingsTool::LowQualityHandler() {
+    zoLog::Debug(this, "LowQualityHandler.");
+    AskForQuality(Quality::LOW);
+}
+
+void GraphicSettingsTool::HighQualityHandler() {
+    zoLog::Debug(this, "HighQualityHandler.");
+    AskForQuality(Quality::HIGH);
+}
+
 void GraphicSettingsTool::AskForQuality(Quality quality) {
     using Texts = GlobalConstants::DialogStrings;
-    zoLog::Debug(this, Format("Asking for quality {0}", NameOf(quality)));
     const auto ask = [](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesNo, Texts::ChangeQualityTitle, Texts::ChangeQualityPrompt);
     };
@@ -111,71 +120,6 @@ void GraphicSettingsTool::UpdateRadioButtons() {
 void GraphicSettingsTool::OnChildRemoved() {
     ToolBase::OnChildRemoved();
     UpdateRadioButtons();
-}
-
-// ---- With the optional content
-
-WithContentTool::GraphicSettingsWithContentTool(MapView* view, QualityManager& qualityManager,
-                                                ResourcesQuality& resourcesQuality, ResourcesManager& resourcesManager)
-    : GraphicSettingsTool(view, qualityManager, resourcesQuality)
-    , _content(New<OptionalContent>(resourcesManager)) {}
-
-WithContentTool::~GraphicSettingsWithContentTool() = default;
-
-void WithContentTool::AddAllForms() {
-    ShowFormModal<WithContentForm>([this](WithContentForm& form) {
-        Subscribe(form.Downloads->DownloadAssetsEvent, &WithContentTool::DownloadAssetsEventHandler);
-        Subscribe(form.Downloads->RemoveAssetsEvent, &WithContentTool::RemoveAssetsEventHandler);
-        Subscribe(form.AfterFormOpenedEvent, &WithContentTool::AfterFormOpenedEventHandler);
-        form.SetupFormContentVisibility(false);
-        SetupFormGraphicSettings(form);
-    });
-}
-
-UIFormGraphicSettings* WithContentTool::Form() const {
-    return GetForm<WithContentForm>();
-}
-
-Task<> WithContentTool::SetupFormContentSettingsAsync() {
-    const Ref self(this);
-    const Handle<WithContentForm> form = GetForm<WithContentForm>();
-    const bool hasContent = co_await _content->ShowSizes(form->Downloads, ToolCancellationToken());
-    if (form) form->SetupFormContentVisibility(hasContent);
-}
-
-void WithContentTool::DownloadAssetsEventHandler() {
-    _content->Download(GetForm<WithContentForm>()->Downloads, ToolCancellationToken()).Forget();
-}
-
-void WithContentTool::RemoveAssetsEventHandler() {
-    _content->Remove();
-}
-
-// ---- The optional content alone
-
-ContentSettingsTool::ContentSettingsTool(MapView* view, ResourcesManager& resourcesManager)
-    : ToolBase(view)
-    , _content(New<OptionalContent>(resourcesManager)) {}
-
-ContentSettingsTool::~ContentSettingsTool() = default;
-
-void ContentSettingsTool::AddAllForms() {
-    ShowFormModal<UIFormContentSettings>([this](UIFormContentSettings& form) { SetupFormContentSettings(form); });
-}
-
-void ContentSettingsTool::SetupFormContentSettings(UIFormContentSettings& form) {
-    Subscribe(form.CloseEvent, &ContentSettingsTool::CloseEventHandler);
-    Subscribe(form.Downloads->DownloadAssetsEvent, &ContentSettingsTool::DownloadAssetsEventHandler);
-    Subscribe(form.Downloads->RemoveAssetsEvent, &ContentSettingsTool::RemoveAssetsEventHandler);
-    _content->ShowSizes(form.Downloads, ToolCancellationToken()).Forget();
-}
-
-void ContentSettingsTool::DownloadAssetsEventHandler() {
-    _content->Download(GetForm<UIFormContentSettings>()->Downloads, ToolCancellationToken()).Forget();
-}
-
-void ContentSettingsTool::RemoveAssetsEventHandler() {
-    _content->Remove();
 }
 
 } // namespace orvanta

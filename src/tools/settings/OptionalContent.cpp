@@ -23,11 +23,16 @@ Task<bool> OptionalContent::ShowSizes(Handle<ContentSettingsPart> part, Cancella
     co_return true;
 }
 
-Task<> OptionalContent::Download(Handle<ContentSettingsPart> part, CancellationToken token) {
+Task<> OptionalContent::DownloadAllLabels(Handle<ContentSettingsPart> part, CancellationToken token) {
     const Ref self(this);
     if (AllLables().empty() || _download.IsPending()) co_return;
     _download = _resourcesManager.CatalogDownloadAssetsAsync(AllLables(), token, /*showSpinner=*/true);
     co_await _download.With(token);
+    co_await UpdateDownloadSize(part, token);
+}
+
+Task<> OptionalContent::UpdateDownloadSize(Handle<ContentSettingsPart> part, CancellationToken token) {
+    const Ref self(this);
     const int64_t left = co_await _resourcesManager.GetDownloadSizeCatalogAssetsAsync(AllLables()).With(token);
     if (part) part->UpdateDownloadSize(left);
 }

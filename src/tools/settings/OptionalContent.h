@@ -12,13 +12,15 @@ class OptionalContent : public RefCounted {
 public:
     explicit OptionalContent(ResourcesManager& resourcesManager) : _resourcesManager(resourcesManager) {}
 
+    const std::vector<std::string>& AllLables();
+
     // Each works for one window and ends with its token. The first gives false when there is no such content.
     Task<bool> ShowSizes(Handle<ContentSettingsPart> part, CancellationToken token);
-    Task<> Download(Handle<ContentSettingsPart> part, CancellationToken token);
+    Task<> DownloadAllLabels(Handle<ContentSettingsPart> part, CancellationToken token);
     void Remove();
 
 private:
-    const std::vector<std::string>& AllLables();
+    Task<> UpdateDownloadSize(Handle<ContentSettingsPart> part, CancellationToken token);
 
     ResourcesManager& _resourcesManager;
     std::vector<std::string> _allLabels;

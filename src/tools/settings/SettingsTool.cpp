@@ -28,7 +28,7 @@
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/profile/LoginInputTool.h"
 #include "tools/profile/SocialTool.h"
-#include "tools/settings/GraphicSettingsTool.h"
+#include "tools/settings/GraphicSettingsWithContentTool.h"
 #include "tools/settings/LanguageSelectTool.h"
 #include "tools/settings/SoundSettingsTool.h"
 #include "tools/shop/TStoreCouponTool.h"

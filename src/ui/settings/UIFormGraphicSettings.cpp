@@ -1,6 +1,8 @@
 #include "ui/settings/UIFormGraphicSettings.h"
 
 #include "engine/scene/Fields.h"
+#include "engine/ui/Toggle.h"
+#include "ui/forms/UIEventArgs.h"
 #include "ui/text/ZoText.h"
 
 namespace orvanta {
@@ -14,6 +16,10 @@ UIFormGraphicSettingsWithContent::~UIFormGraphicSettingsWithContent() = default;
 void UIFormGraphicSettingsWithContent::AfterFormOpened() {
     UIForm::AfterFormOpened();
     InvokeUIAction(AfterFormOpenedEvent);
+}
+
+void UIFormGraphicSettingsWithContent::OnOldWallVariantChange(bool isOn) {
+    InvokeUIAction(OldWallVariantChangeEvent, New<UIEventArgsWithObj>(this, Value(isOn)));
 }
 
 void UIFormGraphicSettingsWithContent::SetupFormContentVisibility(bool visibility) {

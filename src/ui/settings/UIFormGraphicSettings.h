@@ -6,6 +6,7 @@
 
 namespace orvanta {
 
+class Toggle;
 class ZoText;
 
 class UIFormGraphicSettings : public UIForm { // the settings of the picture
@@ -22,19 +23,21 @@ private:
 class UIFormGraphicSettingsWithContent : public UIFormGraphicSettings {
 public:
     ~UIFormGraphicSettingsWithContent() override;
-    UIAction<> AfterFormOpenedEvent;
+    UIAction<> AfterFormOpenedEvent, OldWallVariantChangeEvent; // the second one with the new state
     void SetupFormContentVisibility(bool visibility);
 
     Handle<SceneObject> FormContent;
     Handle<ZoText> LoadingContentText;
     Handle<ContentSettingsPart> Downloads;
+    Handle<Toggle> OldWallToggle;
 
 protected:
     void AfterFormOpened() override;
 
 private:
+    void OnOldWallVariantChange(bool isOn);
     BOOST_DESCRIBE_CLASS(UIFormGraphicSettingsWithContent, (UIFormGraphicSettings),
-                         (FormContent, LoadingContentText, Downloads), (), ())
+                         (FormContent, LoadingContentText, Downloads, OldWallToggle), (), (OnOldWallVariantChange))
 };
 
 class UIFormContentSettings : public UIForm { // the optional content alone

@@ -49,7 +49,7 @@ void MapView::UpdateWallVisual(WallMapObject* obj, bool in_updateNeighbourWals) 
         MapObject* neighbour = FindObjectForPosition(obj->Position() + Neighbours[side]);
         if (!neighbour || !neighbour->IsWall()) continue;
         if (in_updateNeighbourWals) UpdateWallVisual(As<WallMapObject>(neighbour), /*in_updateNeighbourWals=*/false);
-        joined[side] = AreJoined(*obj, *neighbour);
+        joined[side] = !_wallRenderMgr->OldWalls && AreJoined(*obj, *neighbour);
         if (joined[side] && neighbour->Code() != obj->Code()) allSameCode = false;
     }
     const bool longX = allSameCode && joined[PlusX] && joined[MinusX] && !joined[PlusY] && !joined[MinusY];

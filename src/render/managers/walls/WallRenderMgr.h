@@ -26,6 +26,7 @@ public:
     void UnregisterWallSegment(WallMapObject& in_wall);
     void DoOnWallSegmentChanged(const WallMapObject& in_wall);
     void SetupShadows(bool in_shadowEnable);
+    bool OldWalls = false; // The player wants posts that stand apart.
     void SetVisible(VisibleState in_state);
     void OnGameCameraSwitchCamera(const GameCameraSwitchCameraSignal& in_obj);
     void RebuildMesh();
