@@ -173,7 +173,9 @@ Task<Handle<BattleMapView>> App::LoadViewForSimulateBattle(Ref<SyncData> respons
     FillModel(response, AppState::Battle);
     zoLog::Info(this, "Loading test battle scene");
     EnterBattle();
-    co_return co_await _s->AppViews->InitBattleView(token);
+    const Handle<BattleMapView> battle = co_await _s->AppViews->InitBattleView(token);
+    if (battle) co_await battle->PrepareFirstTool(token); // The battle begins with it.
+    co_return battle;
 }
 
 void App::SetWaypointsFromLastResponseWithOpponent() {

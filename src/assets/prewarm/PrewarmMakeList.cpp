@@ -96,8 +96,8 @@ void PrewarmMakeList::StartPrewarmShipBuilding() {
 
 Task<> PrewarmMakeList::Run(CancellationToken token) {
     Ref self(this);
-    ObjectsPool::instance().reset(true);
     co_await _battle->WaitForCitySceneLoaded(token);
+    ObjectsPool::instance().reset(true);
     for (bool isOver = false; !isOver;) {
         _collector->SetPrewarmEntity("", "", 0); // what the battle itself needs is nobody's
         const Handle<BattleMapView> view = co_await _battle->Open(std::string(_simulate->WorldTextPath()), token);

@@ -36,7 +36,6 @@ Task<bool> RecordedBattlePlayer::Play(Ref<SyncData> response, CancellationToken 
     const Ref self(this);
     StoredBattle::SetQuiet(true);
     _battleMapView = co_await Services::App->LoadViewForSimulateBattle(std::move(response), token);
-    if (_battleMapView) co_await _battleMapView->PrepareFirstTool(token); // the battle waits for its tool
     if (_battleMapView) Services::AppGlobalState->SetSpeed(_battleSpeed);
     co_await Frame::Until([this] { return !_battleMapView || _battleMapView->BattleEnded(); }, token);
     co_await Frame::Next(token);

@@ -12,7 +12,6 @@ Task<> BattleEndAwaiter::SimulateBattle(Ref<SyncData> syncData, CancellationToke
     _battleMapView = co_await StaticDependenciesHolder::App->LoadViewForSimulateBattle(std::move(syncData), {});
     if (!_battleMapView) co_return;
     _battleMapView->BattleEnd.Add(this, &BattleEndAwaiter::OnBattleEnd);
-    co_await _battleMapView->PrepareFirstTool(token); // The battle begins with it.
     co_await Frame::Until([this] { return _battleEnded || !_battleMapView; }, token).Quietly();
     Dispose();
 }

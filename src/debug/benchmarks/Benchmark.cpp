@@ -107,8 +107,6 @@ Task<> Benchmark::StartReplay(CancellationToken token) {
 
     const Handle<BattleMapView> view = co_await Holder::App->LoadViewForSimulateBattle(response, token);
     if (!view || token.IsCancelled()) co_return;
-    co_await view->PrepareFirstTool(token);
-    if (!view || token.IsCancelled()) co_return;
     GameCamera& camera = *Holder::GameCamera;
     camera.DragControl()->CameraToDefaultPosition();
     camera.DragControl()->CameraDragEnabled = false;
