@@ -2,11 +2,7 @@
 -- The benchmark of the debug menu plays its recorded battles, and the base then shows what it has measured.
 announce("final_results") -- The last row, of the whole run, is called so.
 wait_for_base()
-drag(20, 300, 220, 300)
-wait_for_object("UIFormDebugPanel/#button")
-local number = 1
-while not debug_row(number):find("/BENCHMARK/Start benchmark", 1, true) do number = number + 1 end
-press_debug_row(number)
+use_debug_row("/BENCHMARK/Start benchmark")
 settle(5)
 set_frame_rate(5)
 wait_until("the results", function() return sees("UIFormBenchmarkResults/#ReplayName") end, 300)
