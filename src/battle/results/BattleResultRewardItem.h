@@ -10,6 +10,7 @@
 namespace orvanta {
 
 enum class MainRewards : int32_t { none, minerals, uranium, gold_ore, fame };
+BOOST_DESCRIBE_ENUM(MainRewards, none, minerals, uranium, gold_ore, fame)
 
 // One thing that a battle has brought, as its result shows it.
 class BattleResultRewardItem : public PassRewardDataItem, public IViewModel, public IScrollItemData {

@@ -4,80 +4,140 @@
 #include "engine/base/Ref.h"
 #include "engine/base/tasks/Cancellation.h"
 #include "ui/mvvm/ValueViewBase.h"
+#include "ui/mvvm/views/MotionViews.h"
 #include "ui/results/UIDeckResourcesModernWidget.h"
 
 namespace orvanta {
 
+class Animator;
 class OneTimeAnimationsController;
+class RectTransform;
 class SceneObject;
-class UIMaskableGraphicAnimator;
 class ZO_Btn;
 
-struct BattleResultShow : RefCounted { // What the show after a battle presents, and whom its buttons call.
-    int32_t StarsCount = 0;
-    bool IsOneStarBattle = false, HasLosses = false;
-    bool ResourcesX2 = false, ReturnLostUnits = false; // These uses of a rest point are on offer.
-    std::vector<Ref<BattleResultRewardItem>> RewardsPreview;
-    Ref<UIDeckResourcesModernViewModel> SeparateScreenDeckViewModel; // It is none when all rewards fit the result.
-    Callback<void()> OnPressOkAction, OnPressRestoreLossesAction, OnPressX2Action, UpdateMainRewardCountersAction;
+enum class RewardsDisplayModes : int32_t { None = 0, Preview = 1, SeparateScreen = 2 };
+
+struct BattleResultAnimationParams : RefCounted { // what both shows present, and whom their buttons call
+    bool IsOneStarBattle = false, HasLostUnits = false;
+    bool ReturnLostUnits = false; // This use of a rest point is on offer.
+    Callback<void()> OnPressOkAction, OnPressRestoreLossesAction, OnPressShareAction;
 };
 
-// Each new record plays the show from its start, in real time. The buttons appear when the show reaches them.
-// The views of victory and defeat may share their parts, since only the one with a record touches them.
-class BattleResultAnimationView : public ValueViewBase<Ref<BattleResultShow>> {
+// The show of a battle's result. Each new record plays it from its start, in real time; the animators' clips tell how
+// far it is, and the buttons appear when it reaches them.
+class BattleResultAnimationView : public ValueViewBase<Ref<BattleResultAnimationParams>> {
 public:
-    using Params = BattleResultShow;
+    using Params = BattleResultAnimationParams;
     void OnCreate() override;
     void OnRemoved() override;
 
-    Handle<SceneObject> lossesWidget, shareAndOkRoot, lostUnitsRoot, restoredLabel, resultScreen, fiveStars, oneStar;
-    Handle<UIMaskableGraphicAnimator> starsAnimator, oneStarAnimator;
-    Handle<ZO_Btn> okButton, x2Btn, reinforceLossBtn;
-    Handle<UIDeckResourcesModernWidget> separateScreen;
+    Handle<SceneObject> lossesWidget, shareAndOkRoot, lostUnitsRoot;
+    Handle<Animator> lossesScreenAnimator;
     Handle<OneTimeAnimationsController> oneTimeAnimationsController;
     float showLossesDelay = 0.1f, showLosesAnimationDuration = 0.6f, showOkDelay = 0.3f, showOkDelayReturnUnits = 0.3f;
+    Handle<ZO_Btn> okButton, reinforceLossBtn, shareAndroidBtn, shareIosdBtn, shareDesctopdBtn;
+    Handle<RectTransform> reinforceLossBtnTransform;
+    float reinforceLossBtnPosMaxX = -386, reinforceLossBtnOffset = 0; // It stands beside the first unit that was lost.
 
 protected:
     static Wait Pause(float seconds, const CancellationToken& token);
-    static Task<> Reveal(std::vector<Ref<BattleResultRewardItem>> items, float startDelay, CancellationToken token);
-    virtual Task<> PlayGains(Ref<Params> params, CancellationToken token) { return {}; }
+    static void Begin(Animator& screen, std::string_view trigger);
+    virtual Task<> PlayAnimation(Ref<Params> params, CancellationToken token) = 0;
+    Task<> ShowLosses(Ref<Params> params, CancellationToken token);
+    Task<> ShowButtons(float delay, CancellationToken token);
+    virtual void ShowRestPointButtons(bool show);
+    virtual void OnOkButtonClickHandler();
+
+    Ref<Params> _animatoinParams;
+    bool _restPointIsUsed = false;
 
 private:
     void OnValueChanged(const Ref<Params>& params) override;
-    Task<> PlayAnimation(Ref<Params> params, CancellationToken token);
-    void HideRestPointButtons();
-    void OnOkButtonClickHandler();
+    void SubscribeToEvents();
+    void UnsubscribeFromEvents();
+    void SetupReinforceButton();
+    void ReinforceLostUnitsAnimation();
     void OnReinforceLoosesPressed();
-    void OnX2ButtonPressed();
+    void OnShareButtonPressed();
 
-    Ref<Params> _params;
-    bool _additionalRewardsScreenIsShowed = false, _restPointIsUsed = false;
-    RunSlot _run;
+    RunSlot _cts;
 
     BOOST_DESCRIBE_CLASS(BattleResultAnimationView, (ValueView),
-                         (lossesWidget, shareAndOkRoot, lostUnitsRoot, restoredLabel, resultScreen, fiveStars, oneStar,
-                          starsAnimator, oneStarAnimator, okButton, x2Btn, reinforceLossBtn, separateScreen,
+                         (lossesWidget, shareAndOkRoot, lostUnitsRoot, lossesScreenAnimator,
                           oneTimeAnimationsController, showLossesDelay, showLosesAnimationDuration, showOkDelay,
-                          showOkDelayReturnUnits),
+                          showOkDelayReturnUnits, okButton, reinforceLossBtn, shareAndroidBtn, shareIosdBtn,
+                          shareDesctopdBtn, reinforceLossBtnTransform, reinforceLossBtnPosMaxX, reinforceLossBtnOffset),
                          (), ())
 };
 
 class VictoryBattleResultAnimationView : public BattleResultAnimationView {
 public:
-    VictoryBattleResultAnimationView() {
-        showLossesDelay = 0.57f;
-        showOkDelay = 0.67f;
-        showOkDelayReturnUnits = 0.87f;
-    }
-    float X2NoPreviewDelay = 0.3f;
+    struct Params : BattleResultAnimationParams {
+        int32_t StarsCount = 0;
+        bool ResourcesX2 = false; // This use of a rest point is on offer.
+        orvanta::RewardsDisplayModes RewardsDisplayModes{};
+        std::vector<Ref<BattleResultRewardItem>> RewardsPreview;
+        Ref<UIDeckResourcesModernViewModel> SeparateScreenDeckViewModel; // It is none when all rewards fit the result.
+        Callback<void()> OnPressX2Action, UpdateMainRewardCountersAction;
+    };
+
+    VictoryBattleResultAnimationView();
+    void OnCreate() override;
+    void OnRemoved() override;
+
+    Handle<Animator> victoryScreenAnimator;
+    Handle<UIDeckResourcesModernWidget> separateScreen;
+    Handle<ZO_Btn> x2Btn;
+    float mainRewardCountAnimationDuration = 1, previewItemsDelay = 0.05f, previewItemsDelayWithResourcesX2 = 0.1f,
+          showPreviewRewardsItemDelay = 0.2f, X2NoPreviewDelay = 0.3f;
+    float showSeparateScreenRewardsStartDelay = 0.5f, showSeparateScreenRewardsItemDelay = 0.2f;
+
+    // The clips of the screen call these.
+    void PlayStarSound();
+    void OnVictoryStartWingsAnimationCompleted() { _onStartWingsAnimationCompleted = true; }
+    void OnVictoryStartAnimationCompleted() { _onStartAnimationCompleted = true; }
+    void OnMoveLeftAnimationCompleted() { _onMoveLeftAnimationCompleted = true; }
 
 private:
-    Task<> PlayGains(Ref<Params> params, CancellationToken token) override;
-    BOOST_DESCRIBE_CLASS(VictoryBattleResultAnimationView, (BattleResultAnimationView), (), (), ())
+    Task<> PlayAnimation(Ref<BattleResultAnimationParams> params, CancellationToken token) override;
+    Task<> ShowRewards(Ref<Params> params, CancellationToken token);
+    Task<> PlayPreviewRewards(Ref<Params> params, CancellationToken token);
+    void ShowSeparateScreenRewardItems(const std::vector<Ref<BattleResultRewardItem>>& items, float interval,
+                                       float startDelay);
+    void StopSeparateScreenRewardItemsSequence() { _sequenceSeparateScreenRewards.Kill(); }
+    void ShowRestPointButtons(bool show) override;
+    void OnOkButtonClickHandler() override;
+    void OnX2ButtonPressed();
+    Ref<Params> Playing() const { return static_cast<Params*>(_animatoinParams.get()); }
+
+    RunningTween _sequenceSeparateScreenRewards;
+    bool _additionalRewardsScreenIsShowed = false;
+    bool _onStartAnimationCompleted = false, _onStartWingsAnimationCompleted = false,
+         _onMoveLeftAnimationCompleted = false;
+
+    BOOST_DESCRIBE_CLASS(VictoryBattleResultAnimationView, (BattleResultAnimationView),
+                         (victoryScreenAnimator, separateScreen, x2Btn, mainRewardCountAnimationDuration,
+                          previewItemsDelay, previewItemsDelayWithResourcesX2, showPreviewRewardsItemDelay,
+                          X2NoPreviewDelay, showSeparateScreenRewardsStartDelay, showSeparateScreenRewardsItemDelay,
+                          PlayStarSound, OnVictoryStartWingsAnimationCompleted, OnVictoryStartAnimationCompleted,
+                          OnMoveLeftAnimationCompleted),
+                         (), ())
 };
 
 class DefeatBattleResultAnimationView : public BattleResultAnimationView {
-    BOOST_DESCRIBE_CLASS(DefeatBattleResultAnimationView, (BattleResultAnimationView), (), (), ())
+public:
+    Handle<Animator> defeatScreenAnimator;
+    void OnStartAnimationCompleted() { _startAnimationCompleted = true; } // The screen's clip calls it.
+
+private:
+    Task<> PlayAnimation(Ref<Params> params, CancellationToken token) override {
+        return PlayDefeatAnimation(std::move(params), std::move(token));
+    }
+    Task<> PlayDefeatAnimation(Ref<Params> params, CancellationToken token);
+
+    bool _startAnimationCompleted = false;
+    BOOST_DESCRIBE_CLASS(DefeatBattleResultAnimationView, (BattleResultAnimationView),
+                         (defeatScreenAnimator, OnStartAnimationCompleted), (), ())
 };
 
 } // namespace orvanta

@@ -1,6 +1,9 @@
 #include "ui/results/BattleResultModernViewModel.h"
 
+#include "config/texts/DialogStrings.h"
 #include "config/texts/FormBattleResultConstants.h"
+#include "core/settings/PlatformHelper.h"
+#include "engine/base/text/Format.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Fields.h"
@@ -29,44 +32,85 @@ static Ref<CounterTextData> Counting(int32_t from, int32_t to, Ease easing = Eas
 void UILostUnitWidgetViewModel::UpdateStaticData() {
     Icon.SetValue(UILostUnitWidget::IconOf(*Model));
     CountVisibility.SetValue(Model->UnitsLost > 1 && !UILostUnitWidget::IsPerk(*Model) && !Model->IsHero);
-    Count.SetValue("x" + std::to_string(Model->UnitsLost));
+    Count.SetValue(Format(CountFormat, Model->UnitsLost));
 }
 
 void BattleResultModernViewModel::UpdateStaticData() {
     BattleResultViewModel::UpdateStaticData();
+    ResetMainRewardCounters();
+    SetShareReplayPlatform();
+    ShowNeedToEarn.SetValue(!Model->StreamingReplayMode && !Model->Victory);
+    GoldOreVisibility.SetValue(MainReward(MainRewards::gold_ore) != nullptr);
+    _restPointItems = BattleResultHelper::GetRestPointsItems(*Model);
+    SetAnimation();
+}
+
+void BattleResultModernViewModel::ResetMainRewardCounters() {
     for (Counter* counter : {&MineralsReward, &GoldOreReward, &UraniumReward, &FameReward, &MineralsRewardBuff,
                              &GoldOreRewardBuff, &UraniumRewardBuff})
         counter->SetValue(New<CounterTextData>());
-    ShowNeedToEarn.SetValue(!Model->StreamingReplayMode && !Model->Victory);
-    GoldOreVisibility.SetValue(MainReward(MainRewards::gold_ore) != nullptr);
+}
 
-    const auto show = New<BattleResultShow>();
-    show->StarsCount = Model->Stars;
+void BattleResultModernViewModel::SetShareReplayPlatform() {
+    ShareReplayPlatform.SetValue(PlatformHelper::IsAnyAndroid()   ? "android"
+                                 : PlatformHelper::IPhonePlayer() ? "iphone"
+                                                                  : "standalone");
+}
+
+RewardsDisplayModes BattleResultModernViewModel::GetRewardsDisplayMode() const {
+    if (SeparateScreenDeckData) return RewardsDisplayModes::SeparateScreen;
+    return AdditionalRewardsPreview.Count() > 0 ? RewardsDisplayModes::Preview : RewardsDisplayModes::None;
+}
+
+// A new record each time, so that the show plays again.
+void BattleResultModernViewModel::SetAnimation() {
+    const auto victory = New<VictoryBattleResultAnimationView::Params>();
+    victory->StarsCount = Model->Stars;
+    victory->RewardsPreview.assign(AdditionalRewardsPreview.begin(), AdditionalRewardsPreview.end());
+    victory->RewardsDisplayModes = GetRewardsDisplayMode();
+    victory->SeparateScreenDeckViewModel = SeparateScreenDeckData;
+    victory->ResourcesX2 = Offered(Usage::ResourcesX2) != nullptr;
+    victory->OnPressX2Action = {this, &BattleResultModernViewModel::OnPressResourcesX2ActionHandler};
+    victory->UpdateMainRewardCountersAction = {this, &BattleResultModernViewModel::UpdateMainRewardCountersHandler};
+
+    const Ref<BattleResultAnimationParams> show = Model->Victory ? victory : New<BattleResultAnimationParams>();
+    show->HasLostUnits = LostUnitsModernProperty.Count() > 0;
+    show->ReturnLostUnits = Offered(Usage::ReturnLostUnits) != nullptr;
     show->IsOneStarBattle = Model->OneStarBattle;
-    show->HasLosses = LostUnitsModernProperty.Count() > 0;
-    show->RewardsPreview.assign(AdditionalRewardsPreview.begin(), AdditionalRewardsPreview.end());
-    show->SeparateScreenDeckViewModel = SeparateScreenDeckData;
-    show->OnPressOkAction = {this, &BattleResultViewModel::OnCloseHandler};
-    show->UpdateMainRewardCountersAction = {this, &BattleResultModernViewModel::UpdateMainRewardCountersHandler};
-    show->OnPressX2Action = ActionOf(Usage::ResourcesX2);
-    show->OnPressRestoreLossesAction = ActionOf(Usage::ReturnLostUnits);
-    show->ResourcesX2 = bool(show->OnPressX2Action);
-    show->ReturnLostUnits = bool(show->OnPressRestoreLossesAction);
+    show->OnPressOkAction = {this, &BattleResultModernViewModel::OnOkBtnHandler};
+    show->OnPressShareAction = {this, &BattleResultModernViewModel::OnPressShareActionHandler};
+    show->OnPressRestoreLossesAction = {this, &BattleResultModernViewModel::OnPressRestoreLossesActionHandler};
     (Model->Victory ? DefeatAnimationProperty : VictoryAnimationProperty).SetValue(nullptr);
     (Model->Victory ? VictoryAnimationProperty : DefeatAnimationProperty).SetValue(show);
 }
 
-Callback<void()> BattleResultModernViewModel::ActionOf(Usage use) {
-    for (const RestPointData& offer : BattleResultHelper::GetRestPointsItems(*Model))
-        if (offer.Type == use)
-            return [event = OnRestPointsUsageChangedEvent, code = offer.Code] { event.ActionReference()(code); };
-    return {};
+const RestPointData* BattleResultModernViewModel::Offered(Usage use) const {
+    const auto offer = std::ranges::find(_restPointItems, use, &RestPointData::Type);
+    return offer == _restPointItems.end() ? nullptr : &*offer;
+}
+
+void BattleResultModernViewModel::UseRestPoint(Usage use) {
+    if (const RestPointData* offer = Offered(use))
+        OnRestPointsUsageChangedEvent.ActionReference()(int32_t(offer->Code));
 }
 
 void BattleResultModernViewModel::RefreshTexts() {
     BattleResultViewModel::RefreshTexts();
+    OkButtonText.SetValue(GlobalConstants::DialogStrings::Ok);
+    ResourceMultiplierProperty.SetValue(Texts::XMultiplier);
     BuffX2LabelVisibility.SetValue(false);
+    LostUnitsRestoreTextProperty.SetValue(Texts::LostUnitsRestoredText);
+    RestoreLossesBtnTextValue.SetValue(Texts::RestoreLossesBtnLabel);
+    DoubleResourcesBtnTextValue.SetValue(Texts::DoubleResourcesBtnLabel);
+    RestoreLossesBtnCounter1XValue.SetValue(Texts::Counter1XText);
+    DoubleResourcesBtnCounter1XValue.SetValue(Texts::Counter1XText);
+}
+
+void BattleResultModernViewModel::RefreshTitle() {
     TitleTextProperty.SetValue(Model->Victory ? Texts::VictoryModernTitleText : Texts::DefeatModernTitleText);
+}
+
+void BattleResultModernViewModel::RefreshLostUnitsTexts() {
     UnitsExpendedTextProperty.SetValue(Model->OurDefence() ? Texts::StreamingReplayUnitsExpendedLabelText
                                                            : Texts::UnitsExpendedLabelText);
 }
@@ -83,7 +127,9 @@ void BattleResultModernViewModel::SetLostUnits() {
         loss->SetModel(units);
         LostUnitsModernProperty.Add(loss);
     }
-    NoLostUnitsTextVisibility.SetValue(LostUnitsModernProperty.Count() == 0);
+    const bool hasNone = LostUnitsModernProperty.Count() == 0;
+    NoLostUnitsTextVisibility.SetValue(hasNone);
+    NoLostUnitsTextProperty.SetValue(hasNone ? std::string(Texts::NoUnitsExpendedLabelText) : "");
 }
 
 void BattleResultModernViewModel::SetRewards() {
@@ -91,7 +137,7 @@ void BattleResultModernViewModel::SetRewards() {
     std::vector<Ref<BattleResultRewardItem>> items;
     for (const Ref<BattleResultRewardItem>& item : Model->RewardItems) {
         if (victory ? item->MainRewardType != MainRewards::none : item->MainRewardType == MainRewards::fame) continue;
-        item->PositiveCountValueMask = "x{0}";
+        item->PositiveCountValueMask = RewardXFormat;
         item->SetRootActive(!victory); // A victory's show reveals them one by one.
         item->SetStartHighlightEnabled(victory);
         item->UpdateStaticData();

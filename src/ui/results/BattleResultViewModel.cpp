@@ -81,16 +81,35 @@ void BattleResultViewModel::UpdateStaticData() {
     RuzozMissionProperty.SetValue(info.IsRuzozCampain);
 }
 
+void BattleResultViewModel::LocalizeDefaults() {
+    OverallDamageTextProperty.SetValue(Texts::OveralDamageLabelText);
+    GotNothingTextProperty.SetValue(Texts::GotNothing);
+    AttackerRoleTextProperty.SetValue(Texts::AttackerRoleLabel);
+    DefenderRoleTextProperty.SetValue(Texts::DefenderRoleLabel);
+    RestPointsNoLostUnitsProperty.SetValue(Texts::NoUnitsExpendedLabelText);
+    ShareReplayButtonTextProperty.SetValue(GlobalConstants::DialogStrings::ShareReplay);
+}
+
 void BattleResultViewModel::RefreshTexts() {
+    LocalizeDefaults();
+    RefreshTitle();
+    RefreshLostUnitsTexts();
+    const auto& got = Model->StreamingReplayMode ? Texts::GotLabelText : Texts::YouGotLabelText;
+    YouGotTextProperty.SetValue(Model->OurDefence() ? Texts::EnemyGotLabelText : got);
+}
+
+void BattleResultViewModel::RefreshTitle() {
     const bool defence = Model->OurDefence();
     const auto& won = defence ? Texts::StreamingReplayVictoryTitleText : Texts::VictoryTitleText;
     const auto& lost = defence ? Texts::StreamingReplayDefeatTitleText : Texts::DefeatTitleText;
     TitleTextProperty.SetValue(Model->Victory ? won : lost);
-    const auto& losses = defence ? Texts::StreamingReplayUnitsExpendedLabelText : Texts::UnitsExpendedLabelText;
+}
+
+void BattleResultViewModel::RefreshLostUnitsTexts() {
+    const auto& losses =
+        Model->OurDefence() ? Texts::StreamingReplayUnitsExpendedLabelText : Texts::UnitsExpendedLabelText;
     UnitsExpendedTextProperty.SetValue(
         Model->LostAnyUnits(/*calcWithoutRuzoz=*/false) ? losses : Texts::NoUnitsExpendedLabelText);
-    const auto& got = Model->StreamingReplayMode ? Texts::GotLabelText : Texts::YouGotLabelText;
-    YouGotTextProperty.SetValue(defence ? Texts::EnemyGotLabelText : got);
 }
 
 std::string BattleResultViewModel::ShownAttacker(const std::string& name, bool tutorialCompleted) {

@@ -38,6 +38,9 @@ public:
     Property<std::string> AttackerNameTextProperty, DefenderNameTextProperty, AttackerLevelTextProperty,
         DefenderLevelTextProperty;
     Property<std::string> ContinueButtonTextProperty, RestPointsPopupTextProperty, TimerTextProperty;
+    Property<std::string> GotNothingTextProperty, AttackerRoleTextProperty, DefenderRoleTextProperty,
+        ShareReplayButtonTextProperty, OverallDamageTextProperty, NoLostUnitsTextProperty,
+        RestPointsNoLostUnitsProperty;
     Property<Ref<CounterTextData>> DefenderFameProperty, AttackerFameProperty, OverallDamageProperty;
     Property<Ref<GraphicAnimatorParams>> StarsAnimatorDataProperty, OneStarAnimatorDataProperty;
     Property<Ref<RestPointsPopupData>> RestPointsProperty;
@@ -67,28 +70,31 @@ public:
 protected:
     void Raise(const UIAction<>& action);
     virtual void RefreshTexts();
+    virtual void RefreshTitle();
+    virtual void RefreshLostUnitsTexts();
     virtual void RefreshDamageCounter();
     virtual void RefreshStars();
     virtual void SetLostUnits() { LostUnitsProperty.SetRange(Model->GetDeployedUnits()); }
     virtual void SetRewards() { BattleResultRewardItemProperty.SetRange(Model->RewardItems); }
 
 private:
+    void LocalizeDefaults();
     void UpdateAttackAndDefenderInfo();
 
-    BOOST_DESCRIBE_CLASS(BattleResultViewModel, (),
-                         (VictoryProperty, GotNothingGroupIsActiveProperty, GotNothingTitleIsActiveProperty,
-                          OneStarBattleProperty, AttackerLevelIsVisibleProperty, DefenderLevelIsVisibleProperty,
-                          FameIsVisibleProperty, ShareReplayButtonIsVisibleProperty,
-                          RestPointsButtonIsInteractableProperty, RestPointsLayoutIsVisibleProperty,
-                          LostUnitsIsVisibleProperty, TitleTextProperty, GotNothingReasonTextProperty,
-                          YouGotTextProperty, UnitsExpendedTextProperty, AttackerNameTextProperty,
-                          DefenderNameTextProperty, AttackerLevelTextProperty, DefenderLevelTextProperty,
-                          ContinueButtonTextProperty, RestPointsPopupTextProperty, TimerTextProperty,
-                          DefenderFameProperty, AttackerFameProperty, OverallDamageProperty, StarsAnimatorDataProperty,
-                          OneStarAnimatorDataProperty, RestPointsProperty, ShowHideInfoPopup, MissionRewardsProperty,
-                          RuzozMissionProperty, LostUnitsProperty, BattleResultRewardItemProperty, OnCloseHandler,
-                          OnShareHandler, OnRestPointsHandler, HideRestPointsPopup),
-                         (), ())
+    BOOST_DESCRIBE_CLASS(
+        BattleResultViewModel, (),
+        (VictoryProperty, GotNothingGroupIsActiveProperty, GotNothingTitleIsActiveProperty, OneStarBattleProperty,
+         AttackerLevelIsVisibleProperty, DefenderLevelIsVisibleProperty, FameIsVisibleProperty,
+         ShareReplayButtonIsVisibleProperty, RestPointsButtonIsInteractableProperty, RestPointsLayoutIsVisibleProperty,
+         LostUnitsIsVisibleProperty, TitleTextProperty, GotNothingReasonTextProperty, YouGotTextProperty,
+         UnitsExpendedTextProperty, AttackerNameTextProperty, DefenderNameTextProperty, AttackerLevelTextProperty,
+         DefenderLevelTextProperty, ContinueButtonTextProperty, RestPointsPopupTextProperty, TimerTextProperty,
+         GotNothingTextProperty, AttackerRoleTextProperty, DefenderRoleTextProperty, ShareReplayButtonTextProperty,
+         OverallDamageTextProperty, NoLostUnitsTextProperty, RestPointsNoLostUnitsProperty, DefenderFameProperty,
+         AttackerFameProperty, OverallDamageProperty, StarsAnimatorDataProperty, OneStarAnimatorDataProperty,
+         RestPointsProperty, ShowHideInfoPopup, MissionRewardsProperty, RuzozMissionProperty, LostUnitsProperty,
+         BattleResultRewardItemProperty, OnCloseHandler, OnShareHandler, OnRestPointsHandler, HideRestPointsPopup),
+        (), ())
 };
 
 class BattleResultRewardItemHolder : public ViewModelHolder<BattleResultRewardItem> {
