@@ -29,8 +29,14 @@ void EmitPartcleByTransforms::Initialize() {
     _start = PS->Main();
     if (_start->StartDelay.Mode != CurveMode::Constant)
         zoLog::Error("Not supported ... => PS.main.startDelay.mode != ParticleSystemCurveMode.Constant");
+    m_isWorldSpace = _start->Space == SimulationSpace::World;
+    m_sizeIsCurveValue = FollowsCurve(_start->StartSize);
+    m_lifetimeIsCurveValue = FollowsCurve(_start->StartLifetime);
+    m_colorIsGradientValue =
+        _start->StartColor.Mode == GradientMode::Gradient || _start->StartColor.Mode == GradientMode::TwoGradients;
+    transformsCount = EmitTransforms.size();
     for (std::vector<size_t>* order : {&m_randomTransformIndexArray, &m_randomTransformIndexArrayBursts}) {
-        order->resize(EmitTransforms.size());
+        order->resize(transformsCount);
         std::iota(order->begin(), order->end(), 0);
         RandomShuffle(*order);
     }
@@ -94,7 +100,7 @@ void EmitPartcleByTransforms::EmitDueBursts() {
 
 void EmitPartcleByTransforms::EmitPeriodically() {
     if (EmitPeriodInSec <= 0 || m_currentTime < EmitPeriodInSec) return;
-    const int32_t points = int32_t(EmitTransforms.size()), periods = Maths::FloorToInt(m_currentTime / EmitPeriodInSec);
+    const int32_t points = int32_t(transformsCount), periods = Maths::FloorToInt(m_currentTime / EmitPeriodInSec);
     m_currentTime = std::fmod(m_currentTime, EmitPeriodInSec);
     RandomizeEmitPeriodInSec();
     EmitParticles(EmitType == EmitTypeEnum::EmitInSameTime ? points : std::min(periods, points));
@@ -103,14 +109,15 @@ void EmitPartcleByTransforms::EmitPeriodically() {
 // ---- Which point
 
 void EmitPartcleByTransforms::Emit() {
-    EmitParticles(EmitType == EmitTypeEnum::EmitInSameTime ? int32_t(EmitTransforms.size()) : 1);
+    Initialize();
+    EmitParticles(EmitType == EmitTypeEnum::EmitInSameTime ? int32_t(transformsCount) : 1);
 }
 
 void EmitPartcleByTransforms::EmitParticles(int32_t count) {
     Initialize();
     const bool shuffled = EmitType == EmitTypeEnum::EmitSeparateRandom;
-    for (int32_t i = 0; i < count && !m_randomTransformIndexArray.empty(); ++i) {
-        m_lastEmitTransformIndex = (m_lastEmitTransformIndex + 1) % m_randomTransformIndexArray.size();
+    for (int32_t i = 0; i < count && transformsCount > 0; ++i) {
+        m_lastEmitTransformIndex = (m_lastEmitTransformIndex + 1) % transformsCount;
         if (shuffled && m_lastEmitTransformIndex == 0) RandomShuffle(m_randomTransformIndexArray);
         EmitFromTransform(
             EmitTransforms
@@ -121,9 +128,9 @@ void EmitPartcleByTransforms::EmitParticles(int32_t count) {
 
 Transform* EmitPartcleByTransforms::NextBurstPoint(bool shuffled) {
     std::vector<size_t>& order = m_randomTransformIndexArrayBursts;
-    if (order.empty()) return nullptr;
+    if (transformsCount == 0) return nullptr;
     Transform* point = EmitTransforms.at(shuffled ? order[m_burstTransformIndex] : m_burstTransformIndex).Get();
-    m_burstTransformIndex = (m_burstTransformIndex + 1) % order.size();
+    m_burstTransformIndex = (m_burstTransformIndex + 1) % transformsCount;
     if (shuffled && m_burstTransformIndex == 0) RandomShuffle(order);
     return point;
 }
@@ -171,7 +178,7 @@ void EmitPartcleByTransforms::EmitFromTransform(Transform* point) {
     Initialize();
     if (point)
         EmitFromTransform(point, StartValuesOf(*point).StartSpeed.Evaluate(RelativeTime(), Random::Unit()),
-                          _start->Space == SimulationSpace::World);
+                          m_isWorldSpace);
 }
 
 void EmitPartcleByTransforms::EmitFromTransform(Transform* point, float startSpeed, bool isWorldSpace) {
@@ -187,14 +194,13 @@ void EmitPartcleByTransforms::EmitFromTransform(Transform* point, float startSpe
             particle.Velocity =
                 (isWorldSpace ? point->Forward() : system.ToLocalDirection(point->Forward())) * startSpeed * scale;
     }
-    if (useTransformScale || FollowsCurve(_start->StartSize))
+    if (useTransformScale || m_sizeIsCurveValue)
         particle.StartSize = start.StartSize.Evaluate(at, Random::Unit()) * scale;
-    if (FollowsCurve(_start->StartLifetime)) particle.StartLifetime = start.StartLifetime.Evaluate(at, Random::Unit());
-    if (_start->StartColor.Mode == GradientMode::Gradient || _start->StartColor.Mode == GradientMode::TwoGradients)
-        particle.StartColor = ToColor32(start.StartColor.Evaluate(at, Random::Unit()));
+    if (m_lifetimeIsCurveValue) particle.StartLifetime = start.StartLifetime.Evaluate(at, Random::Unit());
+    if (m_colorIsGradientValue) particle.StartColor = ToColor32(start.StartColor.Evaluate(at, Random::Unit()));
 
     const int32_t before = PS->ParticleCount();
-    PS->Emit(particle, 1);
+    PS->Emit(particle, NUM_PARTICLES_TO_EMIT);
     if (applyShapeToTransformRotation && PS->ParticleCount() > before)
         ApplyShapeToTransformRotation(*point, isWorldSpace);
 }

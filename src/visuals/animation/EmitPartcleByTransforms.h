@@ -28,6 +28,8 @@ public:
         BOOST_DESCRIBE_CLASS(Burst, (), (time, minCount, maxCount, overrideTransform), (), ())
     };
 
+    static constexpr int32_t NUM_PARTICLES_TO_EMIT = 1; // at once: each has values of its own
+
     ~EmitPartcleByTransforms() override;
     void OnEnable() override;
     void OnFrame() override;
@@ -72,7 +74,9 @@ private:
     std::optional<ParticleSystem::MainSettings> _start; // as the system had them at first
     std::unordered_map<const Transform*, ParticleSystemStartSettings> particleSystemStartSettings;
     std::vector<size_t> m_randomTransformIndexArray, m_randomTransformIndexArrayBursts;
-    size_t m_lastEmitTransformIndex = 0, m_burstTransformIndex = 0;
+    size_t transformsCount = 0, m_lastEmitTransformIndex = 0, m_burstTransformIndex = 0;
+    bool m_isWorldSpace = false;
+    bool m_sizeIsCurveValue = false, m_lifetimeIsCurveValue = false, m_colorIsGradientValue = false; // of the start
     float m_currentTime = 0, m_delayTime = 0, m_timePreviousValue = 0;
     ParticleBuffer _buffer;
 
