@@ -13,20 +13,18 @@
 namespace orvanta {
 
 void TaskAnimationHelper::Start(const QuestDetails* quest, const ITaskWidget* widget, const Component* place) {
-    const auto lacks = [this](std::string_view what) {
-        zoLog::Error(this, Format("{0} -> {1} == null", "StartAnimation", what));
-    };
-    if (!quest) return lacks("quest");
-    if (!widget) return lacks("widget");
+    const auto fail = [this](std::string_view why) { zoLog::Error(this, Format(why, "StartAnimation")); };
+    if (!quest) return fail("{0} -> quest == null");
+    if (!widget) return fail("{0} -> widget == null");
     SceneObject* flying = widget->GetAnimatedObject(*quest);
-    if (!flying) return lacks("animatedObject");
+    if (!flying) return fail("{0} -> animatedObject == null");
     Transform& transform = flying->GetTransform();
     const Vector3 scale = transform.LocalScale();
     const UIForm* form = FormUtility::FindParentObject<UIForm>(place);
     transform.SetParent(form ? &form->GetTransform() : &place->GetTransform(), /*keepsWorldPlace=*/true);
     transform.SetLocalScale(scale);
     auto* animation = flying->GetComponent<CounterSpriteAnimation>();
-    if (!animation) return lacks("counterSpriteAnimation");
+    if (!animation) return fail("{0} -> counterSpriteAnimation == null");
     animation->StartAnimation(&TaskAnimationHelper::AnimationFinishHandler);
     MasterAudioHelper::Play2DSound(quest->GetRewardSound());
 }

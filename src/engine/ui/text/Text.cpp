@@ -243,7 +243,9 @@ float Text::LeftOf(float lineWidth) const {
     const Rect rect = Rectangle().LocalRect();
     const int32_t horizontal = int32_t(_alignment) & 255;
     const float spare = rect.width - lineWidth;
-    return rect.x + (horizontal == 2 ? spare / 2 : horizontal == 4 ? spare : 0);
+    // The lines of a paragraph that is read from the right begin below each other there.
+    const float indent = _rightToLeft ? Lines().Width - lineWidth : 0;
+    return rect.x + (horizontal == 2 ? spare / 2 : horizontal == 4 ? spare : indent);
 }
 
 // Letters go to one layer for each glyph sheet, sprites to one for each of their textures.

@@ -145,6 +145,15 @@ TEST_F(TextTest, PreparedTextRunsFromTheRightEdge) {
     EXPECT_GT(first[1], second[1]);
 }
 
+TEST_F(TextTest, LinesOfPreparedTextBeginBelowEachOther) {
+    Text& text = MakeText("iii\niiiiii");
+    text.SetRightToLeft(true);
+    const std::vector<float> starts = Starts(text); // each line from its right end
+    ASSERT_EQ(starts.size(), 9u);
+    EXPECT_NEAR(*std::max_element(starts.begin(), starts.begin() + 3),
+                *std::max_element(starts.begin() + 3, starts.end()), 0.01f);
+}
+
 TEST_F(TextTest, ArabicInALatinTextIsShapedAndTurned) {
     // Two letters that join are narrower than apart, and the first of them stands right of the second.
     Text& joined = MakeText("\u0628\u0628\u0628");
