@@ -47,6 +47,7 @@ using Texts = GlobalConstants::FormSquadControlConstants;
 using Mode = ChatMessageMode;
 
 static const Registered<UIChatMessageWidget> registered;
+static const Registered<UIChatMessageWidgetFS> registeredFS;
 
 static void SetUpBadge(const Handle<UIBadgeWidget>& widget, const Ref<Badge>& badge) {
     SetShown(widget, badge != nullptr);
@@ -63,8 +64,7 @@ void Widget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     AlignWords();
     const Message* message = ChatMessage();
-    _messageMode = message ? message->type : Mode::Message;
-    ResetContent();
+    SetMessageMode(message ? message->type : Mode::Message);
     if (!message) return;
     const bool fades = FadeoutAnimation && FadeoutAnimation->Running() && _messageMode == Mode::DonateMessage &&
                        message->RequestFullyDonated() && message->DonatedAtLeastOne();
@@ -85,7 +85,7 @@ void Widget::Refresh(const Ref<IScrollItemData>& data) {
         break;
     case Mode::ShareReplayMessage:
         ShowRole(*message);
-        ShowReplay(*message);
+        RefreshMessage_ShareReplayMessage(*message);
         break;
     case Mode::GlobalChatMessage:
         ShowText(PlayerRoleTextSprite, message->sender_squad_name, !message->sender_squad_name.empty());
@@ -108,17 +108,47 @@ void Widget::AlignWords() { // as the player's language runs
                                                                          : *_initMessageTextAlignment);
 }
 
-void Widget::ResetContent() {
-    const bool isSpinner = _messageMode == Mode::Spinner;
+void Widget::SetMessageMode(Mode mode) {
+    _messageMode = mode;
+    SetupContent(mode);
+}
+
+bool Widget::DonateFragmentMode() const {
     const Message* message = ChatMessage();
-    SetShown(SpinnerGroup, isSpinner);
-    SetShown(SenderGroup, !isSpinner);
-    SetShown(DonateGroup, _messageMode == Mode::DonateMessage);
-    SetShown(FragmentsGroup,
-             _messageMode == Mode::DonateMessage && message && (message->fragment || message->special_event));
-    SetShown(ShareReplayGroup, _messageMode == Mode::ShareReplayMessage);
-    SetShown(YesNoGroup, _messageMode == Mode::YesNoMessage);
-    for (const Handle<ZoText>& text : {PlayerRoleTextSprite, DonateMessageThankTextSprite, MessageTextSprite})
+    return message && message->fragment;
+}
+
+bool Widget::DonateSpecialEventMode() const {
+    const Message* message = ChatMessage();
+    return message && message->special_event;
+}
+
+void Widget::SetupContent(Mode mode) {
+    ResetContent();
+    switch (mode) {
+    case Mode::YesNoMessage:
+        return EnableLogicalGroup(YesNoLogicalGroupId);
+    case Mode::DonateMessage:
+        return EnableLogicalGroup(DonateFragmentMode()       ? DonateFragmentsGroupId
+                                  : DonateSpecialEventMode() ? DonateSpecialEventGroupId
+                                                             : DonateLogicalGroupId);
+    case Mode::ShareReplayMessage:
+        return EnableLogicalGroup(ShareReplayLogicalGroupId);
+    case Mode::GlobalChatMessage:
+        return EnableLogicalGroup(GlobalChatLogicalGroupId);
+    case Mode::Spinner:
+        return EnableLogicalGroup(SpinnerLogicalGroupId);
+    case Mode::MessageToRoom:
+        return EnableLogicalGroup(MessageToRoomLogicalGroupId);
+    default:
+        EnableLogicalGroup(MessageLogicalGroupId);
+    }
+}
+
+void Widget::ResetContent() {
+    DisableAllLogicalGroups();
+    for (const Handle<ZoText>& text :
+         {PlayerRoleTextSprite, DonateMessageThankTextSprite, MessageTextSprite, FragmentsReceivedLabel})
         ShowText(text, "", /*shown=*/false);
     SetShown(Badge, false);
     SetShown(TranslateButton, false);
@@ -225,11 +255,16 @@ void Widget::ShowRequest(const Message& message) {
             (message.special_event && !SpecialEventsHelper::HasSpecialEventResource(message.GetSpecialEventCode()));
         UIExtentions::SetGrayScale(DonateButton.Get(), lacksIt);
     }
-    ShowText(DonateMessageThankTextSprite, Texts::DonateThankYou.Text(),
-             !canGive && !isOurs && message.DonatedAtLeastOne());
+    ControlThankYouWithExperienceMessage(message);
     if (message.fragment) return ShowFragment(message);
     if (message.special_event) return ShowEventResource(message);
     ShowWords(message);
+}
+
+bool Widget::ControlThankYouWithExperienceMessage(const Message& message) {
+    const bool thanks = !message.CanDonate() && !message.IsItOurs() && message.DonatedAtLeastOne();
+    ShowText(DonateMessageThankTextSprite, Texts::DonateThankYou.Text(), thanks);
+    return thanks;
 }
 
 static std::string SentOf(const Message& message) {
@@ -241,6 +276,7 @@ static std::string SentOf(const Message& message) {
 
 void Widget::ShowFragment(const Message& message) {
     ShowText(INeedCardFragmentsLabel, Texts::INeedCardFragments.Text());
+    ShowText(FragmentsReceivedLabel, Texts::FragmentsReceived.Text());
     ShowText(YouHaveTextCounter, GlobalConstants::DialogStrings::Loading.Text());
     ShowText(FragmentsSentThisRequest, SentOf(message), !message.IsItOurs());
     SetShown(SpecialResourceIcon, false);
@@ -265,7 +301,9 @@ void Widget::ShowEventResource(const Message& message) {
     if (resource == ResourceType::none) {
         return zoLog::Error(this, "SetupDonateContentForSpecialEventMode -> specialEventResource == ResourceType.none");
     }
-    ShowText(INeedCardFragmentsLabel, resource == ResourceType::ornament ? Texts::INeedOrnaments.Text() : "");
+    const bool isOrnament = resource == ResourceType::ornament;
+    ShowText(INeedCardFragmentsLabel, isOrnament ? Texts::INeedOrnaments.Text() : "");
+    ShowText(FragmentsReceivedLabel, isOrnament ? Texts::OrnamentsReceived.Text() : "");
     ShowText(YouHaveTextCounter,
              FormatOrAsIs(Texts::YouHave.Text(), SpecialEventsHelper::GetSpecialEventResourcesCount(resource),
                           SpecialEventsHelper::GetCurrentSpecialEventObjectNextBuildCost()));
@@ -275,7 +313,7 @@ void Widget::ShowEventResource(const Message& message) {
 
 // ---- Replays
 
-static std::string SummaryOf(const Message& message) {
+std::string Widget::SummaryOf(const Message& message) {
     using Shared = GlobalConstants::ShareStrings;
     const std::string what((message.is_attack ? Shared::ReplayAttackAgainst : Shared::ReplayDefenceAgainst).Text());
     if (message.is_squad_war_replay)
@@ -285,7 +323,7 @@ static std::string SummaryOf(const Message& message) {
     return what + " " + FormatOrAsIs(fame.Text(), message.trophy_count);
 }
 
-void Widget::ShowReplay(const Message& message) {
+void Widget::RefreshMessage_ShareReplayMessage(const Message& message) {
     SetUpBadge(ShareReplayPlayersBadge, message.attacker_squad_badge);
     if (StarsAnimator) StarsAnimator->ShowObjectsWithoutAnimations(message.stars);
     ShowText(ShareReplayPlayersNameTextSprite,
@@ -342,6 +380,21 @@ void Widget::OnDisable() {
 
 void Widget::OnWidgetBecomeInvisible() {
     StopFadeoutAnimationAndRestore();
+}
+
+// ---- Across the whole screen
+
+UIChatMessageWidgetFS::~UIChatMessageWidgetFS() = default;
+
+void UIChatMessageWidgetFS::ResetContent() {
+    UIChatMessageWidget::ResetContent();
+    ShowText(AttackInfoLabelFullChat, "");
+}
+
+void UIChatMessageWidgetFS::RefreshMessage_ShareReplayMessage(const Message& message) {
+    UIChatMessageWidget::RefreshMessage_ShareReplayMessage(message);
+    ShowText(MessageTextSprite, "", /*shown=*/false);
+    ShowText(AttackInfoLabelFullChat, SummaryOf(message));
 }
 
 } // namespace orvanta
