@@ -32,7 +32,7 @@ void Tool::Listen(bool listen) {
     wire.Signal<UnlockersActivityChangedSignal>(_signalBus, &Tool::UpdateDonateForm);
     auto* base = dynamic_cast<BuilderMapView*>(View());
     if (!base) return;
-    wire(base->UnitCreatedCallback, &Tool::RefreshDonateForm);
+    wire(base->UnitCreatedCallback, &Tool::UpdateOneUnit);
     wire(base->OnlineUpdatedForUid, &Tool::OnlineUpdatedHandler);
 }
 
@@ -43,20 +43,28 @@ void Tool::AddAllForms() {
 void Tool::SetupDonateForm(Form& form) {
     Subscribe(form.OnCloseClickedEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
     Subscribe(form.OnDonateUnitClickedEvent, &Tool::DonateHandler);
-    UpdateDonateForm();
+    SetupDonateFormInternal(form);
 }
 
 void Tool::UpdateDonateForm() {
+    GetUIForm<Form>([this](Form& form) { SetupDonateFormInternal(form); });
+}
+
+void Tool::SetupDonateFormInternal(Form& form) {
     if (!_request || _request->IsItOurs()) return Destroy(/*stopAllJobs=*/false);
     Form::Units units;
     for (const auto& [code, unit] : AllUnits::GetAllUnits())
         if (unit->HasClass("units") && _unlockers.CheckUnitUnlocked(unit->Code).Success) units.push_back(unit);
-    GetUIForm<Form>([&](Form& form) { form.UpdateUnitsInfo(std::move(units), GetOnlineUnitsInside(), _request); });
+    form.UpdateUnitsInfo(std::move(units), GetOnlineUnitsInside(), _request);
 }
 
 void Tool::RefreshDonateForm() {
     if (!_request->CanDonate()) return Destroy(/*stopAllJobs=*/false);
     GetUIForm<Form>([&](Form& form) { form.Refresh(GetOnlineUnitsInside(), _request); });
+}
+
+void Tool::UpdateOneUnit(const std::string& unitCode) {
+    GetUIForm<Form>([&](Form& form) { form.RefreshOneUnit(unitCode, _request); });
 }
 
 Form::Counts Tool::GetOnlineUnitsInside() const {

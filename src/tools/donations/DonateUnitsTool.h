@@ -26,10 +26,12 @@ protected:
 private:
     void Listen(bool listen);
     void SetupDonateForm(UIFormDonateUnits& form);
+    void SetupDonateFormInternal(UIFormDonateUnits& form);
     void UpdateDonateForm();
     void RefreshDonateForm();
     void OnlineUpdatedHandler(const std::string& recipient);
     void NewMessageHandler(const ChatNewSquadMessageSignal& signal);
+    void UpdateOneUnit(const std::string& unitCode);
     void DonateLimitReached(const DonateUnitSignal& signal);
     void DonateHandler(Ref<UnitDetails> unit);
     UIFormDonateUnits::Counts GetOnlineUnitsInside() const;

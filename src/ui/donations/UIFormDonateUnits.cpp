@@ -25,20 +25,30 @@ static const Registered<UIFormDonateUnits> registeredForm;
 
 UIDonateUnitsItemWidget::~UIDonateUnitsItemWidget() = default;
 
-void UIDonateUnitsItemWidget::Refresh(const Ref<UnitDetails>& unit, const ChatMessage& request, int32_t unitsInside) {
-    _unit = unit;
-    std::string reason;
-    const bool canDonate = request.CanDonate(*unit, reason);
+void UIDonateUnitsItemWidget::Refresh(const Ref<IScrollItemData>& data) {
+    UIScrollItem::Refresh(data);
+    const Ref<UnitDetails> unit = Unit();
+    if (!unit) return;
     const int32_t count = unit->CurrentCountWithDonateQueue();
-    const bool isLocked = count < 1 || request.limit_left() < unit->HousingSpace() || !canDonate;
-    GlobalCanvasGroup->SetAlpha(isLocked ? LockedAlphaValue : 1);
-    OrderButton->SetInteractable(!isLocked);
-    FormUtility::SetImageFromAtlas(Icon.Get(), std::to_string(unit->ClassId));
+    Lock(count < 1 || SpaceLeft < unit->HousingSpace() || !CanDonate);
     ShowText(UnitsLeftSprite, Format("{0} {1}", std::max(0, count), Texts::LeftText.Text()));
     ShowText(LevelCounter, std::to_string(unit->Level));
+    SetShown(UnitsInsideLayout, OnlineUnitsInside > 0);
+    ShowText(UnitsInsideCounter, std::to_string(OnlineUnitsInside));
+}
+
+void UIDonateUnitsItemWidget::SetupIcon(int32_t unitClass) {
+    SetShown(IconContainer, FormUtility::SetImageFromAtlas(Icon.Get(), std::to_string(unitClass)));
+}
+
+void UIDonateUnitsItemWidget::SetCanNotDonateReason(std::string_view reason) {
     ShowText(CanNotDonateReson, reason, !reason.empty());
-    SetShown(UnitsInsideLayout, unitsInside > 0);
-    ShowText(UnitsInsideCounter, std::to_string(unitsInside));
+}
+
+void UIDonateUnitsItemWidget::Lock(bool locked) {
+    _locked = locked;
+    GlobalCanvasGroup->SetAlpha(locked ? LockedAlphaValue : 1);
+    OrderButton->SetInteractable(!locked);
 }
 
 // ---- All of them
@@ -77,17 +87,48 @@ static std::map<int32_t, int32_t> ByClass(const UIFormDonateUnits::Counts& units
 }
 
 void UIFormDonateUnits::Refresh(const Counts& unitsInside, const Ref<ChatMessage>& message) {
+    SetupUnitsParameters(unitsInside, *message);
+    UpdateUnitsDonated(*message);
+}
+
+void UIFormDonateUnits::SetupUnitsParameters(const Counts& unitsInside, const ChatMessage& message) {
     std::map<int32_t, int32_t> inside = ByClass(unitsInside);
     for (const Ref<UnitDetails>& unit : _unitsInfo) {
-        Handle<UIDonateUnitsItemWidget>& cell = _allDonateUnits[unit->ClassId];
-        if (!cell) {
-            cell = FormUtility::InstantiateItem<UIDonateUnitsItemWidget>(DonateUnitsPrefab->GetSceneObject());
-            cell->GetTransform().SetParent(&UnitsGroup->GetTransform(), /*keepsWorldPlace=*/false);
-        }
-        cell->Refresh(unit, *message, inside[unit->ClassId]);
+        UIDonateUnitsItemWidget& cell = CellOf(*unit);
+        cell.OnlineUnitsInside = inside[unit->ClassId];
+        RefreshCell(cell, unit, message);
     }
-    const int32_t most = message->is_squad_war ? message->limit() : message->max_user_limit();
-    const int32_t given = message->is_squad_war ? message->limit_donated() : most - message->user_limit();
+}
+
+UIDonateUnitsItemWidget& UIFormDonateUnits::CellOf(const UnitDetails& unit) {
+    Handle<UIDonateUnitsItemWidget>& cell = _allDonateUnits[unit.ClassId];
+    if (cell) return *cell;
+    cell = FormUtility::InstantiateItem<UIDonateUnitsItemWidget>(DonateUnitsPrefab->GetSceneObject());
+    cell->GetTransform().SetParent(&UnitsGroup->GetTransform(), /*keepsWorldPlace=*/false);
+    cell->ClassId = unit.ClassId;
+    cell->SetupIcon(unit.ClassId);
+    return *cell;
+}
+
+void UIFormDonateUnits::RefreshCell(UIDonateUnitsItemWidget& cell, const Ref<UnitDetails>& unit,
+                                    const ChatMessage& message) {
+    std::string reason;
+    cell.SpaceLeft = message.limit_left();
+    cell.CanDonate = message.CanDonate(*unit, reason);
+    cell.SetCanNotDonateReason(reason);
+    cell.Refresh(unit);
+}
+
+void UIFormDonateUnits::RefreshOneUnit(const std::string& code, const Ref<ChatMessage>& message) {
+    const Dictionary* config = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigUnitsOrBuildingsByCode(code);
+    const int32_t classId = DictionaryUtils::GetIntOrDefault(config, "class_id", 0);
+    const auto unit = std::ranges::find(_unitsInfo, classId, &UnitDetails::ClassId);
+    if (unit != _unitsInfo.end()) RefreshCell(CellOf(**unit), *unit, *message);
+}
+
+void UIFormDonateUnits::UpdateUnitsDonated(const ChatMessage& message) {
+    const int32_t most = message.is_squad_war ? message.limit() : message.max_user_limit();
+    const int32_t given = message.is_squad_war ? message.limit_donated() : most - message.user_limit();
     ShowText(DonateUnitsCounterSprite, std::to_string(given) + "/" + std::to_string(most));
 }
 

@@ -4,6 +4,7 @@
 #include "features/army/UnitDetails.h"
 #include "sync/records/ChatMessage.h"
 #include "ui/forms/UIForm.h"
+#include "ui/scroll/UIScrollItem.h"
 
 namespace orvanta {
 
@@ -12,24 +13,33 @@ class Image;
 class ZO_Btn;
 class ZoText;
 
-class UIDonateUnitsItemWidget : public UIBase { // a kind of unit that can be given
+class UIDonateUnitsItemWidget : public UIScrollItem { // a kind of unit that can be given
 public:
     ~UIDonateUnitsItemWidget() override;
-    void Refresh(const Ref<UnitDetails>& unit, const ChatMessage& request, int32_t unitsInside);
-    const Ref<UnitDetails>& Unit() const { return _unit; }
+    void Refresh(const Ref<IScrollItemData>& data) override;
+    Ref<UnitDetails> Unit() const { return As<UnitDetails>(ScrollItemData); }
+    void SetupIcon(int32_t unitClass);
+    void SetCanNotDonateReason(std::string_view reason);
+    bool Locked() const { return _locked; }
 
+    // The form sets these before each refresh.
+    int32_t ClassId = 0, SpaceLeft = 0, OnlineUnitsInside = 0;
+    bool CanDonate = false;
+
+    Handle<SceneObject> IconContainer, UnitsInsideLayout;
     Handle<Image> Icon;
     Handle<ZoText> UnitsLeftSprite, LevelCounter, UnitsInsideCounter, CanNotDonateReson;
-    Handle<SceneObject> UnitsInsideLayout;
     Handle<CanvasGroup> GlobalCanvasGroup;
     Handle<ZO_Btn> OrderButton;
     float LockedAlphaValue = 0.5f;
 
 private:
-    Ref<UnitDetails> _unit;
-    BOOST_DESCRIBE_CLASS(UIDonateUnitsItemWidget, (UIBase),
-                         (Icon, UnitsLeftSprite, LevelCounter, UnitsInsideCounter, CanNotDonateReson, UnitsInsideLayout,
-                          GlobalCanvasGroup, OrderButton, LockedAlphaValue),
+    void Lock(bool locked);
+
+    bool _locked = false;
+    BOOST_DESCRIBE_CLASS(UIDonateUnitsItemWidget, (UIScrollItem),
+                         (IconContainer, UnitsInsideLayout, Icon, UnitsLeftSprite, LevelCounter, UnitsInsideCounter,
+                          CanNotDonateReson, GlobalCanvasGroup, OrderButton, LockedAlphaValue),
                          (), ())
 };
 
@@ -46,6 +56,7 @@ public:
 
     void UpdateUnitsInfo(Units unitsInfo, const Counts& onlineUnitsInside, const Ref<ChatMessage>& message);
     void Refresh(const Counts& unitsInside, const Ref<ChatMessage>& message);
+    void RefreshOneUnit(const std::string& code, const Ref<ChatMessage>& message); // The player has more of it.
 
     Handle<UIDonateUnitsItemWidget> DonateUnitsPrefab;
     Handle<SceneObject> UnitsGroup;
@@ -56,6 +67,10 @@ public:
 
 private:
     void SetColumns() const;
+    void SetupUnitsParameters(const Counts& unitsInside, const ChatMessage& message);
+    UIDonateUnitsItemWidget& CellOf(const UnitDetails& unit);
+    static void RefreshCell(UIDonateUnitsItemWidget& cell, const Ref<UnitDetails>& unit, const ChatMessage& message);
+    void UpdateUnitsDonated(const ChatMessage& message);
 
     Units _unitsInfo;
     std::map<int32_t, Handle<UIDonateUnitsItemWidget>> _allDonateUnits; // by class
