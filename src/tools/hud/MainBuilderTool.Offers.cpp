@@ -1,5 +1,6 @@
 #include "tools/hud/MainBuilderTool.h"
 
+#include "app/managers/BlurScreenManager.h"
 #include "app/root/AppViews.h"
 #include "app/signals/EconomySignals.h"
 #include "app/signals/PassSignals.h"
@@ -123,7 +124,16 @@ void MainBuilderTool::OnSeasonPassStartedHandler() {
 }
 
 void MainBuilderTool::OnOrvantaPassTokensReceivedHandler(const OrvantaPassTokensReceivedSignal& signal) {
-    const GotPassTokenGiftTool::InputData bought{.BoughtTokensAmount = signal.TokensCount,
+    ShowGotPassTokenFormAsync(signal.TokensCount).Forget();
+}
+
+// Not while a blurred or loading screen hides the base.
+Task<> MainBuilderTool::ShowGotPassTokenFormAsync(int32_t tokensCount) {
+    const Ref self(this);
+    const CancellationToken token = ToolCancellationToken();
+    if (co_await Frame::Until(&BlurScreenManager::IsBlurScreenOrPreloaderNotActive, token).Quietly()) co_return;
+    if (co_await Frame::Skip(1, token).Quietly()) co_return;
+    const GotPassTokenGiftTool::InputData bought{.BoughtTokensAmount = tokensCount,
                                                  .TotalBoughtTokensAmount = OrvantaPassHelper::GetBoughtTokensCount()};
     GetLatestChildOrOurself()->AddChildTool(GotPassTokenGiftTool::Create(View(), bought)).Forget();
 }

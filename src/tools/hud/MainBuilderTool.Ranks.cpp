@@ -15,8 +15,12 @@ void MainBuilderTool::OnRanks() {
 }
 
 void MainBuilderTool::SquadsTournamentsChangedSignalHandler(const SquadsTournamentsChangedSignal&) {
-    GetUIForm<UIFormPlayer>([](UIFormPlayer& form) { form.RefreshTournamentData(); });
+    RefreshFormPlayerTournamentData();
     RefreshFormRecommendAchButton();
+}
+
+void MainBuilderTool::RefreshFormPlayerTournamentData() {
+    GetUIForm<UIFormPlayer>([](UIFormPlayer& form) { form.RefreshTournamentData(); });
 }
 
 void MainBuilderTool::OnSquadsTournamentNotificationsChangedHandler() {

@@ -52,15 +52,7 @@ void Tool::OnSquadHandler() {
         return AddChildTool(SquadTool::Create(View(), hall)).Forget();
     }
     View()->ResetHighlightClassAndAction();
-    if (hall) {
-        const auto setUp = [](UIFormMessageBox& form) {
-            form.SetMessage(ButtonsSetup::YesClose,
-                            GlobalConstants::FormSearchJoinCreateSquadConstants::SquadInformation,
-                            GlobalConstants::FormSquadControlConstants::NoSquad);
-            form.SetupButtonsTexts(Dialogs::Ok, "");
-        };
-        return AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
-    }
+    if (hall) return WaitForSquadMessage();
     const Ref<ActionBase> build = CheckSquadAvailability();
     const std::string error = ActionBase::ErrorCode(build->GetFirstError().get());
     if (build->Result.empty() || error == "insufficient_resource" || error == "storage or collector limit reached")
@@ -69,6 +61,15 @@ void Tool::OnSquadHandler() {
         HighlightWithDialog(*build, GlobalConstants::FormSearchJoinCreateSquadConstants::SquadInformation.Text(),
                             /*showArrow=*/false, /*setupHelpDialog=*/true);
     BuilderTimerHandler();
+}
+
+void Tool::WaitForSquadMessage() {
+    const auto setUp = [](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesClose, GlobalConstants::FormSearchJoinCreateSquadConstants::SquadInformation,
+                        GlobalConstants::FormSquadControlConstants::NoSquad);
+        form.SetupButtonsTexts(Dialogs::Ok, "");
+    };
+    AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
 }
 
 void Tool::OnOkMessageBoxHandler(const UIEventArgs& args) {
@@ -96,7 +97,9 @@ void Tool::SquadWarHandler() {
     const bool isFought =
         squad->squad_war_state == SquadWarState::preparing || squad->squad_war_state == SquadWarState::active;
     if (ConfigConstants::squad_war_version == 2 || isFought) return SwitchToSquadWar({});
-    if (squad->squad_war_state != SquadWarState::none) return OpenSquadWarWindow(squad->squad_war_state);
+    if (squad->squad_war_state == SquadWarState::searching) return AddSquadOpponentSearchingTool();
+    if (squad->squad_war_state == SquadWarState::results)
+        return AddChildTool(FactorySlot<SquadWarResultsTool>().Create(View())).Forget();
     ShowExclamationOnSquadWarButton(false);
     if (SquadMembersHelper::CanStartSquadWar(SquadMemberRole(squad->role)))
         ShowMsgBoxForSquadWar(Dialogs::SquadwarStartDescrCommander, Dialogs::SquadwarStartBtn, "start_squad_war");
@@ -116,10 +119,8 @@ void Tool::StartSquadWar() {
     AddChildTool(FactorySlot<StartSquadWarTool>().Create(View())).Forget();
 }
 
-void Tool::OpenSquadWarWindow(SquadWarState state) {
-    if (state == SquadWarState::searching)
-        return AddChildTool(FactorySlot<SquadWarSearchingTool>().Create(View())).Forget();
-    if (state == SquadWarState::results) AddChildTool(FactorySlot<SquadWarResultsTool>().Create(View())).Forget();
+void Tool::AddSquadOpponentSearchingTool() {
+    AddChildTool(FactorySlot<SquadWarSearchingTool>().Create(View())).Forget();
 }
 
 void Tool::SquadWarBattle(const Halvex::SquadWarBattleResponse& battleData) {
@@ -139,7 +140,7 @@ bool Tool::ShowsSquadChat() {
     return HasSquadTool() || (chat && chat->SquadChatIsAvailable());
 }
 
-void Tool::HistoryLoadedHandler() {
+void Tool::UpdateAllMessages() {
     _newMessages = 0;
     if (_libModel->IsInSquad()) GetNewMessages();
     UpdateNewMessagesCounter();

@@ -365,19 +365,23 @@ private:
     // MainBuilderTool.Squad.cpp
     void SquadWarHandler();
     void ShowMsgBoxForSquadWar(std::string message, std::string button, std::string yesParam);
-    void StartSquadWar();                         // the tool in which one chooses who fights
-    void OpenSquadWarWindow(SquadWarState state); // while an opponent is searched, and after the end
+    void StartSquadWar(); // the tool in which one chooses who fights
+    void AddSquadOpponentSearchingTool();
+    void WaitForSquadMessage(); // The hall is still being built.
+    void UpdateAllMessages();
     void GetNewMessages();
     bool HasSquadTool();
     bool ShowsSquadChat();
     void SquadWarBattle(const Halvex::SquadWarBattleResponse& battleData);
     void SquadwarEventsCountChangedHandler() { ShowExclamationOnSquadWarButton(false); }
     void NewChatMessageHandler(const ChatNewSquadMessageSignal& signal);
-    void HistoryLoadedHandler();
+    void HistoryLoadedHandler() { UpdateAllMessages(); }
     void ResetNewSquadMessages();
     void OnChat();
     void OnRanks();
+    void RefreshFormPlayerTournamentData();
     void OnOrvantaPassTokensReceivedHandler(const OrvantaPassTokensReceivedSignal& signal);
+    Task<> ShowGotPassTokenFormAsync(int32_t tokensCount);
     void SocialAPIOnAccountSelect(const std::vector<Ref<UserData>>& userData);
     void SquadsTournamentsChangedSignalHandler(const SquadsTournamentsChangedSignal& signal);
     void OnSquadsTournamentNotificationsChangedHandler();
