@@ -103,9 +103,9 @@ void SendMessageToSquadTool::Send(const std::string& message) {
     if (!hall) return;
     const auto send = CommandOn<SendMessageToSquadAction>(*hall, _playerName);
     send->AddParameter("message", message);
-    if (!ExecuteAction(send, /*showMessage=*/true)) return;
+    if (!ExecuteAction(send, /*showMessage=*/true))
+        return zoLog::Warn(this, "Message to squad send error: " + send->Result);
     View()->SendActions(/*notifyNow=*/true);
-    zoLog::Info(this, "Message to squad sent");
     Destroy(/*stopAllJobs=*/false);
 }
 

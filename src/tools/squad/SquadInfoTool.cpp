@@ -51,16 +51,18 @@ Ref<Tool> Tool::Create(MapView* view, Options options) {
     return FactorySlot<Tool>().Create(view, std::move(options));
 }
 
-Tool::SquadInfoTool(MapView* view, Options options) : ToolBase(view), _options(std::move(options)) {
-    if (!_options.Squad) return;
-    _options.SquadId = _options.Squad->id;
-    _options.Squad->RefreshOnlines();
+Tool::SquadInfoTool(MapView* view, Options options)
+    : ToolBase(view)
+    , _squadInfo(options.Squad)
+    , _squadId(_squadInfo ? _squadInfo->id : options.SquadId)
+    , _options(std::move(options)) {
+    RefreshOnlines();
 }
 
 Tool::~SquadInfoTool() = default;
 
 Value Tool::Save() {
-    return New<Dictionary>(Dictionary{{"squad_id", _options.SquadId},
+    return New<Dictionary>(Dictionary{{"squad_id", _squadId},
                                       {"mode", static_cast<int32_t>(_options.Mode)},
                                       {"content_type", static_cast<int32_t>(_options.Content)}});
 }
@@ -87,7 +89,7 @@ void Tool::UnsubscribeToEvents() {
 void Tool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref self(this);
-    _waiting.Cancel();
+    _ourSquadInfoLoadingJob.Cancel();
     if (const auto root = View() ? As<MainBuilderTool>(View()->ActiveTool()) : nullptr) root->UpdateSquadButton();
     ToolBase::Destroy(stopAllJobs);
 }
@@ -114,13 +116,13 @@ void Tool::SetupForm(Form& form) {
 
 void Tool::Load() {
     const Ref<MapObject>& center = View()->CommandCenter;
-    if (_options.SquadId == -1 || !center) return Destroy(/*stopAllJobs=*/false);
-    if (_options.Squad) return UpdateSquadInfo();
-    _waiting.Cancel();
+    if (_squadId == -1 || !center) return Destroy(/*stopAllJobs=*/false);
+    if (_squadInfo) return UpdateSquadInfo();
+    _ourSquadInfoLoadingJob.Cancel();
     Holder::LibModel->ResetSquadsInfo();
     SquadDataLoaderHelper::GetSquadInfoData request;
     request.CommandCenterObjectId = center->ObjectId();
-    request.SquadId = _options.SquadId;
+    request.SquadId = _squadId;
     request.TournamentId = _options.TournamentId;
     request.DontCashSquadInfo = _options.TournamentId.has_value();
     request.HallOfFameInfo = _options.HallOfFameInfo;
@@ -134,23 +136,27 @@ void Tool::Loaded(const Ref<SquadInfo>& squad, std::optional<int32_t> tournament
     squad->ForceTournamentInfoGuiMode = _options.TournamentMode || (_options.TournamentId && tournamentId);
     squad->ForceShowAllSquadMembersInTournament =
         SquadEventHelper::GetCurrentEventState() == SquadTournamentData::EventStates::Started;
-    squad->RefreshOnlines();
-    _options.Squad = squad;
+    _squadInfo = squad;
+    RefreshOnlines();
     UpdateSquadInfo();
+}
+
+void Tool::RefreshOnlines() {
+    if (_squadInfo) _squadInfo->RefreshOnlines();
 }
 
 void Tool::UpdateSquadInfo() {
     GetUIForm<Form>([this](Form& form) {
-        _options.Squad->SortSquadMembers();
+        _squadInfo->SortSquadMembers();
         form.SetCurrentMode(_options.Mode);
         form.SetCurrentContentType(_options.Content);
         UpdateJoinButton(form);
-        form.UpdateSquadInfoData(_options.Squad);
+        form.UpdateSquadInfoData(_squadInfo);
     });
 }
 
 void Tool::UpdateJoinButton(Form& form) const {
-    const SquadInfo& squad = *_options.Squad;
+    const SquadInfo& squad = *_squadInfo;
     const auto type = SquadType(squad.type);
     form.JoinButton->SetText(type == SquadType::open ? Texts::SquadInfoJoinButton : Texts::SquadJoinRequestButton);
     const bool mayJoin = type != SquadType::closed && Holder::LibModel->squadId == 0 &&
@@ -195,26 +201,30 @@ bool Tool::HasHall() {
 // ---- Joining and saving. Both end with our squad's details, and a refusal opens no box that nobody could close.
 
 void Tool::JoinClicked() {
-    if (!_options.Squad) return;
-    if (Holder::UserInfo->fame < _options.Squad->min_fame)
+    if (!_squadInfo) return;
+    if (Holder::UserInfo->fame < _squadInfo->min_fame)
         return ShowMessage(Texts::NotEnoughFame, MessageDetailsType::Critical);
-    AskYesOrNo(*this, Dialogs::AreYouSure, FormatOrAsIs(Dialogs::JoinSquadQuestionFormat.Text(), _options.Squad->name),
+    AskYesOrNo(*this, Dialogs::AreYouSure, FormatOrAsIs(Dialogs::JoinSquadQuestionFormat.Text(), _squadInfo->name),
                {this, &Tool::ProcessJoinSquad});
 }
 
 void Tool::ProcessJoinSquad() {
     if (!HasHall()) return;
     const MapObject& hall = *View()->FindSquad();
-    const auto type = SquadType(_options.Squad->type);
+    const auto type = SquadType(_squadInfo->type);
     if (type == SquadType::closed) return Tell(Dialogs::JoiningSquad, Dialogs::SquadIsClosedForJoining);
     if (type == SquadType::invite_only) {
-        if (!ExecuteAction(CommandOn<SquadsSendRequestAction>(hall, _options.SquadId), /*showMessage=*/true)) return;
-        GetUIForm<Form>([](Form& form) { form.SetJoinButtonEnabled(false); });
-        return ShowMessage(JoinTexts::RequestSent.Text());
+        if (!ExecuteAction(CommandOn<SquadsSendRequestAction>(hall, _squadId), /*showMessage=*/true)) return;
+        return SetRequestSent();
     }
-    if (!ExecuteAction(CommandOn<SquadsJoinOpenAction>(hall, _options.SquadId), /*showMessage=*/true)) return;
+    if (!ExecuteAction(CommandOn<SquadsJoinOpenAction>(hall, _squadId), /*showMessage=*/true)) return;
     Holder::UserProfileHelper->ResetProfile(Holder::UserInfo->userName(), "");
     WaitBehindBox(Dialogs::JoiningSquad);
+}
+
+void Tool::SetRequestSent() {
+    GetUIForm<Form>([](Form& form) { form.SetJoinButtonEnabled(false); });
+    ShowMessage(JoinTexts::RequestSent.Text());
 }
 
 void Tool::SaveClicked() {
@@ -239,7 +249,7 @@ void Tool::WaitBehindBox(std::string_view text) {
     };
     AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
     View()->SendActions(/*notifyNow=*/true);
-    WaitForOurSquad(_waiting.Restart({ToolCancellationToken()})).Forget();
+    WaitForOurSquad(_ourSquadInfoLoadingJob.Restart({ToolCancellationToken()})).Forget();
 }
 
 Task<> Tool::WaitForOurSquad(CancellationToken token) {
@@ -254,15 +264,15 @@ Task<> Tool::WaitForOurSquad(CancellationToken token) {
 
 void Tool::ServerHasRefused() {
     ClearAllMessages();
-    _waiting.Cancel();
-    if (!_options.Squad) GetUIForm<Form>([](Form& form) { form.ShowLoadingMessage(Dialogs::Error.Text()); });
+    _ourSquadInfoLoadingJob.Cancel();
+    if (!_squadInfo) GetUIForm<Form>([](Form& form) { form.ShowLoadingMessage(Dialogs::Error.Text()); });
     RemoveChildTool(false);
 }
 
 // ---- Favourites
 
 void Tool::SetFavourite(bool isFavourite) {
-    const Ref<SquadInfo> squad = _options.Squad;
+    const Ref<SquadInfo> squad = _squadInfo;
     if (!squad) return;
     const Ref<ActionBase> action = isFavourite ? Ref<ActionBase>(New<AddFavouriteSquadAction>(squad->id))
                                                : Ref<ActionBase>(New<RemoveFavouriteSquadAction>(squad->id));

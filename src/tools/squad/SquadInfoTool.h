@@ -36,6 +36,7 @@ private:
     void SetupForm(Form& form);
     void Load();
     void Loaded(const Ref<SquadInfo>& squad, std::optional<int32_t> tournamentId);
+    void RefreshOnlines();
     void UpdateSquadInfo();
     void UpdateJoinButton(Form& form) const;
     void CloseClicked() { Destroy(/*stopAllJobs=*/false); }
@@ -44,6 +45,7 @@ private:
 
     void JoinClicked();
     void ProcessJoinSquad();
+    void SetRequestSent();
     void SaveClicked();
     void ProcessSavingSettings();
     bool HasHall(); // It tells what is missing.
@@ -56,8 +58,10 @@ private:
     void RemoveFromFavourites() { SetFavourite(false); }
     void SetFavourite(bool isFavourite);
 
-    Options _options;
-    RunSlot _waiting;
+    Ref<SquadInfo> _squadInfo; // none until it is loaded
+    const int32_t _squadId;
+    const Options _options;
+    RunSlot _ourSquadInfoLoadingJob;
 };
 
 } // namespace orvanta

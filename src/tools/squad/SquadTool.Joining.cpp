@@ -18,7 +18,6 @@
 #include "tools/dialogs/MessageBoxTool.h"
 #include "tools/squad/SquadInfoTool.h"
 #include "ui/dialogs/UIFormMessageBox.h"
-#include "ui/squad/UISquadSettingsEditor.h"
 #include "views/map/MapView.h"
 
 namespace orvanta {
@@ -30,15 +29,12 @@ using SquadTexts = GlobalConstants::FormSquadControlConstants;
 using Dialogs = GlobalConstants::DialogStrings;
 
 void Tool::KillAllJobs() {
-    for (RunSlot* job : {&_search, &_creation, &_findToJoin}) job->Cancel();
+    for (RunSlot* job : {&_squadSearchJob, &_waitingForSquadCreationJob, &_squadFindToJoinJob}) job->Cancel();
 }
 
 void Tool::SetupFormSearchJoinCreateSquad(JoinForm& form) {
     Subscribe(form.OnCloseEvent, &Tool::CloseSquadHandler);
-    Subscribe(form.SearchSheetSearchSquadButtonClickedEvent, [this](const std::string& typed) {
-        const std::string text(Strings::Trim(typed));
-        if (_squad && !text.empty()) SearchSquads(text, _search.Restart({ToolCancellationToken()})).Forget();
-    });
+    Subscribe(form.SearchSheetSearchSquadButtonClickedEvent, &Tool::SearchSquadsHandler);
     Subscribe(form.ViewSquadClickedEvent, &Tool::SquadInfoHandler);
     Subscribe(form.CreateSquadEvent, &Tool::CreateSquadHandler);
     form.InitialSheetsSetup();
@@ -51,7 +47,7 @@ void Tool::SetupFormSearchJoinCreateSquad(JoinForm& form) {
         code == "command center upgrade level mismatch" || code == "storage or collector limit reached";
     form.SetHint(isExplained ? trial->Result : "");
     form.UpdateCreateSquadButton(trial->CreateCost());
-    InitJoinSquadSearch(_findToJoin.Restart({ToolCancellationToken()})).Forget();
+    InitJoinSquadSearch(_squadFindToJoinJob.Restart({ToolCancellationToken()})).Forget();
 }
 
 // ---- Suggestions are asked for once a session, and again after a refusal.
@@ -70,6 +66,11 @@ Task<> Tool::InitJoinSquadSearch(CancellationToken token) {
 }
 
 // ---- Search
+
+void Tool::SearchSquadsHandler(std::string typed) {
+    const std::string text(Strings::Trim(typed));
+    if (_squad && !text.empty()) SearchSquads(text, _squadSearchJob.Restart({ToolCancellationToken()})).Forget();
+}
 
 Task<> Tool::SearchSquads(std::string text, CancellationToken token) {
     const Ref self(this);
@@ -124,11 +125,10 @@ Task<> Tool::ProcessCreateSquadInternal() {
     const JoinForm* form = GetForm<JoinForm>();
     if (!form) co_return;
     // What was checked is what is sent.
-    const UISquadSettingsEditor& chosen = form->Settings();
-    const std::string name = form->NewSquadName(), description = chosen.Description();
-    const Ref<Badge> badge = chosen.ChosenBadge();
-    const int32_t fame = chosen.MinFame();
-    const SquadType type = chosen.Type();
+    const std::string name = form->NewSquadName(), description = form->NewSquadDescription();
+    const Ref<Badge> badge = form->NewSquadBadge();
+    const int32_t fame = form->NewSquadMinFame();
+    const SquadType type = form->NewSquadType();
     if (!co_await ValidateSquadParams(name, description) || IsDestroying()) co_return;
     const auto create =
         CommandOn<SquadCreateAction>(*_squad, name, description, fame, badge ? badge->SquadBadge : SquadBadge(), type);
@@ -145,7 +145,7 @@ void Tool::AfterCreatedCallback() {
     KillAllJobs();
     ShowConnectingMsgBox(Dialogs::CreatingSquad);
     View()->SendActions(/*notifyNow=*/true);
-    WaitForSquadCreation(_creation.Restart({ToolCancellationToken()})).Forget();
+    WaitForSquadCreation(_waitingForSquadCreationJob.Restart({ToolCancellationToken()})).Forget();
 }
 
 Task<> Tool::WaitForSquadCreation(CancellationToken token) {

@@ -64,7 +64,7 @@ void Tool::Run(const Ref<ActionBase>& action) {
 
 Task<> Tool::InitWhenChanged() {
     const Ref self(this);
-    const CancellationToken token = _creation.Restart({ToolCancellationToken()});
+    const CancellationToken token = _waitingForSquadCreationJob.Restart({ToolCancellationToken()});
     const Ref<SquadInfo> before = Holder::LibModel->OurSquadInfo();
     if (co_await Frame::Until([before] { return Holder::LibModel->OurSquadInfo() != before; }, token).Quietly())
         co_return;

@@ -112,6 +112,7 @@ private:
     // ---- The way into one (SquadTool.Joining.cpp)
     void SetupFormSearchJoinCreateSquad(JoinForm& form);
     Task<> InitJoinSquadSearch(CancellationToken token);
+    void SearchSquadsHandler(std::string typed);
     Task<> SearchSquads(std::string text, CancellationToken token);
     void SquadInfoHandler(Ref<SquadInfo> squad);
     void CreateSquadHandler();
@@ -126,7 +127,7 @@ private:
     ChatsHelper& _chats;
     SquadHelper& _squadHelper;
     ChatActions _chatActions;
-    RunSlot _findToJoin, _search, _creation, _arrow;
+    RunSlot _squadFindToJoinJob, _squadSearchJob, _waitingForSquadCreationJob, _arrow;
     int32_t _requestCost = 0; // 0: not worked out yet
     std::optional<bool> _cardsRequestAvailable;
     bool _initialized = false, _visitClicked = false, _isConnecting = false; // a box says so

@@ -30,9 +30,12 @@ void Form::OnEnable() {
     JoinSquadButton->SetText(Texts::JoinSquadButtonText.Text());
     CreateSquadButton->SetText(Texts::CreateSquadButtonText.Text());
     ShowText(CreateSquadSheetSquadNameLabelText, Texts::SquadNameLable.Text());
-    SearchInput->SetPrompt(Texts::ClickToTypeSquadNameToSearch.Text());
+    for (const Handle<ZO_Btn>& button : {MessagePanelSearchSquadButton, SearchSheetContainsResultsSearchButton})
+        button->SetText(Texts::SearchSquadSearchSheetSearchButtonText.Text());
+    for (const Handle<InputProxy>& input : {SearchNoResultsYetInput, SearchContainsResultInput})
+        input->SetPrompt(Texts::ClickToTypeSquadNameToSearch.Text());
     NewSquadNameInput->SetPrompt(Texts::ClickToTypeName.Text());
-    for (const Handle<InputProxy>& input : {SearchInput, NewSquadNameInput})
+    for (const Handle<InputProxy>& input : {SearchNoResultsYetInput, SearchContainsResultInput, NewSquadNameInput})
         input->InputOwnerTextControlEvent = Callback<std::string(const std::string&)>(this, &Form::ControlName);
     for (const auto& [list, handler] : {std::pair(SearchSquadsSheetScrollList, &Form::OnSearchPopulated),
                                         std::pair(JoinSquadsSheetScrollList, &Form::OnJoinPopulated)}) {
@@ -48,7 +51,7 @@ std::string Form::ControlName(const std::string& text) const {
 
 void Form::InitialSheetsSetup() {
     Editor->Setup(SquadType::open, 0, "", /*own=*/nullptr);
-    ShowText(SearchSquadLoadingTextSprite, Texts::SearchSquadSearchSheetMessagePanelAcceptText.Text());
+    SetupSearchSquadContent(SearchSquadSheetMode::NoResultsYet);
 }
 
 void Form::SetCurrentSheet(SheetType sheet) {
@@ -73,13 +76,27 @@ void Form::ResetScrollsPositions() {
 
 // ---- Search
 
+void Form::SetupSearchSquadContent(SearchSquadSheetMode mode) {
+    _searchSheetMode = mode;
+    const bool hasSearched = mode == SearchSquadSheetMode::ContainsSearchResults;
+    SetShown(SearchResults, hasSearched);
+    SetShown(MessagesPanel, !hasSearched);
+    if (!hasSearched) ShowText(MessagePanelAcceptText, Texts::SearchSquadSearchSheetMessagePanelAcceptText.Text());
+}
+
+InputProxy& Form::SearchInput() const {
+    return _searchSheetMode == SearchSquadSheetMode::NoResultsYet ? *SearchNoResultsYetInput
+                                                                  : *SearchContainsResultInput;
+}
+
 void Form::SearchSquadClicked() {
-    OnTextComplete(SearchInput->Message(), /*cancelled=*/false);
+    OnTextComplete(SearchInput().Message(), /*cancelled=*/false);
 }
 
 void Form::OnTextComplete(std::string text, bool cancelled) {
-    if (SearchInput->State() == InputState::work) SearchInput->StopInput();
+    if (SearchInput().State() == InputState::work) SearchInput().StopInput();
     if (text.empty() || cancelled || _currentSheet != SheetType::SearchSquad) return;
+    if (_searchSheetMode == SearchSquadSheetMode::NoResultsYet) SearchContainsResultInput->SetMessage(text);
     InvokeUIAction(SearchSheetSearchSquadButtonClickedEvent, text);
 }
 
@@ -95,6 +112,7 @@ static bool Fill(UIScrollList& list, const Form::Squads& data) {
 void Form::UpdateSearchResults(const Squads& data, std::string_view text) {
     if (data)
         for (const Ref<SquadInfo>& squad : *data) squad->info_message.clear();
+    SetupSearchSquadContent(SearchSquadSheetMode::ContainsSearchResults);
     ShowText(SearchSquadLoadingTextSprite, text);
     Fill(*SearchSquadsSheetScrollList, data);
 }

@@ -19,6 +19,7 @@ class ZoText;
 class UIFormSearchJoinCreateSquad : public UIForm {
 public:
     enum class SheetType : int32_t { SearchSquad = 0, JoinSquad = 1, CreateSquad = 2 };
+    enum class SearchSquadSheetMode : int32_t { NoResultsYet = 0, ContainsSearchResults = 1 };
     using Squads = std::optional<std::vector<Ref<SquadInfo>>>;
 
     ~UIFormSearchJoinCreateSquad() override;
@@ -31,18 +32,26 @@ public:
     void InitialSheetsSetup();
     SheetType CurrentSheet() const { return _currentSheet; }
     void SetCurrentSheet(SheetType sheet);
+    SearchSquadSheetMode SearchSheetMode() const { return _searchSheetMode; }
+    void SetupSearchSquadContent(SearchSquadSheetMode mode);
     void ResetScrollsPositions();
     void UpdateCreateSquadButton(const Ref<CostValueType>& cost);
     void UpdateFindToJoinResults(const Squads& data);
     void UpdateSearchResults(const Squads& data, std::string_view text); // what is said beside the list
     void SetHint(std::string_view text);                                 // why no squad can be founded now
     std::string NewSquadName() const;
-    UISquadSettingsEditor& Settings() const { return *Editor; }
+    std::string NewSquadDescription() const { return Editor->Description(); }
+    SquadType NewSquadType() const { return Editor->Type(); }
+    int32_t NewSquadMinFame() const { return Editor->MinFame(); }
+    Ref<Badge> NewSquadBadge() const { return Editor->ChosenBadge(); }
 
     Handle<ZO_Btn> SearchSquadButton, JoinSquadButton, CreateSquadButton;
     Handle<ZOBtnStyle> ActiveSheetStyle, OtherSheetStyle;
     Handle<SceneObject> SearchSquadSheet, JoinSquadSheet, CreateSquadSheet;
-    Handle<InputProxy> SearchInput, NewSquadNameInput;
+    Handle<SceneObject> MessagesPanel, SearchResults; // of the search sheet: before the first search, and then
+    Handle<ZoText> MessagePanelAcceptText;
+    Handle<ZO_Btn> MessagePanelSearchSquadButton, SearchSheetContainsResultsSearchButton;
+    Handle<InputProxy> SearchNoResultsYetInput, SearchContainsResultInput, NewSquadNameInput;
     Handle<UIScrollList> SearchSquadsSheetScrollList, JoinSquadsSheetScrollList;
     Handle<ZoText> SearchSquadLoadingTextSprite, JoinSquadSheetLoadingSprite, MessageText;
     Handle<ZoText> CreateSquadSheetSquadNameLabelText, CreateSquadButtonHintText;
@@ -61,13 +70,17 @@ public:
 
 private:
     std::string ControlName(const std::string& text) const;
+    InputProxy& SearchInput() const;
     void OnSearchPopulated();
     void OnJoinPopulated();
 
     SheetType _currentSheet = SheetType::JoinSquad;
+    SearchSquadSheetMode _searchSheetMode = SearchSquadSheetMode::NoResultsYet;
     BOOST_DESCRIBE_CLASS(UIFormSearchJoinCreateSquad, (UIForm),
                          (SearchSquadButton, JoinSquadButton, CreateSquadButton, ActiveSheetStyle, OtherSheetStyle,
-                          SearchSquadSheet, JoinSquadSheet, CreateSquadSheet, SearchInput, NewSquadNameInput,
+                          SearchSquadSheet, JoinSquadSheet, CreateSquadSheet, MessagesPanel, SearchResults,
+                          MessagePanelAcceptText, MessagePanelSearchSquadButton, SearchSheetContainsResultsSearchButton,
+                          SearchNoResultsYetInput, SearchContainsResultInput, NewSquadNameInput,
                           SearchSquadsSheetScrollList, JoinSquadsSheetScrollList, SearchSquadLoadingTextSprite,
                           JoinSquadSheetLoadingSprite, MessageText, CreateSquadSheetSquadNameLabelText,
                           CreateSquadButtonHintText, Editor, CreateSquadButtonCost, CreateCostAvailableStyle,

@@ -3,13 +3,14 @@
 #include "app/signals/SquadSignals.h"
 #include "config/ConfigConstants.h"
 #include "engine/base/SignalBus.h"
+#include "engine/motion/Animation.h"
+#include "engine/ui/CanvasGroup.h"
 #include "features/squadwar/SquadWarHelper.h"
 #include "localisation/L10N.h"
 #include "sync/records/SquadInfo.h"
 #include "ui/controls/UIExtentions.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/Shown.h"
-#include "ui/motion/CounterSpriteAnimation.h"
 #include "ui/text/ZoText.h"
 
 namespace orvanta {
@@ -27,6 +28,7 @@ void Form::Construct(SquadWarHelper& squadWarHelper, SignalBus& signalBus) {
 
 void Form::OnEnable() {
     UIForm::OnEnable();
+    SetupInstantlySquadButton(_squadButtonIsShown);
     if (ConfigConstants::squad_war_version != 2) return RefreshSquadWarButton(SquadWarVisualStates::None);
     _signalBus->Subscribe<CurrentSquadWarVisualStateChangedSignal>(this, &Form::OnWarStateChanged);
     ZoText::TimeBecameInThePast.Add(this, &Form::OnTimePassed);
@@ -64,9 +66,14 @@ void Form::HideSquadWarButton() {
 }
 
 void Form::ShowHideSquadButton(bool show) {
-    if (!SquadButton || SquadButton->GetSceneObject().ActiveSelf() == show) return;
-    SetShown(SquadButton, show);
-    if (SquadButtonAppears && show) SquadButtonAppears->StartAnimation();
+    if (std::exchange(_squadButtonIsShown, show) == show) return;
+    ShowHideSquadButtonCanvasGroup->SetUsable(show);
+    ShowHideController->Play(show ? "Show" : "Hide");
+}
+
+void Form::SetupInstantlySquadButton(bool show) {
+    ShowHideSquadButtonCanvasGroup->SetAlpha(show ? 1 : 0);
+    ShowHideSquadButtonCanvasGroup->SetUsable(show);
 }
 
 void Form::OnTimePassed(ZoText& text) {

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class CounterSpriteAnimation;
+class Animation;
+class CanvasGroup;
 class CurrentSquadWarVisualStateChangedSignal;
 class SignalBus;
 class SquadWarHelper;
@@ -23,20 +24,22 @@ public:
     void OnDisable() override;
 
     UIAction<> SquadCallback, SquadWarCallback;
-    void OnSquadButtonClicked() { InvokeUIAction(SquadCallback); }
+    void SquadButtonClicked() { InvokeUIAction(SquadCallback); }
     void SquadWarButtonClicked() { InvokeUIAction(SquadWarCallback); }
     void UpdateSquadMessagesCounter(int32_t counter);
     void UpdateSquadWarMessagesCounter(int32_t counter, bool exclamation);
     void SetSquadButtonColor(bool gray);
     void ShowSquadWarButton();
     void HideSquadWarButton();
-    void ShowHideSquadButton(bool show);
+    void ShowHideSquadButton(bool show); // It fades.
+    void SetupInstantlySquadButton(bool show);
 
     Handle<ZO_Btn> SquadButton, SquadWarButton;
     Handle<ZoText> squadWarButtonTimeDescriptionText, squadWarButtonTimeCounterText;
     Handle<SceneObject> SquadMessagesCounterGroup, SquadWarMessagesCounterGroup, timeGroup;
     Handle<ZoText> SquadCounterMessages, SquadWarCounterMessages;
-    Handle<CounterSpriteAnimation> SquadButtonAppears;
+    Handle<CanvasGroup> ShowHideSquadButtonCanvasGroup;
+    Handle<Animation> ShowHideController;
     Handle<ZOBtnStyle> defaultStyle, preparingStyle, warStyle;
 
 private:
@@ -44,13 +47,14 @@ private:
     void OnWarStateChanged(const CurrentSquadWarVisualStateChangedSignal& signal);
     void OnTimePassed(ZoText& text);
 
+    bool _squadButtonIsShown = true;
     SquadWarHelper* _squadWarHelper = nullptr;
     SignalBus* _signalBus = nullptr;
     BOOST_DESCRIBE_CLASS(UIFormSquadButton, (UIForm),
                          (SquadButton, SquadWarButton, squadWarButtonTimeDescriptionText, squadWarButtonTimeCounterText,
                           SquadMessagesCounterGroup, SquadWarMessagesCounterGroup, timeGroup, SquadCounterMessages,
-                          SquadWarCounterMessages, SquadButtonAppears, defaultStyle, preparingStyle, warStyle,
-                          OnSquadButtonClicked, SquadWarButtonClicked),
+                          SquadWarCounterMessages, ShowHideSquadButtonCanvasGroup, ShowHideController, defaultStyle,
+                          preparingStyle, warStyle, SquadButtonClicked, SquadWarButtonClicked),
                          (), ())
 };
 

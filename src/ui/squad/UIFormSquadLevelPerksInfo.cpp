@@ -38,12 +38,19 @@ void UISquadLevelPerkWidget::Refresh(const Ref<IScrollItemData>& data) {
     ShowText(LevelText,
              FormatOrAsIs(GlobalConstants::FormBuildingUpgradeConstants::CounterLevelText.Text(), level->Level));
     ShowText(AchievementText, level->GetDescription());
-    SetShown(FinishedIcon, level->Completed);
-    ShowText(GotText, GlobalConstants::DialogStrings::GotText.Text(), level->Completed);
-    SetShown(SliderGroup, !level->Completed);
-    if (SliderProgress) SliderProgress->SetFillAmount(Share(level->CurrentExp(), level->NextExp));
-    ShowText(SliderCounter,
-             TextHelper::ToDigitNumber(level->CurrentExp()) + "/" + TextHelper::ToDigitNumber(level->NextExp));
+    UpdateFinishedIcon(level->Completed);
+    UpdateSlider(level->CurrentExp(), level->NextExp);
+}
+
+void UISquadLevelPerkWidget::UpdateFinishedIcon(bool finished) {
+    SetShown(FinishedIcon, finished);
+    ShowText(GotText, GlobalConstants::DialogStrings::GotText.Text(), finished);
+    SetShown(SliderGroup, !finished);
+}
+
+void UISquadLevelPerkWidget::UpdateSlider(int32_t currentValue, int32_t maxValue) {
+    if (SliderProgress) SliderProgress->SetFillAmount(Share(currentValue, maxValue));
+    ShowText(SliderCounter, TextHelper::ToDigitNumber(currentValue) + "/" + TextHelper::ToDigitNumber(maxValue));
 }
 
 UIFormSquadLevelPerksInfo::~UIFormSquadLevelPerksInfo() = default;

@@ -20,6 +20,10 @@ public:
     Handle<SceneObject> HeaderGroup, SliderGroup;
     Handle<ZoText> HeaderText, LevelText, GotText, AchievementText, SliderCounter;
     Handle<Image> SliderProgress, FinishedIcon;
+
+private:
+    void UpdateFinishedIcon(bool finished);
+    void UpdateSlider(int32_t currentValue, int32_t maxValue);
     BOOST_DESCRIBE_CLASS(UISquadLevelPerkWidget, (UIScrollItem),
                          (HeaderGroup, SliderGroup, HeaderText, LevelText, GotText, AchievementText, SliderCounter,
                           SliderProgress, FinishedIcon),
