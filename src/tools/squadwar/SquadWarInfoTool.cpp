@@ -107,7 +107,7 @@ void Tool::ViewOnMap(Ref<SquadWarMember> member) {
     const auto map = As<SquadWarTool>(View()->ActiveTool());
     if (!map) return;
     Destroy(/*stopAllJobs=*/false);
-    map->ShowOnMap(map->FindAsteroidByMember(member->name));
+    map->FindAsteroidAndShowOnMap(member->name);
 }
 
 // ---- Who of our squad is there

@@ -48,9 +48,9 @@ using Texts = GlobalConstants::DialogStrings;
 
 static const Registered<SquadWarTool> registered;
 
-static constexpr std::string_view playersAsteroid = "500101", warPostfix = ".sw";
-static constexpr int32_t asteroidKinds = 9;
-static constexpr Vector3 groupOffset{27.5f, 0, 27.5f}; // The enemy's group stands there, and ours opposite.
+static constexpr std::string_view SQUAD_WAR_PLAYER_ASTEROID_CODE = "500101", SQUAD_WAR_ASTEROID_POSTFIX = ".sw";
+static constexpr int32_t ASTEROID_PREFAB_COUNT = 9;
+static constexpr Vector3 AsteroidsGroupOffset{27.5f, 0, 27.5f}; // The enemy's group stands there, and ours opposite.
 
 Tool::SquadWarTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper)
     : ToolBase(view)
@@ -82,6 +82,7 @@ Task<> Tool::SetupTool(CancellationToken cancellationToken) {
     if (isOver()) co_return;
     Holder::AppViews->DisablePreloaderAndBlur();
     _cameraModeChangeHelper.SetCameraTargetHeightScale(1);
+    RestoreCameraPosition();
     SetSquadWarZoom();
 }
 
@@ -102,8 +103,7 @@ void Tool::Destroy(bool stopAllJobs) {
     if (View()) View()->SaveNewTotalSquadwarEvents();
     if (_resetWaypoint) ResetLastWaypoint();
     DeselectSelectedAsteroid();
-    for (const Asteroids* side : {&_ourAsteroids, &_enemyAsteroids})
-        for (const Ref<SquadWarAsteroid>& asteroid : *side) asteroid->Destroy();
+    DestroyAsteroids();
     Holder::TargetWatcher->Stop();
     ClearAllMessages();
     ClearLivePathes();
@@ -128,15 +128,25 @@ void Tool::SquadInfoLoaded() {
         zoLog::Warn(this, "_libModel.OurSquadInfo is null or state none or search");
         return ReturnHomeHandler();
     }
+    if (!RefreshAfterSquadInfoReceived()) return;
+    _squadInfoReceived = true;
+    CheckLivePathes();
+}
+
+bool Tool::RefreshAfterSquadInfoReceived() {
+    if (!GetFormProxy<UIFormSquadWarMain>()) {
+        zoLog::Warn(this, "proxy of UIFormSquadWarMain is null");
+        Destroy(/*stopAllJobs=*/false);
+        return false;
+    }
     if (_squadInfoReceived) {
         SquadInfoChangedHandler();
-    } else {
-        for (const bool isEnemy : {false, true}) CreateAsteroids(isEnemy).Forget();
-        RefreshMainForm();
-        ShowUIForm<UIFormSquadWarMain>("MainCanvas");
-        _squadInfoReceived = true;
+        return true;
     }
-    CheckLivePathes();
+    for (const bool isEnemy : {false, true}) CreateAsteroids(isEnemy).Forget();
+    RefreshMainForm();
+    ShowUIForm<UIFormSquadWarMain>("MainCanvas");
+    return true;
 }
 
 void Tool::SquadInfoChangedHandler() {
@@ -158,8 +168,7 @@ void Tool::SquadWarStateChangedHandler() {
     if (!Ready()) return;
     const Ref<SquadBasicInfo>& squad = Holder::LibModel->m_ourSquadBasicInfo;
     if (!squad || squad->squad_war_state <= SquadWarState::searching) return ReturnHomeHandler();
-    ClearLivePathes();
-    DeselectSelectedAsteroid();
+    ClearAsteroidSelection();
     SquadInfoChangedHandler();
     ToolBase::SquadWarStateChangedHandler();
 }
@@ -184,8 +193,9 @@ std::vector<std::string> Tool::AsteroidCodes(const WarMembers& members) {
     int32_t kind = 0;
     for (const Ref<SquadWarMember>& member : members) {
         const bool isPlayer = Holder::UserInfo->CheckOurNameOrUid(member->name);
-        codes.push_back((isPlayer ? std::string(playersAsteroid) : std::to_string(kind++ % asteroidKinds + 1)) +
-                        std::string(warPostfix));
+        codes.push_back((isPlayer ? std::string(SQUAD_WAR_PLAYER_ASTEROID_CODE)
+                                  : std::to_string(kind++ % ASTEROID_PREFAB_COUNT + 1)) +
+                        std::string(SQUAD_WAR_ASTEROID_POSTFIX));
     }
     return codes;
 }
@@ -205,7 +215,7 @@ Task<> Tool::CreateAsteroids(bool isEnemy) {
     const std::vector<std::string> codes = AsteroidCodes(members);
     Asteroids side;
     for (size_t i = 0; i < members.size(); ++i) {
-        const Vector3 place = PlaceInGroup(i), ours = place - groupOffset;
+        const Vector3 place = PlaceInGroup(i), ours = place - AsteroidsGroupOffset;
         const Vector3 position = isEnemy ? Vector3{-ours.x, place.y, -ours.z} : Vector3{ours.x, place.y, ours.z};
         side.push_back(New<SquadWarAsteroid>(members[i], codes[i], isEnemy, position));
     }
@@ -215,6 +225,11 @@ Task<> Tool::CreateAsteroids(bool isEnemy) {
         if (IsDestroying()) co_return;
     }
     CheckLivePathes();
+}
+
+void Tool::DestroyAsteroids() {
+    for (const Asteroids* side : {&_ourAsteroids, &_enemyAsteroids})
+        for (const Ref<SquadWarAsteroid>& asteroid : *side) asteroid->Destroy();
 }
 
 void Tool::RefreshAsteroids(const Asteroids& asteroids, const WarMembers& members) const {
@@ -272,6 +287,11 @@ void Tool::DeselectSelectedAsteroid() {
     const Ref<SquadWarAsteroid> selected = std::exchange(_selectedAsteroid, nullptr);
     BeginShowPathJob();
     if (selected) selected->Deselect();
+}
+
+void Tool::ClearAsteroidSelection() {
+    ClearLivePathes();
+    DeselectSelectedAsteroid();
 }
 
 // ---- The form
@@ -345,8 +365,12 @@ void Tool::BeforeCameraModeChangedHandler(CameraMode oldMode, CameraMode /*newMo
     zoLog::Debug("RememberLastWaypoint", "LastWaypoint : pos = " + LastWaypoint->ToString());
 }
 
-void Tool::SetSquadWarZoom() const {
-    if (LastWaypoint) return Track::SetCameraToTheTargetPosition(*Holder::GameCamera, LastWaypoint);
+void Tool::RestoreCameraPosition() {
+    if (LastWaypoint) Track::SetCameraToTheTargetPosition(*Holder::GameCamera, LastWaypoint);
+}
+
+void Tool::SetSquadWarZoom() {
+    if (LastWaypoint) return;
     const Vector3 first = PlaceInGroup(0);
     Holder::FlyBy->CameraZoomIn({-2 * first.x, 0, -2 * first.z}, /*endPercent=*/100).Forget();
 }

@@ -30,7 +30,7 @@ public:
 
     static void ResetLastWaypoint() { LastWaypoint.reset(); }
     SquadWarAsteroid* FindAsteroidByMember(std::string_view name) const;
-    static void ShowOnMap(const SquadWarAsteroid* asteroid);
+    void FindAsteroidAndShowOnMap(std::string_view name) const { ShowOnMap(FindAsteroidByMember(name)); }
     virtual void RestoreAsteroidSelection(const SquadWarAsteroid& asteroid); // His member chooses the asteroid.
 
 protected:
@@ -45,6 +45,7 @@ protected:
     virtual Ref<SquadInfo> ShownSquad() const;
     virtual void RequestSquadInfo();
     virtual void SquadInfoLoaded();
+    virtual bool RefreshAfterSquadInfoReceived(); // false: the tool has ended
     virtual void SquadInfoChangedHandler();
     virtual void OnlineUpdatedHandler(const std::string& uid);
     template <class Source> void SubscribeToMap(const Source& source); // Both kinds of form tell the same.
@@ -60,7 +61,10 @@ protected:
     virtual void OnRaycastHit(const Ray& ray, float distance);
     void AsteroidTouchHandler(SquadWarAsteroid& asteroid);
     void DeselectSelectedAsteroid();
+    void ClearAsteroidSelection(); // with all that flies
     void ShowCentralAsteroid(const Asteroids& side) const;
+    void ShowOurAsteroidsHandler() { ShowCentralAsteroid(_ourAsteroids); }
+    void ShowEnemyAsteroidsHandler() { ShowCentralAsteroid(_enemyAsteroids); }
 
     // ---- Attacks, as paths from asteroid to asteroid (SquadWarTool.Paths.cpp)
 
@@ -87,9 +91,12 @@ private:
     class PathPlan;
 
     Task<> CreateAsteroids(bool isEnemy);
+    void DestroyAsteroids();
     void SquadWarBattle(const Halvex::SquadWarBattleResponse& response);
     void BeforeCameraModeChangedHandler(CameraMode oldMode, CameraMode newMode);
-    void SetSquadWarZoom() const;
+    static void ShowOnMap(const SquadWarAsteroid* asteroid);
+    static void RestoreCameraPosition();
+    static void SetSquadWarZoom();
     int32_t AddLiveAttacks(const WarMembers& members);
     Attacks GetLiveAttacksData() const;
     static GlobalMapFlyPath::FLY_PATH_TYPE GetAttackPathType(const AsteroidAttack& attack);
@@ -109,8 +116,8 @@ template <class Source> void SquadWarTool::SubscribeToMap(const Source& source) 
          {&source.WarInfoCallback, &source.ViewMySquadInfoClickedEvent, &source.ViewEnemySquadInfoClickedEvent})
         Subscribe(*action, [this](const UIEventArgs& args) { SquadWarInfoHandler(args); });
     Subscribe(source.InfoCallback, [this](const UIEventArgs&) { FAQHandler(); });
-    Subscribe(source.EnemySquadMembersCallback, [this](const UIEventArgs&) { ShowCentralAsteroid(_enemyAsteroids); });
-    Subscribe(source.OurSquadMembersCallback, [this](const UIEventArgs&) { ShowCentralAsteroid(_ourAsteroids); });
+    Subscribe(source.EnemySquadMembersCallback, [this](const UIEventArgs&) { ShowEnemyAsteroidsHandler(); });
+    Subscribe(source.OurSquadMembersCallback, [this](const UIEventArgs&) { ShowOurAsteroidsHandler(); });
 }
 
 } // namespace orvanta

@@ -28,6 +28,7 @@
 #include "ui/forms/UIEventArgs.h"
 #include "ui/mvvm/views/PopupViews.h"
 #include "ui/squadwar/UIFormSquadWarMainMVVM.h"
+#include "ui/widgets/UIPopupInfoTextWidget.h"
 #include "views/base/BuilderMapView.h"
 #include "visuals/effects/VfxInstantiateHelper.h"
 #include "visuals/squadwar/SquadWarAsteroid.h"
@@ -62,12 +63,16 @@ void Tool::Listen(bool listen) {
 void Tool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref self(this);
-    Holder::LibModel->OverridenSquadInfo = nullptr;
-    Holder::SquadWarHelper->OverridenVisualState.reset();
+    ResetOverridenInfo();
     KeepPresentWar();
     if (_squadInfo) _squadInfo->Dirty = true;
     VfxInstantiateHelper::ClearLinkedVfxWithNullCheck(std::exchange(_squadWarRegionsMapHolder, nullptr));
     SquadWarTool::Destroy(stopAllJobs);
+}
+
+void Tool::ResetOverridenInfo() {
+    Holder::LibModel->OverridenSquadInfo = nullptr;
+    Holder::SquadWarHelper->OverridenVisualState.reset();
 }
 
 // The squad's own record may have been loaded anew meanwhile, without the war. The editor of the war base needs it.
@@ -130,8 +135,17 @@ void Tool::TakeSquadInfo(const Ref<SquadInfo>& squad) {
     Holder::LibModel->OverridenSquadInfo = _squadInfo;
     Holder::SquadWarHelper->OverridenVisualState =
         HistoryIsWatching() ? _squadInfo->OverridenVisualState : std::nullopt;
-    if (std::exchange(_squadInfoReceived, true)) return SquadInfoChangedHandler();
-    CreateAsteroidsSetupFormSquadWarMain().Forget();
+    if (RefreshAfterSquadInfoReceived()) _squadInfoReceived = true;
+}
+
+bool Tool::RefreshAfterSquadInfoReceived() {
+    if (!GetFormProxy<UIFormSquadWarMainMVVM>()) {
+        zoLog::Warn(this, "proxy of UIFormSquadWarMain is null");
+        Destroy(/*stopAllJobs=*/false);
+        return false;
+    }
+    _squadInfoReceived ? SquadInfoChangedHandler() : CreateAsteroidsSetupFormSquadWarMain().Forget();
+    return true;
 }
 
 void Tool::SquadInfoChangedHandler() {
@@ -156,8 +170,7 @@ void Tool::OnCurrentSquadWarVisualStateChangedSignalHandler(const CurrentSquadWa
     if (HistoryIsWatching()) {
         if (_data.SquadWarId != LastWarId()) SwitchToSquadWar(LastWarId());
     } else if (_squadInfoReceived && _squadInfo) {
-        ClearLivePathes();
-        DeselectSelectedAsteroid();
+        ClearAsteroidSelection();
         SwitchToSquadWar({});
     } else {
         ReturnHomeHandler();
@@ -257,9 +270,7 @@ void Tool::AddAllForms() {
 
 void Tool::SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form) {
     const FormSquadWarMainMVVMViewModel& model = *_squadWarMainViewModel;
-    Subscribe(model.SquadPerksBtnClickedEvent, [this](const UIEventArgs&) {
-        if (_squadInfo) AddSquadLevelsTool(_squadInfo);
-    });
+    Subscribe(model.SquadPerksBtnClickedEvent, &Tool::OnSquadPerksBtnClickedHandler);
     Subscribe(model.ChooseFightersEvent,
               [this](const UIEventArgs&) { AddChildTool(FactorySlot<StartSquadWarTool>().Create(View())).Forget(); });
     Subscribe(model.LastSquadWarButtonClickedEvent, &Tool::OnLastSquadWarButtonClickedEventHandler);
@@ -277,11 +288,15 @@ void Tool::RefreshMainForm() {
         _squadWarMainViewModel->ChooseFightersVisibility.SetValue(
             state == SquadWarVisualStates::Truce && !HistoryIsWatching() && own &&
             SquadMembersHelper::CanStartSquadWar(static_cast<SquadMemberRole>(own->role)));
-        const bool canGoBack = CurrentWar() && !HistoryIsWatching();
-        _squadWarMainViewModel->ShowLastSquadWarButton(LastWarId() &&
-                                                       (canGoBack || state == SquadWarVisualStates::Truce));
+        RefreshLastSquadWarButton();
         if (const auto gained = std::exchange(ClaimedSquadExp, std::nullopt)) form.PlayExpAnimation(*gained);
     });
+}
+
+void Tool::RefreshLastSquadWarButton() {
+    const bool canGoBack = CurrentWar() && !HistoryIsWatching();
+    const bool isTruce = Holder::SquadWarHelper->CurrentSquadWarVisualState() == SquadWarVisualStates::Truce;
+    _squadWarMainViewModel->ShowLastSquadWarButton(LastWarId() && (canGoBack || isTruce));
 }
 
 // ---- What the player does
@@ -289,8 +304,7 @@ void Tool::RefreshMainForm() {
 void Tool::ReturnHomeHandler() {
     if (!Base()) return;
     const Ref self(this);
-    ClearLivePathes();
-    DeselectSelectedAsteroid();
+    ClearAsteroidSelection();
     if (HistoryIsWatching()) return SwitchToSquadWar({});
     SquadWarTool::ReturnHomeHandler();
 }
@@ -309,12 +323,16 @@ void Tool::FAQHandler() {
     AddChildTool(FactorySlot<SquadWarV2FaqTool>().Create(View(), SquadWarV2FaqTool::Tab::WhatIsWar)).Forget();
 }
 
+void Tool::OnSquadPerksBtnClickedHandler() {
+    if (_squadInfo) AddSquadLevelsTool(_squadInfo);
+}
+
 void Tool::OnLastSquadWarButtonClickedEventHandler() {
     const Ref self(this);
     if (CurrentWar() && !HistoryIsWatching()) {
         if (!LastWarId())
             return zoLog::Error(this, "OnLastSquadWarButtonClickedEventHandler -> _libModel.SquadWar?.last == null");
-        DeselectSelectedAsteroid();
+        ClearAsteroidSelection();
         return SwitchToSquadWar(LastWarId());
     }
     if (FindToolInHierarchy<SquadWarResultsMVVMTool>()) return;
@@ -328,6 +346,7 @@ void Tool::OnMedalsIconCLikedHandler(Handle<RectTransform> icon) {
     next->Show = !popup.Value() || !popup.Value()->Show;
     next->Position = icon;
     next->Text = L10N::GetLocalizedOrInputValue("sw_exp_battle_desc");
+    next->OnSetupCallback = [](UIPopupInfoTextWidget* widget) { widget->SetWordWrap(true); };
     popup.SetValue(next);
 }
 

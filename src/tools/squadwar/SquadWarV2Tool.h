@@ -33,6 +33,7 @@ public:
 private:
     bool HistoryIsWatching() const { return _data.SquadWarId.has_value(); }
     void KeepPresentWar() const;
+    static void ResetOverridenInfo();
     void AddAllForms() override;
     void Listen(bool listen) override;
     void SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form);
@@ -41,9 +42,11 @@ private:
     void RequestSquadInfo() override;
     void SquadInfoLoaded() override {} // Its own request answers itself.
     void TakeSquadInfo(const Ref<SquadInfo>& squad);
+    bool RefreshAfterSquadInfoReceived() override;
     void SquadInfoChangedHandler() override;
     void OnlineUpdatedHandler(const std::string& uid) override;
     void RefreshMainForm() override;
+    void RefreshLastSquadWarButton();
     void ReturnHomeHandler() override;
     bool ShowsAttacks() const override;
     bool ShowsLiveAttacks() const override { return !HistoryIsWatching() && ShowsAttacks(); }
@@ -56,6 +59,7 @@ private:
 
     void SquadWarInfoHandler(const UIEventArgs& args) override;
     void FAQHandler() override;
+    void OnSquadPerksBtnClickedHandler();
     void OnLastSquadWarButtonClickedEventHandler();
     void OnMedalsIconCLikedHandler(Handle<RectTransform> icon);
     void PausedHandler(bool paused);

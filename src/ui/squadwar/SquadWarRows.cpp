@@ -61,14 +61,21 @@ void MemberRow::SetSelected(bool selected) {
     SetShown(Selection, selected);
 }
 
+bool MemberRow::IsSelected(const SquadWarMember& member) {
+    return Holder::UserInfo->CheckOurNameOrUid(member.name);
+}
+
+void MemberRow::SetWidgetGrayScale(bool gray) {
+    if (std::exchange(_isGray, gray) != gray) UIExtentions::SetGrayScaleOfAll(GetSceneObject(), gray);
+}
+
 void MemberRow::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     const Ref<SquadWarMember> member = Member();
     if (!member) return;
-    const bool isPlayer = Holder::UserInfo->CheckOurNameOrUid(member->name);
-    SetSelected(isPlayer);
-    SetShown(MenuButton, !isPlayer);
-    UIExtentions::SetGrayScaleOfAll(GetSceneObject(), !member->in_squad);
+    SetSelected(IsSelected(*member));
+    SetShown(MenuButton, !Selected());
+    SetWidgetGrayScale(!member->in_squad);
     ShowText(PositionCounter, std::to_string(member->AsteroidNumber));
     ShowText(LevelCounter, TextHelper::ToDigitNumber(member->level));
     ShowText(NameCounter, member->GetDisplayName());
@@ -78,7 +85,7 @@ void MemberRow::Refresh(const Ref<IScrollItemData>& data) {
         FormUtility::SetImageFromAtlas(OnlineStatusIndicator.Get(), member->online_status.value_or(false)
                                                                         ? StatusIndicatorOnlineId
                                                                         : StatusIndicatorOfflineId);
-    ShowRole(*member);
+    ControlSquadRole(*member);
 
     const bool isFought = SquadWarEventsIsVisible(*member);
     SetShown(AttacksGroup, isFought);
@@ -89,7 +96,7 @@ void MemberRow::Refresh(const Ref<IScrollItemData>& data) {
     ShowAttack(*member, 1, member->opponent_2_uid, member->opponent_2_dmg_percent, member->GetSecondAtack(isEnemy));
 }
 
-void MemberRow::ShowRole(const SquadWarMember& member) {
+void MemberRow::ControlSquadRole(const SquadWarMember& member) {
     const auto role = static_cast<SquadMemberRole>(member.Type());
     const bool isCommander = role == SquadMemberRole::commander, isSergeant = role == SquadMemberRole::sergeant;
     ShowText(SquadRoleCounter,
@@ -186,7 +193,7 @@ void EventRow::Refresh(const Ref<IScrollItemData>& data) {
         BattleResultLabel->SetZoFontStyle(isGood ? SquadWarBattleResultGreen : SquadWarBattleResultOrange);
     ShowText(StarsAnimatorLabelText, Percent(attack->damage_percent));
     ShowStars(StarsAnimator, *attack);
-    SetShown(ReplayButton, !attack->ident.empty());
+    SetShown(ReplayButton, CanShowReplay(*attack));
     if (ReplayButton) ReplayButton->SetText(GlobalConstants::FormScanAndHistoryConstants::ReplayButtonText.Text());
     for (const auto& [icon, badge] : {std::pair(SquadIconLeft, attack->attacker_squad_badge),
                                       std::pair(SquadIconRight, attack->defender_squad_badge)})

@@ -43,6 +43,7 @@ public:
     Ref<SquadWarMember> Member() const;
     bool Selected() const { return _selected; }
     void SetSelected(bool selected);
+    static bool IsSelected(const SquadWarMember& member); // It is the player.
 
 protected:
     virtual bool SquadWarEventsIsVisible(const SquadWarMember& member) const;
@@ -50,11 +51,13 @@ protected:
     virtual std::string GetNewStarsCounterText(const SquadWarMember& member) const;
 
 private:
-    void ShowRole(const SquadWarMember& member);
+    void SetWidgetGrayScale(bool gray);
+    void ControlSquadRole(const SquadWarMember& member);
     void ShowAttack(const SquadWarMember& member, size_t number, const std::string& opponent, int32_t percent,
                     const Ref<SquadWarAttack>& attack);
 
     bool _selected = false;
+    std::optional<bool> _isGray;
     BOOST_DESCRIBE_CLASS(UISquadWarMemberInfoWidget, (UIScrollItem),
                          (PositionCounter, LevelCounter, NameCounter, SquadRoleCounter, CCLevelCounter, NewStarsCounter,
                           Attacks, AttacksGroup, NewStarsGroup, Selection, OnlineStatusIndicator,
@@ -90,6 +93,7 @@ public:
 
     void Refresh(const Ref<IScrollItemData>& data) override;
     Ref<SquadWarAttack> Attack() const;
+    static bool CanShowReplay(const SquadWarAttack& attack) { return !attack.ident.empty(); }
 
 protected:
     virtual bool IsOurSquadAttacker(const SquadWarAttack& attack) const;

@@ -49,13 +49,20 @@ void UIWarMemberWidget::Refresh(const Ref<IScrollItemData>& data) {
     const Ref<SquadMember> member = SquadMemberData();
     if (!member) return;
     SetShown(Selection, StaticDependenciesHolder::UserInfo->CheckOurNameOrUid(member->name));
-    FormUtility::SetImageFromAtlas(OnlineStatusIndicator.Get(),
-                                   member->online_status ? StatusIndicatorOnlineId : StatusIndicatorOfflineId);
+    SetupOnlineStatusIndicatorForSquadMemberItem(*member);
     NameText->SetText(member->GetDisplayName());
     StatusText->SetText(L10N::GetLocalizedEnumTypeValueSquadMemberRole(static_cast<SquadMemberRole>(member->type)));
     FameCounterText->SetText(TextHelper::ToDigitNumber(member->fame));
     LevelCounterText->SetText(TextHelper::ToDigitNumber(member->level));
-    const int32_t place = PlaceOf(*member);
+    UpdatePositionText(PlaceOf(*member));
+}
+
+void UIWarMemberWidget::SetupOnlineStatusIndicatorForSquadMemberItem(const SquadMember& member) {
+    FormUtility::SetImageFromAtlas(OnlineStatusIndicator.Get(),
+                                   member.online_status ? StatusIndicatorOnlineId : StatusIndicatorOfflineId);
+}
+
+void UIWarMemberWidget::UpdatePositionText(int32_t place) {
     PositionCounterText->SetText(place < 0
                                      ? std::string(GlobalConstants::FormSquadControlConstants::NATextSquadItemWidget)
                                      : TextHelper::ToDigitNumber(place));
@@ -67,18 +74,23 @@ int32_t UISelectWarMembersWidget::PlaceOf(const SquadMember& member) const {
 
 void UISelectWarMembersWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIWarMemberWidget::Refresh(data);
-    const Ref<SquadMember> member = SquadMemberData();
-    if (!member) return;
-    const bool isChosen = StartSquadWarTool::IsSelected(member->name);
-    SetShown(WarStatusIcon, !member->participate_in_wars || (isChosen && member->ShowSquadWarMemberIcon));
+    if (const Ref<SquadMember> member = SquadMemberData()) ControlWarState(*member);
+}
+
+void UISelectWarMembersWidget::ControlWarState(const SquadMember& member) {
+    const bool isChosen = StartSquadWarTool::IsSelected(member.name);
+    SetShown(WarStatusIcon, !member.participate_in_wars || (isChosen && member.ShowSquadWarMemberIcon));
     FormUtility::SetImageFromAtlas(WarStatusIcon.Get(),
                                    isChosen ? ParticipateWarIconId : DontWantToParticipateWarIconId);
+    UIExtentions::SetGrayScale(WarStatusIcon.Get(), member.in_other_war);
     AlphaGroup->SetAlpha(isChosen ? 1 : NotParticipateWarAlphaValue);
-    WarStateSwitchButton->SetText((isChosen ? Texts::InWar : Texts::OutOfWar).Text());
-    WarStateSwitchButton->SetStyle(isChosen ? WarStateOnButtonStyle : WarStateOffButtonStyle);
-    for (Component* part :
-         {static_cast<Component*>(WarStatusIcon.Get()), static_cast<Component*>(WarStateSwitchButton.Get())})
-        UIExtentions::SetGrayScale(part, member->in_other_war);
+    SetupWarStateButton(member, isChosen);
+}
+
+void UISelectWarMembersWidget::SetupWarStateButton(const SquadMember& member, bool selectedForWar) {
+    WarStateSwitchButton->SetText((selectedForWar ? Texts::InWar : Texts::OutOfWar).Text());
+    WarStateSwitchButton->SetStyle(selectedForWar ? WarStateOnButtonStyle : WarStateOffButtonStyle);
+    UIExtentions::SetGrayScale(WarStateSwitchButton.Get(), member.in_other_war);
 }
 
 // ---- The form

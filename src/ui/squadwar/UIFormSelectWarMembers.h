@@ -29,6 +29,8 @@ protected:
     virtual int32_t PlaceOf(const SquadMember& member) const;
 
 private:
+    void SetupOnlineStatusIndicatorForSquadMemberItem(const SquadMember& member);
+    void UpdatePositionText(int32_t place);
     BOOST_DESCRIBE_CLASS(UIWarMemberWidget, (UIScrollItem),
                          (Selection, OnlineStatusIndicator, PositionCounterText, LevelCounterText, FameCounterText,
                           NameText, StatusText, StatusIndicatorOnlineId, StatusIndicatorOfflineId),
@@ -48,6 +50,8 @@ public:
 
 private:
     int32_t PlaceOf(const SquadMember& member) const override;
+    void ControlWarState(const SquadMember& member);
+    void SetupWarStateButton(const SquadMember& member, bool selectedForWar);
     BOOST_DESCRIBE_CLASS(UISelectWarMembersWidget, (UIWarMemberWidget),
                          (WarStatusIcon, WarStateSwitchButton, WarStateOnButtonStyle, WarStateOffButtonStyle,
                           DontWantToParticipateWarIconId, ParticipateWarIconId, AlphaGroup,
