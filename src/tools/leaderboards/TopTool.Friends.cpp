@@ -58,24 +58,34 @@ void TopTool::ListenToFriends(bool listen) {
     wire(Holder::LibProcessor->QuestFinishedCallback, &TopTool::UpdateInviteAchievements);
 }
 
+void TopTool::FillFriendsTop() {
+    UpdateInviteRewardCounter();
+    BindFriendsAndRefreshScroll().Forget();
+}
+
 // The player may have left the sheet, or the window, before the server answers.
-Task<> TopTool::FillFriendsTop() {
+Task<> TopTool::BindFriendsAndRefreshScroll() {
     const Ref self(this);
     const CancellationToken token = ToolCancellationToken();
     const bool hasFailed = co_await Holder::FriendsManager->BindFriendsWithTimeout(token);
     if (token.IsCancelled()) co_return;
     GetUIForm<UIFormTop>([&](UIFormTop& form) {
         if (form.CurrentSheet() != Sheet::TopFriends) return;
-        UpdateInviteRewardCounter();
         if (hasFailed) return form.ShowFriendsAreMissing();
         Holder::FriendsManager->RemoveFriendByName(Holder::UserInfo->userName());
-        form.UpdateTopFriendsScrollData(ConvertFriendsToTopPlayerItemDataType());
+        RefreshFormByBindedFriends(form, Holder::FriendsManager->UniqueFriends());
     });
 }
 
-std::vector<Ref<TopPlayersItem>> TopTool::ConvertFriendsToTopPlayerItemDataType() {
+void TopTool::RefreshFormByBindedFriends(UIFormTop& form, const std::vector<Ref<Friend>>& friends) {
+    UpdateInviteRewardCounter();
+    form.UpdateTopFriendsScrollData(ConvertFriendsToTopPlayerItemDataType(friends));
+}
+
+std::vector<Ref<TopPlayersItem>>
+TopTool::ConvertFriendsToTopPlayerItemDataType(const std::vector<Ref<Friend>>& friends) {
     std::vector<Ref<TopPlayersItem>> rows;
-    for (const Ref<Friend>& known : Holder::FriendsManager->UniqueFriends()) {
+    for (const Ref<Friend>& known : friends) {
         const auto row = New<TopPlayersItem>();
         row->PlayerName = known->Name;
         row->SocialName = known->SocialName;

@@ -115,7 +115,7 @@ void TopTool::CurrentSheetHandler() {
         LoadTopSquads().Forget();
         LoadSquadCompetition().Forget();
     }
-    if (form->CurrentSheet() == Sheet::TopFriends) FillFriendsTop().Forget();
+    if (form->CurrentSheet() == Sheet::TopFriends) FillFriendsTop();
     if (form->CurrentSheet() == Sheet::Tournament || form->CurrentSheet() == Sheet::TournamentTopPlayers)
         LoadTournamentTops(/*force=*/false).Forget();
     if (form->CurrentSheet() == Sheet::OrvantaTV) _tv->Open();

@@ -8,6 +8,7 @@
 namespace orvanta {
 
 class AnalyticsHelpers;
+class Friend;
 class TvSheet;
 class ZoIdWebGLLib;
 
@@ -54,8 +55,11 @@ private:
     void UpdateInviteRewardCounter();
     void UpdateInviteAchievements();
     void ClaimInviteAchievementHandler(const Ref<QuestDetails>& quest);
-    Task<> FillFriendsTop();
-    static std::vector<Ref<TopPlayersItem>> ConvertFriendsToTopPlayerItemDataType();
+    void FillFriendsTop();
+    Task<> BindFriendsAndRefreshScroll();
+    void RefreshFormByBindedFriends(UIFormTop& form, const std::vector<Ref<Friend>>& friends);
+    static std::vector<Ref<TopPlayersItem>>
+    ConvertFriendsToTopPlayerItemDataType(const std::vector<Ref<Friend>>& friends);
     Task<> InviteFriends();
     Task<bool> TryInviteFriendsBySocial(); // false: not by the web portal
     Task<> ShareInviteUrl();

@@ -36,16 +36,20 @@ void UIFormTop::ShowSquadCompetition(const std::optional<Halvex::SquadChallengeS
                  i < amounts->Count()
                      ? Format("<sprite name=place_{0}>  {1}", i + 1, TextHelper::ToDigitNumber((*amounts)[i].ToInt()))
                      : "");
-    const std::string name =
-        status && status->TournamentId ? UserProfileHelper::GetTournamentName(*status->TournamentId) : "";
-    ShowText(SquadCompetitionTitleText, name.empty()
-                                            ? std::string(Texts::SquadCompetitionTitle)
-                                            : Format("#B{0}##", FormatOrAsIs(Texts::TournamementName.Text(), name)));
+    SetSquadTournamentName(status);
     TimeTextSprite->SetEmptyTimeFormatStrings();
     const int32_t till = status ? DateTimeUtils::ConvertToTimestamp(status->StartedAt + status->TotalTime) : 0;
     TimeTextSprite->SetText(till > Holder::SyncQueue->ServerTimeSec()
                                 ? Format("{0} #@{1}##", Texts::EndsIn.Text(), till)
                                 : std::string(Texts::Processing));
+}
+
+void UIFormTop::SetSquadTournamentName(const std::optional<Halvex::SquadChallengeStatusResponse>& status) {
+    const std::string name =
+        status && status->TournamentId ? UserProfileHelper::GetTournamentName(*status->TournamentId) : "";
+    ShowText(SquadCompetitionTitleText, name.empty()
+                                            ? std::string(Texts::SquadCompetitionTitle)
+                                            : Format("#B{0}##", FormatOrAsIs(Texts::TournamementName.Text(), name)));
 }
 
 void UIFormTop::RefreshTournamentSheetWithoutTop(const Ref<SquadTournamentData>& data, bool isSquadCommander) {
@@ -111,9 +115,14 @@ void UIFormTop::RefreshTournamentSheetInfo() {
     }
     ShowText(TournamentSheetSquadSeasonName, FormatOrAsIs(Texts::TournamementName.Text(), data->SeasonName()));
     TournamentSheetTimeTextSprite->SetEmptyTimeFormatStrings();
-    const std::string over = data->RewardsGiven ? Texts::TournamentIsOver : Texts::TournamentCalcResults;
-    TournamentSheetTimeTextSprite->SetText(
-        state == EventStates::Finished ? over : Format("#@{0}##", data->GetCurrentTournamentStateEndTime()));
+    TournamentSheetTimeTextSprite->SetText(state == EventStates::Finished
+                                               ? GetTimerTextOnNoneOrFinishedState(*data)
+                                               : Format("#@{0}##", data->GetCurrentTournamentStateEndTime()));
+}
+
+std::string UIFormTop::GetTimerTextOnNoneOrFinishedState(const SquadTournamentData& data) {
+    const bool awaitsRewards = data.EventState != EventStates::None && !data.RewardsGiven;
+    return awaitsRewards ? Texts::TournamentCalcResults : Texts::TournamentIsOver;
 }
 
 void UIFormTop::RefreshTournamentSheetProgressForSquadTourney() {
@@ -146,12 +155,15 @@ void UIFormTop::SetNotificationForRegistrationButton(bool show) {
     SetShown(NotificationOnSquadEventRegisterButton, show);
 }
 
-void UIFormTop::UpdateTournamentTopGeneratedAt(const tops::TournamentTopsData& data) {
+bool UIFormTop::ShowTournamentLastSeasonMembersLabel() {
     const EventStates current = SquadEventHelper::GetCurrentEventState();
-    const bool isOfLastSeason =
-        current == EventStates::RegistrationAvailable || current == EventStates::Finished ||
-        (current != EventStates::Started &&
-         Holder::SquadEventHelper->GetPreviousSquadTournamentData()->EventState == EventStates::Finished);
+    return current == EventStates::RegistrationAvailable || current == EventStates::Finished ||
+           (current != EventStates::Started &&
+            Holder::SquadEventHelper->GetPreviousSquadTournamentData()->EventState == EventStates::Finished);
+}
+
+void UIFormTop::UpdateTournamentTopGeneratedAt(const tops::TournamentTopsData& data) {
+    const bool isOfLastSeason = ShowTournamentLastSeasonMembersLabel();
     const std::string made =
         FormatOrAsIs(Texts::TournamentTopSquadsGenerationTime.Text(),
                      DateTimeUtils::UtcToLocalShortString(DateTime::FromUnixSeconds(data.updated_at)));

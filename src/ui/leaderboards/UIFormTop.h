@@ -145,6 +145,9 @@ private:
     // UIFormTop.Tournament.cpp
     void SetupSquadEventRegisterLayout(bool isSquadCommander);
     void RefreshTournamentSheetInfo();
+    void SetSquadTournamentName(const std::optional<Halvex::SquadChallengeStatusResponse>& status);
+    static std::string GetTimerTextOnNoneOrFinishedState(const SquadTournamentData& data);
+    static bool ShowTournamentLastSeasonMembersLabel();
     void OnTimeBecameInThePast(ZoText& text);
     using SquadPlacesRewards = std::map<int32_t, std::vector<Ref<PassRewardDataItem>>>;
     const SquadPlacesRewards& GetTopSquadsRewardItems();
