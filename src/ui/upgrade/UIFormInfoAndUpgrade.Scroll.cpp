@@ -27,9 +27,17 @@ using cards::Holds;
 using Form = UIFormInfoAndUpgrade;
 using Scroll = Info::InfoScroll;
 
+template <class List> static ScrollItems ItemsOf(const List& list) {
+    return {list.begin(), list.end()};
+}
+
 void Form::RefreshScrollItems() {
-    if (!Setup || unitUpgradingMode()) return;
-    SetShown(LoadingText, false);
+    if (Setup) UpdateScroll();
+}
+
+void Form::UpdateScroll() {
+    if (unitUpgradingMode()) return;
+    HideLoadingScrollMessage();
     SetShown(AvailableTechnologyScroll, false);
     SetShown(LabUnitsAndPerksScroll, false);
     DisableLogicalGroup(ScrollsUnlockActiveGroupId);
@@ -38,79 +46,122 @@ void Form::RefreshScrollItems() {
     ScrollLabelText->SetText(Setup->GetScrollLabelText());
 
     switch (Setup->ScrollType) {
+    case Scroll::None:
+        return;
+    case Scroll::Perks:
+        return UpdateLabUnitsPerksScroll(CreatePerksUnitDetailsScrollData(/*allItemsInUpgradeMode=*/false));
+    case Scroll::AuroraPerks:
+        return UpdateLabUnitsPerksScroll(CreateAuroraScrollData());
+    case Scroll::LabUnits:
+        return UpdateLabUnitsPerksScroll(CreateLabUnitsScrollData());
+    case Scroll::DronesLaboratory:
+        return UpdateLabUnitsPerksScroll(CreateDronesLaboratoryScrollData());
     case Scroll::UnitsAndTechnologies:
-        for (const auto& item : AvailableTechnologyData)
-            item->RemoveMode = cards::IsAtHome() && Setup->RemoveAvailableTechnologyItemsMode;
-        return FillScroll(*AvailableTechnologyScroll, {AvailableTechnologyData.begin(), AvailableTechnologyData.end()});
+        return UpdateAvailableTechnologyScroll();
     case Scroll::ShipInfo:
-        ShipInfo->RefreshPerksInfo(CreateUnitDetailsScrollData(Scroll::ShipInfo));
+        ShipInfo->RefreshPerksInfo(ItemsOf(CreatePerksUnitDetailsScrollData(/*allItemsInUpgradeMode=*/true)));
         [[fallthrough]];
     case Scroll::HeroSkins:
         return RefreshHeroSkinsScroll();
     case Scroll::BarrierPerks:
-        if (!BarrierPerksScrollViewModel && SelectedObject())
-            BarrierPerksScrollViewModel = New<orvanta::BarrierPerksScrollViewModel>(
-                SelectedObject()->ObjectId(), _shown.Info, InfoBorderDescriptionCenterText);
-        SetShown(BarrierPerksHolder, true);
-        return BarrierPerksHolder->SetViewModel(BarrierPerksScrollViewModel);
-    default:
-        return FillScroll(*LabUnitsAndPerksScroll, CreateUnitDetailsScrollData(Setup->ScrollType));
+        return UpdateBarrierPerksScroll();
     }
 }
 
-static bool BelongsTo(Scroll list, const UnitDetails& unit) {
-    switch (list) {
-    case Scroll::AuroraPerks:
-        return unit.AuroraPerk && unit.UnlockerCode < 1;
-    case Scroll::LabUnits:
-        return unit.LabUnit && unit.UnlockerCode < 1;
-    case Scroll::DronesLaboratory:
-        return Holds(GlobalConstants::HeroDronesClassIds::IdsList, unit.ClassId);
-    default:
-        return true;
-    }
-}
+// ---- Units and perks
 
-// An info card lists everything, an upgrade card what its level brings. The ship lists all its perks on both.
-ScrollItems Form::CreateUnitDetailsScrollData(Scroll list) const {
-    const bool isOfDrones = list == Scroll::DronesLaboratory,
-               isOfShip = list == Scroll::Perks || list == Scroll::ShipInfo;
+// An info card lists everything, an upgrade card what its level brings.
+Form::Units Form::ListUnits(std::string_view type, const std::vector<std::string>& available,
+                            bool (*belongs)(const UnitDetails&), bool allItemsInUpgradeMode) const {
     const Dictionary *current = CurrentObjectData.get(), *next = cards::ItemAt(current, "UpgradeTo");
     const std::vector<std::string> buildableNext =
         DictionaryUtils::GetListOrEmpty(next ? next : current, "CanBuildClasses");
-    const std::vector<std::string> owned =
-        isOfDrones ? DictionaryUtils::GetListOrEmpty(current, "CanBuildClasses") : AvailablePerksOrLabUnits;
-    ScrollItems items;
-    for (const Ref<UnitDetails>& unit :
-         AllUnits::GetAllUnitsByType(isOfShip || list == Scroll::AuroraPerks ? "perks" : "units")) {
-        if (!BelongsTo(list, *unit)) continue;
+    Units units;
+    for (const Ref<UnitDetails>& unit : AllUnits::GetAllUnitsByType(type)) {
+        if (!belongs(*unit)) continue;
         const std::string classId = std::to_string(unit->ClassId);
-        const bool isAvailable = Holds(owned, classId);
+        const bool isAvailable = Holds(available, classId);
         unit->IsNew = !isAvailable && !_shown.Info && Holds(buildableNext, classId);
-        if (!_shown.Info && !unit->IsNew && list != Scroll::ShipInfo) continue;
+        if (!_shown.Info && !unit->IsNew && !allItemsInUpgradeMode) continue;
         unit->Available = isAvailable;
-        if (isOfShip)
-            unit->Checked = !_shown.IsWatchingProfile && cards::IsAtHome() &&
-                            _playerPrefsManager->GetInt("use_in_battle_" + classId, 1) == 1;
-        if (isOfDrones)
-            unit->LockedText =
-                isAvailable
-                    ? ""
-                    : FormatOrAsIs(L10N::GetLocalizedL10NInfo(DictionaryUtils::GetStringOrEmpty(current, "LockedText")),
-                                   unit->RequiredFactoryLevel);
-        items.push_back(unit);
+        units.push_back(unit);
     }
-    return items;
+    return units;
 }
+
+Form::Units Form::CreatePerksUnitDetailsScrollData(bool allItemsInUpgradeMode) const {
+    const auto any = [](const UnitDetails&) { return true; };
+    Units perks = ListUnits("perks", AvailablePerksOrLabUnits, any, allItemsInUpgradeMode);
+    for (const Ref<UnitDetails>& perk : perks)
+        perk->Checked = !_shown.IsWatchingProfile && cards::IsAtHome() &&
+                        _playerPrefsManager->GetInt(Format("use_in_battle_{0}", perk->ClassId), 1) == 1;
+    return perks;
+}
+
+Form::Units Form::CreateAuroraScrollData() const {
+    return ListUnits("perks", AvailablePerksOrLabUnits,
+                     [](const UnitDetails& perk) { return perk.AuroraPerk && perk.UnlockerCode < 1; });
+}
+
+Form::Units Form::CreateLabUnitsScrollData() const {
+    return ListUnits("units", AvailablePerksOrLabUnits,
+                     [](const UnitDetails& unit) { return unit.LabUnit && unit.UnlockerCode < 1; });
+}
+
+Form::Units Form::CreateDronesLaboratoryScrollData() const {
+    const auto isDrone = [](const UnitDetails& unit) {
+        return Holds(GlobalConstants::HeroDronesClassIds::IdsList, unit.ClassId);
+    };
+    const Dictionary* laboratory = CurrentObjectData.get();
+    Units drones = ListUnits("units", DictionaryUtils::GetListOrEmpty(laboratory, "CanBuildClasses"), isDrone);
+    const std::string locked = L10N::GetLocalizedL10NInfo(DictionaryUtils::GetStringOrEmpty(laboratory, "LockedText"));
+    for (const Ref<UnitDetails>& drone : drones)
+        drone->LockedText = drone->Available ? "" : FormatOrAsIs(locked, drone->RequiredFactoryLevel);
+    return drones;
+}
+
+void Form::UpdateLabUnitsPerksScroll(const Units& units) {
+    FillScroll(*LabUnitsAndPerksScroll, ItemsOf(units));
+}
+
+// ---- Technologies, and the perks of a barrier
+
+void Form::ControlRemoveModeForAvailableTechnologyData() {
+    for (const auto& item : AvailableTechnologyData)
+        item->RemoveMode = cards::IsAtHome() && Setup->RemoveAvailableTechnologyItemsMode;
+}
+
+void Form::UpdateAvailableTechnologyScroll() {
+    ControlRemoveModeForAvailableTechnologyData();
+    FillScroll(*AvailableTechnologyScroll, ItemsOf(AvailableTechnologyData));
+}
+
+void Form::UpdateBarrierPerksScroll() {
+    if (!BarrierPerksScrollViewModel && SelectedObject())
+        BarrierPerksScrollViewModel = New<orvanta::BarrierPerksScrollViewModel>(
+            SelectedObject()->ObjectId(), _shown.Info, InfoBorderDescriptionCenterText);
+    SetShown(BarrierPerksHolder, true);
+    BarrierPerksHolder->SetViewModel(BarrierPerksScrollViewModel);
+}
+
+// ---- Filling a list
 
 // The buttons beside the list decide how wide it is.
 static void LayOutRow(const UIScrollList& scroll) {
     if (RectTransform* row = RectTransform::Of(scroll.GetTransform().Parent()->Parent())) Layout::RebuildNow(*row);
 }
 
+void Form::ShowLoadingScrollMessage() {
+    SetShown(LoadingText, true);
+}
+
+void Form::HideLoadingScrollMessage() {
+    SetShown(LoadingText, false);
+}
+
 void Form::FillScroll(UIScrollList& scroll, ScrollItems items) {
     if (items.empty()) return;
-    SetShown(LoadingText, true);
+    ShowLoadingScrollMessage();
     scroll.GetSceneObject().SetActive(true);
     scroll.ScrollPopulated.Remove(this, &Form::ScrollPopulated);
     scroll.ScrollPopulated.Add(this, &Form::ScrollPopulated);
@@ -121,7 +172,7 @@ void Form::FillScroll(UIScrollList& scroll, ScrollItems items) {
 
 void Form::ScrollPopulated(UIScrollList& scroll) {
     scroll.ScrollPopulated.Remove(this, &Form::ScrollPopulated);
-    SetShown(LoadingText, false);
+    HideLoadingScrollMessage();
     UnlockIfLong(scroll);
 }
 
@@ -146,13 +197,15 @@ void Form::ResetItemsToRemoveAndOffCancelYesButtonsGroup() {
 
 // ---- Taps on its items
 
-void Form::ItemInfoClicked(const Value& sender) {
-    const Component* pressed = sender.AsObject<Component>();
-    int32_t code = 0;
+static int32_t GetItemInfoClickedCode(const Component* pressed) {
     if (const auto* unit = FormUtility::FindParentObject<UIUnitOrderItemWidgetNormal>(pressed))
-        code = unit->Data() ? unit->Data()->Code : 0;
-    else if (const auto* item = FormUtility::FindParentObject<UIAvailableTechnologyWidget>(pressed))
-        code = item->Data() ? item->Data()->code : 0;
+        return unit->Data() ? unit->Data()->Code : 0;
+    const auto* item = FormUtility::FindParentObject<UIAvailableTechnologyWidget>(pressed);
+    return item && item->Data() ? item->Data()->code : 0;
+}
+
+void Form::ItemInfoClicked(const Value& sender) {
+    const int32_t code = GetItemInfoClickedCode(sender.AsObject<Component>());
     if (code > 0) Tell(OnScrollItemEvent, code);
 }
 
@@ -174,10 +227,19 @@ void Form::OnInfoBarrierPerkClickedHandler(BarrierPerkItemViewModel& viewModel) 
 }
 
 void Form::OnBuildingInfoButtonEventHandler(UIAvailableTechnologyWidget& item) {
-    if (!IsCommandCenter) return ItemInfoClicked(Ref(&item));
+    IsCommandCenter ? ShowInfoBubble(item) : ItemInfoClicked(Ref(&item));
+}
+
+void Form::ShowInfoBubble(UIAvailableTechnologyWidget& item) {
     showInfoBubbleCts.Cancel();
     showInfoBubbleCts = CancellationSource::Create();
     ShowInfoBubbleAsync(&item, showInfoBubbleCts.Token()).Forget();
+}
+
+// Near the right edge the bubble reaches to the left.
+static float GetBuildingInfoBubblePivot(const UIAvailableTechnologyWidget& item) {
+    const Vector3 position = item.GetTransform().Position();
+    return StaticDependenciesHolder::UICamera->CameraComponent->WorldToViewport(position).x > 0.6f ? 0.85f : 0.5f;
 }
 
 Task<> Form::ShowInfoBubbleAsync(Handle<UIAvailableTechnologyWidget> item, CancellationToken token) {
@@ -189,10 +251,8 @@ Task<> Form::ShowInfoBubbleAsync(Handle<UIAvailableTechnologyWidget> item, Cance
     if (!content || !item || token.IsCancelled()) co_return;
     content->Refresh(data->Description.empty() ? L10N::GetLocalizedL10NInfo(std::to_string(data->class_id))
                                                : data->Description);
-    const float across =
-        StaticDependenciesHolder::UICamera->CameraComponent->WorldToViewport(item->GetTransform().Position()).x;
-    InfoPopup->Show(UIPopupWidget::ArrowPosition::bottom, item->InfoButton->Rectangle(), across > 0.6f ? 0.85f : 0.5f,
-                    [](UIUniversalPopupWidget* popup) {
+    InfoPopup->Show(UIPopupWidget::ArrowPosition::bottom, item->InfoButton->Rectangle(),
+                    GetBuildingInfoBubblePivot(*item), [](UIUniversalPopupWidget* popup) {
                         popup->RemoveContent<UIPopupPassItemInfoTextWidget>(/*destroy=*/true, nullptr);
                     });
 }

@@ -210,10 +210,15 @@ void Form::SetupApplyHeroSkinButton(const HeroFragmentsData& data) {
     const Handle<ZO_Btn>& button = data.Ship ? ApplyShipSkinButton : ApplyHeroSkinButton;
     SetShown(button, canChange && _shown.Info && cards::IsAtHome() && !_shown.IsWatchingProfile);
     const bool isWorn = !data.NoSkinItem && data.SkinState == SkinState::CanReset;
-    button->SetText(isWorn ? GlobalConstants::CardsFragmentsConstants::ResetSkinButtonText
-                           : GlobalConstants::FormBuildingUpgradeConstants::ActivateHeroSkinButtonText);
+    SetTextToApplyButton(isWorn ? GlobalConstants::CardsFragmentsConstants::ResetSkinButtonText
+                                : GlobalConstants::FormBuildingUpgradeConstants::ActivateHeroSkinButtonText);
     button->SetStyle(isWorn ? HeroSkinResetButtonStyle : HeroSkinApplyButonStyle);
     UIExtentions::SetGrayScale(button.Get(), data.SkinState == SkinState::NotAvailable);
+}
+
+void Form::SetTextToApplyButton(std::string_view text) {
+    ApplyHeroSkinButton->SetText(text);
+    if (ApplyShipSkinButton) ApplyShipSkinButton->SetText(text);
 }
 
 void Form::DisableApplySkinButton() {

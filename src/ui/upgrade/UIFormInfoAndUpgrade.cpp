@@ -175,24 +175,22 @@ void Form::Init(InfoCardOptions options) {
     SetShown(ShipInfo, Setup->ShipMode);
     SetupTexts();
     const Ref<Helper> helper = CreateHelper();
-    if (!_shown.Info && !Setup->DontShowUpgradeTime) SetupExperienceAndBuildTime(*helper);
+    if (!_shown.Info && !Setup->DontShowUpgradeTime) {
+        SetupExperienceForBuild();
+        SetupBuildTime(*helper);
+    }
     SetupFieldsAndScaleInfoWidgets(*helper);
     if (_shown.SetupRenderer)
         SetupRenderer(/*ignoreHeroSkinSetup=*/false, std::nullopt, {this, &Form::RefreshScrollItems}).Forget();
     else
         RefreshScrollItems();
 
-    SetShown(ReasonTextSprite, !_shown.Info && !ReasonText.empty());
-    ReasonTextSprite->SetText(_shown.Info ? "" : ReasonText);
+    SetupReasonText();
     SetupCrystalsInfoGroup();
-    UnitUpgradingTimeCounter->SetEmptyTimeFormatStrings();
-    if (_shown.UnitUpgrading) UpdateUnitUpgradingInfo(*_shown.UnitUpgrading);
+    SetupUnitUpgradingInfo();
     SetupToggleItem();
-    if (Setup->InvariantContentInfo())
-        SetupInvariantContentWidget(Setup->InvariantContentInfoType, InvariantContentHolder).Forget();
-    if (Setup->InvariantContentUnderBordersInfo())
-        SetupInvariantContentWidget(Setup->InvariantContentUnderBordersInfoType, InvariantContentUnderBordersHolder)
-            .Forget();
+    ControlInvariantContentInfo();
+    ControlInvariantContentUnderBordersInfo();
 }
 
 void Form::Reset() {
@@ -216,7 +214,8 @@ void Form::Reset() {
     CurrentObjectDescription.clear();
     HeroSkinAvailabilityParamsStr.clear();
     lastHeroSkinPrefabCodeForRenderer.clear();
-    ResetRowWidgets();
+    ResetFieldsWidgets();
+    ResetLineScaleWidget();
     FragmentsDisplay->SwitchOffActivity();
     DisableApplySkinButton();
     if (ShipInfo) ShipInfo->ResetAll();
@@ -235,26 +234,36 @@ void Form::LocalizeLocalizableSpritesTexts() {
 }
 
 void Form::RefreshTitleText(std::string_view heroSkinName) {
-    if (!Setup) return;
+    if (Setup) SetupTitle(heroSkinName);
+}
+
+void Form::SetupTitle(std::string_view heroSkinName) {
     TitleTextSprite->SetText(Helper::GetLocalizedItemName(_shown.Info, Setup.get(), IsUnit, CurrentObjectData.get(),
                                                           NextLevelItemConfig.get(), SelectedObject(), heroSkinName));
 }
 
+int32_t Form::GetLevel() const {
+    return CcCannon && SelectedObject() ? CCWithCannonMapObjectHelper::GetCannonLevel(SelectedObject()->ObjectId())
+                                        : Number(CurrentObjectData, "level");
+}
+
 void Form::SetupTexts() {
-    RefreshTitleText("");
-    const int32_t level = CcCannon && SelectedObject()
-                              ? CCWithCannonMapObjectHelper::GetCannonLevel(SelectedObject()->ObjectId())
-                              : Number(CurrentObjectData, "level");
+    SetupTitle("");
+    const int32_t level = GetLevel();
     SetShown(LevelTextSprite, level > 0);
     LevelTextSprite->SetText(FormatOrAsIs(Texts::CounterLevelText, level));
     CurrentObjectDescription = Helper::GetLocalizedItemDescription(_shown.Info, Setup.get(), CurrentObjectData.get(),
                                                                    NextLevelItemConfig.get(), SelectedObject());
     PlaceDescription();
-    CancelButton->SetText(Info::GetCustomLabelText(Setup->CancelButtonText));
-    YesButtonCost->SetupText(Info::GetCustomLabelText(Setup->YesButtonText), {});
+    SetupTextForCancelYesButtons();
     if (!_shown.Info || Setup->CompactDescription.empty()) return;
     SetShown(DescriptionWidget, true);
     DescriptionWidget->SetText(Setup->CompactDescription);
+}
+
+void Form::SetupTextForCancelYesButtons() {
+    CancelButton->SetText(Info::GetCustomLabelText(Setup->CancelButtonText));
+    YesButtonCost->SetupText(Info::GetCustomLabelText(Setup->YesButtonText), {});
 }
 
 // The column of values gives each text its place. One inside the borders has at least the height that the card asks
@@ -297,13 +306,17 @@ void Form::SetupStatue() {
     SetShown(StatueGroup, true);
     StatueBonusCounter->SetText(Statue->BuffText);
     StatueReclaimCost->SetupCost(Statue->ReclaimCrystal, {}, /*iconFromRight=*/true, TextAnchor::MiddleCenter);
+    ControlBuffsCapText();
+}
+
+void Form::ControlBuffsCapText() {
     const auto cap = DictionaryUtils::GetIntOrNull(cards::Configs().GetConfigItemByCode(Statue->BuffCode), "buff_cap");
     if (ConfigConstants::buffs_cap != 1 || !cap) return;
     SetShown(InfoBorderDescriptionText, true);
     InfoBorderDescriptionText->SetText(FormatOrAsIs(Texts::MaxAllStatuesEffect, *cap, int64_t(*cap) * 2));
 }
 
-void Form::SetupExperienceAndBuildTime(const Helper& helper) {
+void Form::SetupExperienceForBuild() {
     MapObject* object = SelectedObject();
     const bool isOfObject = !IsUnit || (object && object->IsHeroplace());
     const int32_t experience = !isOfObject ? Helper::GetExperienceForUnitPerk(Number(CurrentObjectData, "code"))
@@ -312,6 +325,9 @@ void Form::SetupExperienceAndBuildTime(const Helper& helper) {
     SetShown(ExperienceGroup, experience >= 1);
     SetShown(BuildTimeGroup, experience == 0);
     ExperienceCounter->SetText(Helper::GetExperienceStrForUnitPerk(experience));
+}
+
+void Form::SetupBuildTime(const Helper& helper) {
     const std::string time = helper.GetBuildTimeStr(GetSetupData());
     ExperienceTimeCounter->SetText(time);
     BuildTimeCounter->SetText(time);
@@ -342,6 +358,11 @@ void Form::SetUpgradeButtonGray(bool gray) {
     if (!gray) return SetupUpgradeButton();
     UpgradeButtonCost->SetFontStyle(UpgradeButtonCostGrayFontStyle);
     SetShown(InventoryUpgradeInstantlyButton, false);
+}
+
+void Form::SetupReasonText() {
+    SetShown(ReasonTextSprite, !_shown.Info && !ReasonText.empty());
+    ReasonTextSprite->SetText(_shown.Info ? "" : ReasonText);
 }
 
 static bool OfferItem(ZO_Btn& button, Image* mainIcon, Image* actionIcon,
@@ -375,6 +396,11 @@ void Form::InventoryUpgradeInstantlyClicked() {
     Tell(OnInventoryUpgradeInstantlyEvent, inventoryAction);
 }
 
+void Form::SetupUnitUpgradingInfo() {
+    UnitUpgradingTimeCounter->SetEmptyTimeFormatStrings();
+    if (_shown.UnitUpgrading) UpdateUnitUpgradingInfo(*_shown.UnitUpgrading);
+}
+
 void Form::UpdateUnitUpgradingInfo(const UnitUpgradingInfo& record) {
     if (!_shown.Info || !_shown.UnitUpgrading) return;
     _shown.UnitUpgrading = record;
@@ -383,6 +409,10 @@ void Form::UpdateUnitUpgradingInfo(const UnitUpgradingInfo& record) {
     const auto& style = record.Cost && record.Cost->Enough() ? UpgradeButtonCostAvailableFontStyle
                                                              : UpgradeButtonCostUnavailableFontStyle;
     UnitUpgradingFinishNowButtonCost->SetupCost(record.Cost, style, /*iconFromRight=*/true, TextAnchor::MiddleCenter);
+    SetupInventoryUnitFinishUpgradeInstantlyButton();
+}
+
+void Form::SetupInventoryUnitFinishUpgradeInstantlyButton() {
     const auto data = InventoryHelper::GetInventoryActionButtonData(SelectedObject() ? SelectedObject()->ObjectId() : 0,
                                                                     InventoryAction::finish_unit_upgrade);
     if (OfferItem(*InventoryUnitFinishInstantlyButton, InventoryUnitFinishInstantlyMainIcon.Get(),
@@ -431,22 +461,31 @@ void Form::SetupModule(Ref<SetModuleViewModel> viewModel) {
     if (hasSlot) ModuleItem->SetViewModel(_moduleViewModel);
 }
 
+void Form::ControlInvariantContentInfo() {
+    if (Setup->InvariantContentInfo())
+        SetupInvariantContentWidget(Setup->InvariantContentInfoType, InvariantContentHolder).Forget();
+}
+
+void Form::ControlInvariantContentUnderBordersInfo() {
+    if (Setup->InvariantContentUnderBordersInfo())
+        SetupInvariantContentWidget(Setup->InvariantContentUnderBordersInfoType, InvariantContentUnderBordersHolder)
+            .Forget();
+}
+
 Task<> Form::SetupInvariantContentWidget(std::string type, Handle<RectTransform> holder) {
     const Ref self(this);
-    const auto fail = [&](std::string_view why) {
-        zoLog::Error(this, Format("GetInvariantContentWidget -> {0}", why));
-    };
-    if (!holder) co_return fail("holder is null");
+    if (!holder) co_return zoLog::Error(this, "GetInvariantContentWidget -> holder is null");
     const auto isOfType = [&](const UIBase* widget) { return ClassName(typeid(*widget)) == type; };
     std::vector<UIBase*> widgets = holder->GetSceneObject().GetComponentsBelow<UIBase>(Search::WithInactive);
     if (std::ranges::none_of(widgets, isOfType)) {
         const Handle<SceneObject> source = co_await _resourcesManager->FindTemplateForFormItemAsync(type, cts.Token());
         if (IsFormDestroyed()) co_return;
-        if (!source) co_return fail("Prefab not found: " + type);
+        if (!source) co_return zoLog::Error(this, "GetInvariantContentWidget -> Prefab not found: " + type);
         widgets = SceneObject::Instantiate(*source, *holder)->GetComponentsBelow<UIBase>(Search::WithInactive);
     }
     const auto widget = std::ranges::find_if(widgets, isOfType);
-    if (widget == widgets.end()) co_return fail("Error widget instantiate: " + type);
+    if (widget == widgets.end())
+        co_return zoLog::Error(this, "GetInvariantContentWidget -> Error widget instantiate: " + type);
     SetShown(holder, true);
     (*widget)->RefreshBase(std::array{Value::Box(GetSetupData())});
 }
@@ -470,13 +509,19 @@ void Form::RefreshScrollFieldsAndScaleInfoWidgetsForOpenedForm() {
 
 void Form::SetupFieldsAndScaleInfoWidgets(Helper& helper) {
     if (unitUpgradingMode()) return;
-    ResetRowWidgets();
+    ResetFieldsWidgets();
+    ResetLineScaleWidget();
     const Info::Lines bars = Setup->GetLineScaleInfoDataList(SelectedObject());
     const Info::Fields rows = Setup->GetFieldInfoDataList(SelectedObject());
     helper.SetValuesToFieldInfoDataItems(rows);
     helper.SetValuesToLineScaleInfoDataItems(bars, /*setupZergBuffParamsInstantly=*/true, nullptr);
-    RefreshLineScaleWidgets(bars, RefreshFieldInfoWidgets(rows));
+    RefreshFieldInfoWidgets(rows);
+    CheckLineScaleWidgetsWidthType(bars, SetupSpacingBetweenFieldInfo(rows));
+    RefreshLineScaleWidgets(bars);
+    SetupUnderFieldsInfoButton();
+}
 
+void Form::SetupUnderFieldsInfoButton() {
     SetShown(UnderFieldsInfoButton, Setup->ShowUnderFieldsInfoButton && !ForceHideUnderFieldsInfoButton);
     UnderFieldsInfoButton->SetText(Info::GetCustomLabelText(Setup->UnderFieldsInfoButtonText));
     ControlUnderFieldsInfoButtonGrayScale();
@@ -486,19 +531,22 @@ void Form::ControlUnderFieldsInfoButtonGrayScale() {
     UIExtentions::SetGrayScale(UnderFieldsInfoButton.Get(), GrayScaleUnderFieldsInfoButton);
 }
 
-void Form::ResetRowWidgets() {
+void Form::ResetFieldsWidgets() {
     SetShown(FieldsLayout, false);
-    SetShown(LineScalesLayout, false);
     for (const Handle<UIFieldInfoWidget>& widget : FieldsWidgetsPool) {
         SetShown(widget, false);
         widget->busy = false;
     }
+}
+
+void Form::ResetLineScaleWidget() {
+    SetShown(LineScalesLayout, false);
     UILineScaleWidget::ResetLineScaleWidgets(LineScaleWidgetsPool);
     if (ShipInfo) UILineScaleWidget::ResetLineScaleWidgets(ShipInfo->LineScaleWidgetsPool);
 }
 
 // The pools never grow: what finds no widget does not show.
-template <class Widget> static Widget* TakeFrom(const std::vector<Handle<Widget>>& pool) {
+template <class Widget> static Widget* GetFromPoolNotBusy(const std::vector<Handle<Widget>>& pool) {
     for (const Handle<Widget>& widget : pool) {
         if (std::exchange(widget->busy, true)) continue;
         widget->GetSceneObject().SetActive(true);
@@ -507,11 +555,26 @@ template <class Widget> static Widget* TakeFrom(const std::vector<Handle<Widget>
     return nullptr;
 }
 
-int32_t Form::RefreshFieldInfoWidgets(const Info::Fields& rows) {
+UIFieldInfoWidget* Form::GetFromPoolNotBusyFieldInfoWidget() const {
+    return GetFromPoolNotBusy(FieldsWidgetsPool);
+}
+
+UILineScaleWidget* Form::GetFromPoolNotBusyLineScaleWidget() const {
+    return GetFromPoolNotBusy(Setup->ShipMode ? ShipInfo->LineScaleWidgetsPool : LineScaleWidgetsPool);
+}
+
+void Form::RefreshFieldInfoWidgets(const Info::Fields& rows) {
     SetShown(FieldsLayout, !rows.empty());
     for (const Ref<FieldInfoData>& row : rows)
-        if (UIFieldInfoWidget* widget = TakeFrom(FieldsWidgetsPool)) widget->Refresh(*row);
-    const auto count = int32_t(std::ranges::count_if(rows, [](const auto& row) { return row->Visible; }));
+        if (UIFieldInfoWidget* widget = GetFromPoolNotBusyFieldInfoWidget()) widget->Refresh(*row);
+}
+
+int32_t Form::GetVisibleFieldsCount(const Info::Fields& rows) {
+    return int32_t(std::ranges::count_if(rows, [](const auto& row) { return row->Visible; }));
+}
+
+int32_t Form::SetupSpacingBetweenFieldInfo(const Info::Fields& rows) {
+    const int32_t count = GetVisibleFieldsCount(rows);
     const int32_t byCount = count < 6    ? DefaultSpacingBetweenFieldInfoWidgets
                             : count == 6 ? SpacingBetweenFieldsInfoWidgets6Fields
                                          : SpacingBetweenFieldsInfoWidgets7Fields;
@@ -519,19 +582,21 @@ int32_t Form::RefreshFieldInfoWidgets(const Info::Fields& rows) {
     return count;
 }
 
-void Form::RefreshLineScaleWidgets(const Info::Lines& bars, int32_t fieldsCount) {
+void Form::CheckLineScaleWidgetsWidthType(const Info::Lines& bars, int32_t fieldsCount) {
     using Width = LineScaleInfoData::WidthType;
     const bool isShort = fieldsCount > 0 || (Setup->LineScalesIsShort && !Setup->LineScalesIsLongIfFieldsCountZero);
+    for (const Ref<LineScaleInfoData>& bar : bars)
+        bar->Width = Setup->ShipMode ? Width::ShipMode : isShort ? Width::Short : Width::Long;
+}
+
+void Form::RefreshLineScaleWidgets(const Info::Lines& bars) {
     const int32_t byCount = bars.size() < 4 ? SpacingBetweenLineScaleWidgets : SpacingBetweenLineScaleWidgets4Lines;
     LineScalesLayout->SetSpacing(
         float(ControlRequiredItems() ? SpacingBetweenLineScaleWidgetsWithRequiredItems : byCount));
     SetShown(LineScalesLayout, !Setup->ShipMode && !bars.empty());
     for (const Ref<LineScaleInfoData>& bar : bars) {
-        bar->Width = Setup->ShipMode ? Width::ShipMode : isShort ? Width::Short : Width::Long;
         if (bar->Hidden || (bar->CcCannonOnly && !CcCannon && !NextCcWithCannonInUpgrade)) continue;
-        if (UILineScaleWidget* widget =
-                TakeFrom(Setup->ShipMode ? ShipInfo->LineScaleWidgetsPool : LineScaleWidgetsPool))
-            widget->Refresh(bar, _shown.Info);
+        if (UILineScaleWidget* widget = GetFromPoolNotBusyLineScaleWidget()) widget->Refresh(bar, _shown.Info);
     }
 }
 
