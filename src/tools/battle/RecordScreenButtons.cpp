@@ -8,19 +8,10 @@
 
 namespace orvanta {
 
-void RecordScreenButtons::AddForm(Callback<void()> onPlay) {
-    const auto setup = [this, onPlay](UIFormRecordScreen& form) {
-        _tool.Subscribe(form.recordEvent, [this, &form](const UIEventArgs&) {
-            form.SetupButtons(/*record=*/false);
-            _recording = true;
-        });
-        _tool.Subscribe(form.stopRecordEvent, [this](const UIEventArgs&) { StopIfRecording(); });
-        _tool.Subscribe(form.playEvent, [this, onPlay](const UIEventArgs&) {
-            ShowReady();
-            if (onPlay) onPlay();
-        });
-    };
-    _tool.RegisterProxy<UIFormRecordScreen>(setup)->Show("MainCanvas");
+void RecordScreenButtons::SetupFormRecordScreen(UIFormRecordScreen& form, Callback<void()> playHandler) {
+    _tool.Subscribe(form.recordEvent, [this](const UIEventArgs&) { RecordHandler(); });
+    _tool.Subscribe(form.stopRecordEvent, [this](const UIEventArgs&) { StopRecordHandler(); });
+    if (playHandler) _tool.Subscribe(form.playEvent, [playHandler](const UIEventArgs&) { playHandler(); });
 }
 
 void RecordScreenButtons::Listen(Callback<void()> onPreviewReady) {
@@ -30,35 +21,37 @@ void RecordScreenButtons::Listen(Callback<void()> onPreviewReady) {
         Recorder::ErrorStopRecordingCallback = {};
     if (!onPreviewReady) return;
     Recorder::VideoPreviewReadyCallback = [this, onPreviewReady] {
-        EnableRecord();
+        OnPreviewReady();
         onPreviewReady();
     };
-    Recorder::ErrorPreviewShowCallback = [this](const std::string&) { EnableRecord(); };
-    Recorder::ErrorStartRecordingCallback =
-        Recorder::ErrorStopRecordingCallback = [this](const std::string&) { ShowReady(); };
+    Recorder::ErrorPreviewShowCallback = [this](const std::string&) { OnErrorPreviewShow(); };
+    Recorder::ErrorStartRecordingCallback = [this](const std::string&) { OnErrorStartRecord(); };
+    Recorder::ErrorStopRecordingCallback = [this](const std::string&) { OnErrorStopRecord(); };
 }
 
-void RecordScreenButtons::EnableRecord() {
-    _tool.SetupUIForm<UIFormRecordScreen>([](UIFormRecordScreen& form) { form.EnableRecordButton(true); });
-}
-
-void RecordScreenButtons::ShowReady() {
-    _tool.SetupUIForm<UIFormRecordScreen>([](UIFormRecordScreen& form) {
+void RecordScreenButtons::SetupRecordButtons(bool canRecord) {
+    _tool.SetupUIForm<UIFormRecordScreen>([canRecord](UIFormRecordScreen& form) {
+        if (!canRecord) return form.HideButtons();
         form.ShowPlayButton(false);
         form.SetupButtons(/*record=*/true);
         form.EnableRecordButton(true);
     });
 }
 
-void RecordScreenButtons::ShowPlay() {
+void RecordScreenButtons::ShowPlayButton() {
     _tool.SetupUIForm<UIFormRecordScreen>([](UIFormRecordScreen& form) { form.ShowPlayButton(true); });
 }
 
-void RecordScreenButtons::Hide() {
-    _tool.SetupUIForm<UIFormRecordScreen>([](UIFormRecordScreen& form) { form.HideButtons(); });
+void RecordScreenButtons::EnableRecordButton() {
+    _tool.SetupUIForm<UIFormRecordScreen>([](UIFormRecordScreen& form) { form.EnableRecordButton(true); });
 }
 
-void RecordScreenButtons::StopIfRecording() {
+void RecordScreenButtons::RecordHandler() {
+    _tool.SetupUIForm<UIFormRecordScreen>([](UIFormRecordScreen& form) { form.SetupButtons(/*record=*/false); });
+    _recording = true;
+}
+
+void RecordScreenButtons::StopRecordHandler() {
     if (!std::exchange(_recording, false)) return;
     _tool.SetupUIForm<UIFormRecordScreen>([](UIFormRecordScreen& form) {
         form.SetupButtons(/*record=*/true);

@@ -5,21 +5,26 @@
 namespace orvanta {
 
 class ToolBase;
+class UIFormRecordScreen;
 
 // Keeps the buttons of the screen recorder in step with it, for a tool that may have their form.
 class RecordScreenButtons {
 public:
     explicit RecordScreenButtons(ToolBase& tool) : _tool(tool) {}
 
-    void AddForm(Callback<void()> onPlay = {});
+    void SetupFormRecordScreen(UIFormRecordScreen& form, Callback<void()> playHandler = {});
     void Listen(Callback<void()> onPreviewReady); // Without a callback it ceases to listen.
-    void ShowReady();
-    void ShowPlay();
-    void Hide();
-    void StopIfRecording();
+    void SetupRecordButtons(bool canRecord);
+    void ShowPlayButton();
+    void StopRecordHandler(); // It does nothing while no recording runs.
 
 private:
-    void EnableRecord();
+    void RecordHandler();
+    void OnPreviewReady() { EnableRecordButton(); }
+    void OnErrorPreviewShow() { EnableRecordButton(); }
+    void OnErrorStartRecord() { SetupRecordButtons(/*canRecord=*/true); }
+    void OnErrorStopRecord() { SetupRecordButtons(/*canRecord=*/true); }
+    void EnableRecordButton();
 
     ToolBase& _tool;
     bool _recording = false;

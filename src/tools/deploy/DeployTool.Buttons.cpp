@@ -35,7 +35,7 @@ using namespace GlobalConstants;
 void DeployTool::SetupFormBattleButtons(UIFormBattleButtons& form) {
     Subscribe(form.OnScanCallback, &DeployTool::ScanHandler);
     Subscribe(form.OnEndBattleCallback, &DeployTool::EndButton);
-    Subscribe(form.OnInventoryArmyEvent, [this](const UIEventArgs&) { SetArmyBoostAsync().Forget(); });
+    Subscribe(form.OnInventoryArmyEvent, &DeployTool::OnInventoryArmyEventHandler);
     form.SetScanButtonUpperMode(_twoRowsPerksInDeploy);
     if (const Ref<CostValueType> cost = GetScanCost()) form.ScanCost = cost->Value;
     form.UpdateWidgets();
@@ -65,13 +65,13 @@ bool DeployTool::IsOver() const {
 void DeployTool::SetButtons() {
     UpdateEndBattleButtonAndResourcesWidgets();
     UpdateScanButton();
-    IsOver() ? _recordButtons.Hide() : _recordButtons.ShowReady();
+    _recordButtons.SetupRecordButtons(/*canRecord=*/!IsOver());
     SetupInventoryButtons();
 }
 
 void DeployTool::HideBattleButtons() {
     SetupUIForm<UIFormBattleButtons>([](UIFormBattleButtons& form) { form.HideButtons(); });
-    _recordButtons.Hide();
+    _recordButtons.SetupRecordButtons(/*canRecord=*/false);
 }
 
 void DeployTool::UpdateEndBattleButtonAndResourcesWidgets() {
@@ -121,18 +121,22 @@ void DeployTool::EndButton() {
                                            Holder::LibProcessor->fame());
         return ReturnHome();
     }
-    const auto ask = [this](UIFormMessageBox& form) {
-        if (_battleMapView->Victory())
-            form.SetMessage(ButtonsSetup::YesNo, DialogStrings::EndBattleTitle, DialogStrings::EndBattleQuestion);
-        else
-            form.SetMessage(ButtonsSetup::YesNo, FormBattleButtonsConstants::RetreatText,
-                            DialogStrings::RetreatBattleQuestion);
-        ShowLoot(form);
-    };
-    AddMessageBoxTool({.SetUp = ask, .Yes = [this](const UIEventArgs&) { EndBattleConfirmed(); }}).Forget();
+    if (_battleMapView->Victory())
+        SetupMessageBoxWithResourcesCounters(DialogStrings::EndBattleTitle, DialogStrings::EndBattleQuestion);
+    else
+        SetupMessageBoxWithResourcesCounters(FormBattleButtonsConstants::RetreatText,
+                                             DialogStrings::RetreatBattleQuestion);
 }
 
-void DeployTool::ShowLoot(UIFormMessageBox& form) const {
+void DeployTool::SetupMessageBoxWithResourcesCounters(std::string title, std::string message) {
+    const auto setupMessageBoxForm = [this, title, message](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesNo, title, message);
+        UpdateMessageBoxResourcesCounters(form);
+    };
+    AddMessageBoxTool({.SetUp = setupMessageBoxForm, .Yes = [this](const UIEventArgs&) { YesHandler(); }}).Forget();
+}
+
+void DeployTool::UpdateMessageBoxResourcesCounters(UIFormMessageBox& form) const {
     const BattleMapView& view = *_battleMapView;
     const bool isWon = view.Victory();
     const auto loot = [&](ResourceType type, int64_t earned, int32_t ownBuff) -> Ref<Cost> {
@@ -148,23 +152,17 @@ void DeployTool::ShowLoot(UIFormMessageBox& form) const {
 
 void DeployTool::UpdateFormMessageBox() {
     const auto box = As<MessageBoxTool>(ChildTool());
-    if (box && box->GetForm()) ShowLoot(*box->GetForm());
+    if (box && box->GetForm()) UpdateMessageBoxResourcesCounters(*box->GetForm());
 }
 
 void DeployTool::CloseMessageBox() {
     if (As<MessageBoxTool>(ChildTool())) RemoveChildTool(false);
 }
 
-void DeployTool::EndBattleConfirmed() {
-    LiftHandPause();
+void DeployTool::YesHandler() {
+    if (_battleMapView->ReplayPausedByUser()) PlayHandler();
     _battleMapView->EndBattleImmediately();
     HideBattleButtons();
-}
-
-void DeployTool::LiftHandPause() {
-    if (!_battleMapView->ReplayPausedByUser()) return;
-    _recordButtons.ShowReady();
-    if (!_battleMapView->BattleEnded()) _battleMapView->UserReplayPause();
 }
 
 Task<> DeployTool::SetArmyBoostAsync() {
@@ -173,7 +171,7 @@ Task<> DeployTool::SetArmyBoostAsync() {
     const ResumesTime clock{*this};
     co_await PauseTime(ToolCancellationToken());
     _battleMapView->SetArmyBoost();
-    SetupFormDeploy([this](UIFormDeployBase& form) { SetSelectedUnit(form); });
+    RefreshFormDeployUnits();
     SetupInventoryButtons();
 }
 

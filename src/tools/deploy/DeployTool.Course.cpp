@@ -1,6 +1,5 @@
 #include "tools/deploy/DeployTool.h"
 
-#include "app/managers/PopupsManager.h"
 #include "config/ConfigConstants.h"
 #include "config/texts/QuestsTitles.h"
 #include "core/log/zoLog.h"
@@ -23,7 +22,6 @@
 #include "tools/results/BattleResultTool.h"
 #include "tools/squadwar/SquadWarDamageDoneTool.h"
 #include "ui/battle/UIFormAttackTimer.h"
-#include "ui/battle/UIFormNavigationHelp.h"
 #include "ui/battle/UIFormResourcesInBattle.h"
 #include "ui/forms/Shown.h"
 #include "ui/hud/UIFormPlayer.h"
@@ -98,6 +96,22 @@ void DeployTool::ShowResources(UIFormResourcesInBattle& form) {
     form.UpdateWidgets();
 }
 
+void DeployTool::SetDamageGroup() {
+    if (!_battleMapView->BattleIsRunning()) return;
+    SetupUIForm<Figures>([this](Figures& form) {
+        SetShown(form.DamageAndLootGroup, true);
+        ShowResources(form);
+    });
+}
+
+void DeployTool::SetEnableSmoothForResourcesCounters(bool value) {
+    SetupUIForm<Figures>([value](Figures& form) { form.SetEnableSmoothForCounters(value); });
+}
+
+void DeployTool::ShowHideLootReasonText(bool show) {
+    SetupUIForm<Figures>([show](Figures& form) { form.SetEnableToShowLootText(show); });
+}
+
 void DeployTool::SetupFormPlayer(UIFormPlayer& form) {
     const UserInfo& user = *Holder::UserInfo;
     const bool isPlayer = _battleMapView->PVP;
@@ -127,7 +141,12 @@ void DeployTool::BattleTimerHandler() {
         const BattleMapView& view = *_battleMapView;
         form.ShowTime(view.SecondsOnTimer(), view.BattleBegan(), view.Retreating());
     });
-    if (_connectionProblemsOpened) Holder::PopupsManager->UpdatePopupMsg(GetReconnectInMessage());
+    CheckConnectionLostPopup();
+}
+
+void DeployTool::SetupFormWebSettingsButtons(UIFormWebSettingsButtons& form) {
+    ControlWebSettingsButtonBattleMode();
+    form.LockUnlockNestedButtons(true);
 }
 
 void DeployTool::ControlWebSettingsButtonBattleMode() {
@@ -139,14 +158,11 @@ void DeployTool::ControlWebSettingsButtonBattleMode() {
 void DeployTool::BattleBeginHandler() {
     Holder::GameCamera->DragControl()->OnMouseMoveRayCallback.Remove(this, &ToolBase::ControlHighlightOnMouseMove);
     SetButtons();
-    SetupUIForm<Figures>([this](Figures& form) {
-        form.RefreshDefenceBonuses(/*battleStarted=*/true);
-        SetShown(form.DamageAndLootGroup, _battleMapView->BattleIsRunning());
-        ShowResources(form);
-        form.SetEnableSmoothForCounters(true);
-    });
+    SetupUIForm<Figures>([](Figures& form) { form.RefreshDefenceBonuses(/*battleStarted=*/true); });
+    SetDamageGroup();
+    SetEnableSmoothForResourcesCounters(true);
     ControlWebSettingsButtonBattleMode();
-    if (!_libModel.TutorialCompleted()) ShowUIForm<UIFormNavigationHelp>("MainCanvas");
+    ShowNavigationHelp();
     SetupFormDeploy([](UIFormDeployBase& form) { form.SetChooseHeroSkinIsAvailable(false); });
     SetControlShipSkin(false);
     HideChooseHeroSkinPopupIfShown();
@@ -162,7 +178,7 @@ void DeployTool::ShowUnderShieldScanBubbleIfNeeded() {
 void DeployTool::BattleEndHandler() {
     OnResponseReceived(EQueueState::Waiting);
     ResourcesUpdateHandler();
-    SetupFormDeploy([](UIFormDeployBase& form) { form.ResetCooldownFlag(); });
+    ResetCooldownInForm();
     SetButtons();
     CloseFormCursorMarker();
     if (_battleMapView->Victory()) Holder::ZoIdStatus->SetStatusVictoryInBattle();
@@ -185,7 +201,7 @@ Task<> DeployTool::ShowResults() {
     } else {
         AddChildTool(CreateResultTool()).Forget();
     }
-    _recordButtons.StopIfRecording();
+    _recordButtons.StopRecordHandler();
 }
 
 Ref<ToolBase> DeployTool::CreateResultTool() const {

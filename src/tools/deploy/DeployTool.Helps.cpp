@@ -26,7 +26,7 @@
 #include "tools/dialogs/MessagesTool.h"
 #include "tools/replay/StreamingTool.h"
 #include "ui/battle/UIFormEmoticons.h"
-#include "ui/battle/UIFormResourcesInBattle.h"
+#include "ui/battle/UIFormNavigationHelp.h"
 #include "ui/deploy/UIFormDeployUnits.h"
 #include "ui/forms/UIFormProxy.h"
 #include "ui/story/UIFormCursorMarker.h"
@@ -44,9 +44,12 @@ bool DeployTool::ShouldShowFormCursorMarker() const {
 
 void DeployTool::CheckCursorMarkerHelp() {
     if (!_cursorMarkerHelpIsActive) return;
-    if (_shownHelp == HelpType::None && !CheckFocusPerkHelp()) return ShowSquadUnitsWidgetIfVisibleAndTheOnly();
-    if (_shownHelp == HelpType::SquadUnits ? _squadUnitsWasDeployed : !_battleMapView->HasDeployedAliveUnits())
-        CloseFormCursorMarker();
+    if (!IsFormCursormMarkerActive()) {
+        if (!CheckFocusPerkHelp()) ShowSquadUnitsWidgetIfVisibleAndTheOnly(_units);
+        return;
+    }
+    const bool isForSquadUnits = _setupFormCursorMarkerData.Type == HelpType::SquadUnits;
+    if (isForSquadUnits ? _squadUnitsWasDeployed : !_battleMapView->HasDeployedAliveUnits()) CloseFormCursorMarker();
 }
 
 bool DeployTool::CheckFocusPerkHelp() {
@@ -56,40 +59,62 @@ bool DeployTool::CheckFocusPerkHelp() {
     const auto* bar = GetForm<UIFormDeployUnits>();
     UIDeployUnitWidget* card = bar ? bar->GetPerkWidget(PerksClassIds::FocusPerk) : nullptr;
     if (!card) return false;
-    ShowCursorMarker(HelpType::Focus, *card, DialogStrings::FocusPerkUsingPurpose);
+    ShowFormCursorMarker({.Type = HelpType::Focus,
+                          .Target = &card->rectTransform(),
+                          .Direction = CursorMarkerDirection::East,
+                          .ArrowText = DialogStrings::FocusPerkUsingPurpose,
+                          .TextPosition = FocusHelpTextPosition});
     return _perkFocusHelpWasShown = true;
 }
 
-void DeployTool::ShowSquadUnitsWidgetIfVisibleAndTheOnly() {
-    const bool isTheOnly = std::ranges::all_of(
-        _units, [](const auto& item) { return (item->ClassId() == ObjectsClassIds::Squad) == (item->Count > 0); });
-    UIDeployUnitWidget* card = isTheOnly && GetFormDeploy() ? GetFormDeploy()->GetSquadUnitsWidgetIfVisible() : nullptr;
-    if (card && !std::exchange(_squadUnitsHelpWasShown, true))
-        ShowCursorMarker(HelpType::SquadUnits, *card, DialogStrings::SquadUnitsHelp);
+void DeployTool::ShowSquadUnitsWidgetIfVisibleAndTheOnly(const DeployItems& units) {
+    if (_squadUnitsHelpWasShown || !OnlySquadUnitsRemains(units) || !GetFormDeploy()) return;
+    UIDeployUnitWidget* card = GetFormDeploy()->GetSquadUnitsWidgetIfVisible();
+    if (!card) return;
+    ShowFormCursorMarker({.Type = HelpType::SquadUnits,
+                          .Target = &card->rectTransform(),
+                          .Direction = CursorMarkerDirection::West,
+                          .ArrowText = DialogStrings::SquadUnitsHelp,
+                          .TextPosition = SquadUnitsHelpTextPosition});
+    _squadUnitsHelpWasShown = true;
 }
 
-void DeployTool::ShowCursorMarker(HelpType type, UIDeployUnitWidget& target, std::string text) {
+bool DeployTool::OnlySquadUnitsRemains(const DeployItems& units) {
+    return std::ranges::all_of(
+        units, [](const auto& item) { return (item->ClassId() == ObjectsClassIds::Squad) == (item->Count > 0); });
+}
+
+void DeployTool::ShowFormCursorMarker(ShowArrowHelpData help) {
     CloseFormCursorMarker();
-    _shownHelp = type;
+    _setupFormCursorMarkerData = std::move(help);
+    AddForm("UIFormCursorMarker");
+}
+
+void DeployTool::SetupFormCursorMarker(UIFormCursorMarker& form) {
+    const ShowArrowHelpData& help = _setupFormCursorMarkerData;
+    UIFormCursorMarker::ArrowText.clear();
+    if (!help.Target) return;
     std::array<Vector3, 4> corners;
-    target.rectTransform().GetWorldCorners(corners);
-    const auto point = [centre = (corners[0] + corners[2]) * 0.5f, isFocus = type == HelpType::Focus,
-                        text](UIFormCursorMarker& form) {
-        UIFormCursorMarker::ArrowText = text;
-        const Vector2 textPosition{isFocus ? 2.0f : -2.0f, 220};
-        form.SetTargetWorldPosition(centre, isFocus ? CursorMarkerDirection::East : CursorMarkerDirection::West,
-                                    /*directUI=*/true, textPosition, /*arrowRaycastTarget=*/false);
-    };
-    RegisterProxy<UIFormCursorMarker>(point)->Show("TopCanvas");
+    help.Target->GetWorldCorners(corners);
+    UIFormCursorMarker::ArrowText = help.ArrowText;
+    form.SetTargetWorldPosition((corners[0] + corners[2]) * 0.5f, help.Direction, /*directUI=*/true, help.TextPosition,
+                                /*arrowRaycastTarget=*/false);
+}
+
+bool DeployTool::IsFormCursormMarkerActive() const {
+    return GetFormProxy<UIFormCursorMarker>();
 }
 
 void DeployTool::CloseFormCursorMarker() {
     UIFormCursorMarker::ArrowText.clear();
-    _shownHelp = HelpType::None;
     const Ref<UIFormProxy> marker = GetFormProxy<UIFormCursorMarker>();
     if (!marker) return;
     marker->CloseImmediately();
     RemoveFormProxy(marker.get());
+}
+
+void DeployTool::HideFormCursorMarkerIfFocusPerkHelpWasShown() {
+    if (_perkFocusHelpWasShown) CloseFormCursorMarker();
 }
 
 bool DeployTool::IsShowNavigationHelp() const {
@@ -97,8 +122,27 @@ bool DeployTool::IsShowNavigationHelp() const {
     return !_battleMapView->IsRecapturing() && std::ranges::count(asteroids, _battleMapView->GetAsteroidCode()) > 0;
 }
 
+void DeployTool::SetupFormNavigation(UIFormNavigationHelp& form) {
+    using Layout = UIFormNavigationHelp::NavigationPresentationState;
+    form.UpdateFormState(PlatformHelper::IsMobilePlatform() ? Layout::Mobile : Layout::Standalone);
+}
+
+// The tutorial's first battle has it from the beginning of the fight, every other from the start.
+void DeployTool::ShowNavigationHelp() {
+    if (!_libModel.TutorialCompleted()) ShowUIForm<UIFormNavigationHelp>("MainCanvas");
+}
+
 void DeployTool::OnPreviewReady() {
-    _recordButtons.ShowPlay();
+    _recordButtons.ShowPlayButton();
+    PauseClickedHandler();
+}
+
+void DeployTool::PlayHandler() {
+    _recordButtons.SetupRecordButtons(/*canRecord=*/true);
+    PauseClickedHandler();
+}
+
+void DeployTool::PauseClickedHandler() {
     if (!_battleMapView->BattleEnded()) _battleMapView->UserReplayPause();
 }
 
@@ -112,8 +156,7 @@ void DeployTool::SetupFormEmoticons(UIFormEmoticons& form) {
 void DeployTool::SubscribersChangedEventHandler() {
     const int32_t watchers = int32_t(StreamingTool::Subscribers().size());
     SetupUIForm<UIFormEmoticons>([watchers](UIFormEmoticons& form) { form.SetSubscribersCount(watchers); });
-    SetupUIForm<UIFormResourcesInBattle>(
-        [watchers](UIFormResourcesInBattle& form) { form.SetEnableToShowLootText(watchers == 0); });
+    ShowHideLootReasonText(watchers == 0);
 }
 
 void DeployTool::EmotionReceivedHandler(const Halvex::InstantReplayBattleMessageData& data) {
@@ -139,8 +182,12 @@ void DeployTool::ReturnHome() {
 }
 
 void DeployTool::OnQueueResponseSignal(const QueueResponseSignal& signal) {
+    OnResponseFailed(signal.Status);
+}
+
+void DeployTool::OnResponseFailed(EQueueState status) {
     const SyncQueue& queue = *Holder::SyncQueue;
-    if (signal.Status != EQueueState::Error || _libModel.CampaignDefence || _battleMapView->BattleEnded()) return;
+    if (status != EQueueState::Error || _libModel.CampaignDefence || _battleMapView->BattleEnded()) return;
     if (queue.FailedAttempts() < CONNECTION_LOST_DIALOG_AFTER_ATTEMPTS_FAILED ||
         !Holder::BattleActionFactory->SaveBattleActionExist(queue))
         return;
@@ -157,10 +204,18 @@ void DeployTool::OnResponseReceived(EQueueState status) {
     if (_battleMapView->PVP) Holder::PopupsManager->DestroyMainPopupTool();
 }
 
+void DeployTool::CheckConnectionLostPopup() {
+    if (_connectionProblemsOpened) Holder::PopupsManager->UpdatePopupMsg(GetReconnectInMessage());
+}
+
 std::string DeployTool::GetReconnectInMessage() const {
     const bool isDue = Holder::SyncQueue->ServerTimeSec() >= _retryAt;
     return Format(isDue ? "{0}\n{1}" : "{0}\n{1} #@{2}##", DialogStrings::ConnectingFail.Text(),
                   DialogStrings::Connecting.Text(), _retryAt);
+}
+
+void DeployTool::SetupFormMatchmakingDebug(UIFormMatchmakingDebugInDeploy& form) {
+    Subscribe(form.OpenEvent, &DeployTool::OpenMatchmakingDebug);
 }
 
 void DeployTool::OpenMatchmakingDebug() {

@@ -109,6 +109,10 @@ static std::vector<PopupChooseHeroSkinItem> GetHeroSkinsScrollData(int32_t heroC
     return looks;
 }
 
+void DeployTool::ShowChooseHeroSkinPopupEventHandler(UIDeployUnitWidget* card) {
+    ShowChooseHeroSkinPopupAsync(card).Forget();
+}
+
 Task<> DeployTool::ShowChooseHeroSkinPopupAsync(Ref<UIDeployUnitWidget> card) {
     using Content = UIChooseHeroSkinPopupContentWidget;
     const Ref self(this);
@@ -156,6 +160,10 @@ Task<> DeployTool::ChangeHeroSkinAsync(Ref<Hero> hero, int32_t skinClass) {
         std::ranges::copy(spawned->GetPrewarmLabels(), std::back_inserter(labels));
     Holder::ResourcesManager->CatalogPrewarmLabelsAsync(std::move(labels), MapState::Battle, ToolCancellationToken())
         .Forget();
+}
+
+void DeployTool::ShowChooseZergPopupEventHandler(UIDeployUnitWidget* card) {
+    ShowChooseZergPopupAsync(card).Forget();
 }
 
 Task<> DeployTool::ShowChooseZergPopupAsync(Ref<UIDeployUnitWidget> card) {
@@ -240,6 +248,10 @@ Task<> DeployTool::ShowChooseShipSkinPopupAsync() {
     content->Refresh(skins);
     ShowPopup<Content>(*GetFormDeploy()->ShipPopupTarget,
                        1 - 0.6f / float(std::min(int32_t(skins.size()), Content::MaxHorizontalCount)));
+}
+
+void DeployTool::ShipSkinItemWidgetClickedEventHandler(UIHeroSkinItemWidget* item) {
+    SetShipSkinAsync(As<SkinItem>(item->ScrollItemData)).Forget();
 }
 
 Task<> DeployTool::SetShipSkinAsync(Ref<SkinItem> skin) {

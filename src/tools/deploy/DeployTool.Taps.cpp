@@ -131,7 +131,7 @@ Result DeployTool::Place(const DeployItemData& selected, int32_t code, Int2 cell
 
 Result DeployTool::Book(const DeployItemData& selected, DeployItemData* entry, bool isPerk) {
     const int32_t classId = selected.ClassId();
-    LiftHandPause();
+    if (_battleMapView->ReplayPausedByUser()) PlayHandler();
     if (selected.UnitType() == UnitsTypes::Units && classId != ObjectsClassIds::Squad && !selected.IsHero)
         if (const Dictionary* config = _queries.GetConfigAllUnitsByCode(CodeOf(classId)))
             _unitsDeployedHousingSpace += rules::Int(*config, "HousingSpace", 0);
@@ -191,7 +191,7 @@ void DeployTool::DeploySpecialPerk(const Vector3& hit, int32_t perkClass) {
         break;
     }
     RefreshItemByClassId(perkClass, /*heroSkinClassIdChanged=*/false);
-    if (_perkFocusHelpWasShown) CloseFormCursorMarker();
+    HideFormCursorMarkerIfFocusPerkHelpWasShown();
     _focusPerkUsed |= perkClass == PerksClassIds::FocusPerk;
 }
 

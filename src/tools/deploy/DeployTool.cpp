@@ -30,6 +30,7 @@
 #include "scripting/lua/LuaHelper.h"
 #include "sync/records/SyncData.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
 #include "tools/dialogs/MessagesTool.h"
 #include "tools/replay/StreamingTool.h"
 #include "ui/army/UnitsInBattleConfigsHelper.h"
@@ -37,6 +38,7 @@
 #include "ui/battle/UIFormBattleButtons.h"
 #include "ui/battle/UIFormEmoticons.h"
 #include "ui/battle/UIFormNavigationHelp.h"
+#include "ui/battle/UIFormRecordScreen.h"
 #include "ui/battle/UIFormResourcesInBattle.h"
 #include "ui/deploy/DeployUnitsInfo.h"
 #include "ui/deploy/UIChooseHeroSkinPopupContentWidget.h"
@@ -125,66 +127,54 @@ void DeployTool::AddForm(std::string_view name) {
     if (name == "UIFormResourcesInBattle") return show(&DeployTool::SetupFormResourcesInBattle);
     if (name == "UIFormPlayer") return show(&DeployTool::SetupFormPlayer);
     if (name == "UIFormEmoticons") return show(&DeployTool::SetupFormEmoticons, "");
-    if (name == "UIFormRecordScreen") return _recordButtons.AddForm([this] { LiftHandPause(); });
+    if (name == "UIFormWebSettingsButtons") return show(&DeployTool::SetupFormWebSettingsButtons);
+    if (name == "UIFormMatchmakingDebugInDeploy") return show(&DeployTool::SetupFormMatchmakingDebug);
+    if (name == "UIFormCursorMarker") return show(&DeployTool::SetupFormCursorMarker, "TopCanvas");
+    if (name == "UIFormRecordScreen")
+        RegisterProxy<UIFormRecordScreen>([this](UIFormRecordScreen& form) {
+            _recordButtons.SetupFormRecordScreen(form, {this, &DeployTool::PlayHandler});
+        })->Show("MainCanvas");
     if (name == "UIFormAttackTimer" && ShouldShowFormAttackTimer())
         CreateFormProxy<UIFormAttackTimer>()->Show("MainCanvas");
     if (name == "UIFormWait") CreateFormProxy<UIFormWait>();
-    if (name == "UIFormWebSettingsButtons") {
-        RegisterProxy<UIFormWebSettingsButtons>([](auto& form) {
-            form.LockUnlockNestedButtons(true);
-        })->Show("MainCanvas");
-        ControlWebSettingsButtonBattleMode();
-    }
     if (name == "UIFormNavigationHelp") {
-        using Layout = UIFormNavigationHelp::NavigationPresentationState;
-        RegisterProxy<UIFormNavigationHelp>([](auto& form) {
-            form.UpdateFormState(PlatformHelper::IsMobilePlatform() ? Layout::Mobile : Layout::Standalone);
-        });
+        RegisterProxy<UIFormNavigationHelp>([this](UIFormNavigationHelp& form) { SetupFormNavigation(form); });
         if (_libModel.TutorialCompleted()) ShowUIForm<UIFormNavigationHelp>("MainCanvas");
     }
-    if (name == "UIFormMatchmakingDebugInDeploy")
-        RegisterProxy<UIFormMatchmakingDebugInDeploy>([this](auto& form) {
-            Subscribe(form.OpenEvent, &DeployTool::OpenMatchmakingDebug);
-        })->Show("MainCanvas");
 }
 
 void DeployTool::Listen(bool listen) {
-    const auto link = [&](auto& event, auto handler) {
-        listen ? event.Add(this, handler) : event.Remove(this, handler);
-    };
-    const auto linkSignal = [&]<class S>(void (DeployTool::*handler)(const S&)) {
-        listen ? _signalBus.Subscribe<S>(this, handler) : _signalBus.TryUnsubscribe<S>(this, handler);
-    };
+    const Wiring wire(this, listen);
     const GameCamera& camera = *Holder::GameCamera;
-    link(camera.RaycastControl()->OnRaycastHitCallback, &DeployTool::OnRaycastHit);
-    link(camera.RaycastControl()->OnAutoTouchCallback, &DeployTool::OnRaycastHit);
+    wire(camera.RaycastControl()->OnRaycastHitCallback, &DeployTool::OnRaycastHit);
+    wire(camera.RaycastControl()->OnAutoTouchCallback, &DeployTool::OnRaycastHit);
     if (!listen || Feature::MapObjectHighlightUnderMouse())
-        link(camera.DragControl()->OnMouseMoveRayCallback, &ToolBase::ControlHighlightOnMouseMove);
+        wire(camera.DragControl()->OnMouseMoveRayCallback, &ToolBase::ControlHighlightOnMouseMove);
 
     BattleMapView& view = *_battleMapView;
-    link(view.BattleEnd, &DeployTool::BattleEndHandler);
-    link(view.BattleBegin, &DeployTool::BattleBeginHandler);
-    link(view.BattleTimer, &DeployTool::BattleTimerHandler);
-    link(view.ResourcesUpdate, &DeployTool::ResourcesUpdateHandler);
-    link(view.CurrentDeployedUnitsChanged, &DeployTool::UpdateOnlineUnitsAndLarvaCounters);
-    link(view.PerkCooldownChanged, &DeployTool::PerksCooldownChanged);
-    link(view.HeroDestroyed, &DeployTool::HeroDestroyedHandler);
-    link(view.EmotionReceivedEvent, &DeployTool::EmotionReceivedHandler);
-    link(view.SubscriberLeftBattle, &DeployTool::SubscribersChangedEventHandler);
-    link(view.ControlPerkUsed, &DeployTool::ControlPerkUsedHandler);
-    if (view.ZergDeployHelper) link(view.ZergDeployHelper->ResourceHaveChanged, &DeployTool::RefreshUnitsScroll);
+    wire(view.BattleEnd, &DeployTool::BattleEndHandler);
+    wire(view.BattleBegin, &DeployTool::BattleBeginHandler);
+    wire(view.BattleTimer, &DeployTool::BattleTimerHandler);
+    wire(view.ResourcesUpdate, &DeployTool::ResourcesUpdateHandler);
+    wire(view.CurrentDeployedUnitsChanged, &DeployTool::UpdateOnlineUnitsAndLarvaCounters);
+    wire(view.PerkCooldownChanged, &DeployTool::PerksCooldownChanged);
+    wire(view.HeroDestroyed, &DeployTool::HeroDestroyedHandler);
+    wire(view.EmotionReceivedEvent, &DeployTool::EmotionReceivedHandler);
+    wire(view.SubscriberLeftBattle, &DeployTool::SubscribersChangedEventHandler);
+    wire(view.ControlPerkUsed, &DeployTool::ControlPerkUsedHandler);
+    if (view.ZergDeployHelper) wire(view.ZergDeployHelper->ResourceHaveChanged, &DeployTool::RefreshUnitsScroll);
 
     _recordButtons.Listen(listen ? Callback<void()>(this, &DeployTool::OnPreviewReady) : Callback<void()>());
-    link(StreamingTool::SubscribersAddedEvent, &DeployTool::SubscribersChangedEventHandler);
-    link(Hero::OnHeroReceiveDamage, &DeployTool::HeroReceiveDamageHandler);
-    link(PauseManager::Paused, &DeployTool::PausedHandler);
-    link(UIChooseHeroSkinWidget::OnItemClickedEvent, &DeployTool::ChooseHeroSkinWidgetClickedEventHandler);
-    link(UIPopupDeployUnitWidget::OnItemClickedEvent, &DeployTool::OnPopupDeployUnitWidgetClickedEventHandler);
-    linkSignal(&DeployTool::OnDialogActivityChangedHandler);
+    wire(StreamingTool::SubscribersAddedEvent, &DeployTool::SubscribersChangedEventHandler);
+    wire(Hero::OnHeroReceiveDamage, &DeployTool::HeroReceiveDamageHandler);
+    wire(PauseManager::Paused, &DeployTool::PausedHandler);
+    wire(UIChooseHeroSkinWidget::OnItemClickedEvent, &DeployTool::ChooseHeroSkinWidgetClickedEventHandler);
+    wire(UIPopupDeployUnitWidget::OnItemClickedEvent, &DeployTool::OnPopupDeployUnitWidgetClickedEventHandler);
+    wire.Signal<DialogActivityChangedSignal>(_signalBus, &DeployTool::OnDialogActivityChangedHandler);
     const Ref<SyncData>& response = Holder::AppGlobalState->LastResponse;
     if (listen && !(response && response->require_save_battle)) return;
-    if (Holder::App) link(Holder::App->ResponseReceived, &DeployTool::OnResponseReceived);
-    linkSignal(&DeployTool::OnQueueResponseSignal);
+    if (Holder::App) wire(Holder::App->ResponseReceived, &DeployTool::OnResponseReceived);
+    wire.Signal<QueueResponseSignal>(_signalBus, &DeployTool::OnQueueResponseSignal);
 }
 
 void DeployTool::SetupFormDeploy(const std::function<void(UIFormDeployBase&)>& setup) {
@@ -203,17 +193,13 @@ const DeployUnitsInfo* DeployTool::GetSelectedData() const {
 void DeployTool::SetupFormDeployUnits(UIFormDeployBase& form) {
     Subscribe(form.DeployUnitWidgetClickedEvent, &DeployTool::DeployUnitItemClickedHandler);
     Subscribe(form.SelectedItemChangedEvent, &DeployTool::SelectedItemChangedHandler);
-    Subscribe(form.ShowChooseSkinDiaogEvent,
-              [this](UIDeployUnitWidget* card) { ShowChooseHeroSkinPopupAsync(card).Forget(); });
-    Subscribe(form.ShowChooseShipSkinDialogEvent,
-              [this](UIHeroSkinItemWidget*) { ShowChooseShipSkinPopupAsync().Forget(); });
-    Subscribe(form.ShipSkinItemWidgetClickedEvent,
-              [this](UIHeroSkinItemWidget* item) { SetShipSkinAsync(As<SkinItem>(item->ScrollItemData)).Forget(); });
+    Subscribe(form.ShowChooseSkinDiaogEvent, &DeployTool::ShowChooseHeroSkinPopupEventHandler);
+    Subscribe(form.ShowChooseShipSkinDialogEvent, &DeployTool::ShowChooseShipSkinPopupEventHandler);
+    Subscribe(form.ShipSkinItemWidgetClickedEvent, &DeployTool::ShipSkinItemWidgetClickedEventHandler);
     form.ResetForm();
     form.SetFormMode(UIFormDeployBase::Mode::UnitsAndPerks);
     if (auto* plain = As<UIFormDeployUnits>(&form)) {
-        Subscribe(plain->ShowChooseZergDialogEvent,
-                  [this](UIDeployUnitWidget* card) { ShowChooseZergPopupAsync(card).Forget(); });
+        Subscribe(plain->ShowChooseZergDialogEvent, &DeployTool::ShowChooseZergPopupEventHandler);
         plain->SetLarvaActive(Holder::RuzozHelper->BuilderBlackHoleState() ==
                               BuilderBlackHoleStates::ZergBaseAvailable);
     }
@@ -276,8 +262,7 @@ void DeployTool::SetSelectedUnit(UIFormDeployBase& form) {
     } else if (!form.SelectedData()) {
         form.SetSelectedData(GetSelectedDataItem(_units));
     }
-    form.RefreshScrollItemsDataList();
-    form.UpdateWidgets(UIFormDeployBase::ScrollUpdateMode::Both);
+    RefreshFormDeployUnits();
 }
 
 int32_t DeployTool::CodeOf(int32_t classId) const {
@@ -316,8 +301,19 @@ void DeployTool::UpdateDeployedUnitHousingSpaceInfo() {
     });
 }
 
+void DeployTool::RefreshFormDeployUnits() {
+    SetupFormDeploy([](UIFormDeployBase& form) {
+        form.RefreshScrollItemsDataList();
+        form.UpdateWidgets(UIFormDeployBase::ScrollUpdateMode::Both);
+    });
+}
+
 void DeployTool::RefreshUnitsScroll() {
     SetupFormDeploy([](UIFormDeployBase& form) { form.RefreshUnitsScroll(); });
+}
+
+void DeployTool::ResetCooldownInForm() {
+    SetupFormDeploy([](UIFormDeployBase& form) { form.ResetCooldownFlag(); });
 }
 
 void DeployTool::OnDialogActivityChangedHandler(const DialogActivityChangedSignal& signal) {

@@ -31,10 +31,14 @@ class RectTransform;
 class SignalBus;
 class UIChooseHeroSkinWidget;
 class UIFormBattleButtons;
+class UIFormCursorMarker;
 class UIFormEmoticons;
+class UIFormMatchmakingDebugInDeploy;
 class UIFormMessageBox;
+class UIFormNavigationHelp;
 class UIFormPlayer;
 class UIFormResourcesInBattle;
+class UIFormWebSettingsButtons;
 class UIPopupDeployUnitWidget;
 class UnitsInBattleConfigsHelper;
 enum class DeployHeroControlResult : int32_t;
@@ -45,6 +49,7 @@ class DeployUnitsInfo;
 class DeployTool : public ToolBase {
 public:
     static constexpr float DefaultPopupPivotX = 0.12f;
+    static constexpr Vector2 FocusHelpTextPosition{2, 220}, SquadUnitsHelpTextPosition{-2, 220};
     static constexpr int32_t CONNECTION_LOST_DIALOG_AFTER_ATTEMPTS_FAILED = 2;
 
     DeployTool(BattleMapView* view, PlayerPrefsManager& prefs, LibModel& libModel, ConfigQueryHelpers& queries,
@@ -77,6 +82,13 @@ protected:
 
 private:
     enum class HelpType : int32_t { None = 0, Focus = 1, SquadUnits = 2 };
+    struct ShowArrowHelpData { // what the cursor marker points at
+        HelpType Type = HelpType::None;
+        Handle<RectTransform> Target;
+        CursorMarkerDirection Direction = CursorMarkerDirection::NoDirection;
+        std::string ArrowText;
+        Vector2 TextPosition;
+    };
     struct HeroControlTap {
         Vector3 Hit;
         int32_t HeroClass = 0;
@@ -94,7 +106,9 @@ private:
     int32_t CodeOf(int32_t classId) const;
     void UpdateOnlineUnitsAndLarvaCounters();
     void UpdateDeployedUnitHousingSpaceInfo();
+    void RefreshFormDeployUnits();
     void RefreshUnitsScroll();
+    void ResetCooldownInForm();
     void OnDialogActivityChangedHandler(const DialogActivityChangedSignal& signal);
 
     // ---- Taps and what comes of them (DeployTool.Taps.cpp)
@@ -136,6 +150,10 @@ private:
     float GetPopupPivotsX(UIDeployUnitWidget& card, size_t count, const HorizontalLayoutGroup& layout,
                           Component& item) const;
     void HideChooseHeroSkinPopupIfShown();
+    void ShowChooseHeroSkinPopupEventHandler(UIDeployUnitWidget* card);
+    void ShowChooseZergPopupEventHandler(UIDeployUnitWidget* card);
+    void ShowChooseShipSkinPopupEventHandler(UIHeroSkinItemWidget*) { ShowChooseShipSkinPopupAsync().Forget(); }
+    void ShipSkinItemWidgetClickedEventHandler(UIHeroSkinItemWidget* item);
     Task<> ShowChooseHeroSkinPopupAsync(Ref<UIDeployUnitWidget> card);
     void ChooseHeroSkinWidgetClickedEventHandler(UIChooseHeroSkinWidget& sender);
     Task<> ChangeHeroSkinAsync(Ref<Hero> hero, int32_t skinClass);
@@ -159,29 +177,41 @@ private:
     void SetupInventoryButtons();
     void ScanHandler();
     void EndButton();
-    void EndBattleConfirmed();
-    void ShowLoot(UIFormMessageBox& form) const;
+    void SetupMessageBoxWithResourcesCounters(std::string title, std::string message);
+    void YesHandler();
     void UpdateFormMessageBox();
+    void UpdateMessageBoxResourcesCounters(UIFormMessageBox& form) const;
     void CloseMessageBox();
+    void OnInventoryArmyEventHandler() { SetArmyBoostAsync().Forget(); }
     Task<> SetArmyBoostAsync();
-    void LiftHandPause();
 
     // ---- Helps, watchers, leaving, and a lost connection (DeployTool.Helps.cpp)
     bool ShouldShowFormCursorMarker() const;
     void CheckCursorMarkerHelp();
     bool CheckFocusPerkHelp();
-    void ShowSquadUnitsWidgetIfVisibleAndTheOnly();
-    void ShowCursorMarker(HelpType type, UIDeployUnitWidget& target, std::string text);
+    void ShowSquadUnitsWidgetIfVisibleAndTheOnly(const DeployItems& units);
+    static bool OnlySquadUnitsRemains(const DeployItems& units);
+    void ShowFormCursorMarker(ShowArrowHelpData help);
+    void SetupFormCursorMarker(UIFormCursorMarker& form);
     void CloseFormCursorMarker();
+    bool IsFormCursormMarkerActive() const;
+    void HideFormCursorMarkerIfFocusPerkHelpWasShown();
     bool IsShowNavigationHelp() const;
+    void SetupFormNavigation(UIFormNavigationHelp& form);
+    void ShowNavigationHelp();
+    void OnPreviewReady();
+    void PlayHandler(); // The screen's record was looked at, and the battle goes on.
+    void PauseClickedHandler();
     void SetupFormEmoticons(UIFormEmoticons& form);
     void SubscribersChangedEventHandler();
     void EmotionReceivedHandler(const Halvex::InstantReplayBattleMessageData& data);
-    void OnPreviewReady();
     void PausedHandler(bool pause);
     void OnQueueResponseSignal(const QueueResponseSignal& signal);
+    void OnResponseFailed(EQueueState status);
     void OnResponseReceived(EQueueState status);
+    void CheckConnectionLostPopup();
     std::string GetReconnectInMessage() const;
+    void SetupFormMatchmakingDebug(UIFormMatchmakingDebugInDeploy& form);
     void OpenMatchmakingDebug();
 
     // ---- Figures, the beginning and the end (DeployTool.Course.cpp)
@@ -190,10 +220,14 @@ private:
     void UpdateBattleTrophies();
     void ResourcesUpdateHandler();
     void ShowResources(UIFormResourcesInBattle& form);
+    void SetDamageGroup();
+    void SetEnableSmoothForResourcesCounters(bool value);
+    void ShowHideLootReasonText(bool show);
     bool ShouldShowFormAttackTimer() const;
     void BattleTimerHandler();
     void BattleBeginHandler();
     void ShowUnderShieldScanBubbleIfNeeded();
+    void SetupFormWebSettingsButtons(UIFormWebSettingsButtons& form);
     void ControlWebSettingsButtonBattleMode();
     void BattleEndHandler();
     Task<> ShowResults();
@@ -219,7 +253,7 @@ private:
     bool _isChanging = false; // The clock stands for a new skin or a boost.
 
     inline static bool _perkFocusHelpWasShown = false, _squadUnitsHelpWasShown = false; // Each shows once in a run.
-    HelpType _shownHelp = HelpType::None;
+    ShowArrowHelpData _setupFormCursorMarkerData;
     bool _cursorMarkerHelpIsActive = false, _connectionProblemsOpened = false;
     int32_t _retryAt = 0; // server seconds
     RecordScreenButtons _recordButtons{*this};

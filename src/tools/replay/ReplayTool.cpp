@@ -29,6 +29,7 @@
 #include "ui/army/UnitsInBattleConfigsHelper.h"
 #include "ui/battle/UIAttackTimer.h"
 #include "ui/battle/UIFormEmoticons.h"
+#include "ui/battle/UIFormRecordScreen.h"
 #include "ui/forms/Shown.h"
 #include "ui/forms/UIForm.h"
 #include "ui/forms/UIFormProxy.h"
@@ -97,7 +98,10 @@ void ReplayTool::AddAllForms() {
 
 // A script asks for these by their names.
 void ReplayTool::AddForm(std::string_view name) {
-    if (name == "UIFormRecordScreen") _recordButtons.AddForm();
+    if (name == "UIFormRecordScreen")
+        RegisterProxy<UIFormRecordScreen>([this](UIFormRecordScreen& form) {
+            _recordButtons.SetupFormRecordScreen(form);
+        })->Show("MainCanvas");
     if (name == "UIFormWebSettingsButtons") CreateFormProxy<UIFormWebSettingsButtons>()->Show("MainCanvas");
     if (name == "UIFormCutScene")
         RegisterProxy<UIFormCutScene>([this](UIFormCutScene& form) { SetupFormCutScene(form); })->Show("");
@@ -331,7 +335,7 @@ Task<> ReplayTool::ShowPlayAgainInterface(CancellationToken token) {
     co_await HideUIForm<UIFormPlayingReplay>(token);
     if (IsDestroying()) co_return;
     if (_hasDeploys) HideDeployForms();
-    _recordButtons.StopIfRecording();
+    _recordButtons.StopRecordHandler();
     if (!_libModel.StreamingReplay && !_libModel.CampaignDefence)
         co_return ShowFormModal<UIFormPlayAgain>([this](UIFormPlayAgain& form) { SetupFormPlayAgain(form); });
     RegisterProxy<UIFormBattleResultModern>([this](UIForm& form) {
