@@ -16,10 +16,10 @@ namespace orvanta {
 
 using Holder = StaticDependenciesHolder;
 
-static constexpr std::string_view tag = "TvHelper", lastLookKey = "tv_timestamp", viewedKey = "viewed_replay_idents";
+static constexpr std::string_view tag = "TvHelper";
 
 std::string TvHelper::NextTVRequestTimestampKey(int32_t ccLevel) {
-    return "next_tv_request_timestamp" + std::to_string(ccLevel);
+    return std::string(NextTVRequestTimestamp) + std::to_string(ccLevel);
 }
 
 // ---- Lists
@@ -75,7 +75,7 @@ Task<> TvHelper::Download(int32_t ccLevel) {
 void TvHelper::ParseTVReplaysResponse(const Dictionary& response) {
     AttackList list;
     ReadField(response["result"], list);
-    const int32_t ccLevel = response["cc_level"].ToInt(), lastLook = _prefs.GetInt(lastLookKey, 0);
+    const int32_t ccLevel = response["cc_level"].ToInt(), lastLook = _prefs.GetInt(TVTimeStampPrefsName, 0);
     _prefs.SetInt(NextTVRequestTimestampKey(ccLevel), response["next"].ToInt());
     std::erase_if(list, [](const Ref<TVAttack>& attack) {
         return attack->ai_version < Holder::BuildSettings->minAiVersionSupport;
@@ -94,7 +94,8 @@ void TvHelper::ParseTVReplaysResponse(const Dictionary& response) {
 
 std::vector<std::string> TvHelper::ViewedIdents() const {
     std::vector<std::string> idents;
-    if (_prefs.HasKey(viewedKey)) ReadField(Json::Read(_prefs.GetString(viewedKey)), idents);
+    if (_prefs.HasKey(ViewedReplayIdentsPrefsName))
+        ReadField(Json::Read(_prefs.GetString(ViewedReplayIdentsPrefsName)), idents);
     return idents;
 }
 
@@ -102,11 +103,12 @@ void TvHelper::SaveIdent(std::string_view ident) {
     std::vector<std::string> idents = ViewedIdents();
     idents.emplace_back(ident);
     if (idents.size() > SAVED_IDENTS_MAX_COUNT) idents.erase(idents.begin());
-    _prefs.SetString(viewedKey, Json::Write(WriteField(idents)));
+    _prefs.SetString(ViewedReplayIdentsPrefsName, Json::Write(WriteField(idents)));
 }
 
 void TvHelper::SaveTimestamp() {
-    if (_downloadReplaysTask.IsPending() && Attacks.Count() > 0) _prefs.SetInt(lastLookKey, _syncQueue.ServerTimeSec());
+    if (_downloadReplaysTask.IsPending() && Attacks.Count() > 0)
+        _prefs.SetInt(TVTimeStampPrefsName, _syncQueue.ServerTimeSec());
 }
 
 void TvHelper::ResetNewAttacks() {

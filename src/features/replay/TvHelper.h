@@ -18,6 +18,9 @@ class TvHelper {
 public:
     using AttackList = std::vector<Ref<TVAttack>>;
     static constexpr int32_t SAVED_IDENTS_MAX_COUNT = 50;
+    static constexpr std::string_view ViewedReplayIdentsPrefsName = "viewed_replay_idents",
+                                      TVTimeStampPrefsName = "tv_timestamp",
+                                      NextTVRequestTimestamp = "next_tv_request_timestamp";
 
     TvHelper(SyncQueue& syncQueue, RequestHelper& requestHelper, PlayerPrefsManager& prefs)
         : _syncQueue(syncQueue)

@@ -124,7 +124,11 @@ bool DeployTool::IsShowNavigationHelp() const {
 
 void DeployTool::SetupFormNavigation(UIFormNavigationHelp& form) {
     using Layout = UIFormNavigationHelp::NavigationPresentationState;
-    form.UpdateFormState(PlatformHelper::IsMobilePlatform() ? Layout::Mobile : Layout::Standalone);
+    form.UpdateFormState(GetNavigationHelpState() ? Layout::Mobile : Layout::Standalone);
+}
+
+bool DeployTool::GetNavigationHelpState() {
+    return PlatformHelper::IsMobilePlatform();
 }
 
 // The tutorial's first battle has it from the beginning of the fight, every other from the start.

@@ -239,6 +239,8 @@ int32_t DeployTool::GetShipObjectId() const {
 Task<> DeployTool::ShowChooseShipSkinPopupAsync() {
     using Content = UIChooseShipPopupContentWidget;
     const Ref self(this);
+    if (!GetFormDeploy() || !GetFormDeploy()->ChooseHeroSkinPopup)
+        co_return zoLog::Error(this, "ShowChooseShipSkinPopupAsync -> popup == null");
     const ScrollItems skins(GetFormDeploy()->ShipSkins.begin(), GetFormDeploy()->ShipSkins.end());
     if (skins.empty()) co_return zoLog::Error(this, "ShowChooseShipSkinPopupAsync -> data.Count == 0");
     const Handle<Content> content = co_await PreparePopup<Content>();

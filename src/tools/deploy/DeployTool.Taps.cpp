@@ -138,10 +138,14 @@ Result DeployTool::Book(const DeployItemData& selected, DeployItemData* entry, b
     UpdateDeployedUnitHousingSpaceInfo();
     if (!entry || entry->Count < 1) return Result::None;
     if (NotHeroOrUsedPerk(classId)) entry->Deploy();
-    _squadUnitsWasDeployed |= classId == ObjectsClassIds::Squad;
+    ControlSquadUnitsWasDeployed(classId);
     DeployUnitOfType(isPerk);
     TapticManager::OnDeployed();
     return Result::Success;
+}
+
+void DeployTool::ControlSquadUnitsWasDeployed(int32_t classId) {
+    if (classId == ObjectsClassIds::Squad) _squadUnitsWasDeployed = true;
 }
 
 Result DeployTool::Refuse(Result result, std::string_view message) {

@@ -126,6 +126,7 @@ private:
     void DeployHeroPerk(const Ref<DeployItemData>& itemToDeploy);
     void DeployUnitOfType(bool perkToDeploy);
     void ShowControlResult(DeployHeroControlResult result);
+    void ControlSquadUnitsWasDeployed(int32_t classId);
     bool NotHeroOrUsedPerk(int32_t selectedUnitClass) const;
     bool NoMoreUnits() const;
     void SelectedItemChangedHandler(UIDeployUnitWidget* widget);
@@ -199,6 +200,7 @@ private:
     bool IsShowNavigationHelp() const;
     void SetupFormNavigation(UIFormNavigationHelp& form);
     void ShowNavigationHelp();
+    static bool GetNavigationHelpState(); // whether it shows the gestures of phones
     void OnPreviewReady();
     void PlayHandler(); // The screen's record was looked at, and the battle goes on.
     void PauseClickedHandler();

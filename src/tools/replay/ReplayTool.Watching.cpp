@@ -51,7 +51,7 @@ void ReplayTool::EmotionReceivedEventHandler(const Halvex::InstantReplayBattleMe
 }
 
 void ReplayTool::ShowStalled(bool stalled) {
-    WithHud([stalled](UIFormPlayingReplay& form) { SetShown(form.LoadingMessage, stalled); });
+    WithHud([stalled](UIFormPlayingReplay& form) { form.ShowOrHideSynchronizingText(stalled); });
     SetupUIForm<UIFormEmoticons>([stalled](UIFormEmoticons& form) {
         form.ShowHideEmoticons(!stalled);
         form.SetEmoticonsPopupInteractableAndLock(!stalled, stalled);
@@ -84,8 +84,7 @@ void ReplayTool::SaveTimeHandler() {
     _lastSavedOffset = Holder::SyncQueue->ServerTime() - _battleMapView->BattleStartedTime();
     _resetSavedOffset = false;
     WithHud([left = _battleMapView->SecondsOnTimer()](UIFormPlayingReplay& form) {
-        form.LoadText->SetText(
-            FormUtility::FormatSecondsTwoMaxNoZeros(left, /*fullName=*/false, /*includeSeconds=*/true));
+        form.SetLoadBtnText(FormUtility::FormatSecondsTwoMaxNoZeros(left, /*fullName=*/false, /*includeSeconds=*/true));
     });
 }
 

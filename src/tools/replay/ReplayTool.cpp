@@ -157,6 +157,7 @@ void ReplayTool::SetupFormPlayingReplay(UIFormPlayingReplay& form) {
     form.SetEnableSmoothForCounters(false);
     form.SetPaused(false);
     form.RefreshBonuses(_battleMapView->UnitsWorld.get(), _libModel.opponent.get());
+    if (_libModel.DemoBattle) form.SetupFormForDemo();
     _libModel.StreamingReplay ? form.HideTimerAndButtons() : form.ShowButtons();
     ResourcesUpdateHandler();
     BattleTimerHandler();
@@ -317,7 +318,7 @@ void ReplayTool::BattleEndHandler() {
     ResourcesUpdateHandler();
     WithHud([](UIFormPlayingReplay& form) {
         form.HideButtons();
-        form.ShowLostUnits({});
+        form.HideLostUnits();
     });
     HideUIForm<UIFormEmoticons>();
     if (_hasDeploys) EndDeploys();

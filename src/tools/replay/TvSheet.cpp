@@ -26,16 +26,10 @@ TvSheet::TvSheet(ToolBase& tool, UIOrvantaTVWidget& widget) : _tool(tool), _widg
     using Row = const Ref<TVAttack>&;
     using Name = const std::string&;
     TvHelper::ReplaysFetched.Add(this, &TvSheet::ReplayFetchedHandler);
-    tool.Subscribe(widget.ReplayEvent, [](Row attack) {
-        ReplayHelper::instance().PlayReplay(attack->ident, /*squadWar=*/false, /*skipAiVersionCheck=*/false);
-        Holder::TVHelper->SaveIdent(attack->ident);
-    });
+    tool.Subscribe(widget.ReplayEvent, [this](Row attack) { ReplayHandler(attack); });
     tool.Subscribe(widget.ShareEvent, [this](Row attack) { ShareHandler(attack); });
-    tool.Subscribe(widget.VisitEvent, [&tool](Name name) {
-        tool.Visit(name, name, /*isBot=*/false, /*squadwarBase=*/false, /*squad_id=*/-1);
-    });
-    tool.Subscribe(widget.OnProfileEvent,
-                   [&tool](Name name) { tool.AddProfileTool(name, "", /*showViewSquadButton=*/true); });
+    tool.Subscribe(widget.VisitEvent, [this](Name name) { VisitHandler(name); });
+    tool.Subscribe(widget.OnProfileEvent, [this](Name name) { OnProfileEventHandler(name); });
     tool.Subscribe(widget.ViewSquadEvent, [this](int32_t squadId) { ViewSquadHandler(squadId); });
     tool.Subscribe(widget.SwipeInTheMiddleEvent, [this](int32_t direction) { SwipeEndHandler(direction); });
 }
@@ -67,6 +61,19 @@ void TvSheet::ReplayFetchedHandler(int32_t ccLevel, const AttackList* attacks) {
     if (ccLevel != _currentCcLevel || !_widget) return;
     _widget->RefreshScroll(attacks ? *attacks : AttackList());
     Holder::TVHelper->SaveTimestamp();
+}
+
+void TvSheet::ReplayHandler(const Ref<TVAttack>& attack) {
+    ReplayHelper::instance().PlayReplay(attack->ident, /*squadWar=*/false, /*skipAiVersionCheck=*/false);
+    Holder::TVHelper->SaveIdent(attack->ident);
+}
+
+void TvSheet::VisitHandler(const std::string& name) {
+    _tool.Visit(name, name, /*isBot=*/false, /*squadwarBase=*/false, /*squad_id=*/-1);
+}
+
+void TvSheet::OnProfileEventHandler(const std::string& name) {
+    _tool.AddProfileTool(name, "", /*showViewSquadButton=*/true);
 }
 
 void TvSheet::ShareHandler(const Ref<TVAttack>& attack) {

@@ -22,7 +22,10 @@ private:
     using AttackList = std::vector<Ref<TVAttack>>;
     void ReplayFetchedHandler(int32_t ccLevel, const AttackList* attacks);
     void SwipeEndHandler(int32_t direction);
+    void ReplayHandler(const Ref<TVAttack>& attack);
     void ShareHandler(const Ref<TVAttack>& attack);
+    void VisitHandler(const std::string& name);
+    void OnProfileEventHandler(const std::string& name);
     void ViewSquadHandler(int32_t squadId);
 
     inline static int32_t _currentCcLevel = -1; // It outlives the window.

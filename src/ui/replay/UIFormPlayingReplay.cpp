@@ -56,8 +56,8 @@ void UIFormPlayingReplay::OnEnable() {
     }
     _lootAnimation.Reset(LootAnimation);
     SetShown(CheckerDataGroup, FpsCounter::FPSEnabled());
-    SetShown(LoadingMessage, false);
-    SetShown(LiveMessage, Holder::LibModel->StreamingReplay);
+    ShowOrHideSynchronizingText(false);
+    ShowOrHideLiveText(Holder::LibModel->StreamingReplay);
     ShowTimerAndReturnHomeButton();
     DamageCounter->Mask = Texts::DamagePercentsFormat();
 }
@@ -69,7 +69,7 @@ void UIFormPlayingReplay::OnDisable() {
 
 void UIFormPlayingReplay::UpdateWidgets() {
     if (Stars > 0) _lootAnimation.PlayOnce(LootAnimation);
-    StarsAnimator->UpdateObjects(Stars);
+    UpdateStars();
     SpeedText->SetText("x" + std::to_string(std::max(1, Holder::AppGlobalState->Speed())));
     DamageCounter->SetCounterValue(DamageDone);
     const auto show = [this](UISmoothTextCounter& left, int32_t available, UISmoothTextCounter& taken, int32_t gained) {
@@ -83,6 +83,10 @@ void UIFormPlayingReplay::UpdateWidgets() {
     show(*GoldOreLeft, AvailableGoldOre, *GoldOreGained, GainedGoldOre);
     for (const auto& ore : {GoldOreLeft, GoldOreGained})
         SetShown(ore, Feature::GoldOreGUI() || AvailableGoldOre + GainedGoldOre > 0);
+}
+
+void UIFormPlayingReplay::UpdateStars() {
+    StarsAnimator->UpdateObjects(Stars);
 }
 
 void UIFormPlayingReplay::SetPaused(bool paused) {
@@ -103,6 +107,13 @@ void UIFormPlayingReplay::ShowButtons() {
     SetActiveReturnHomeButton(true);
 }
 
+void UIFormPlayingReplay::SetupFormForDemo() {
+    SetShown(SpeedButton, true);
+    SetShown(PauseButton, ConfigConstants::show_pause_button_in_replay != 0);
+    for (const auto& button : {ReturnHomeButton, ShareButton}) SetShown(button, false);
+    LockEnableSpeedUpButton = DontShowReturnHomeButton = true;
+}
+
 void UIFormPlayingReplay::HideButtons() {
     for (const auto& button : {SpeedButton, ShareButton, PauseButton}) SetShown(button, false);
     SetActiveReturnHomeButton(false);
@@ -117,6 +128,18 @@ void UIFormPlayingReplay::HideTimerAndButtons() {
 void UIFormPlayingReplay::ShowTimerAndReturnHomeButton() {
     SetShown(AttackTimer, true);
     SetActiveReturnHomeButton(true);
+}
+
+void UIFormPlayingReplay::ShowOrHideSynchronizingText(bool show) {
+    SetShown(LoadingMessage, show);
+}
+
+void UIFormPlayingReplay::ShowOrHideLiveText(bool show) {
+    SetShown(LiveMessage, show);
+}
+
+void UIFormPlayingReplay::SetLoadBtnText(std::string_view text) {
+    LoadText->SetText(text);
 }
 
 void UIFormPlayingReplay::SetEnableSmoothForCounters(bool value) {
@@ -145,6 +168,7 @@ void UIFormPlayingReplay::RefreshBonuses(Dictionary* attacker, Dictionary* defen
 }
 
 void UIFormPlayingReplay::ShowLostUnits(const std::vector<Ref<DeployedUnits>>& army) {
+    SetShown(LostUnitsGrid, true);
     while (_lostUnits.size() < army.size())
         _lostUnits.push_back(SceneObject::Instantiate(*LostUnitTemplate, LostUnitsGrid->GetTransform()));
     for (size_t index = 0; index < _lostUnits.size(); ++index) {
@@ -152,6 +176,10 @@ void UIFormPlayingReplay::ShowLostUnits(const std::vector<Ref<DeployedUnits>>& a
         _lostUnits[index]->Refresh(index < army.size() ? army[index] : nullptr);
         _lostUnits[index]->SetGrayScale(false);
     }
+}
+
+void UIFormPlayingReplay::HideLostUnits() {
+    SetShown(LostUnitsGrid, false);
 }
 
 void UIFormPlayingReplay::RefreshOneLostItemWidget(const Ref<DeployedUnits>& item) {

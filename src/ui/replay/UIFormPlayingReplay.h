@@ -56,17 +56,23 @@ public:
     Handle<UILostUnitWidget> LostUnitTemplate;
 
     void UpdateWidgets();
+    void UpdateStars();
     void SetPaused(bool paused);
     void SetActiveReturnHomeButton(bool active);
     void ShowButtons();
+    void SetupFormForDemo(); // A demonstration is neither left nor shared.
     void HideButtons();
     void HideTimerAndButtons();
     void ShowTimerAndReturnHomeButton();
+    void ShowOrHideSynchronizingText(bool show);
+    void ShowOrHideLiveText(bool show);
+    void SetLoadBtnText(std::string_view text);
     void SetEnableSmoothForCounters(bool value);
     void SetPlayerNames(bool isInvasion);
     void RefreshBonuses(Dictionary* attacker, Dictionary* defender);
     void ShowLostUnits(const std::vector<Ref<DeployedUnits>>& army);
     void RefreshOneLostItemWidget(const Ref<DeployedUnits>& item);
+    void HideLostUnits();
 
     void ReturnHome() { InvokeUIAction(OnExitEvent); }
     void Share() { InvokeUIAction(OnShareEvent); }

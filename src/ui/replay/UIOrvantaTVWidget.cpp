@@ -102,16 +102,20 @@ void UITVItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     RefreshLostItems();
 }
 
+int32_t UITVItemWidget::GetHeroSkinClassId(const TVAttack& attack, int32_t heroCode) {
+    const auto full = std::ranges::find(attack.heroes_full, heroCode, &HeroData::code);
+    return full == attack.heroes_full.end() ? 0 : (*full)->skin;
+}
+
 void UITVItemWidget::RefreshHeroes(const TVAttack& attack) {
     for (size_t place = 0; place < heroes.size(); ++place) {
         const int32_t code = place < attack.heroes.size() ? attack.heroes[place] : 0;
         const Dictionary* hero = Holder::ConfigQueryHelpers->GetConfigHeroByCode(code);
         SetShown(heroes[place], hero != nullptr);
         if (!hero) continue;
-        const auto full = std::ranges::find(attack.heroes_full, code, &HeroData::code);
         heroes[place]->Refresh({.icon_id = ConfigLoader::GetValueFromConfig<int32_t>(hero, "class_id"),
                                 .level = ConfigLoader::GetValueFromConfigWithDefault(hero, "level", 1),
-                                .HeroSkinClassId = full == attack.heroes_full.end() ? 0 : (*full)->skin});
+                                .HeroSkinClassId = GetHeroSkinClassId(attack, code)});
     }
 }
 
@@ -182,12 +186,16 @@ void UIOrvantaTVWidget::SwipeGo(int32_t direction) {
     if (_swipeDirection != 0 || !Holder::LibModel->TutorialCompleted()) return;
     _swipeDirection = direction;
     CloseMenu(/*animation=*/false);
+    HideOnSwipeGroup();
+    SwipeAnimator->SetInt("swipe_direction", direction > 0 ? 1 : 0);
+    SwipeAnimator->SetTrigger("swipe");
+}
+
+void UIOrvantaTVWidget::HideOnSwipeGroup() {
     Scroll->Clear();
     SetShown(emptyText, false);
     SetShown(scrollButtons, false);
     SetShown(LoadingText, true);
-    SwipeAnimator->SetInt("swipe_direction", direction > 0 ? 1 : 0);
-    SwipeAnimator->SetTrigger("swipe");
 }
 
 void UIOrvantaTVWidget::SwipeInTheMiddleHandler() {
@@ -211,17 +219,22 @@ void UIOrvantaTVWidget::OnShare(Component* row) {
     InvokeUIAction(ShareEvent, BattleOf(row));
 }
 
-void UIOrvantaTVWidget::OpenMenu(Component* row, bool isAttacker) {
-    const Ref<TVAttack> battle = BattleOf(row);
-    if (_menuBattle == battle && _isAttackerMenu == isAttacker) return CloseMenu(/*animation=*/true);
-    const std::string& uid = isAttacker ? battle->attacker_uid : battle->defender_uid;
+std::vector<std::string> UIOrvantaTVWidget::GetMenuActions(const TVAttack& battle, bool isAttacker) const {
+    const std::string& uid = isAttacker ? battle.attacker_uid : battle.defender_uid;
     UIButtonsMenu::Texts entries;
     if (uid != Holder::UserInfo->userName() && uid != Holder::UserInfo->uniqueIdentifier()) {
         entries.push_back(SelectedItemMenuConstants::Visit);
         if (Feature::UserProfile()) entries.push_back(FormSquadControlConstants::Profile);
     }
-    if ((isAttacker ? battle->attacker_squad_id : battle->defender_squad_id) != 0)
+    if ((isAttacker ? battle.attacker_squad_id : battle.defender_squad_id) != 0)
         entries.push_back(SelectedItemMenuConstants::ViewSquad);
+    return entries;
+}
+
+void UIOrvantaTVWidget::OpenMenu(Component* row, bool isAttacker) {
+    const Ref<TVAttack> battle = BattleOf(row);
+    if (_menuBattle == battle && _isAttackerMenu == isAttacker) return CloseMenu(/*animation=*/true);
+    const UIButtonsMenu::Texts entries = GetMenuActions(*battle, isAttacker);
     if (entries.empty()) return CloseMenu(/*animation=*/true);
     _menuBattle = battle;
     _isAttackerMenu = isAttacker;

@@ -63,6 +63,7 @@ public:
 private:
     void Tell(std::string_view handler); // The panel above has a method of that name, which takes the row.
     void TurnPage(int32_t step);
+    static int32_t GetHeroSkinClassId(const TVAttack& attack, int32_t heroCode); // 0: he wore none
     void RefreshHeroes(const TVAttack& attack);
     void RefreshLostItems();
     BOOST_DESCRIBE_CLASS(UITVItemWidget, (UIScrollItem),
@@ -99,16 +100,20 @@ public:
     void OnDefenderMenuHandler(Component* row) { OpenMenu(row, /*isAttacker=*/false); }
     void MenuItemClicked(Component* sender);
     void OnWidgetClick(Component*) { CloseMenu(/*animation=*/true); }
-    void SwipeHandler(float sign) override { SwipeGo(sign < 1 ? -1 : 1); }
+    void SwipeHandler(float sign) override { sign < 1 ? SwipeGoPrevious() : SwipeGoNext(); }
     void SwipeInTheMiddleHandler() override;
     void SwipeEndHandler() override { _swipeDirection = 0; }
-    void NextSwipeClick() { SwipeGo(1); }
-    void PreviousSwipeClick() { SwipeGo(-1); }
+    void NextSwipeClick() { SwipeGoNext(); }
+    void PreviousSwipeClick() { SwipeGoPrevious(); }
 
 private:
     void OpenMenu(Component* row, bool isAttacker);
     void CloseMenu(bool animation);
+    std::vector<std::string> GetMenuActions(const TVAttack& battle, bool isAttacker) const;
+    void SwipeGoNext() { SwipeGo(1); }
+    void SwipeGoPrevious() { SwipeGo(-1); }
     void SwipeGo(int32_t direction);
+    void HideOnSwipeGroup();
     void OnScrollMoved(UIScrollList& list);
     void OnMouseWheel(UIScrollList&) { CloseMenu(/*animation=*/true); }
     void OnPopulated(UIScrollList& list);

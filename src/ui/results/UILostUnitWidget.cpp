@@ -1,13 +1,16 @@
 #include "ui/results/UILostUnitWidget.h"
 
 #include "config/ClassIds.h"
+#include "engine/base/text/Format.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "sync/records/DeployedUnits.h"
 #include "ui/controls/UIExtentions.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/forms/Shown.h"
+#include "ui/text/ZoFontStyle.h"
 #include "ui/text/ZoText.h"
 
 namespace orvanta {
@@ -28,18 +31,51 @@ void UILostUnitWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     const Ref<DeployedUnits> units = As<DeployedUnits>(data);
     if (!units) return;
-    const bool isPerk = IsPerk(*units);
-    SetShown(Icon, FormUtility::SetImageFromAtlas(Icon.Get(), IconOf(*units)));
-    LevelText->SetText(std::to_string(units->UnitLevel));
-    SetShown(SkullIcon, units->ShowLostUnits && !isPerk && !units->IsHero);
-    const std::string count = std::to_string(units->UnitsCount);
-    const std::string lost = "#O" + (units->UnitsLost < 0 ? "?" : std::to_string(units->UnitsLost)) + "##";
-    ShowText(CountText, !units->ShowLostUnits ? count : isPerk ? lost : lost + "/" + count, !units->IsHero);
+    _isHero = units->IsHero;
+    _isPerk = IsPerk(*units);
+    _showLostUnits = units->ShowLostUnits;
+    _unitClass = units->UnitClass;
+    SetShown(SkullCounterGroup, _showLostUnits && !_isPerk && !_isHero);
+    SetUnitCount(units->UnitsCount);
+    SetUnitsLost(units->UnitsLost);
+    SetLevel(*units);
+    SetupIcon(*units);
+}
+
+void UILostUnitWidget::SetLevel(const DeployedUnits& units) {
+    SetShown(LevelCounterRoot, !units.IsHero);
+    LevelCounter->SetText(std::to_string(units.UnitLevel));
+    ShowText(LevelText, std::to_string(units.UnitLevel), units.IsHero);
+}
+
+void UILostUnitWidget::SetupIcon(const DeployedUnits& units) {
+    SetShown(IconContainer, FormUtility::SetImageFromAtlas(Icon.Get(), IconOf(units)));
+    if (!_iconSize) _iconSize = IconContainer->SizeDelta();
+    IconContainer->SetSizeDelta(units.IsHero ? HeroIconSize : *_iconSize);
+}
+
+void UILostUnitWidget::SetUnitCount(int32_t count) {
+    _unitCount = count;
+    RefreshCounters();
+}
+
+void UILostUnitWidget::SetUnitsLost(int32_t lost) {
+    _unitsLost = lost;
+    RefreshCounters();
+}
+
+void UILostUnitWidget::RefreshCounters() {
+    const bool isPlain = !_showLostUnits || _isPerk;
+    const std::string count = std::to_string(_unitCount), lost = _unitsLost < 0 ? "?" : std::to_string(_unitsLost);
+    ShowText(CountText, _showLostUnits ? Format("#O{0}##", lost) : count, isPlain && !_isHero);
+    ShowText(CountTextSkull, Format("#O{0}##/{1}", lost, count), !isPlain && !_isHero);
+    const bool isLong = std::ssize(lost) + std::ssize(count) >= SmallFontStyleSymbolsCount;
+    CountTextSkull->SetZoFontStyle(isLong ? SmallCounterStyle : NormalCounterStyle);
 }
 
 void UILostUnitWidget::SetGrayScale(bool gray) {
     UIExtentions::SetGrayScale(Icon.Get(), gray);
-    CountText->SetGrayScale(gray);
+    for (ZoText* text : GetSceneObject().GetComponentsBelow<ZoText>(Search::WithInactive)) text->SetGrayScale(gray);
 }
 
 } // namespace orvanta

@@ -55,6 +55,16 @@ int32_t BattleStatsHelper::GetBattleCounter() const {
     return _libModel.Get("client_values", "battles", "count");
 }
 
+void BattleStatsHelper::SetNextBattleCounter() {
+    New<SaveValToModelAction>("battles", "count", GetBattleCounter() + 1)->ExecuteImmediate();
+    _libProcessor.ProcessRequests(true);
+}
+
+// Replays, checks and visits are not reported.
+bool BattleStatsHelper::CheckStatsAvailable() {
+    return _appGlobalState.AppState == AppState::Battle && !CheckNotSendStatsAnymore();
+}
+
 bool BattleStatsHelper::CheckNotSendStatsAnymore() {
     if (GetBattleCounter() < ConfigConstants::battles_count_stats) return false;
     Listen(false);
@@ -78,19 +88,36 @@ BattleStatsHelper::Details BattleStatsHelper::GetSelectedData() const {
     return {.ClassId = slot->ClassId, .CellId = slot->CellId};
 }
 
-void BattleStatsHelper::Send(Kind kind, const Details& details) const {
-    const BattleMapView* view = _appViews.BattleMapView();
-    const bool hasResult = kind != Kind::BattleLoadedAndGuiReadyForPlayer && kind != Kind::BattleStarted;
+int32_t BattleStatsHelper::GetDeployedUnitsCount() const {
     int32_t deployed = 0;
-    if (view && kind != Kind::BattleLoadedAndGuiReadyForPlayer) {
+    if (const BattleMapView* view = _appViews.BattleMapView())
         for (const auto& [code, count] : view->DeployedUnits) deployed += count;
-    }
+    return deployed;
+}
+
+int32_t BattleStatsHelper::GetBattleResult() const {
+    const BattleMapView* view = _appViews.BattleMapView();
+    return view && view->Victory();
+}
+
+int32_t BattleStatsHelper::GetBattleDamageDone() const {
+    const BattleMapView* view = _appViews.BattleMapView();
+    return view ? view->TotalDamage : 0;
+}
+
+int64_t BattleStatsHelper::GetEventTime() const {
+    return static_cast<int64_t>(std::max(Time::Real() - _battleStartTime, 0.0));
+}
+
+void BattleStatsHelper::Send(Kind kind, const Details& details) const {
+    const bool isReady = kind == Kind::BattleLoadedAndGuiReadyForPlayer;
+    const bool hasResult = !isReady && kind != Kind::BattleStarted;
     _analyticsEvents
-        .SendFirstBattlesStats(
-            kind, _battleNumber, static_cast<int64_t>(std::max(Time::Real() - _battleStartTime, 0.0)), details.ClassId,
-            details.CellId, static_cast<AnalyticsEventFirstBattlesStatsDeployFailedReason>(details.FailedReason),
-            deployed, hasResult ? view && view->Victory() : -1, hasResult && view ? view->TotalDamage : 0,
-            details.NewUnitSelection, _battleType, details.DeployType)
+        .SendFirstBattlesStats(kind, _battleNumber, GetEventTime(), details.ClassId, details.CellId,
+                               static_cast<AnalyticsEventFirstBattlesStatsDeployFailedReason>(details.FailedReason),
+                               isReady ? 0 : GetDeployedUnitsCount(), hasResult ? GetBattleResult() : -1,
+                               hasResult ? GetBattleDamageDone() : 0, details.NewUnitSelection, _battleType,
+                               details.DeployType)
         .Forget();
 }
 
@@ -105,11 +132,10 @@ void BattleStatsHelper::ReportLast(Kind kind) {
 }
 
 void BattleStatsHelper::OnDeployToolIsReady() {
-    _sendStats = _appGlobalState.AppState == AppState::Battle && !CheckNotSendStatsAnymore();
+    _sendStats = CheckStatsAvailable();
     if (!_sendStats) return;
-    _battleNumber = GetBattleCounter() + 1;
-    New<SaveValToModelAction>("battles", "count", _battleNumber)->ExecuteImmediate();
-    _libProcessor.ProcessRequests(true);
+    SetNextBattleCounter();
+    _battleNumber = GetBattleCounter();
     _battleStartTime = Time::Real();
     _battleType = GetBattleType();
     Report(Kind::BattleLoadedAndGuiReadyForPlayer);

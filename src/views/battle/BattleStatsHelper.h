@@ -40,8 +40,14 @@ private:
 
     void Listen(bool listen);
     int32_t GetBattleCounter() const;
+    void SetNextBattleCounter();
+    bool CheckStatsAvailable();
     bool CheckNotSendStatsAnymore();
     std::string GetBattleType() const;
+    int32_t GetDeployedUnitsCount() const;
+    int32_t GetBattleResult() const;
+    int32_t GetBattleDamageDone() const;
+    int64_t GetEventTime() const; // whole seconds since the screen was ready
     Details GetSelectedData() const;
     void Send(Kind kind, const Details& details) const;
     void Report(Kind kind) const;
