@@ -2,6 +2,7 @@
 
 #include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
+#include "core/settings/StartSettings.h"
 #include "debug/console/DebugTool.h"
 #include "platform/account/UserInfo.h"
 #include "platform/links/LaunchOptions.h"
@@ -16,6 +17,7 @@ void ReplayCheckManagerLaunchOptions::BecomeChecker(std::string uid) {
 
 void ReplayCheckManagerLaunchOptions::ReadCommandLineArgs() {
     EndsWithoutReplay = !_givenUid.empty();
+    HttpServerPort = StartSettings::Text("checker_port");
     if (!_givenUid.empty()) _userInfo.Set_admin_id(_givenUid);
     zoLog::Info(this, "Initialized");
 }

@@ -15,7 +15,8 @@ public:
 
     static void BecomeChecker(std::string uid); // The command line calls it before anything else runs.
 
-    std::string ForceIdentForReplayChecker, HttpServerPort;
+    std::string ForceIdentForReplayChecker;
+    std::string HttpServerPort; // It has no control server when this is empty.
     bool IsSavedBattleChecker = false;
     float NoReplayTimeout = 1;      // It is in real seconds.
     bool EndsWithoutReplay = false; // Whoever has started this checker starts another one when there is work.

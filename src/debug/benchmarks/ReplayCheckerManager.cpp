@@ -5,6 +5,7 @@
 #include "app/signals/SyncSignals.h"
 #include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
+#include "debug/benchmarks/GameHttpServer.h"
 #include "debug/benchmarks/ReplayCheckManagerLaunchOptions.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/tasks/Frame.h"
@@ -15,28 +16,39 @@
 
 namespace orvanta {
 
+ReplayCheckerManager::ReplayCheckerManager(ReplayCheckManagerLaunchOptions& options, LibModel& libModel,
+                                           SignalBus& signalBus)
+    : _options(options)
+    , _libModel(libModel)
+    , _signalBus(signalBus) {}
+
+ReplayCheckerManager::~ReplayCheckerManager() = default;
+
 void ReplayCheckerManager::Start() {
     if (!PlatformHelper::IsReplayChecker || std::exchange(_initialized, true)) return;
     zoLog::Info(this, "Initializing ReplayCheckerManager");
     _options.ReadCommandLineArgs();
     Application::SetTargetFrameRate(100); // A whole fight is one frame, and most others only wait.
-    _signalBus.Subscribe<QueueResponseSignal>(this, &ReplayCheckerManager::OnQueueResponse);
+    _signalBus.Subscribe<QueueResponseSignal>(this, &ReplayCheckerManager::OnQueueResponseSignal);
     _signalBus.Subscribe<OnBattleEndedSignal>(this, &ReplayCheckerManager::OnBattleEnded);
 }
 
 void ReplayCheckerManager::StartReplayChecker() {
     if (std::exchange(_started, true)) return;
     zoLog::Info(this, "Starting replay checker");
+    if (!_options.HttpServerPort.empty())
+        _currentGameHttpServer = std::make_unique<GameHttpServer>(_libModel, _options.HttpServerPort);
 }
 
 void ReplayCheckerManager::Dispose() {
     _wait.Cancel();
+    if (_currentGameHttpServer) _currentGameHttpServer->Destroy();
     if (!std::exchange(_initialized, false)) return;
-    _signalBus.TryUnsubscribe<QueueResponseSignal>(this, &ReplayCheckerManager::OnQueueResponse);
+    _signalBus.TryUnsubscribe<QueueResponseSignal>(this, &ReplayCheckerManager::OnQueueResponseSignal);
     _signalBus.TryUnsubscribe<OnBattleEndedSignal>(this, &ReplayCheckerManager::OnBattleEnded);
 }
 
-void ReplayCheckerManager::OnQueueResponse(const QueueResponseSignal& signal) {
+void ReplayCheckerManager::OnQueueResponseSignal(const QueueResponseSignal& signal) {
     if (signal.Response && signal.Response->system && signal.Response->system->has_replay) {
         zoLog::Info(this, "Cancelling wait timer");
         return _wait.Cancel();
@@ -58,6 +70,7 @@ Task<> ReplayCheckerManager::WaitForReplayAllowedInterval(CancellationToken toke
 }
 
 void ReplayCheckerManager::OnBattleEnded() {
+    if (_currentGameHttpServer) _currentGameHttpServer->CountBattle();
     std::exchange(_wait, CancellationSource::Create()).Cancel();
     AskForNextReplay(_wait.Token()).Forget();
 }

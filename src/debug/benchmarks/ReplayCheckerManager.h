@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class App;
+class GameHttpServer;
 class LibModel;
 class ReplayCheckManagerLaunchOptions;
 class SignalBus;
@@ -12,20 +12,18 @@ class SyncData;
 class QueueResponseSignal;
 
 // Keeps the replay checker at work: after each battle it asks the server for the next, and hands in its finding with
-// that. It needs no control server of its own, because all that it is told comes through the hub.
+// that.
 class ReplayCheckerManager {
 public:
-    ReplayCheckerManager(ReplayCheckManagerLaunchOptions& options, LibModel& libModel, SignalBus& signalBus)
-        : _options(options)
-        , _libModel(libModel)
-        , _signalBus(signalBus) {}
+    ReplayCheckerManager(ReplayCheckManagerLaunchOptions& options, LibModel& libModel, SignalBus& signalBus);
+    ~ReplayCheckerManager();
 
     void Start(); // It does nothing outside the replay checker.
     void StartReplayChecker();
     void Dispose();
 
 private:
-    void OnQueueResponse(const QueueResponseSignal& signal);
+    void OnQueueResponseSignal(const QueueResponseSignal& signal);
     void OnBattleEnded();
     void BeginReplayForceRequestTimer();
     Task<> WaitForReplayAllowedInterval(CancellationToken token);
@@ -34,6 +32,7 @@ private:
     ReplayCheckManagerLaunchOptions& _options;
     LibModel& _libModel;
     SignalBus& _signalBus;
+    std::unique_ptr<GameHttpServer> _currentGameHttpServer;
     bool _initialized = false, _started = false;
     CancellationSource _wait = CancellationSource::Create();
 };
