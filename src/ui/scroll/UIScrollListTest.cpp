@@ -94,6 +94,14 @@ TEST_F(UIScrollListTest, ThousandsOfRowsHaveAHandfulOfWidgets) {
     EXPECT_GE(place.y + list->scrollRect->Content()->AnchoredPosition().y, -40);
 }
 
+TEST_F(UIScrollListTest, AJumpKeepsTheRowsInAListThatStandsAside) {
+    list->Rectangle().SetAnchoredPosition({-200, 30});
+    list->visibilityRect = &list->Rectangle();
+    Refresh(Rows(20));
+    list->JumpTo(0);
+    EXPECT_EQ(list->scrollRect->Content()->AnchoredPosition(), Vector2());
+}
+
 TEST_F(UIScrollListTest, ARefreshKeepsTheFirstRowThatIsStillThere) {
     ScrollItems rows = Rows(100);
     Refresh(rows);
