@@ -3,8 +3,8 @@
 local skipped = {
     -- The game ends, forgets its player, or goes on as another player or device.
     "Crash hard", "Clear PlayerPrefs", "Fake deep uid", "/PLATFORMS/",
-    "/BENCHMARK/Start", "/BENCHMARK/Simulate", "RUN FULL BENCHMARK", "/PREWARM/Write", "/PREWARM/Find", "/PREWARM/Check",
-    "addressables", "Test server battle",
+    "/BENCHMARK/Start", "/BENCHMARK/Simulate", "RUN FULL BENCHMARK", "/PREWARM/Write",
+    "/PREWARM/Check", "addressables",
     "Attack player:",  -- Without a name it finds anybody.
     "Print squad top", -- It prints into the log of errors.
     "Christmas Mode",  -- There is a tree at the holiday only.

@@ -7,6 +7,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Json.h"
+#include "engine/scene/Fields.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/TextAsset.h"
 #include "sync/records/SyncData.h"
@@ -15,6 +16,8 @@
 namespace orvanta {
 
 using Services = StaticDependenciesHolder;
+
+static const Registered<RecordedBattlePlayer> registered;
 
 RecordedBattlePlayer::~RecordedBattlePlayer() = default;
 

@@ -10,6 +10,7 @@
 #include "localisation/L10N.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "sync/records/SyncData.h"
+#include "sync/records/SystemResponse.h"
 
 namespace orvanta {
 
@@ -33,6 +34,7 @@ void DebugTool::AsSquadWarOfBenchmark(SyncData& response) {
     response.squad_war->current = New<SquadWarInfo>();
     SquadWarInfo& war = *response.squad_war->current;
     war.id = war.prepare = war.start = war.end = 1;
+    response.system->squadwar_id = war.id; // At its end the battle asks in which war it was.
     AsSquadWar(response);
 }
 

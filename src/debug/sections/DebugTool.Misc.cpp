@@ -148,6 +148,13 @@ static void AddMessages(DebugTool& tool) {
     AddMessagesRouting(&tool, count).Forget();
 }
 
+// Its battles begin when it is there.
+static Task<> LoadServerBattleTest() {
+    const std::string scene = "HijackTest";
+    if (Scene* earlier = Scenes::Find(scene)) co_await Scenes::Remove(earlier);
+    co_await Scenes::Add(scene);
+}
+
 // ---- The rows
 
 void DebugTool::AddMiscMenu() {
@@ -241,7 +248,7 @@ void DebugTool::AddInterfaceRows() {
     });
     AddButton(menu, "Test server battle", [this] {
         CloseForm();
-        Scenes::Replace("HijackTest").Forget();
+        LoadServerBattleTest().Forget();
     });
     AddButton(menu, "Clear assetbundles cache", [this] {
         BundleCache::Clear() ? zoLog::Info(this, "Cache was cleaned successfully")
