@@ -187,6 +187,7 @@ void Form::ControlSantaTreeHelpButtonText() {
     const int32_t next = SpecialEventsHelper::NextDonateRequest();
     const bool mustWait = SpecialEventsHelper::GetCurrentSpecialEventState() == ESpecialEventState::started_available &&
                           next > StaticDependenciesHolder::SyncQueue->ServerTimeSec();
+    santaTreeHelpButton->ZoTextProp()->SetEmptyTimeFormatStrings();
     santaTreeHelpButton->SetText(mustWait ? Format("#@{0}##", next) : std::string(SantaTreeConstants::HelpButton));
 }
 
