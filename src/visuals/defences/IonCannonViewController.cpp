@@ -15,9 +15,8 @@ static const AllRegistered<Ion, TrapWithUnitsViewController> registered;
 
 Ion::~IonCannonViewController() = default;
 
-void Ion::OnEnable() {
-    BuildingViewController::OnEnable();
-    if (m_rootAnimationCached) return;
+void Ion::TryInit() {
+    if (std::exchange(b_isInit, true)) return;
     m_rootAnimationCached = AnimationRootObject ? AnimationRootObject->GetComponent<Animation>() : nullptr;
     for (const Handle<SceneObject>& beam : ParticleObjArr)
         if (auto* particles = beam ? beam->GetComponent<ParticleSystem>() : nullptr)
@@ -35,6 +34,7 @@ void Ion::OnFrame() {
 
 void Ion::SetChargeValue(ATTACK_TYPE_ENUM in_attackType, bool in_smooth) {
     using enum ANIMATION_STATE_ENUM;
+    TryInit();
     if (in_attackType == m_currentAttackType) return;
     const Transition transition = TransitionBetween(m_currentAttackType, in_attackType);
     if (!in_smooth) {
@@ -157,6 +157,7 @@ void Ion::PlaySwitchEnableModeSound(bool in_toActive) const {
 // ---- The attack
 
 void Ion::StartAttackContinuousffectsImpl() {
+    TryInit();
     m_isAttackNow = m_needActivateDamageEffect = true;
     StopTargetingTask();
     if (LifetimeToken().IsCancelled()) return;

@@ -21,7 +21,6 @@ public:
     static constexpr float SHOT_TIME = 0.25f;
 
     ~IonCannonViewController() override;
-    void OnEnable() override;
     void OnFrame() override;
     void OnReleaseImpl() override;
     void OnDestroyImpl() override;
@@ -38,6 +37,8 @@ public:
     void SetChargeValue(ATTACK_TYPE_ENUM attackType, bool smooth);
 
 private:
+    void TryInit(); // It may be told its mode before it is seen.
+
     using Transition = void (IonCannonViewController::*)(bool in_smooth);
 
     static Transition TransitionBetween(ATTACK_TYPE_ENUM from, ATTACK_TYPE_ENUM to);
@@ -71,7 +72,7 @@ private:
     Transition AnimationCallback = nullptr; // what plays once the turret is ready
     float m_currentPrepareAnimationTime = 0, m_currentGunRollbackAnimationTime = 0;
     Quaternion m_prepareStartHRotation, m_prepareStartVRotation, m_prepareTargetVRotation;
-    bool m_isAttackNow = false, m_needActivateDamageEffect = false;
+    bool b_isInit = false, m_isAttackNow = false, m_needActivateDamageEffect = false;
     RunSlot _targetingTaskCts;
 
     BOOST_DESCRIBE_CLASS(IonCannonViewController, (BuildingViewController),
