@@ -113,6 +113,17 @@ bool ZoAudioManager::MayPlay(std::string_view soundName) const {
     return IsSoundOn() && !_justStartedSounds.contains(soundName);
 }
 
+// The player remembers that GetAudioGroup has counted its sound; without a player, nothing sounds and nothing counts.
+ZoAudioSource* ZoAudioManager::GetSourceFor(const ZoAudioGroup& group, bool withoutInstanceCheck) {
+    const bool isCounted = !withoutInstanceCheck && group.instancesMaxCount > 0;
+    ZoAudioSource* source = GetSourceFromPool();
+    if (source)
+        source->countedInGroup = isCounted ? group.InstanceId() : 0;
+    else if (isCounted)
+        --_countOfAudioGroupInstances[group.InstanceId()];
+    return source;
+}
+
 void ZoAudioManager::Attach(ZoAudioSource& source, Transform& transform) {
     source.tRef = GetTransformReference(transform);
     source.tRef->sources.emplace_back(&source);
@@ -126,13 +137,8 @@ ZoAudioSource* ZoAudioManager::Play(std::string_view soundName, Transform* trans
     ZoAudioGroup* group = GetAudioGroup(soundName, createGroupIfNotExists, withoutInstanceCheck);
     if (!group) return nullptr;
     if (newClip) group->CreateVariation(newClip, {});
-    ZoAudioSource* source = GetSourceFromPool();
-    const bool isCounted = !withoutInstanceCheck && group->instancesMaxCount > 0;
-    if (!source) {
-        if (isCounted) --_countOfAudioGroupInstances[group->InstanceId()];
-        return nullptr;
-    }
-    source->countedInGroup = isCounted ? group->InstanceId() : 0;
+    ZoAudioSource* source = GetSourceFor(*group, withoutInstanceCheck);
+    if (!source) return nullptr;
     source->GetTransform().SetParent(transform, true);
     source->GetTransform().ResetLocal();
     Attach(*source, *transform);
@@ -174,7 +180,7 @@ ZoAudioSource* ZoAudioManager::PlayAtPoint(std::string_view soundName, const Vec
     if (!MayPlay(soundName)) return nullptr;
     ZoAudioGroup* group = GetAudioGroup(soundName, false, false);
     if (!group) return nullptr;
-    ZoAudioSource* source = GetSourceFromPool();
+    ZoAudioSource* source = GetSourceFor(*group, /*withoutInstanceCheck=*/false);
     if (!source) return nullptr;
     source->GetTransform().SetPosition(position);
     Attach(*source, GetTransform());

@@ -151,6 +151,7 @@ private:
     void RegisterMusic();
     void CreateCts();
     bool MayPlay(std::string_view soundName) const;
+    ZoAudioSource* GetSourceFor(const ZoAudioGroup& group, bool withoutInstanceCheck);
     void Attach(ZoAudioSource& source, Transform& transform);
     static void StopSources(const TransformReference& reference);
     Routine PutSourceToQueue(Handle<ZoAudioSource> source);

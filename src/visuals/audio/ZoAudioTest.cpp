@@ -94,6 +94,16 @@ TEST_F(ZoAudioTest, APlayerComesBackWhenItsSoundHasEnded) {
     EXPECT_EQ(ZoAudioManager::GetCurrentlyPlayingSounds(), 0);
 }
 
+TEST_F(ZoAudioTest, ALimitedSoundIsHeardAgainWhenItHasEnded) {
+    Sound("hit", 0.5f).instancesMaxCount = 1;
+    for (int32_t round = 0; round < 2; ++round) {
+        EXPECT_TRUE(manager.PlayAtPoint("hit", {}, {}, -1, false)) << round;
+        Run(0.2f);
+        EXPECT_FALSE(manager.PlayAtPoint("hit", {}, {}, -1, false)) << "one is enough";
+        Run(1.2f);
+    }
+}
+
 TEST_F(ZoAudioTest, WhoHoldsAPlayerStopsAndReleasesIt) {
     Sound("ray", 0.5f);
     ZoAudioSource* ray = manager.PlaySoundManually("ray", &place.GetTransform(), false);
