@@ -125,8 +125,8 @@ void MapObject::SetBubbleRotationScript(SceneObject* bubble, const Vector3& bubb
     }
     rotation->no_obj_transform_position = GetFixedPosition();
     rotation->bubble_offset = bubbleOffset;
-    rotation->SetObjTransform(objTransform);
     rotation->AutoScaling = autoScaling;
+    rotation->SetObjTransform(objTransform);
 }
 
 void MapObject::ResetBubblesRotation(SceneObject* bubble) {

@@ -16,15 +16,26 @@ void BubbleRotator::RemoveBubble(BubblesRotation& bubble) {
     std::erase(_bubbles, &bubble);
 }
 
-void BubbleRotator::UpdateBubbleTransform() {
+static std::optional<Vector3> Eye() {
     const GameCamera* rig = StaticDependenciesHolder::GameCamera.Get();
-    if (!rig || rig->IsQuitting() || !rig->ViewControl()) return;
-    const Vector3 eye = rig->ViewControl()->LastMainCameraPosition();
+    if (!rig || rig->IsQuitting() || !rig->ViewControl()) return {};
+    return rig->ViewControl()->LastMainCameraPosition();
+}
+
+static void ScaleFrom(const Vector3& eye, BubblesRotation& bubble) {
+    bubble.SetDistanceToCamera(Length(bubble.GetTransform().LocalPosition() - eye));
+    BubbleRotator::UpdateScale(bubble);
+}
+
+void BubbleRotator::ScaleNew(BubblesRotation& bubble) {
+    if (const std::optional<Vector3> eye = Eye()) ScaleFrom(*eye, bubble);
+}
+
+void BubbleRotator::UpdateBubbleTransform() {
+    const std::optional<Vector3> eye = Eye();
+    if (!eye) return;
     std::erase_if(_bubbles, [](const auto& bubble) { return !bubble; });
-    for (const Handle<BubblesRotation>& bubble : _bubbles) {
-        bubble->SetDistanceToCamera(Length(bubble->GetTransform().LocalPosition() - eye));
-        UpdateScale(*bubble);
-    }
+    for (const Handle<BubblesRotation>& bubble : _bubbles) ScaleFrom(*eye, *bubble);
     const auto farther = [](const auto& a, const auto& b) { return a->CompareTo(b.Get()) < 0; };
     if (!std::is_sorted(_bubbles.begin(), _bubbles.end(), farther))
         std::stable_sort(_bubbles.begin(), _bubbles.end(), farther);

@@ -38,7 +38,9 @@ void BubblesRotation::OnDisable() {
 void BubblesRotation::SetObjTransform(Transform* followed) {
     m_parentTransform = followed;
     m_parentExist = followed != nullptr;
-    if (followed) SetUIPosition();
+    if (!followed) return;
+    SetUIPosition();
+    BubbleRotator::ScaleNew(*this);
 }
 
 void BubblesRotation::Detach(const Component& widget) {

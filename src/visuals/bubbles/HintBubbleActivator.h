@@ -25,8 +25,8 @@ protected:
         }
         StaticDependenciesHolder::BubbleCanvases->AttachBubble(*_bubble, _layer);
         if (auto* follower = _bubble->GetComponent<BubblesRotation>()) {
-            follower->SetObjTransform(&GetTransform());
             follower->AutoScaling = true;
+            follower->SetObjTransform(&GetTransform());
         }
         return widget;
     }

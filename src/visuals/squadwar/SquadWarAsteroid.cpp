@@ -122,8 +122,8 @@ void Asteroid::InstantiateBubble() {
     }
     if (auto* rotation = objects::ComponentOf<BubblesRotation>(_asteroidBubble.Get())) {
         rotation->bubble_offset = {};
-        rotation->SetObjTransform(&place);
         rotation->AutoScaling = true;
+        rotation->SetObjTransform(&place);
     }
     UpdateBubble();
 }
