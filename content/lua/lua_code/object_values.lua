@@ -23,6 +23,15 @@ local function armPlace(values, id)
     values.DefenceAttackRange = hero.AttackRange
 end
 
+-- The command center fights as well as its cannon.
+local function armCenter(values, id, read)
+    local code = read("map", id, "cc_cannon")
+    local cannon = record("items", code ~= 0 and code or values.first_cc_cannon_code)
+    for _, key in ipairs({ "Damage", "multitarget_dmg", "max_targets", "AttackSpeed", "BulletItemCode" }) do
+        values[key] = cannon[key]
+    end
+end
+
 -- A skin of the ship changes one of its perks.
 local skinsOfPerks
 
@@ -71,6 +80,7 @@ function zo.getMapObjectConfig(_, question)
     local values = copy(kind)
     if question.raw or not values.class_id then return values end
     if question.isOpponent and tostring(values.class_id) == "46400" then armPlace(values, tostring(question.mapId)) end
+    if values.first_cc_cannon_code then armCenter(values, tostring(question.mapId), read) end
     for _, code in ipairs(question.modulesCodes or {}) do wear(values, code) end
     wear(values, question.skinCode)
     wearShipSkin(values, question.activeCardsCodes, read)

@@ -55,7 +55,9 @@ function rules.upgradeCannon(_, command)
     return firstOf(pay(better.BuildResource, better.BuildCost), pay("builders", 1))
 end
 
+-- A better cannon counts as much as the last level of the center did.
 function rules.finishCannon(_, command)
+    world.add("user", "stats", "exp", itemAt(command.object_id).exp)
     world.update("map", command.object_id, { cc_cannon = nextCannon(command.object_id).code, state = ready })
     world.add("user", "resources", "builders", 1)
 end

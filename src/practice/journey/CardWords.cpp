@@ -4,6 +4,7 @@
 #include "battle/objects/MapObject.h"
 #include "config/ConfigLoader.h"
 #include "engine/base/text/Format.h"
+#include "engine/base/text/Strings.h"
 #include "engine/outside/ScriptHost.h"
 #include "features/upgrade/CardConfigs.h"
 #include "features/upgrade/InfoUpgradeSetup.h"
@@ -15,6 +16,7 @@
 #include "ui/infolines/UIFieldInfoWidget.h"
 #include "ui/infolines/UILineScaleWidget.h"
 #include "ui/text/ZoText.h"
+#include "ui/upgrade/UIFormInfoAndUpgrade.h"
 #include "views/base/BuilderMapView.h"
 
 namespace orvanta {
@@ -63,7 +65,7 @@ void PretendCode(int32_t id, int32_t code) {
     object->SetProperties(cards::Configs().GetConfigItemByCode(code));
 }
 
-// It names the rows of the open card that lack a name or a value. Nothing is worth a row for a value of 0.
+// It names what the open card lacks: the name or value of a row, or a text. Nothing is worth a row for a value of 0.
 std::string EmptyRows() {
     std::string found;
     const SceneObject& card = ScreenChecks::Required("UIFormInfoAndUpgrade");
@@ -73,8 +75,14 @@ std::string EmptyRows() {
     };
     for (const auto* row : card.GetComponentsBelow<UIFieldInfoWidget>(Search::ActiveOnly))
         check(*row->Label, *row->Counter);
-    for (const auto* row : card.GetComponentsBelow<UILineScaleWidget>(Search::ActiveOnly))
+    for (const auto* row : card.GetComponentsBelow<UILineScaleWidget>(Search::ActiveOnly)) {
         check(*row->RightUpperLabelTextSprite, *row->RightLowerCounterTextSprite);
+        const LineScaleInfoData* popup = row->Data() ? row->Data()->PopupInfoData.get() : nullptr;
+        if (popup && popup->ShowPopupWithCounterTextValue() && popup->CounterTextValue == popup->ForceCounterTextValue)
+            found += Format("[no text {0}]", popup->ForceCounterTextValue);
+    }
+    const std::string& description = card.GetComponent<UIFormInfoAndUpgrade>()->CurrentObjectDescription;
+    if (Strings::ParseInt(description)) found += Format("[no text {0}]", description);
     return found;
 }
 
