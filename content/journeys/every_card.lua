@@ -27,9 +27,13 @@ for id = 1, new_id() - 1 do
     end
 end
 
+local laboratory, fly = object_of(70100), 3750 -- Nothing leads to the fly's card: its mother's tells of it.
 local code = next_unit_with_card(0)
 while code ~= 0 do
-    open_unit_card(code)
-    read_rows("unit_" .. code)
+    if code // 10 * 10 ~= fly then
+        open_unit_card(code, 0)
+        read_rows("unit_" .. code)
+        if open_unit_card(code, laboratory) then read_rows("unit_" .. code .. "_upgrade") end
+    end
     code = next_unit_with_card(code)
 end

@@ -445,7 +445,11 @@ private:
         return classId > 0;
     }
 
-    int32_t RocketsCount() const { return _hero ? Read("units_count_on_cast_perk") : 0; }
+    // What the perk does not say is the hero's own, or that of his skin.
+    int32_t ReadOfPerkOrHero(std::string_view key) const {
+        return _hero ? _helper.GetPropertyIntValue(key, nullptr, _hero->GetBuffedProperty(key)) : 0;
+    }
+    int32_t RocketsCount() const { return ReadOfPerkOrHero("units_count_on_cast_perk"); }
 
     bool SetupPrometheusRocketsCount() {
         Write(std::to_string(RocketsCount()));
@@ -453,8 +457,9 @@ private:
     }
 
     bool SetupPrometheusOneRocketDamage() {
-        const Dictionary* rocket =
-            RocketsCount() != 0 ? Configs().GetConfigAllUnitsByCode(Read("unit_code_on_cast_perk")) : nullptr;
+        const Dictionary* rocket = RocketsCount() != 0
+                                       ? Configs().GetConfigAllUnitsByCode(ReadOfPerkOrHero("unit_code_on_cast_perk"))
+                                       : nullptr;
         if (rocket) Write(Digits(Read("Damage", rocket)));
         return rocket;
     }

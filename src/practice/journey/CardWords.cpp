@@ -89,13 +89,24 @@ std::string EmptyRows() {
 // It goes through the first and last levels of the units and perks that have a card, and gives 0 after the last one.
 int32_t NextUnitWithCard(int32_t after) {
     int32_t next = 0;
-    for (const auto& [key, entry] : *Holder::ConfigLoader->Section({"units"})) {
-        const Dictionary* unit = entry.AsDictionary();
-        const int32_t code = cards::Number(unit, "code");
-        const bool isAtAnEnd = cards::Number(unit, "level") == 1 || cards::Number(unit, "UpgradeTo") == 0;
-        if (code > after && (next == 0 || code < next) && isAtAnEnd && HasCard(unit, /*info=*/true)) next = code;
+    for (const std::string_view section : {"units", "units_specials"}) {
+        for (const auto& [key, entry] : *Holder::ConfigLoader->Section({section})) {
+            const Dictionary* unit = entry.AsDictionary();
+            const int32_t code = cards::Number(unit, "code");
+            const bool isAtAnEnd = cards::Number(unit, "level") == 1 || cards::Number(unit, "UpgradeTo") == 0;
+            if (code > after && (next == 0 || code < next) && isAtAnEnd && HasCard(unit, /*info=*/true)) next = code;
+        }
     }
     return next;
+}
+
+bool OpenUnitCard(int32_t code, int32_t laboratoryId) {
+    const Ref<MapObject> laboratory(Home()->FindObjectById(laboratoryId));
+    const Dictionary* unit = cards::Configs().GetConfigAllUnitsByCode(code);
+    if (laboratory && (cards::Number(unit, "UpgradeTo") == 0 || !HasCard(unit, /*info=*/false))) return false;
+    Open(UpgradeBuildingTool::Create(Home(), laboratory.get(), laboratory ? Mode::UnitPerkUpgrade : Mode::UnitPerkInfo,
+                                     {.UnitOrPerkCode = code}));
+    return true;
 }
 
 const JourneyWords words([](ScriptHost& script) {
@@ -104,8 +115,8 @@ const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("pretend_code", [](int32_t id, int32_t code) { PretendCode(id, code); });
     script.SetFunction("empty_rows", [] { return EmptyRows(); });
     script.SetFunction("next_unit_with_card", [](int32_t after) { return NextUnitWithCard(after); });
-    script.SetFunction("open_unit_card", [](int32_t code) {
-        Open(UpgradeBuildingTool::Create(Home(), nullptr, Mode::UnitPerkInfo, {.UnitOrPerkCode = code}));
+    script.SetFunction("open_unit_card", [](int32_t code, int32_t laboratoryId) { // Without one, it only informs.
+        return OpenUnitCard(code, laboratoryId);
     });
     script.SetFunction("open_altar", [] { Open(AltarInfoTool::Create(Home())); });
 });

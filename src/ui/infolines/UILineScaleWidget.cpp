@@ -86,9 +86,11 @@ void UILineScaleWidget::SetupIcon() {
                                                                  : "";
     ScaleIcon->GetSceneObject().SetActive(!id.empty() && FormUtility::SetImageFromAtlas(ScaleIcon.Get(), id));
     place.SetAnchoredPosition(_data->IconAnchoredPosition.value_or(*_defaultIconPosition));
-    // The sprites are far larger than they show, so their own size is of no use. The image keeps their shape.
+    // The sprites are far larger than they show, so their own size is of no use. The image keeps their shape. An icon
+    // that is much higher than its row would lie on the next one.
+    constexpr float most = 1.15f;
     place.SetSizeDelta(*_defaultIconSize *
-                       (_data->ForceIconHeight.value_or(_defaultIconSize->y) / _defaultIconSize->y));
+                       std::min(_data->ForceIconHeight.value_or(_defaultIconSize->y) / _defaultIconSize->y, most));
 }
 
 void UILineScaleWidget::ResetLineScaleWidgets(const std::vector<Handle<UILineScaleWidget>>& widgets) {
