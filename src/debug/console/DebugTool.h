@@ -225,6 +225,9 @@ private:
     void LoadSkinUnitsLabelsAddressablesAndBlackHole();
     void LoadPreview1();
     void LoadPreview3();
+    void AddStarsOrvantaPassSeason(int32_t stars);
+    void AddMicroPassesResource(int32_t points);
+    void AddUnitExp(int32_t amount); // to those of the hive
     void AddDarkMatter(int32_t amount);
     void AddOrnamentMatter(int32_t amount);
     static std::string ListFolder(const std::string& folder, int32_t depth); // below that of the player's files

@@ -84,17 +84,23 @@ void DebugTool::AddRuzozCampaignPreviewMenu() {
     }
 }
 
+void DebugTool::AddUnitExp(int32_t amount) {
+    const Ref<GeneticLabBuilderMapObject> lab = Home() ? Home()->GeneticLabZergBuilding : nullptr;
+    if (!lab || !New<AddUnitExpAction>(lab->Code(), lab->ObjectId(), amount)->ExecuteAction()) return;
+    Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+    Restart();
+}
+
 void DebugTool::ComposeRuzozSection() {
     constexpr std::string_view menu = DebugMenu::Ruzoz;
     AddButton(menu, "Blackhole/insector next day", [this] { RunAndRestart("debug_update_zerg_campaign_state"); });
-    for (const int32_t amount : {999, 9999, 49999, 99999, 50000, 500000}) {
-        AddButton(menu, Format("Add {0} unit exp", amount), [this, amount] {
-            const Ref<GeneticLabBuilderMapObject> lab = Home() ? Home()->GeneticLabZergBuilding : nullptr;
-            if (!lab || !New<AddUnitExpAction>(lab->Code(), lab->ObjectId(), amount)->ExecuteAction()) return;
-            Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
-            Restart();
-        });
-    }
+    for (const auto& [label, amount] : {std::pair("Add 999 unit exp", 999),
+                                        {"Add 9999 unit exp", 9999},
+                                        {"Add 49999 unit exp", 49999},
+                                        {"Add 99999 unit exp", 99999},
+                                        {"Add 50000 unit exp", 50000},
+                                        {"Add 500000 unit exp", 500000}})
+        AddButton(menu, label, [this, amount = amount] { AddUnitExp(amount); });
     AddButton(menu, "Go to ZergBase", [] {
         BuilderMapView* home = Home();
         if (!home) return;

@@ -46,6 +46,11 @@ static void Turn(int32_t& value, int32_t today, int32_t step, int32_t last) {
     if (value < 1) value = last;
 }
 
+void DebugTool::AddStarsOrvantaPassSeason(int32_t stars) {
+    if (Run(TestCommand("add_pass_stars_test", Parameter("_amount", stars))))
+        ShowMessage(Format("Stars now: {0}", OrvantaPassHelper::GetSeasonStars()));
+}
+
 void DebugTool::AddOrvantaPassMenu() {
     constexpr std::string_view menu = DebugMenu::OrvantaPassMenu;
     AddButton(menu, "Start Season", [this] { Run(StartSeason()); });
@@ -54,12 +59,9 @@ void DebugTool::AddOrvantaPassMenu() {
         ShowMessage("SEASON RESET", MessageDetailsType::Critical);
         Restart();
     });
-    for (const int32_t stars : {3, 5, 25, 50}) {
-        AddButton(menu, Format("Add {0} stars", stars), [this, stars] {
-            if (Run(TestCommand("add_pass_stars_test", Parameter("_amount", stars))))
-                ShowMessage(Format("Stars now: {0}", OrvantaPassHelper::GetSeasonStars()));
-        });
-    }
+    for (const auto& [label, stars] :
+         {std::pair("Add 3 stars", 3), {"Add 5 stars", 5}, {"Add 25 stars", 25}, {"Add 50 stars", 50}})
+        AddButton(menu, label, [this, stars = stars] { AddStarsOrvantaPassSeason(stars); });
     AddButton(menu, "Get Reward", [this] { Run(New<GetPassRewardAction>(PassItemType::Free)); });
     AddButton(menu, "Get Reward Golden", [this] { Run(New<GetPassRewardAction>(PassItemType::Golden)); });
     AddButton(menu, "Buy Golden Pass", [this] { Run(New<BuyGoldenPassAction>()); });
@@ -116,17 +118,22 @@ static Task<> PrintSquadTopForMicropass(Ref<DebugTool> tool) {
     for (const Halvex::TopSquadsForMicropassItem& item : *top.TopSquads) print(Row(item));
 }
 
+void DebugTool::AddMicroPassesResource(int32_t points) {
+    Run(TestCommand("add_micro_pass_points_test", Parameter("resourceCount", points)));
+}
+
 void DebugTool::AddMicroPassMenu() {
     constexpr std::string_view menu = DebugMenu::MicroPassMenu;
     AddButton(menu, "Reset Micro Passes", [this] {
         ForceRun(TestCommand("reset_micro_pass_test"));
         Restart();
     });
-    for (const int32_t points : {1, 10, 100, 1000, 10000}) {
-        AddButton(menu, Format(points == 1 ? "Add {0} point" : "Add {0} points", points), [this, points] {
-            Run(TestCommand("add_micro_pass_points_test", Parameter("resourceCount", points)));
-        });
-    }
+    for (const auto& [label, points] : {std::pair("Add 1 point", 1),
+                                        {"Add 10 points", 10},
+                                        {"Add 100 points", 100},
+                                        {"Add 1000 points", 1000},
+                                        {"Add 10000 points", 10000}})
+        AddButton(menu, label, [this, points = points] { AddMicroPassesResource(points); });
     AddButton(menu, "Print squad top for micropass to console", [this] { PrintSquadTopForMicropass(this).Forget(); });
 }
 
