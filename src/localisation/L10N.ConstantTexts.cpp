@@ -23,7 +23,23 @@ std::string TextOrKey(std::string_view key, std::string_view other) {
     return text.empty() ? std::string(other) : text;
 }
 
-template <class Container, class E> void LocalizeNames() {
+void SetLocalizedValue(LocalizedText& text) {
+    if (!text.Key().empty()) text.SetFromLocale(L10N::GetLocalizedL10NInfo(text.Key()));
+}
+
+void LocalizeMessagesInTypes(std::span<const TextTable> tables) {
+    for (const TextTable& table : tables)
+        for (LocalizedText* text : table.Texts) SetLocalizedValue(*text);
+}
+
+void LocalizeMessagesInLocalizeCodesDictionary() {
+    auto& messages = ActionsErrorsCodes::LocalizationCodes;
+    messages.Clear();
+    for (const auto& [code, key] : ActionsErrorsCodes::Messages())
+        if (!messages.Contains(code)) messages.Set(std::string(code), TextOrKey(key, key));
+}
+
+template <class Container, class E> void LocalizeEnumValuesInLocalizeCodesDictionary() {
     Container::LocalizationCodes.Clear();
     for (const EnumEntry& member : enums::Table<E>::entries) {
         const std::string key = std::string(Container::CodePref).append(member.name);
@@ -39,21 +55,14 @@ template <class Container> std::string NameIn(std::string_view member) {
 } // namespace
 
 void L10N::LocalizeConstantMessages() {
-    for (const TextTable& table : LocalizedTables()) {
-        for (LocalizedText* text : table.Texts)
-            if (!text->Key().empty()) text->SetFromLocale(GetLocalizedL10NInfo(text->Key()));
-    }
-    auto& messages = ActionsErrorsCodes::LocalizationCodes;
-    messages.Clear();
-    for (const auto& [code, key] : ActionsErrorsCodes::Messages())
-        if (!messages.Contains(code)) messages.Set(std::string(code), TextOrKey(key, key));
-
-    LocalizeNames<ResourceTypeLocalizationValues, ResourceType>();
-    LocalizeNames<MapObjectTypeLocalizationValues, MapObjectType>();
-    LocalizeNames<ShopCategoryLocalizationValues, ShopCategory>();
-    LocalizeNames<SquadMemberRoleLocalizationValues, SquadMemberRole>();
-    LocalizeNames<SquadTypeLocalizationValues, SquadType>();
-    LocalizeNames<DeployHeroControlResultLocalizationValues, DeployHeroControlResult>();
+    LocalizeMessagesInTypes(LocalizedTables());
+    LocalizeMessagesInLocalizeCodesDictionary();
+    LocalizeEnumValuesInLocalizeCodesDictionary<ResourceTypeLocalizationValues, ResourceType>();
+    LocalizeEnumValuesInLocalizeCodesDictionary<MapObjectTypeLocalizationValues, MapObjectType>();
+    LocalizeEnumValuesInLocalizeCodesDictionary<ShopCategoryLocalizationValues, ShopCategory>();
+    LocalizeEnumValuesInLocalizeCodesDictionary<SquadMemberRoleLocalizationValues, SquadMemberRole>();
+    LocalizeEnumValuesInLocalizeCodesDictionary<SquadTypeLocalizationValues, SquadType>();
+    LocalizeEnumValuesInLocalizeCodesDictionary<DeployHeroControlResultLocalizationValues, DeployHeroControlResult>();
 }
 
 std::string L10N::GetLocalizedEnumTypeValueResourceType(ResourceType member) {

@@ -230,17 +230,21 @@ std::string L10N::GetPluralOf(int32_t count, std::string key, bool withoutDigita
                : ControlPluralInOneFewManyOtherFormat(text, withoutDigitalValue, false, Texts{std::to_string(count)});
 }
 
+static std::string PluralKey(std::string_view prefix, std::string_view name, bool genetive) {
+    std::string key = std::string(prefix).append(name);
+    return genetive ? key.append(L10N::GenetiveLocalizationKeyPostfix) : key;
+}
+
 std::string L10N::GetPluralOfResorceTypeEnum(int32_t count, ResourceType type, bool withoutDigitalValue,
                                              bool genetive) {
     const std::string name = NameOf(type);
-    return GetPluralOf(count, IsDefined(type) ? "rtpl_" + name + (genetive ? "_genetive" : "") : "",
-                       withoutDigitalValue, name);
+    return GetPluralOf(count, IsDefined(type) ? PluralKey("rtpl_", name, genetive) : "", withoutDigitalValue, name);
 }
 
 std::string L10N::GetPluralOfCrystalTypeEnum(int32_t count, CrystalType type, bool withoutDigitalValue, bool genetive) {
     const std::string name = NameOf(type);
     const bool hasKey = IsDefined(type) && type != CrystalType::none;
-    return GetPluralOf(count, hasKey ? "crtpl_" + name + (genetive ? "_genetive" : "") : "", withoutDigitalValue, name);
+    return GetPluralOf(count, hasKey ? PluralKey("crtpl_", name, genetive) : "", withoutDigitalValue, name);
 }
 
 std::string L10N::GetPluralOfTimeMemberTypeEnum(int32_t count, TimeMemberType type) {

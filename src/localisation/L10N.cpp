@@ -16,8 +16,6 @@ namespace orvanta {
 
 using Services = StaticDependenciesHolder;
 
-static constexpr std::string_view genetivePostfix = "_genetive";
-
 static bool IsDigit(char character) {
     return character >= '0' && character <= '9';
 }
@@ -50,7 +48,7 @@ std::optional<std::string> L10N::GetHardcodedLocale(std::string_view key) {
 std::string L10N::GetLocalizedL10NInfo(std::string_view key, bool returnGenetiveIfExists, bool keyIfNotFound) {
     if (key.empty()) return Empty();
     std::optional<std::string> text;
-    if (returnGenetiveIfExists) text = GetL10NItem(std::string(key).append(genetivePostfix));
+    if (returnGenetiveIfExists) text = GetL10NItem(std::string(key).append(GenetiveLocalizationKeyPostfix));
     if (!text) text = GetL10NItem(key);
     if (!text || text->empty()) text = GetHardcodedLocale(key);
     if (text && !text->empty()) return ControlRtlParmBrackets(Clean(*text));

@@ -27,6 +27,8 @@ class L10N {
 public:
     using Texts = std::vector<std::string>;
 
+    static constexpr std::string_view GenetiveLocalizationKeyPostfix = "_genetive"; // of the key for that form
+
     static const std::string& Localization() { return _localization; } // the language's code, in capitals: "KO"
     static void SetLocalization(std::string_view locale);
     static std::string Empty(); // marks a missing text: visible on test servers, else ""

@@ -28,7 +28,7 @@ Task<> LocaleFonts::LoadAll() {
 
 Task<> LocaleFonts::LoadGroup(size_t place) {
     const Ref self(this);
-    Group& group = _groups[place];
+    LocaleLoadConfig& group = _groups[place];
     if (group.Load.IsValid() && group.Load.Status() != LoadStatus::Failed) co_return; // loaded, or soon
     try {
         group.Load = AssetCatalogue::Load<FontAsset>(std::string(group.Key));

@@ -16,14 +16,14 @@ public:
     Task<> LoadAll();                // one after another
 
 private:
-    struct Group {
+    struct LocaleLoadConfig {
         std::string_view Key; // of the font in the asset catalogue
         std::vector<std::string_view> Locales;
         AssetLoad<Handle<FontAsset>> Load; // a font ends with the last use of its load
     };
     Task<> LoadGroup(size_t place);
 
-    std::vector<Group> _groups;
+    std::vector<LocaleLoadConfig> _groups;
 };
 
 } // namespace orvanta

@@ -28,10 +28,10 @@ uint32_t MersenneTwister::GenerateUInt() {
         Regenerate();
     }
     uint32_t y = mt[mti++];
-    y ^= y >> 11;
-    y ^= (y << 7) & TEMPERING_MASK_B;
-    y ^= (y << 15) & TEMPERING_MASK_C;
-    return y ^ (y >> 18);
+    y ^= TEMPERING_SHIFT_U(y);
+    y ^= TEMPERING_SHIFT_S(y) & TEMPERING_MASK_B;
+    y ^= TEMPERING_SHIFT_T(y) & TEMPERING_MASK_C;
+    return y ^ TEMPERING_SHIFT_L(y);
 }
 
 uint32_t MersenneTwister::NextUInt() {

@@ -26,6 +26,11 @@ public:
 private:
     static constexpr size_t N = 624, M = 397;
 
+    static constexpr uint32_t TEMPERING_SHIFT_U(uint32_t y) { return y >> 11; }
+    static constexpr uint32_t TEMPERING_SHIFT_S(uint32_t y) { return y << 7; }
+    static constexpr uint32_t TEMPERING_SHIFT_T(uint32_t y) { return y << 15; }
+    static constexpr uint32_t TEMPERING_SHIFT_L(uint32_t y) { return y >> 18; }
+
     void Regenerate();
 
     std::array<uint32_t, N> mt; // the state

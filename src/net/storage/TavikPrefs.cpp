@@ -4,10 +4,8 @@
 
 namespace orvanta {
 
-// What was never copied is not wanted here either.
-std::optional<int32_t> TavikPrefs::OutdatedVersion(const std::string& key, int32_t remote) const {
-    const std::optional<int32_t> local = _provider.GetKeyVersion(key);
-    return local && remote > *local ? local : std::nullopt;
+std::optional<int32_t> TavikPrefs::LocalVersion(const std::string& key) const {
+    return _provider.GetKeyVersion(key);
 }
 
 Task<std::optional<TavikEntry>> TavikPrefs::Update(TavikEntry known, CancellationToken token, TavikForm form) {

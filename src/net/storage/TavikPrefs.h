@@ -27,13 +27,22 @@ public:
         UpdateLocalKeysResult<T> result;
         result.RemoteKeyDataVersions = co_await _tavik.ListKeys<T>(std::move(filter), false, false, token);
         std::vector<Task<Entry<T>>> updates;
-        for (const TavikKeyDataVersion<T>& remote : result.RemoteKeyDataVersions) {
-            const std::optional<int32_t> outdated = OutdatedVersion(remote.Key, remote.Version);
-            const auto none = Task<Entry<T>>::Done(std::nullopt);
-            updates.push_back(outdated ? UpdateLocalKeyToRemote<T>({remote.Key, {}, *outdated}, token) : none);
+        for (const Entry<T>& known : GetKeyDataVersionsToUpdate(result.RemoteKeyDataVersions)) {
+            updates.push_back(known ? UpdateLocalKeyToRemote<T>(*known, token) : Task<Entry<T>>::Done(std::nullopt));
         }
         result.UpdatedKeyDataVersions = co_await WhenAll(std::move(updates));
         co_return result;
+    }
+    // The copy of a remote entry, without data, when the store has a newer version. What was never copied is not wanted
+    // here either.
+    template <class T> Entry<T> GetKeyIfOutdated(const TavikKeyDataVersion<T>& remote) const {
+        const std::optional<int32_t> local = LocalVersion(remote.Key);
+        return local && remote.Version > *local ? Entry<T>({remote.Key, {}, *local}) : std::nullopt;
+    }
+    template <class T> std::vector<Entry<T>> GetKeyDataVersionsToUpdate(const Entries<T>& remote) const {
+        std::vector<Entry<T>> outdated;
+        for (const TavikKeyDataVersion<T>& entry : remote) outdated.push_back(GetKeyIfOutdated<T>(entry));
+        return outdated;
     }
     template <class T> Task<Entries<T>> UpdateLocalKeys(std::vector<TavikKeyValuePair> held, CancellationToken token) {
         return TavikEntry::As<T>(UpdateHeld(std::move(held), std::move(token), TavikEntry::FormOf<T>()));
@@ -80,7 +89,7 @@ public:
     }
 
 private:
-    std::optional<int32_t> OutdatedVersion(const std::string& key, int32_t remote) const; // of the copy
+    std::optional<int32_t> LocalVersion(const std::string& key) const;
     Task<std::optional<TavikEntry>> Update(TavikEntry known, CancellationToken token, TavikForm form);
     Task<std::vector<TavikEntry>> UpdateHeld(std::vector<TavikKeyValuePair> held, CancellationToken token,
                                              TavikForm form);

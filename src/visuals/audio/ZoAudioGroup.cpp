@@ -84,6 +84,13 @@ ZoAudioGroup::Found ZoAudioGroup::FindClip(std::string_view clipName) const {
 
 // Loading
 
+// A clip may have been given back behind the group's back, as happens when a map ends.
+bool ZoAudioGroup::NeedsUpdate() const {
+    return _need_update || std::ranges::any_of(_readyVariations, [](const Handle<ZoAudioClip>& variation) {
+               return !variation || !variation->clip;
+           });
+}
+
 void ZoAudioGroup::FillVariations() {
     _readyVariations.clear();
     _emptyVariations.clear();
@@ -92,7 +99,7 @@ void ZoAudioGroup::FillVariations() {
 }
 
 void ZoAudioGroup::CheckVariations(bool load_empty_variations) {
-    if (!_need_update) return;
+    if (!NeedsUpdate()) return;
     FillVariations();
     _need_update = !load_empty_variations && !_emptyVariations.empty(); // somebody still has to load them
     if (!load_empty_variations) return;
@@ -112,7 +119,7 @@ void ZoAudioGroup::ForceLoad() {
 
 Task<> ZoAudioGroup::LoadClipsAsync(CancellationToken cancellationToken, bool logEmpty) {
     const Ref self(this);
-    if (!_need_update) co_return;
+    if (!NeedsUpdate()) co_return;
     _need_update = false;
     FillVariations();
     if (logEmpty && !_emptyVariations.empty()) {

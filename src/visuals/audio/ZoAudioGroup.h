@@ -52,6 +52,7 @@ public:
     void Release(); // gives the clips back when nobody has used them for long
 
 private:
+    bool NeedsUpdate() const;
     void FillVariations();
 
     std::vector<Handle<ZoAudioClip>> _variations;

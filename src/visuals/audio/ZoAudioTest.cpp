@@ -161,6 +161,16 @@ TEST_F(ZoAudioTest, OnTheBaseASoundLoadsWhenItIsPlayed) {
     EXPECT_FALSE(ZoAudioManager::SoundIsPlaying("gui.star"));
 }
 
+TEST_F(ZoAudioTest, ASoundWhoseClipsWereGivenBackLoadsThemAgain) {
+    ZoAudioGroup& star = *manager.GetAudioGroupForPrewarm("gui.star");
+    star.Prewarm();
+    ASSERT_TRUE(FramesUntil([&star] { return star.Clip() != nullptr; }));
+    for (const Handle<ZoAudioClip>& variation : star.GetClipVariations()) variation->Release();
+    state.AppState = AppState::Builder;
+    MasterAudioHelper::Play2DSound("gui.star");
+    EXPECT_TRUE(FramesUntil([] { return ZoAudioManager::SoundIsPlaying("gui.star"); }));
+}
+
 TEST_F(ZoAudioTest, TheInterfaceFindsItsSounds) {
     using Names = MasterAudioConstants;
     for (std::string_view name : {Names::ButtonClick, Names::Open, Names::Close, Names::Star, Names::OpenChest,
