@@ -77,7 +77,7 @@ local function renew(begin, value, meanwhile)
         return frames > 3 -- what differs in its rules would begin another one at once
     end)
 end
-function restart() renew(begin_restart) end
+function restart(meanwhile) renew(begin_restart, nil, meanwhile) end
 function play_as(uid, meanwhile) renew(begin_as, uid, meanwhile) end
 function open_link(link) renew(open, link) end
 function speak(locale) renew(begin_in, locale) end

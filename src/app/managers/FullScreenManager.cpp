@@ -1,10 +1,12 @@
 #include "app/managers/FullScreenManager.h"
 
 #include "app/signals/AppSignals.h"
+#include "app/signals/ScreenDimensionChangeSignal.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
 #include "core/tasks/Job.h"
 #include "core/tasks/zoTimer.h"
+#include "engine/base/SignalBus.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Screen.h"
 #include "sync/queue/SyncQueue.h"
@@ -12,6 +14,19 @@
 namespace orvanta {
 
 FullScreenManager::~FullScreenManager() = default;
+
+void FullScreenManager::OnCreate() {
+    SignalBus& signals = *StaticDependenciesHolder::Signals;
+    signals.Subscribe<ScreenDimensionChangeSignal>(this, &FullScreenManager::DimensionChanged);
+    signals.Subscribe<FullscreenChangedSignal>(this, &FullScreenManager::FullscreenChanged);
+}
+
+void FullScreenManager::OnRemoved() {
+    SignalBus& signals = *StaticDependenciesHolder::Signals;
+    signals.TryUnsubscribe<ScreenDimensionChangeSignal>(this, &FullScreenManager::DimensionChanged);
+    signals.TryUnsubscribe<FullscreenChangedSignal>(this, &FullScreenManager::FullscreenChanged);
+    MonoSingleton::OnRemoved();
+}
 
 bool FullScreenManager::ScreenSizeIsOk() const {
     return Screen::FullScreen() || (Screen::Width() >= MIN_WIDTH && Screen::Height() >= MIN_HEIGHT);

@@ -15,6 +15,8 @@ public:
     static constexpr int32_t FramesToSkip = 5;
 
     ~FullScreenManager() override;
+    void OnCreate() override;
+    void OnRemoved() override;
     void ToggleFullscreen();
     void FullscreenOff();
     void DimensionChanged();

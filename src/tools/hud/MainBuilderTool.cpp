@@ -98,6 +98,7 @@ void MainBuilderTool::Destroy(bool stopAllJobs) {
     const Ref self(this);
     _messagesManager->ResetPlannedToShowInboxNotifications();
     CursorMarkerTool::Clear();
+    _ruzozHelper->StopZergBaseTutor();
     for (const auto& [resource, job] : std::exchange(_resourceCollectionJobs, {})) job->kill();
     if (View()) View()->ResetHighlightClassAndAction();
     Holder::SocialConnectionHelper->Reset();

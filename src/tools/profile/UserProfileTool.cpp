@@ -2,6 +2,7 @@
 
 #include "app/managers/MessagesManager.h"
 #include "app/root/AppGlobalState.h"
+#include "app/signals/EconomySignals.h"
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
 #include "battle/buildings/ShipBuilderMapObject.h"
 #include "battle/heroes/Hero.h"
@@ -19,6 +20,7 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "debug/console/DebugInfo.h"
+#include "engine/base/SignalBus.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/SceneObject.h"
@@ -109,6 +111,7 @@ void UserProfileTool::Initialize() {
     UIUserProfileItemWidget::OnDonateTokenEvent.Add(this, &UserProfileTool::OnDonateTokenEventEventHandler);
     UIUserProfileItemWidget::OnLoyaltyInfoClickedEvent.Add(this, &UserProfileTool::OnLoyaltyInfoClickedEventHandler);
     UIUserProfileItemWidget::OnPlayerItemLevelIconClickedEvent.Add(this, &UserProfileTool::OpenDebugMenu);
+    Holder::Signals->Subscribe<UnlockerLifeTimeElapsedSignal>(this, &UserProfileTool::OnUnlockerLifeTimeElapsed);
 }
 
 void UserProfileTool::UnsubscribeToEvents() {
@@ -121,6 +124,7 @@ void UserProfileTool::UnsubscribeToEvents() {
     UIUserProfileItemWidget::OnDonateTokenEvent.Remove(this, &UserProfileTool::OnDonateTokenEventEventHandler);
     UIUserProfileItemWidget::OnLoyaltyInfoClickedEvent.Remove(this, &UserProfileTool::OnLoyaltyInfoClickedEventHandler);
     UIUserProfileItemWidget::OnPlayerItemLevelIconClickedEvent.Remove(this, &UserProfileTool::OpenDebugMenu);
+    Holder::Signals->TryUnsubscribe<UnlockerLifeTimeElapsedSignal>(this, &UserProfileTool::OnUnlockerLifeTimeElapsed);
 }
 
 void UserProfileTool::OpenDebugMenu() { // testers only: the level's icon is no button for others
@@ -338,6 +342,13 @@ void UserProfileTool::ShowUnlockerTimer(RectTransform* place, int32_t unlockerCo
     form->ShowInfoPopupAt(till ? FormatOrAsIs(UnlockersConstants::UnlockerTimerActiveTill.Text(), *till)
                                : std::string(UnlockersConstants::UnlockerTimerFinished),
                           place);
+}
+
+void UserProfileTool::OnUnlockerLifeTimeElapsed() {
+    UIFormUserProfile* form = GetForm<UIFormUserProfile>();
+    if (!form || !_profile) return;
+    form->HideInfoPopup();
+    RefreshForm();
 }
 
 // ---- A pass token as a gift

@@ -47,6 +47,7 @@ private:
     void OnLoyaltyInfoClickedEventHandler(UIUserProfileItemWidget& widget);
     void ShowMedal(UISquadTournamentMedalWidget& widget);
     void ShowUnlockerTimer(RectTransform* place, int32_t unlockerCode);
+    void OnUnlockerLifeTimeElapsed();
     void OnDonateTokenEventEventHandler(UIUserProfileItemWidget& widget);
     void InviteToSquadEventHandler(UIUserProfileItemWidget& widget);
 
