@@ -9,7 +9,18 @@ local skins = {
     [46500] = { 6300, 4701, 4801, 4901, 5001, 5101 },
     [46100] = { 9200, 5301, 5401, 5501, 5601 },
 }
+local function read_perk(name)
+    tap(card .. "/#UnderFieldsInfoButton")
+    wait_frames(20)
+    picture("perk_" .. name)
+    expect("the empty rows of the perk of " .. name, empty_rows(), "")
+    close_card()
+end
+
 for pad, codes in pairs(skins) do
+    open_building_card(object_of(pad), true)
+    wait_for_object(card)
+    read_perk(pad)
     for _, code in ipairs(codes) do
         open_building_card(object_of(pad), false)
         wait_for_object(card)
@@ -17,10 +28,6 @@ for pad, codes in pairs(skins) do
         tap(card .. "/#SkinsHolder/Content/" .. code)
         wait_frames(15)
         expect("the empty rows of " .. code, empty_rows(), "")
-        tap(card .. "/#UnderFieldsInfoButton")
-        wait_frames(20)
-        picture("perk_" .. code)
-        expect("the empty rows of the perk of " .. code, empty_rows(), "")
-        close_card()
+        read_perk(code)
     end
 end

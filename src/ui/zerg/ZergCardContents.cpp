@@ -98,9 +98,9 @@ RuzozGeneticLabUnderBordersInfoContentViewModel::RuzozGeneticLabUnderBordersInfo
 }
 
 RuzozEvolutionChamberInfoContentViewModel::RuzozEvolutionChamberInfoContentViewModel(const InfoSetupData& setup) {
-    ItemsLabelProperty.SetValue(Texts::EvolutionChamberItemsLabel);
-    ItemsProperty.SetRange(
-        ViewModelsOf<EvolutionWidgetViewModel>(Holder::RuzozBaseHelper->GetEvolutionChamberInfoItemsData(setup)));
+    const auto items = Holder::RuzozBaseHelper->GetEvolutionChamberInfoItemsData(setup);
+    if (!items.empty()) ItemsLabelProperty.SetValue(Texts::EvolutionChamberItemsLabel);
+    ItemsProperty.SetRange(ViewModelsOf<EvolutionWidgetViewModel>(items));
 }
 
 template <class T> void ZergCardContent<T>::RefreshBase(std::span<const Value> parameters) {
