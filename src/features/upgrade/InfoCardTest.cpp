@@ -122,6 +122,12 @@ TEST_F(InfoCardTest, BarsTellThisLevelWithItsBuffsOrWhatTheNextOneAdds) {
     EXPECT_EQ(cooldown.CounterNextValue, cooldown.MaxCounterValue);
 }
 
+TEST_F(InfoCardTest, SomePercentsAreStoredAsHundredths) {
+    catalogue.Get(S::DamageIncreaseInPercents)->UniqType =
+        LineScaleInfoData::LineScaleUniq::FieldValueInPercentsMultipliedBy100;
+    EXPECT_EQ(Fill(S::DamageIncreaseInPercents, 2001, /*info=*/true).CounterTextValue, "0.5%");
+}
+
 TEST_F(InfoCardTest, FieldsTellRangesTargetsAndTimes) {
     using Texts = GlobalConstants::FormBuildingUpgradeConstants;
     EXPECT_EQ(Fill(F::Range, 10101, true), "9");
