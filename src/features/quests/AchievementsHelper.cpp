@@ -13,7 +13,7 @@
 #include "model/world/LibModel.h"
 #include "platform/links/LaunchOptions.h"
 #include "scripting/lua/AskScripts.h"
-#include "sync/commands/QuestActions.h"
+#include "sync/commands/PlayerActions.h"
 #include "views/base/HomeMapView.h"
 
 namespace orvanta {
@@ -31,7 +31,7 @@ static Value ToValue(const AchievementSet& achievements) {
     return groups;
 }
 
-static Dictionary Question(const AchievementSet& achievements) { // Scripts and commands get the same.
+static Dictionary Question(const AchievementSet& achievements) {
     const BuildSettingsAsset* build = Holder::LaunchOptions->BuildSettings.Get();
     Dictionary question{{"analyticsPlatform", int32_t(Holder::App->AnalyticsPlatform())},
                         {"platform", int32_t(PlatformHelper::currentPlatform())},
@@ -99,11 +99,13 @@ bool Helper::Sent(bool succeeded, bool processRequests) {
 }
 
 bool Helper::StartAchievements(bool processRequests, const AchievementSet& achievements) {
-    return Sent(New<StartAchievementsAction>(Question(achievements))->ExecuteAction(), processRequests);
+    return Sent(New<AchievementsActions::StartAchievementsAction>(/*at=*/0, achievements)->ExecuteAction(),
+                processRequests);
 }
 
 bool Helper::FinishAchievements(bool processRequests, const AchievementSet& achievements) {
-    return Sent(New<FinishAchievementsAction>(Question(achievements))->ExecuteAction(), processRequests);
+    return Sent(New<AchievementsActions::FinishAchievementsAction>(/*at=*/0, achievements)->ExecuteAction(),
+                processRequests);
 }
 
 bool Helper::TryStartAchievements(bool processRequests, const AchievementSet& among) {

@@ -10,7 +10,7 @@ namespace orvanta {
 
 class HalvexGame;
 
-// Takes sync requests over the realtime hub. After 30 s of game time it stops waiting; the call itself runs on, and its
+// Takes sync requests over the realtime hub. After 30 s it stops waiting; the call itself runs on, and its
 // answer is dropped. Resending is the queue's business.
 class HalvexSyncQueueActiveTransport {
 public:

@@ -53,6 +53,7 @@ constexpr std::string_view configs = R"({
 class CommandsTest : public testing::Test {
 protected:
     CommandsTest() {
+        ActionBase::ResetNotEnoughSpiceCounter();
         game.LoadWorld(
             R"({"user": {"resources": {"minerals": 100, "uranium": 100, "entity_sh": 9}, "other": {"last_at": 500}},
                            "cards": {"7": {"code": 72, "activated": 1, "1": 1}},

@@ -57,19 +57,6 @@ public:
 
 class CheckRestPointsAction : public GlobalCommand<"check_rest_points"> {};
 
-template <CommandName name> class AchievementsCommand : public GlobalCommand<name> { // of groups that scripts describe
-public:
-    explicit AchievementsCommand(const Dictionary& parameters) {
-        for (const auto& [key, value] : parameters) this->AddParameter(key, value);
-    }
-};
-class StartAchievementsAction : public AchievementsCommand<"StartAchievements"> {
-    using AchievementsCommand::AchievementsCommand;
-};
-class FinishAchievementsAction : public AchievementsCommand<"FinishAchievements"> {
-    using AchievementsCommand::AchievementsCommand;
-};
-
 class GPGSQuestRewardRequest : public GlobalCommand<"gpgs_quest_reward_request"> {
 public:
     GPGSQuestRewardRequest(std::string_view command_data, std::string_view quest_title, std::string_view quest_desc)

@@ -113,7 +113,8 @@ public:
 
 class RegisterSquadInTournament : public ObjectCommand<"squad_tournament_register"> {
 public:
-    RegisterSquadInTournament(int32_t code, int32_t objectId, int32_t state) : ObjectCommand(code, state, objectId) {}
+    RegisterSquadInTournament(int32_t code, int32_t objectId, int32_t state = AnyState)
+        : ObjectCommand(code, state, objectId) {}
 };
 
 class RemoveUnitFromSquadAction : public ObjectCommand<"remove_unit_from_squad"> {

@@ -29,7 +29,8 @@ static Ref<ActionBase> WarVisit(std::string_view uid) {
 void ToolBase::Visit(std::string_view uid, std::string_view name, bool isBot, bool squadwarBase, int32_t squad_id) {
     const bool isInWar = squadwarBase && ConfigConstants::squad_war_version == 2;
     const Ref<ActionBase> visit = isInWar ? WarVisit(uid) : New<VisitAction>(uid, name, isBot, squadwarBase, squad_id);
-    if (visit && VisitByAction(visit, squadwarBase)) return Destroy(false);
+    if (!visit) return zoLog::Error(this, Format("Error executing visit to {0}, squadWarId is NULL", uid));
+    if (VisitByAction(visit, squadwarBase)) return Destroy(false);
     zoLog::Error(this, Format("Error executing visit to uid {0}, name {1}", uid, name));
 }
 

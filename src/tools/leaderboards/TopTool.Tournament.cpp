@@ -231,7 +231,7 @@ void TopTool::SquadsTournamentRegisterEventHandler() {
 void TopTool::RegisterSquad() {
     const MapObject* squad = View()->FindSquad();
     if (!squad) return zoLog::Error(this, "SquadEventRegisterEventHandler -> View.FindSquad() == null");
-    const auto registration = New<RegisterSquadInTournament>(squad->Code(), ActionBase::AnyState, squad->ObjectId());
+    const auto registration = New<RegisterSquadInTournament>(squad->Code(), squad->ObjectId());
     if (!ExecuteAction(registration, /*showMessage=*/true)) return;
     Holder::SquadEventHelper->SetRegistrationProcessState();
     Holder::LibProcessor->ProcessRequests(true);
