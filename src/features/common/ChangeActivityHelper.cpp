@@ -10,6 +10,7 @@
 #include "engine/base/tasks/Frame.h"
 #include "features/story/ComicsHelper.h"
 #include "platform/statistics/ZoEventsHelper.h"
+#include "ui/mvvm/views/ClickCallbacks.h"
 #include "ui/story/ComicsViewModel.h"
 #include "visuals/camera/GameCamera.h"
 
@@ -26,12 +27,30 @@ ChangeActivityHelper::ChangeActivityHelper(Container& container) : _container(co
     signals.Subscribe<OnPauseChangedSignal>(this, &Self::OnPauseChanged);
     signals.Subscribe<OnQuitSignal>(this, &Self::OnQuit);
     container.Get<GameCamera>().CameraModeChanged.Add(this, &Self::OnCameraModeChanged);
-    ComicsViewModel::OnUiInteractivityChangedEvent.Add(this, &Self::OnComicsInteractivityChanged);
+    FollowScreens(true);
 }
 
 ChangeActivityHelper::~ChangeActivityHelper() {
-    ComicsViewModel::OnUiInteractivityChangedEvent.Remove(this, &ChangeActivityHelper::OnComicsInteractivityChanged);
+    FollowScreens(false);
     _sending.Cancel();
+}
+
+void ChangeActivityHelper::FollowScreens(bool follow) {
+    const auto hear = [&](auto& event, auto method) { follow ? event.Add(this, method) : event.Remove(this, method); };
+    using Self = ChangeActivityHelper;
+    hear(ComicsViewModel::OnUiInteractivityChangedEvent, &Self::OnComicsInteractivityChanged);
+    hear(ButtonOnClickCallback::OnButtonBindingCallbackBaseEnabledChangedEvent,
+         &Self::OnBoundItemEnabledChanged<Button>);
+    hear(StandardButtonOnClickWithSenderCallback::OnButtonBindingCallbackBaseEnabledChangedEvent,
+         &Self::OnBoundItemEnabledChanged<Button>);
+    hear(UITriggerOnClickCallback::OnTriggerBindingCallbackBaseEnabledChangedEvent,
+         &Self::OnBoundItemEnabledChanged<UITrigger>);
+    hear(UITriggerOnClickWithSenderCallback::OnTriggerBindingCallbackBaseEnabledChangedEvent,
+         &Self::OnBoundItemEnabledChanged<UITrigger>);
+}
+
+template <class Item> void ChangeActivityHelper::OnBoundItemEnabledChanged(Item* item, bool enabled) {
+    OnClickableItemEnabledChanged({.Sender = item, .Enabled = enabled});
 }
 
 void ChangeActivityHelper::OnClickableItemEnabledChanged(const OnClickableItemEnabledChangedSignal& signal) {

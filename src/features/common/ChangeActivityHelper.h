@@ -19,6 +19,8 @@ public:
     ~ChangeActivityHelper();
 
 private:
+    void FollowScreens(bool follow); // whose events are those of whole classes
+    template <class Item> void OnBoundItemEnabledChanged(Item* item, bool enabled); // its click goes to a view model
     void OnClickableItemEnabledChanged(const OnClickableItemEnabledChangedSignal& signal);
     void OnCutsceneChanged(const OnCutsceneChangedSignal& signal);
     void OnCameraModeChanged(CameraMode mode);
