@@ -98,12 +98,22 @@ void GraphicSettingsTool::HighQualityHandler() {
 }
 
 void GraphicSettingsTool::AskForQuality(Quality quality) {
+    using Handler = MessageBoxOptions::Handler;
+    const auto setUp = [quality](UIFormMessageBox& form) { SetupFormMessageBoxYesNoToQualityChange(form, quality); };
+    AddMessageBoxTool({.Modal = true,
+                       .SetUp = setUp,
+                       .Yes = Handler(this, &GraphicSettingsTool::YesToQualityChangeClickHandler),
+                       .No = Handler(this, &GraphicSettingsTool::NoToQualityChangeClickHandler)})
+        .Forget();
+}
+
+void GraphicSettingsTool::SetupFormMessageBoxYesNoToQualityChange(UIFormMessageBox& form, Quality quality) {
     using Texts = GlobalConstants::DialogStrings;
-    const auto ask = [](UIFormMessageBox& form) {
-        form.SetMessage(ButtonsSetup::YesNo, Texts::ChangeQualityTitle, Texts::ChangeQualityPrompt);
-    };
-    const auto yes = [this, quality](const UIEventArgs&) { SetNewQuality(quality); };
-    AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = yes}).Forget();
+    form.SetMessage(ButtonsSetup::YesNo, Texts::ChangeQualityTitle, Texts::ChangeQualityPrompt, Value(quality));
+}
+
+void GraphicSettingsTool::YesToQualityChangeClickHandler(const UIEventArgs& args) {
+    if (Quality quality{}; UIEventArgsWithObj::GetParamEnum(args, quality)) SetNewQuality(quality);
 }
 
 void GraphicSettingsTool::SetNewQuality(Quality quality) {

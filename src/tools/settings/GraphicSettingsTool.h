@@ -10,6 +10,7 @@ class GraphicSettingsPart;
 class QualityManager;
 class ResourcesQuality;
 class UIFormGraphicSettings;
+class UIFormMessageBox;
 
 class GraphicSettingsTool : public ToolBase { // It shows the settings of the picture.
 public:
@@ -38,6 +39,9 @@ private:
     void LowQualityHandler();
     void HighQualityHandler();
     void AskForQuality(Quality quality);
+    static void SetupFormMessageBoxYesNoToQualityChange(UIFormMessageBox& form, Quality quality);
+    void YesToQualityChangeClickHandler(const UIEventArgs& args);
+    void NoToQualityChangeClickHandler(const UIEventArgs&) { UpdateRadioButtons(); }
     void SetNewQuality(Quality quality);
     void UpdateRadioButtons();
 
