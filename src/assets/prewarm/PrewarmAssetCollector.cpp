@@ -92,6 +92,7 @@ void PrewarmAssetCollector::RequestObjectEventHandler(const std::string& code, c
     const std::string lower = Strings::Lower(code);
     const auto isIn = [&lower](const std::string& part) { return lower.find(part) != std::string::npos; };
     if (std::ranges::any_of(_blackList, isIn)) return;
+    InitPrewarmEntity(_currentPrewarmEntity, false);
     const std::string path = ObjectsPool::get_prefab_path_by_code(type, code, version);
     const std::string* used = MapPath.Find(path);
     if (!used) {

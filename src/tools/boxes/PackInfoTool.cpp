@@ -1,5 +1,6 @@
 #include "tools/boxes/PackInfoTool.h"
 
+#include "assets/resources/ResourcesManager.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/texts/CardsFragmentsConstants.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
@@ -14,6 +15,7 @@
 #include "features/skins/AvailableCardClassData.h"
 #include "features/skins/SkinsHelper.h"
 #include "localisation/L10N.h"
+#include "render/pools/ObjectRendererConfig.h"
 #include "sync/commands/ShopActions.h"
 #include "tools/boxes/CardInfo.h"
 #include "tools/chain/ToolBase.h"
@@ -162,6 +164,7 @@ void Tool::OnCardDiscovered(const UIEventArgs& args) {
 static OpenObjectSetupData PresentationOf(int32_t cardClassId, const Dictionary* card) {
     using Texts = GlobalConstants::FormBuildingUpgradeConstants;
     const int32_t hero = Read::GetIntOrDefault(card, "hero_class_id", 0);
+    const std::string model = Read::GetStringOrEmpty(card, "hero_prefab");
     const std::string owner = L10N::GetLocalizedL10NInfo(
         hero != 0 ? Format("unit_{0}", hero) : Format("shop_item_{0}", Read::GetIntOrDefault(card, "obj_class_id", 0)));
     return {.FadeInStartScale = 0,
@@ -172,8 +175,8 @@ static OpenObjectSetupData PresentationOf(int32_t cardClassId, const Dictionary*
                 std::string(hero != 0 ? Texts::HeroSkinsLabelText.Text() : Texts::ShipSkinLabelText.Text()),
             .DescriptionText = SkinsHelper::GetCardDescription(cardClassId),
             .FallbackTTSCode = std::to_string(cardClassId),
-            .Renderer3DPathForModel =
-                Format("{0}/{1}.1", hero != 0 ? "Units" : "MapObjects", Read::GetStringOrEmpty(card, "hero_prefab"))};
+            .Renderer3DPathForModel = Format("{0}/{1}.1", hero != 0 ? "Units" : "MapObjects", model),
+            .RendererConfig = Holder::ResourcesManager->GetRendererConfig(Format("new_skin_{0}", model))};
 }
 
 Task<> Tool::PresentCard(int32_t cardClassId) {

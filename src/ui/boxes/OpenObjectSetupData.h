@@ -28,7 +28,7 @@ struct OpenObjectSetupData {
     Callback<void(SceneObject&)> AfterRendererSetupAction;
     int32_t ClassOrCode = 0;
     int32_t SeenClassId = 0; // above 0: this class of buildings counts as seen
-    std::shared_ptr<ObjectRendererConfig> RendererConfig;
+    Handle<ObjectRendererConfig> RendererConfig; // none: as the model says itself
 };
 
 } // namespace orvanta

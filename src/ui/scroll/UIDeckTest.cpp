@@ -3,6 +3,7 @@
 #include "core/settings/PlatformHelper.h"
 #include "core/tasks/Job.h"
 #include "engine/ui/UiTest.h"
+#include "engine/ui/input/PointerData.h"
 #include "ui/scroll/UIManagedScrollRect.h"
 
 namespace orvanta {
@@ -77,6 +78,18 @@ TEST_F(UIDeckTest, ANamedPartComesToTheMiddleAsFarAsThePageReaches) {
     EXPECT_NEAR(Place(), 250, 0.01f);
     deck->ScrollTo("Nowhere", completed, true);
     EXPECT_EQ(reached, (std::vector<std::string>{"Middle", "End", "Middle", "none"}));
+}
+
+TEST_F(UIDeckTest, TheWheelMovesThePageUnlessItIsLocked) {
+    PointerData wheel;
+    wheel.WheelDelta = {0, -1};
+    auto& view = *deck->GetComponent<UIManagedScrollRect>();
+    deck->Lock();
+    view.OnWheel(&wheel);
+    EXPECT_EQ(Place(), 0);
+    deck->Unlock();
+    view.OnWheel(&wheel);
+    EXPECT_GT(Place(), 0);
 }
 
 TEST_F(UIDeckTest, ButtonsShowWhereThereIsMoreToSeeAndNoFingers) {

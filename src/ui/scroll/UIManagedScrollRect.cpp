@@ -41,7 +41,11 @@ void UIManagedScrollRect::OnPointerExit(PointerData* data) {
 }
 
 void UIManagedScrollRect::OnWheel(PointerData* data) {
-    if (data) OnScroll(data->WheelDelta);
+    if (_locked || !data) return;
+    if (ScrollEvent.HasHandlers())
+        ScrollEvent(data->WheelDelta);
+    else
+        ScrollRect::OnWheel(data); // A page or a row of a few things moves as any other.
 }
 
 void UIManagedScrollRect::OnScroll(Vector2 delta) {

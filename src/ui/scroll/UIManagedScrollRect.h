@@ -13,7 +13,7 @@ public:
 };
 BOOST_DESCRIBE_STRUCT(UIScrollRect, (ScrollRect), ())
 
-// For lists and decks: it can be locked against the player, and its wheel steps are the list's business.
+// For lists and decks: it can be locked against the player, and leaves the wheel to the list that hears of it.
 class UIManagedScrollRect : public UIScrollRect, public IPointerExit {
 public:
     ~UIManagedScrollRect() override;
