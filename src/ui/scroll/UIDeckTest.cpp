@@ -90,6 +90,11 @@ TEST_F(UIDeckTest, TheWheelMovesThePageUnlessItIsLocked) {
     deck->Unlock();
     view.OnWheel(&wheel);
     EXPECT_GT(Place(), 0);
+
+    const float before = Place(); // A row that lies on the page and shows all it has.
+    auto& row = Make<RectTransform>("Row", &deck->Widget()->GetTransform(), {}, {200, 50}).GetSceneObject();
+    row.AddComponent<UIManagedScrollRect>().OnWheel(&wheel);
+    EXPECT_GT(Place(), before);
 }
 
 TEST_F(UIDeckTest, ButtonsShowWhereThereIsMoreToSeeAndNoFingers) {

@@ -14,8 +14,7 @@ void UIFakeScrollRect::OnBeginDrag(PointerData* data) {
     const float across = std::abs(data->Delta.x), along = std::abs(data->Delta.y);
     _isHandedOver = (across > along && ScrollsVertically()) || (along > across && ScrollsHorizontally());
     if (!_isHandedOver) return UIManagedScrollRect::OnBeginDrag(data);
-    if (const Transform* parent = GetTransform().Parent(); parent && !_enclosing)
-        _enclosing = parent->GetSceneObject().GetComponentAbove<ScrollRect>();
+    if (!_enclosing) _enclosing = Enclosing();
     if (_enclosing) _enclosing->OnBeginDrag(data);
 }
 

@@ -40,9 +40,22 @@ void UIManagedScrollRect::OnPointerExit(PointerData* data) {
     OnEndDrag(data);
 }
 
+ScrollRect* UIManagedScrollRect::Enclosing() const {
+    const Transform* parent = GetTransform().Parent();
+    return parent ? parent->GetSceneObject().GetComponentAbove<ScrollRect>() : nullptr;
+}
+
+bool UIManagedScrollRect::ShowsAll() const {
+    const Rect content = Content() ? Content()->LocalRect() : Rect(), view = Rectangle().LocalRect();
+    return (!ScrollsVertically() || content.height <= view.height) &&
+           (!ScrollsHorizontally() || content.width <= view.width);
+}
+
 void UIManagedScrollRect::OnWheel(PointerData* data) {
     if (_locked || !data) return;
-    if (ScrollEvent.HasHandlers())
+    if (ScrollRect* enclosing = ShowsAll() ? Enclosing() : nullptr)
+        enclosing->OnWheel(data); // A short row does not hold up the list that it lies in.
+    else if (ScrollEvent.HasHandlers())
         ScrollEvent(data->WheelDelta);
     else
         ScrollRect::OnWheel(data); // A page or a row of a few things moves as any other.

@@ -33,7 +33,11 @@ public:
     void OnWheel(PointerData* data) override;
     void OnPointerExit(PointerData* data) override; // ends the drag
 
+protected:
+    ScrollRect* Enclosing() const; // the one that this one lies in
+
 private:
+    bool ShowsAll() const;
     bool _locked = false, _dragging = false;
 };
 BOOST_DESCRIBE_STRUCT(UIManagedScrollRect, (UIScrollRect), (Lock, Unlock))
