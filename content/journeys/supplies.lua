@@ -34,6 +34,7 @@ scroll_to("UIFormShop/#containers/#Button")
 settled_picture("packs")
 local spice = world("user", "resources", "spice")
 press("UIFormShop/#containers/#Button")
+wait_for_object("UIFormPackInfo/#PackContentCloseButton") -- All cards have come out.
 settled_picture("cards")
 press("UIFormPackInfo/#PackContentCloseButton")
 expect("the price of the pack", spice - world("user", "resources", "spice"), 20)

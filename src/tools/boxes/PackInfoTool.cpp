@@ -59,9 +59,7 @@ Tool::PackInfoTool(MapView* view, SetupData setup) : ToolBase(view), _setup(std:
 Tool::~PackInfoTool() = default;
 
 void Tool::Listen(bool listen) {
-    const Wiring wire(this, listen);
-    wire(UIAvailableCardItem::OnClickedEvent, &Tool::OnAvailableCardClicked);
-    wire(UIPackItemWidget::OnPackItemClickedEvent, &Tool::OnPackItemClicked);
+    Wiring(this, listen)(UIAvailableCardItem::OnClickedEvent, &Tool::OnAvailableCardClicked);
 }
 
 void Tool::AddAllForms() {
@@ -85,28 +83,61 @@ Vector2 Tool::StartPoint() const {
 }
 
 void Tool::SetupForm(UIFormPackInfo& form) {
+    using enum UIFormPackInfo::ContentMode;
+    Subscribe(form.FormOpenedEvent, &Tool::OnFormOpened);
     Subscribe(form.CloseEvent, &Tool::Close);
     Subscribe(form.OpenButtonClickedEvent, &Tool::Open);
     Subscribe(form.RestPointsButtonClickedEvent, &Tool::OpenForRestPoints);
+    Subscribe(form.PackItemsRefreshedEvent, &Tool::OnPackItemsRefreshed);
+    Subscribe(form.PackItemClickedEvent, &Tool::OnPackItemClicked);
     Subscribe(form.OnCardDiscoveredEvent, &Tool::OnCardDiscovered);
+    form.SetElemenentsToStartState();
+    form.SetContentType(OpenMode() == PackOpenModeType::OpenContent ? PackContent : PackInfo);
+    form.SetMode(OpenMode());
     form.HarvesterModelCode = _setup.PackCode;
-    form.Title->SetText(SkinsHelper::GetPackName(_setup.PackCode));
-    form.InfoText->SetText(_setup.InfoText);
-    OpenMode() == PackOpenModeType::OpenContent ? Open() : ShowInfo(form);
+    form.SetupTitle(SkinsHelper::GetPackName(_setup.PackCode));
+    form.SetInfoText(_setup.InfoText);
+    form.ContentType() == PackContent ? Open() : SetupInfo(form);
 }
 
-void Tool::ShowInfo(UIFormPackInfo& form) {
+void Tool::SetupInfo(UIFormPackInfo& form) {
+    using Texts = GlobalConstants::CardsFragmentsConstants;
     const Dictionary* pack = Holder::ConfigQueryHelpers->GetConfigContainerByCode(IntKey(_setup.PackCode));
+    const int32_t fragments = Read::GetIntOrDefault(pack, "fragments_count", 0);
+    const int32_t restPoints = Read::GetIntOrDefault(pack, "rest_points", 0);
+    const auto classes = AvailableCardClassData::GetAvailableClassData(Read::GetListOrEmpty(pack, "available_classes"))
+                             .value_or(std::vector<Ref<AvailableCardClassData>>());
     const bool tradesRestPoints = OpenMode() == PackOpenModeType::OpenWithRestpoints;
-    const bool showsRestPoints = tradesRestPoints || OpenMode() == PackOpenModeType::InfoFragmentsWithRestpoints;
-    form.SetupCounts(Read::GetIntOrDefault(pack, "fragments_count", 0),
-                     showsRestPoints ? Read::GetIntOrDefault(pack, "rest_points", 0) : 0);
-    if (const auto classes =
-            AvailableCardClassData::GetAvailableClassData(Read::GetListOrEmpty(pack, "available_classes")))
-        form.SetupAvailableClassesCards(*classes);
-    form.OpenButton->SetActive(tradesRestPoints || OpenMode() == PackOpenModeType::Open);
-    form.RestPointsButton->SetActive(tradesRestPoints);
-    form.GoToPackInfoState(StartPoint()).Forget();
+    const bool tellsRestPoints = tradesRestPoints || OpenMode() == PackOpenModeType::InfoFragmentsWithRestpoints;
+    form.SetupCardFragmentsCount(fragments);
+    form.SetupRestPoints(restPoints);
+    form.SetupAvailableClassesCards(classes);
+    form.SetLabelsGroupsVisibility(fragments > 0, restPoints > 0 && tellsRestPoints, !classes.empty());
+    form.SetupOpenButton(Texts::ClaimPack.Text(), /*grayscale=*/false,
+                         /*visible=*/tradesRestPoints || OpenMode() == PackOpenModeType::Open);
+    form.SetupRestPointsButton(Texts::ClaimRestPoints.Text(), /*grayscale=*/false, /*visible=*/tradesRestPoints);
+}
+
+// It opens again when a window that covered it has gone.
+void Tool::OnFormOpened() {
+    const auto* form = GetForm<UIFormPackInfo>();
+    if (!form || std::exchange(_packInfoFormOpened, true)) return;
+    if (form->ContentType() == UIFormPackInfo::ContentMode::PackInfo || _packContentItemsRefreshed) EnterState();
+}
+
+void Tool::OnPackItemsRefreshed() {
+    _packContentItemsRefreshed = true;
+    if (_packInfoFormOpened) EnterState();
+}
+
+void Tool::EnterState() {
+    auto* form = GetForm<UIFormPackInfo>();
+    if (!form) return;
+    if (form->ContentType() == UIFormPackInfo::ContentMode::PackInfo)
+        form->GoToPackInfoState(StartPoint()).Forget();
+    else
+        form->GoToPackContentState(StartPoint(), /*fromNoneState=*/OpenMode() == PackOpenModeType::OpenContent)
+            .Forget();
 }
 
 void Tool::Open() {
@@ -123,7 +154,8 @@ void Tool::Open() {
     const Ref<PackContentData> content = PackContentData::GetPackContentData(*_setup.Opening);
     auto* form = GetForm<UIFormPackInfo>();
     if (!form || content->DataList.empty()) return Close();
-    form->GoToPackContentState(StartPoint(), content).Forget();
+    form->SetContentType(UIFormPackInfo::ContentMode::PackContent);
+    form->UpdatePackContentDeck(content);
 }
 
 void Tool::OpenForRestPoints() {
@@ -152,8 +184,8 @@ void Tool::OnAvailableCardClicked(UIAvailableCardItem& item) {
                         });
 }
 
-void Tool::OnPackItemClicked(UIPackItemWidget& card) {
-    if (card.Data && !card.Data->Compensation) ShowCardInfo(*this, card.Data->CardClassId);
+void Tool::OnPackItemClicked(FragmentData item) {
+    if (!item.Compensation) ShowCardInfo(*this, item.CardClassId);
 }
 
 void Tool::OnCardDiscovered(const UIEventArgs& args) {

@@ -3,6 +3,7 @@
 #include "engine/base/Maths.h"
 #include "sync/queue/ActionBase.h"
 #include "tools/chain/ToolBase.h"
+#include "ui/boxes/PackOpenModeType.h"
 
 namespace orvanta {
 
@@ -12,16 +13,7 @@ class RectTransform;
 class UIAvailableCardItem;
 class UIEventArgs;
 class UIFormPackInfo;
-class UIPackItemWidget;
-
-enum class PackOpenModeType : int32_t {
-    InfoFragments,
-    InfoFragmentsWithRestpoints,
-    Open,
-    OpenWithRestpoints,
-    OpenContent,
-    None
-};
+struct FragmentData;
 
 class PackInfoTool : public ToolBase { // It shows what a pack can hold, or opens it.
 public:
@@ -58,18 +50,21 @@ private:
 
     void Listen(bool listen);
     void SetupForm(UIFormPackInfo& form);
-    void ShowInfo(UIFormPackInfo& form);
+    void SetupInfo(UIFormPackInfo& form);
+    void OnFormOpened();
+    void OnPackItemsRefreshed();
+    void EnterState(); // The form turns to the page of its content type.
     Vector2 StartPoint() const;
     void Close() { Destroy(false); }
     void Open();
     void OpenForRestPoints();
     void OnAvailableCardClicked(UIAvailableCardItem& item);
-    void OnPackItemClicked(UIPackItemWidget& card);
+    void OnPackItemClicked(FragmentData item);
     void OnCardDiscovered(const UIEventArgs& args);
     Task<> PresentCard(int32_t cardClassId);
 
     SetupData _setup;
-    bool _opened = false;
+    bool _opened = false, _packInfoFormOpened = false, _packContentItemsRefreshed = false;
 };
 
 } // namespace orvanta

@@ -165,6 +165,7 @@ void UIDeckPackContentItemWidget::Refresh(const Ref<IScrollItemData>& data) {
         cards[i]->AlphaGroup->SetAlpha(0); // It shows when its copy has landed.
         if (i < content->DataList.size()) cards[i]->Refresh(content->DataList[i], /*NoScale=*/false);
     }
+    OnDeckItemsRefreshedEvent(*this);
 }
 
 } // namespace orvanta

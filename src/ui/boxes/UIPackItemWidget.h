@@ -70,6 +70,8 @@ private:
 
 class UIDeckPackContentItemWidget : public UIScrollItem { // It is a grid of such cards.
 public:
+    inline static Event<UIDeckPackContentItemWidget&> OnDeckItemsRefreshedEvent; // They lie in their places.
+
     Handle<UIPackItemWidget> ItemPrefab;
     void Refresh(const Ref<IScrollItemData>& data) override;
     BOOST_DESCRIBE_CLASS(UIDeckPackContentItemWidget, (UIScrollItem), (ItemPrefab), (), ())
