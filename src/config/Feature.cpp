@@ -27,6 +27,10 @@ namespace {
 using Holder = StaticDependenciesHolder;
 using Utils = DictionaryUtils;
 
+// What an address begins with; the settings name the maker's own servers.
+constexpr const char* STAGE_SERVER_URLS[] = {"http://127.0.0.1",  "https://127.0.0.1", "http://localhost",
+                                             "https://localhost", "http://192.168.",   "https://192.168."};
+
 std::vector<std::string> ServersOf(std::string_view setting, std::vector<std::string> always) {
     for (const std::string& server : Strings::Split(StartSettings::Text(setting), ' ')) {
         if (!server.empty()) always.push_back(server);
@@ -34,14 +38,13 @@ std::vector<std::string> ServersOf(std::string_view setting, std::vector<std::st
     return always;
 }
 
-ServerCheckCached& StageServers() {
+ServerCheckCached& IsStageServer() {
     static ServerCheckCached check(
-        ServersOf("stage_servers", {"http://127.0.0.1", "https://127.0.0.1", "http://localhost", "https://localhost",
-                                    "http://192.168.", "https://192.168."}));
+        ServersOf("stage_servers", {std::begin(STAGE_SERVER_URLS), std::end(STAGE_SERVER_URLS)}));
     return check;
 }
 
-ServerCheckCached& DevServers() {
+ServerCheckCached& IsDevServer() {
     static ServerCheckCached check(ServersOf("dev_servers", {}));
     return check;
 }
@@ -82,16 +85,16 @@ bool Feature::FeatureAvailable(std::string_view featureName, bool resultIfNotExi
 
 bool Feature::TestServer() {
     const std::string server = Holder::LaunchOptions->ServerUrl();
-    return StageServers().Satisfied(server) || DevServers().Satisfied(server);
+    return IsStageServer().Satisfied(server) || IsDevServer().Satisfied(server);
 }
 
 bool Feature::IsItStage(std::string_view serverUrl) {
-    return StageServers().Satisfied(serverUrl);
+    return IsStageServer().Satisfied(serverUrl);
 }
 
 void Feature::ResetIsItStageFlag() {
-    StageServers().Reset();
-    DevServers().Reset();
+    IsStageServer().Reset();
+    IsDevServer().Reset();
 }
 
 std::string_view Feature::Env() {

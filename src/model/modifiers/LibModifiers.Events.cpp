@@ -244,7 +244,7 @@ Ref<Dictionary> LibModifiers::save_params_to_cmd(Dictionary& params, Dictionary&
 
 Ref<Dictionary> LibModifiers::change_uid(Dictionary& params, Dictionary&, const Dictionary*) {
     if (const std::string id = TextIn(params, "new_uid", ""); !id.empty()) {
-        StaticDependenciesHolder::LibProcessor->_newUserId = id;
+        StaticDependenciesHolder::LibProcessor->SetNeedNewUserId(id);
     }
     return nullptr;
 }

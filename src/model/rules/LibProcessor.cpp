@@ -27,14 +27,11 @@ namespace {
 
 using Holder = StaticDependenciesHolder;
 
-bool IsOneOf(std::string_view cmd, std::initializer_list<std::string_view> commands) {
-    return std::find(commands.begin(), commands.end(), cmd) != commands.end();
-}
-bool IsSentImmediately(std::string_view cmd) {
-    return IsOneOf(cmd, {"process_url", "skip_tutorial", "clear_mode", "gpgs_quest_reward_request"});
-}
-bool NeverMovesQuests(std::string_view cmd) { // once the tutorial is completed
-    return IsOneOf(cmd, {"order", "cancel_unit"});
+constexpr std::string_view doNotCheckQuestsCommands[] = {"order", "cancel_unit"}; // once the tutorial is completed
+constexpr std::string_view immediateSendCommands[] = {"process_url", "skip_tutorial", "clear_mode",
+                                                      "gpgs_quest_reward_request"};
+bool IsOneOf(std::string_view cmd, std::span<const std::string_view> commands) {
+    return std::ranges::find(commands, cmd) != commands.end();
 }
 
 Ref<Dictionary> Refusal(std::string_view code) {
@@ -165,7 +162,7 @@ void LibProcessor::FinishRealRun(Run& run) {
 
     const Changes changes = model.GetChangesForView();
     if (run.sendRequestAndCommit) {
-        if (IsSentImmediately(run.cmd) && (*run.parameters)["ignore_immediate_send"].AsBool() != true) {
+        if (IsOneOf(run.cmd, immediateSendCommands) && (*run.parameters)["ignore_immediate_send"].AsBool() != true) {
             request.ImmediateRequest = true;
         }
         AddRequest(run.request, GetActionType(run.cmd));
@@ -211,7 +208,8 @@ void LibProcessor::FollowUp(Run& run, const Changes& changes, const Dictionary& 
     OnRegisterPush(true);
     if (Holder::AppGlobalState->AppState == AppState::Builder && run.sendRequestAndCommit) {
         const int32_t at = rules::Int(record, "at");
-        if (!NeverMovesQuests(run.cmd) || !Holder::LibModel->TutorialCompleted()) CheckQuests(&changes, at, true);
+        if (!IsOneOf(run.cmd, doNotCheckQuestsCommands) || !Holder::LibModel->TutorialCompleted())
+            CheckQuests(&changes, at, true);
         TryLevelUpForChanges(changes, at);
     }
     CheckNewUserId();

@@ -59,7 +59,6 @@ public:
     void SetNeedNewUserId(std::string_view id) { _newUserId = id; }
     void SetFilters(bool raise) { _raiseFilterEvent = raise; }
     bool _raiseFilterEvent = false;
-    std::string _newUserId;
     Event<> FilterCallback;
     Event<> DialogRequested;
     std::vector<Ref<DialogData>> GetAllDialogsAndClear();
@@ -143,6 +142,7 @@ private:
     std::deque<Ref<ActionBase>> _actions;
     std::deque<Request> _requests;
 
+    std::string _newUserId; // to switch to
     std::deque<Ref<Dictionary>> _showMessageParams, _registerPushParams, _resetPushParams;
     std::vector<Ref<DialogData>> _dialogs;
 
