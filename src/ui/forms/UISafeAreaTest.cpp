@@ -1,5 +1,7 @@
 #include "ui/forms/UISafeArea.h"
 
+#include "engine/scene/Resources.h"
+#include "engine/scene/assets/AssetStore.h"
 #include "engine/ui/UiTest.h"
 #include "ui/controls/RectTransformExtensions.h"
 
@@ -53,6 +55,22 @@ TEST_F(UISafeAreaTest, EightAreasToTryFollowTheScreen) {
     area->Refresh();
     EXPECT_EQ(UISafeArea::DebugSafeArea.width, first.width + 100);
     EXPECT_EQ(UISafeArea::DebugSafeArea.x, first.x);
+}
+
+// Only what fills its parent exactly is stretched over a notch.
+TEST_F(UISafeAreaTest, BackdropsOfAllTemplatesCoverTheWholeScreen) {
+    int32_t checked = 0;
+    for (const std::string& path : AssetStore::Paths()) {
+        if (AssetStore::Files(path)->front().Path.find("/templates/") == std::string::npos) continue;
+        const auto* top = Resources::Load<SceneObject>(path);
+        if (!top) continue;
+        for (const UISafeAreaIgnore* backdrop : top->GetComponentsBelow<UISafeAreaIgnore>(Search::WithInactive)) {
+            EXPECT_TRUE(RectTransformExtensions::IsExpanded(backdrop->Rectangle()))
+                << backdrop->GetSceneObject().Path();
+            ++checked;
+        }
+    }
+    EXPECT_GT(checked, 0);
 }
 
 } // namespace orvanta
