@@ -23,7 +23,7 @@ static std::vector<Ref<CardItemViewModel>> ModuleCards(bool available) {
 void InventoryV2Tool::SetupModulesDeck(UIFormInventoryV2& form, bool saveScrollPosition) {
     const auto deck = New<UIInventoryV2RarityDeckWidgetViewModel>();
     deck->SetModel({ModuleCards(/*available=*/true), ModuleCards(/*available=*/false)});
-    _inventoryV2ViewModel->ModulesDeckVisibilityProperty.SetValue(true);
+    _inventoryV2ViewModel->SetModulesDeckVisibility(true);
     form.SetupModulesDeck(deck, saveScrollPosition);
 }
 

@@ -78,7 +78,7 @@ void Tool::ShowWindow() {
         sheets->CloseClickEvent.Add(this, &Tool::Close);
         sheets->NotActiveModulesButtonClick.Add(this, &Tool::OnModulesNotAvailable);
         sheets->SetModel({Holder::LibProcessor->cc_level(/*ourWorld=*/true) < ConfigConstants::modules_CC_min_level});
-        sheets->LoadingTextVisibility.SetValue(true);
+        sheets->SetupLoadingText(true);
         form.SetViewModel(sheets);
         SetupCurrentSheetByDefault(ToolCancellationToken()).Forget();
     });
@@ -104,18 +104,20 @@ Task<> Tool::SetupInventoryForm(bool saveScrollPosition) {
     const Ref<UIFormInventoryV2ViewModel> sheets = _inventoryV2ViewModel;
     if (!sheets || sheets->CurrentSheet() == TabMode::None) co_return;
     if (!saveScrollPosition) {
-        sheets->LoadingTextVisibility.SetValue(true);
-        for (auto* shown : {&sheets->RarityDeckVisibilityProperty, &sheets->ContainersDeckVisibilityProperty,
-                            &sheets->ModulesDeckVisibilityProperty, &sheets->ContainersEmptyTextVisibility})
-            shown->SetValue(false);
+        sheets->SetupLoadingText(true);
+        sheets->SetRarityDeckVisibility(false);
+        sheets->SetContainersDeckVisibility(false);
+        sheets->SetModulesDeckVisibility(false);
+        sheets->SetupEmptyContainersTextVisibility(false);
+        sheets->DisableAllScrollButtons();
     }
     co_await Frame::Next(_sheetSetup.Restart({ToolCancellationToken()}));
     UIFormInventoryV2* form = GetForm<UIFormInventoryV2>();
     if (!form) co_return;
-    sheets->LoadingTextVisibility.SetValue(false);
+    sheets->SetupLoadingText(false);
     if (sheets->CurrentSheet() == TabMode::Containers) co_return SetupContainersDeck(*form, saveScrollPosition);
     if (sheets->CurrentSheet() == TabMode::Modules) co_return SetupModulesDeck(*form, saveScrollPosition);
-    sheets->RarityDeckVisibilityProperty.SetValue(true);
+    sheets->SetRarityDeckVisibility(true);
     sheets->RefreshFormOnlyRarityItems(InventoryHelper::GetInventoryDeckData(), /*toTheStart=*/!saveScrollPosition);
 }
 
@@ -123,8 +125,8 @@ void Tool::SetupContainersDeck(UIFormInventoryV2& form, bool saveScrollPosition)
     const auto boxes =
         Holder::LuaHelper->CallFunction<UIContainerDeckWidgetModel>("zo.getUIContainerDeckWidgetModel", {});
     const bool isEmpty = !boxes || boxes->items.empty();
-    _inventoryV2ViewModel->ContainersEmptyTextVisibility.SetValue(isEmpty);
-    _inventoryV2ViewModel->ContainersDeckVisibilityProperty.SetValue(!isEmpty);
+    _inventoryV2ViewModel->SetupEmptyContainersTextVisibility(isEmpty);
+    _inventoryV2ViewModel->SetContainersDeckVisibility(!isEmpty);
     if (isEmpty) return zoLog::Info(this, "SetupInventoryForm => containersData.Count = 0");
     const auto deck = New<UIContainerDeckWidgetViewModel>();
     deck->SetModel(*boxes);

@@ -1,5 +1,8 @@
 #include "ui/inventory/UIFormInventoryV2.h"
 
+#include "config/texts/DialogStrings.h"
+#include "config/texts/FormInventoryConstants.h"
+#include "config/texts/FormOrvantaPort.h"
 #include "core/collections/IScrollItemData.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
@@ -23,6 +26,22 @@ static const Registered<UIContainerDeckWidgetViewModelHolder> boxesHolder;
 void UIContainerDeckWidgetViewModel::UpdateStaticData() {
     Data.Clear();
     for (const Ref<UIContainerWidgetModel>& box : Model.items) Data.Add(New<UIContainerWidgetViewModel>(box));
+}
+
+void UIFormInventoryV2ViewModel::UpdateStaticData() {
+    using Texts = GlobalConstants::FormInventoryConstants;
+    RarityTabButtonString.SetValue(std::string(GlobalConstants::FormOrvantaPort::ButtonInventoryText.Text()));
+    ContainersTabButtonString.SetValue(std::string(Texts::ContainersTabName.Text()));
+    ModulesTabButtonString.SetValue(std::string(Texts::ModulesTabName.Text()));
+    LoadingText.SetValue(std::string(GlobalConstants::DialogStrings::Loading.Text()));
+    ContainersEmptyText.SetValue(std::string(Texts::FubContainersEmptyText.Text()));
+    GrayModulesSheetButton.SetValue(Model.GrayModulesSheetButton);
+}
+
+void UIFormInventoryV2ViewModel::DisableAllScrollButtons() {
+    for (Property<bool>* shown :
+         {&RarityScrollButtonsVisibility, &ModulesScrollButtonsVisibility, &ContainersScrollButtonsVisibility})
+        shown->Force(false);
 }
 
 void UIFormInventoryV2ViewModel::SetCurrentSheet(InventoryTab sheet) {
@@ -63,6 +82,7 @@ void UIFormInventoryV2ViewModel::SelectContainer(Ref<UIContainerWidgetModel> mod
 void UIFormInventoryV2ViewModel::LockContainersScrollBySelect(bool isLocked) {
     ContainersDeckShadingVisibility.SetValue(isLocked);
     LockContainersDeckProperty.SetValue(isLocked);
+    ContainersScrollButtonsVisibility.Force(!isLocked);
 }
 
 UIFormInventoryV2::~UIFormInventoryV2() = default;
@@ -71,20 +91,19 @@ UIFormInventoryV2ViewModel* UIFormInventoryV2::Sheets() {
     return dynamic_cast<UIFormInventoryV2ViewModel*>(std::to_address(ViewModelHolder()->ViewModel()));
 }
 
-static void Fill(UIDeck& deck, Property<Ref<IScrollItemData>>& content, const Ref<IScrollItemData>& model,
-                 bool saveScrollPosition) {
+static void KeepPlace(UIDeck& deck, bool saveScrollPosition, const Callback<void()>& refresh) {
     const bool keeps = saveScrollPosition && deck.Widget();
     const float position = keeps ? deck.GetWidgetPositionOnScroll() : 0;
-    content.SetValue(model);
+    refresh();
     if (keeps) deck.ScrollTo(position);
 }
 
 void UIFormInventoryV2::SetupContainersDeck(const Ref<IScrollItemData>& model, bool saveScrollPosition) {
-    if (Sheets()) Fill(*containersDeck, Sheets()->ContainersDeckDataProperty, model, saveScrollPosition);
+    if (Sheets()) KeepPlace(*containersDeck, saveScrollPosition, [&] { Sheets()->SetupContainersDeck(model); });
 }
 
 void UIFormInventoryV2::SetupModulesDeck(const Ref<IScrollItemData>& model, bool saveScrollPosition) {
-    if (Sheets()) Fill(*modulesDeck, Sheets()->ModulesDeckDataProperty, model, saveScrollPosition);
+    if (Sheets()) KeepPlace(*modulesDeck, saveScrollPosition, [&] { Sheets()->UpdateModulesDeck(model); });
 }
 
 void UIFormInventoryV2::OnContainerPreviewShowHideEventListener(bool isShow) {

@@ -57,12 +57,15 @@ public:
     Property<bool> RarityDeckVisibilityProperty, ContainersDeckVisibilityProperty, ModulesDeckVisibilityProperty,
         LockContainersDeckProperty, LoadingTextVisibility, ContainersEmptyTextVisibility, GrayModulesSheetButton,
         ContainersDeckShadingVisibility;
+    Property<bool> RarityScrollButtonsVisibility, ModulesScrollButtonsVisibility, ContainersScrollButtonsVisibility;
+    Property<std::string> RarityTabButtonString, ContainersTabButtonString, ModulesTabButtonString, LoadingText,
+        ContainersEmptyText;
     Property<Ref<DeckViewParams>> RarityDeck;
     Property<Ref<TabControlViewData>> CurrentTabKeyProperty;
     Property<Ref<IScrollItemData>> ModulesDeckDataProperty, ContainersDeckDataProperty;
     Property<Ref<InventoryContainerAnimationViewData>> SelectedContainerViewProperty;
 
-    void UpdateStaticData() override { GrayModulesSheetButton.SetValue(Model.GrayModulesSheetButton); }
+    void UpdateStaticData() override;
     InventoryTab CurrentSheet() const { return _currentSheet; }
     void SetCurrentSheet(InventoryTab sheet);
     void RarityTabButtonClicked() { SetCurrentSheet(InventoryTab::Rarity); }
@@ -70,8 +73,16 @@ public:
     void ModulesTabButtonClicked();
     void OnClickClose() { CloseClickEvent(); }
 
+    void SetRarityDeckVisibility(bool visible) { RarityDeckVisibilityProperty.SetValue(visible); }
+    void SetContainersDeckVisibility(bool visible) { ContainersDeckVisibilityProperty.SetValue(visible); }
+    void SetModulesDeckVisibility(bool visible) { ModulesDeckVisibilityProperty.SetValue(visible); }
+    void SetupLoadingText(bool visible) { LoadingTextVisibility.SetValue(visible); }
+    void SetupEmptyContainersTextVisibility(bool visible) { ContainersEmptyTextVisibility.SetValue(visible); }
+    void DisableAllScrollButtons(); // Each deck shows its own again when it has something to scroll.
     void RefreshFormOnlyRarityItems(Ref<IScrollItemData> inventory, bool toTheStart);
     void UpdateRarityDeck(bool controlZeroAnchoredPosition);
+    void SetupContainersDeck(const Ref<IScrollItemData>& model) { ContainersDeckDataProperty.SetValue(model); }
+    void UpdateModulesDeck(const Ref<IScrollItemData>& model) { ModulesDeckDataProperty.SetValue(model); }
     void SelectContainer(Ref<UIContainerWidgetModel> model, Transform* position, bool withAnimation);
     void UnselectContainer(bool withAnimation) { SelectContainer({}, nullptr, withAnimation); }
     void CloseSelectedContainerWidget() { UnselectContainer(/*withAnimation=*/true); }
@@ -84,7 +95,10 @@ private:
     BOOST_DESCRIBE_CLASS(UIFormInventoryV2ViewModel, (),
                          (RarityDeckVisibilityProperty, ContainersDeckVisibilityProperty, ModulesDeckVisibilityProperty,
                           LockContainersDeckProperty, LoadingTextVisibility, ContainersEmptyTextVisibility,
-                          GrayModulesSheetButton, ContainersDeckShadingVisibility, RarityDeck, CurrentTabKeyProperty,
+                          GrayModulesSheetButton, ContainersDeckShadingVisibility, RarityScrollButtonsVisibility,
+                          ModulesScrollButtonsVisibility, ContainersScrollButtonsVisibility, RarityTabButtonString,
+                          ContainersTabButtonString, ModulesTabButtonString, LoadingText, ContainersEmptyText,
+                          RarityDeck, CurrentTabKeyProperty,
                           ModulesDeckDataProperty, ContainersDeckDataProperty, SelectedContainerViewProperty,
                           RarityTabButtonClicked, ContainersTabButtonClicked, ModulesTabButtonClicked, OnClickClose,
                           CloseSelectedContainerWidget),
