@@ -317,8 +317,7 @@ Task<> Tool::ShowComicsInternal(Ref<MicroPassArtItem> item) {
     LockablePagesComic comic{co_await LoadComicData(item->ComicsPath)};
     if (!comic.Data) co_return;
     const auto pages = _viewModel->GetComicsViewModels();
-    for (size_t i = 0; i < pages.size(); ++i)
-        if (pages[i]->IsLocked.Value()) comic.LockedPages.insert(int32_t(i));
+    for (size_t i = 0; i < pages.size(); ++i) comic.SetPageLocked(int32_t(i), pages[i]->IsLocked.Value());
     _comicsHelper.ShowComics(std::move(comic), ToolCancellationToken(), std::max(item->PageIndex().value_or(0), 0))
         .Forget();
 }

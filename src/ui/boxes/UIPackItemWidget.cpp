@@ -24,6 +24,7 @@
 #include "ui/forms/FormUtility.h"
 #include "ui/motion/UISmoothScale.h"
 #include "ui/motion/UISmoothTextCounter.h"
+#include "ui/scroll/UIDeck.h"
 #include "ui/scroll/UIScrollItem.h"
 #include "ui/skins/UISegmentedCardWidget.h"
 #include "ui/text/ZoText.h"
@@ -33,6 +34,7 @@ namespace orvanta {
 
 static const Registered<UIPackItemWidget> card;
 static const Registered<UIDeckPackContentItemWidget> deck;
+static const Registered<UIPackContentWidget> holderOfDeck;
 
 Ref<PackContentData> PackContentData::GetPackContentData(const ActionBase& opening) {
     const auto content = New<PackContentData>();
@@ -166,6 +168,26 @@ void UIDeckPackContentItemWidget::Refresh(const Ref<IScrollItemData>& data) {
         if (i < content->DataList.size()) cards[i]->Refresh(content->DataList[i], /*NoScale=*/false);
     }
     OnDeckItemsRefreshedEvent(*this);
+}
+
+UIPackContentWidget::~UIPackContentWidget() = default;
+
+void UIPackContentWidget::OnEnable() {
+    UIBase::OnEnable();
+    UIDeckPackContentItemWidget::OnDeckItemsRefreshedEvent.Add(this, &UIPackContentWidget::PackItemsRefreshed);
+}
+
+void UIPackContentWidget::OnDisable() {
+    UIDeckPackContentItemWidget::OnDeckItemsRefreshedEvent.Remove(this, &UIPackContentWidget::PackItemsRefreshed);
+    UIBase::OnDisable();
+}
+
+void UIPackContentWidget::Refresh(const Ref<PackContentData>& data) {
+    Deck->Refresh(data, /*stopMoving=*/true, /*controlZeroAnchoredPosition=*/true);
+}
+
+void UIPackContentWidget::PackItemsRefreshed(UIDeckPackContentItemWidget& sender) {
+    if (&sender == Deck->Widget()) InvokeUIAction(PackItemsRefreshedEvent);
 }
 
 } // namespace orvanta

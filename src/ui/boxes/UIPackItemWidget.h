@@ -12,6 +12,7 @@ class ActionBase;
 class Animation;
 class CanvasGroup;
 class Image;
+class UIDeck;
 class UISegmentedCardWidget;
 class UISmoothScale;
 class UISmoothTextCounter;
@@ -75,6 +76,22 @@ public:
     Handle<UIPackItemWidget> ItemPrefab;
     void Refresh(const Ref<IScrollItemData>& data) override;
     BOOST_DESCRIBE_CLASS(UIDeckPackContentItemWidget, (UIScrollItem), (ItemPrefab), (), ())
+};
+
+class UIPackContentWidget : public UIBase { // What came out of a pack, for a window that has no model to let it fly.
+public:
+    ~UIPackContentWidget() override;
+
+    UIAction<> PackItemsRefreshedEvent;
+    Handle<UIDeck> Deck;
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void Refresh(const Ref<PackContentData>& data);
+
+private:
+    void PackItemsRefreshed(UIDeckPackContentItemWidget& sender);
+    BOOST_DESCRIBE_CLASS(UIPackContentWidget, (UIBase), (Deck), (), ())
 };
 
 } // namespace orvanta

@@ -51,7 +51,7 @@ void Comic::UpdateStaticData() {
 
 Task<> Comic::SetComicsArtByPage(int32_t pageIndex) {
     const Ref self(this);
-    ComicsArt.SetValue("");
+    ResetComicProperties();
     if (!LoadComicDataEvent || Model->ComicsPath.empty()) co_return;
     ShowLoading.SetValue(true);
     const Handle<ComicData> data = co_await LoadComicDataEvent(Model->ComicsPath);

@@ -18,10 +18,7 @@ public:
 
     void UpdateStaticData() override;
     void SetLocked(bool isLocked) { IsLocked.SetValue(isLocked); }
-    void Unlock() {
-        SetLocked(false);
-        AnimatorData.SetValue(BlinkOnce());
-    }
+    void PlayBlinkAnimation() { AnimatorData.SetValue(BlinkOnce()); }
     BOOST_DESCRIBE_CLASS(MicroPassPageViewModel, (),
                          (ShowLoading, IsLocked, ShowLeftArrow, ShowRightArrow, ShowProgress, ShowArtBlurMask,
                           AnimatorData),
@@ -56,6 +53,7 @@ public:
 
 private:
     Task<> SetComicsArtByPage(int32_t pageIndex);
+    void ResetComicProperties() { ComicsArt.SetValue(""); }
     BOOST_DESCRIBE_CLASS(MicroPassComicsViewModel, (MicroPassPageViewModel),
                          (ComicsArt, WatchComicsText, FocusData, NextClickHandle), (), ())
 };

@@ -4,6 +4,7 @@
 #include "ui/micropass/MicroPassResourceEffect.h"
 #include "ui/micropass/MicroPassesButtonsViewModel.h"
 #include "ui/micropass/UIFormMicroPass.h"
+#include "ui/story/ComicData.h"
 
 namespace orvanta {
 namespace {
@@ -81,6 +82,15 @@ TEST(MicroPassTest, PicturesAndTheRankingStandAmongTheStages) {
     window->SetModel({.Shown = button});
     EXPECT_TRUE(window->ShowPresale.Value());
     EXPECT_FALSE(window->ShowScrollToTopButton.Value());
+}
+
+TEST(MicroPassTest, PagesOfAComicAreLockedOneByOne) {
+    const Ref<ComicData> data = New<ComicData>();
+    data->Pages.resize(3);
+    LockablePagesComic comic{data};
+    for (const int32_t page : {1, 2, 3}) comic.SetPageLocked(page, true);
+    comic.SetPageLocked(2, false);
+    EXPECT_EQ(comic.LockedPagesInfo, std::set<int32_t>{1});
 }
 
 } // namespace

@@ -195,7 +195,10 @@ void Form::AddFill(TweenSequence& sequence, int32_t progress) {
         if (const auto stage = As<MicroPassStageViewModel>(rows[i]))
             progress = AddFillOf(*stage, sequence, progress);
         else if (const auto page = As<MicroPassPageViewModel>(rows[i]))
-            sequence.Call([page] { page->Unlock(); });
+            sequence.Call([page] {
+                page->SetLocked(false);
+                page->PlayBlinkAnimation();
+            });
     }
 }
 

@@ -38,8 +38,9 @@ public:
 
 struct LockablePagesComic { // a comic, without the pages that its reader has yet to earn
     Handle<ComicData> Data;
-    std::set<int32_t> LockedPages;
-    bool IsPageLocked(int32_t pageIndex) const { return LockedPages.contains(pageIndex); }
+    std::set<int32_t> LockedPagesInfo;
+    void SetPageLocked(int32_t pageIndex, bool locked); // A page that does not exist stays so.
+    bool IsPageLocked(int32_t pageIndex) const { return LockedPagesInfo.contains(pageIndex); }
 };
 
 } // namespace orvanta

@@ -30,6 +30,13 @@ const ComicPage* ComicData::GetPage(int32_t index) const {
     return index >= 0 && index < int32_t(Pages.size()) ? &Pages[index] : nullptr;
 }
 
+void LockablePagesComic::SetPageLocked(int32_t pageIndex, bool locked) {
+    if (!locked)
+        LockedPagesInfo.erase(pageIndex);
+    else if (Data && Data->GetPage(pageIndex))
+        LockedPagesInfo.insert(pageIndex);
+}
+
 void ComicPageViewModel::UpdateStaticData() {
     PageIndex.SetValue(std::to_string(Model.PageIndex + 1));
     IsLocked.SetValue(Model.IsLocked);
