@@ -123,7 +123,10 @@ Task<> HalvexGame::ConnectAndLogin(Ref<IHalvexConnection> connection, Cancellati
     _logger.Write(LogLevel::Information, "Logging in to Hub");
     _loadingProfiler.RecordStateStart("Halvex Connection Login");
     const Ref<GameHubClient> hub = connection->Hub();
-    if (!hub) throw Error("The hub has closed before the login");
+    if (!hub) { // A restart closes it as soon as it is open.
+        _logger.Write(LogLevel::Information, "The hub has closed before the login");
+        co_return co_await Drop(connection);
+    }
     co_await hub->Login().Within(IHalvexConnection::AnswerSeconds, TimeKind::Unscaled);
     if (!token.IsCancelled()) _logger.Write(LogLevel::Information, "Halvex connection created");
 }

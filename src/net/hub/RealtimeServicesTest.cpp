@@ -211,6 +211,17 @@ TEST_F(RealtimeServicesTest, AnyCallConnectsAndALockKeepsItAway) {
     EXPECT_TRUE(frames.Await(ann.hub.TopUsers({})).IsValue());
 }
 
+TEST_F(RealtimeServicesTest, AConnectionMayBeClosedAsSoonAsItIsOpen) {
+    bool closes = true; // as a restart does
+    ann.signals.Subscribe<HalvexConnectionStateChangedSignal>([&](const HalvexConnectionStateChangedSignal& signal) {
+        if (signal.ConnectionState == Connected && std::exchange(closes, false))
+            ann.game->DisconnectAsync(false).Forget();
+    });
+    EXPECT_EQ(frames.Await(ann.game->ConnectAsync({}, false)), Disconnected);
+    EXPECT_EQ(ann.log.Count("Error while creating connect"), 0u);
+    EXPECT_EQ(frames.Await(ann.game->ConnectAsync({}, false)), Connected);
+}
+
 TEST_F(RealtimeServicesTest, ATokenIsNotSentInTheClear) {
     ann.settings.developBuild = false;
     EXPECT_EQ(frames.Await(ann.game->ConnectAsync({}, false)), Connected); // on this machine it may be
