@@ -133,7 +133,11 @@ void UIScrollList::Refresh(ScrollItems data) {
 }
 
 void UIScrollList::Clear() {
-    if (!_data) return;
+    if (!_populated && JobHelper::is_running(populateJob)) return Refresh({}); // Else rows that are gone still come.
+    if (_data) Empty();
+}
+
+void UIScrollList::Empty() {
     _data->Validate({});
     for (UIScrollItem* widget : GetAllScrollWidgets()) {
         if (usePool)
@@ -170,7 +174,7 @@ Routine UIScrollList::Populate(ScrollItems data) {
         }
         if (centerContent) CenterContent();
     } else {
-        Clear();
+        Empty();
     }
     _populated = true;
     ScrollPopulated(*this);

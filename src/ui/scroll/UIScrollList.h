@@ -124,6 +124,7 @@ private:
     Vector2 OnAxis(float value) const { return _axis == Axis::Vertical ? Vector2{0, value} : Vector2{value, 0}; }
     void Initialize();
     Routine Populate(ScrollItems data);
+    void Empty();
     Routine Fill(bool jump);
     Routine JumpToRoutine(int32_t index);
     void ControlWidgetsOverLimits();

@@ -120,6 +120,15 @@ TEST_F(UIScrollListTest, ARefreshKeepsTheFirstRowThatIsStillThere) {
     EXPECT_TRUE(list->ContentSizeLessThenScrollSize());
 }
 
+TEST_F(UIScrollListTest, WhatWasClearedBeforeItWasSeenStaysAway) {
+    list->GetSceneObject().SetActive(false);
+    list->Refresh(Rows(5));
+    list->Clear();
+    list->GetSceneObject().SetActive(true);
+    for (int32_t i = 0; i < 3; ++i) UiFrame();
+    EXPECT_TRUE(Shown().empty());
+}
+
 TEST_F(UIScrollListTest, ItGlidesToARowAndTellsWhenItIsThere) {
     int32_t arrived = 0;
     list->ScrollToCompleted.Add([&](UIScrollList&) { ++arrived; });
