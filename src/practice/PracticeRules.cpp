@@ -161,15 +161,23 @@ std::string PracticeRules::Execute(const Ref<Dictionary>& world, const Ref<Dicti
     model.world = model.our_world = world;
     const std::string cmd = record["cmd"].ToText();
     const int32_t code = record["object_code"].ToInt();
+    const std::string object = record["object_id"].ToText();
     // Commands without an object carry the first command center's code, too; their rules fit any state.
-    int32_t state = model.Get("map", record["object_id"].ToText(), "state");
+    int32_t state = model.Get("map", object, "state");
     if (cmd == "build") state = 0; // A factory is ordered from a research center that stands already.
+    const auto isThere = [&] { return model.Get("map", object, "code") != 0; };
+    const bool wasThere = code == ActionBase::GlobalCode || isThere();
 
     const Ref<Dictionary> errors =
         _services->processor.Exec(_services->modifiers, code, cmd, state, wish, false, New<SystemRequest>(), nullptr);
     if (errors) {
         model.Rollback();
         zoLog::Warn("PracticeRules", "Refused " + cmd + ": " + Json::Write(errors));
+        return "action_failed";
+    }
+    if (!wasThere && !isThere()) {
+        model.Rollback();
+        zoLog::Warn("PracticeRules", cmd + " is for an object that there is not: " + object);
         return "action_failed";
     }
     const std::string ours = model.GetChangesForServer() + record["opponent_changes"].ToText();
