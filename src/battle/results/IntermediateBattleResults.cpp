@@ -1,7 +1,7 @@
 #include "battle/results/IntermediateBattleResults.h"
 
 #include "core/collections/DictionaryUtils.h"
-#include "engine/base/text/Json.h"
+#include "engine/base/text/DictionaryConverter.h"
 #include "model/world/LibModel.h"
 #include "scripting/lua/LuaHelper.h"
 
@@ -151,7 +151,7 @@ ScriptedBattleResults::ScriptedBattleResults(const Scripts& scripts, const Ref<D
     , _countStars(scripts.CountStars)
     , _luaHelper(luaHelper) {
     LuaHelper::Params params;
-    if (scripts.PrepareTakesCommand) params = {Value(), Value(Json::Read(DictionaryUtils::ToZoJson(Value(cmd))))};
+    if (scripts.PrepareTakesCommand) params = {Value(), JsonUtils::ToObject(cmd)};
     const Ref<Dictionary> prepared = luaHelper.CallFunction(scripts.Prepare, params);
     MapObjectsConfigOverrides = DictionaryUtils::GetSection(prepared.get(), {"MapConfigsOverrides"});
 

@@ -8,7 +8,7 @@
 #include "engine/base/Container.h"
 #include "engine/base/Log.h"
 #include "engine/base/tasks/Frame.h"
-#include "engine/base/text/Json.h"
+#include "engine/base/text/DictionaryConverter.h"
 #include "model/world/LibModel.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "platform/support/SupportManager.h"
@@ -281,9 +281,7 @@ Ref<Dictionary> LuaHelper::Answer(std::string_view function, const Params& param
     Ref<Dictionary> answer;
     {
         const HeldBack heldBack(cmd, *params.front().AsDictionary());
-        Value copy; // the script never gets the command itself
-        Json::TryRead(DictionaryUtils::ToZoJson(Ref(&cmd)), copy);
-        if (!copy.AsDictionary()) copy = New<Dictionary>();
+        const Value copy = JsonUtils::ToObject(Ref(&cmd)); // The script never gets the command itself.
         answer = CallFunction(function, error, {params.front(), copy});
     }
     if (error) {

@@ -24,7 +24,7 @@ public:
     // Numbers come as texts: the library's own conversion reads outside its tables for very small and large ones.
     bool Int(int32_t) { return false; }
     bool Uint(uint32_t) { return false; }
-    bool Int64(int64_t) { return false; }
+    bool Int64(int64_t value) { return Put(JsonInt32Converter::ReadJson(value)); } // from a writer alone
     bool Uint64(uint64_t) { return false; }
     bool Double(double) { return false; }
     bool RawNumber(const char* text, rapidjson::SizeType size, bool) {
@@ -37,9 +37,12 @@ public:
         tooLarge = std::isinf(std::strtod(std::string(text, size).c_str(), nullptr)); // else too near to zero
         return !tooLarge && Put(0.0);
     }
-    bool String(const char* text, rapidjson::SizeType size, bool) { return Put(std::string(text, size)); }
+    bool RawValue(const char* text, size_t size, rapidjson::Type) {
+        return RawNumber(text, static_cast<rapidjson::SizeType>(size), true);
+    }
+    bool String(const char* text, rapidjson::SizeType size, bool = true) { return Put(std::string(text, size)); }
     bool StartObject() { return Open(); }
-    bool Key(const char* text, rapidjson::SizeType size, bool) {
+    bool Key(const char* text, rapidjson::SizeType size, bool = true) {
         _keys.emplace_back(text, size);
         return true;
     }
@@ -172,23 +175,29 @@ private:
     }
 
     void Write(const List& list) {
+        rapidjson::SizeType count = 0;
         _writer.StartArray();
         for (const Value& item : list) {
-            Inside(item, [&](const Value& data) { Write(data); });
+            Inside(item, [&](const Value& data) {
+                ++count;
+                Write(data);
+            });
         }
-        _writer.EndArray();
+        _writer.EndArray(count);
     }
 
     void Write(const Dictionary& dictionary) {
+        rapidjson::SizeType count = 0;
         _writer.StartObject();
         for (const auto& [key, item] : dictionary) {
             Inside(item, [&](const Value& data) {
                 if (data.IsNone() && _style.SkipNone) return;
-                Text(key);
+                ++count;
+                Text(key, /*isKey=*/true);
                 Write(data);
             });
         }
-        _writer.EndObject();
+        _writer.EndObject(count);
     }
 
     // Leaves out an object that is being written higher up.
@@ -211,9 +220,10 @@ private:
         _writer.RawValue(digits.data(), digits.size(), rapidjson::kNumberType);
     }
 
-    void Text(const std::string& text) {
-        if (!IsValidUtf8(text)) return Text(Strings::Repaired(text));
-        _writer.String(text.data(), static_cast<rapidjson::SizeType>(text.size()));
+    void Text(const std::string& text, bool isKey = false) {
+        if (!IsValidUtf8(text)) return Text(Strings::Repaired(text), isKey);
+        const auto size = static_cast<rapidjson::SizeType>(text.size());
+        isKey ? _writer.Key(text.data(), size) : _writer.String(text.data(), size);
     }
 
     Writer& _writer;
@@ -244,23 +254,10 @@ Ref<Dictionary> DictionaryConverter::ReadJson(std::string_view text) {
     return value.AsDictionary();
 }
 
-// Plain values
-
 Value JsonUtils::ToObject(const Value& token) {
-    const Value data = token.Data();
-    if (const List* list = data.AsList()) {
-        const auto items = New<List>();
-        for (const Value& item : *list) items->Add(ToObject(item));
-        return items;
-    }
-    if (const Dictionary* dictionary = data.AsDictionary()) {
-        const auto entries = New<Dictionary>();
-        for (const auto& [key, value] : *dictionary) entries->Set(key, ToObject(value));
-        return entries;
-    }
-    if (const auto number = data.AsFloat()) return Strings::ParseDouble(NumberText(*number)).value();
-    const bool isWhole = data.Kind() == ValueKind::Long || data.Kind() == ValueKind::Enum;
-    return isWhole ? JsonInt32Converter::ReadJson(data.ToLong()) : data;
+    JsonTree tree;
+    TreeWriter<JsonTree>(tree, {}).WriteRoot(token);
+    return tree.Root();
 }
 
 } // namespace orvanta
