@@ -40,7 +40,7 @@ void RewardedVideoManager::AddAdapter(IRewardedVideoAdapter& adapter) {
     adapter.InitializeAdapter(*this);
 }
 
-IRewardedVideoAdapter* RewardedVideoManager::AvailableAdapter() const {
+IRewardedVideoAdapter* RewardedVideoManager::VideoAvailability() const {
     const auto found = std::ranges::find_if(_adapters, &IRewardedVideoAdapter::IsAdapterVideoReady);
     return found != _adapters.end() ? *found : nullptr;
 }
@@ -48,7 +48,7 @@ IRewardedVideoAdapter* RewardedVideoManager::AvailableAdapter() const {
 std::optional<int32_t> RewardedVideoManager::ShowAd() {
     if (_adCounter != _adCounterEventFired) return {};
     const int32_t id = ++_adCounter;
-    IRewardedVideoAdapter* adapter = AvailableAdapter();
+    IRewardedVideoAdapter* adapter = VideoAvailability();
     if (!adapter) {
         _logger.Write(LogLevel::Warning, "No network specified for ShowAd!");
         Failed();

@@ -25,7 +25,7 @@ public:
 
     void Initialize(); // makes the networks that the options name
     void AddAdapter(IRewardedVideoAdapter& adapter);
-    bool IsVideoAvailable() { return AvailableAdapter() != nullptr; }
+    bool IsVideoAvailable() { return VideoAvailability() != nullptr; }
     std::optional<int32_t> ShowAd(); // gives its number; none while another one runs
     void OnApplicationPause(bool pauseStatus);
 
@@ -39,7 +39,7 @@ private:
     void Failed() override { FireCompletionEvent(OnFailed); }
     void VideoAvailabilityChanged() override;
     void FireCompletionEvent(const Event<int32_t>& completion);
-    IRewardedVideoAdapter* AvailableAdapter() const;
+    IRewardedVideoAdapter* VideoAvailability() const; // the first one that has a video
 
     LoggerOf<RewardedVideoManager>& _logger;
     LoggerFactory& _loggers;

@@ -41,9 +41,11 @@ bool HasClass(const Dictionary& item, std::string_view name) {
     return std::ranges::find(classes, name) != classes.end();
 }
 
+constexpr const char* tag = "PushManager";
+
 bool LacksLevel(const Dictionary* item, const std::string& id) {
     if (item && item->Contains("level")) return false;
-    zoLog::Error("PushManager", "Object " + id + " doesn't contain level property");
+    zoLog::Error(tag, "Object " + id + " doesn't contain level property");
     return true;
 }
 
@@ -100,6 +102,8 @@ void PushManager::ScanObject(ObjectScan& scan, const std::string& id) {
         } else if (state == working && classId == factory) {
             const auto finish = New<FinishProductionNow>(Of(id, "code"), state, Value(id).ToInt());
             TryDry(*finish);
+            zoLog::Debug(
+                tag, Format("Factory {0}, at: {1}, totaltimelimit: {2}", id, Of(id, "at"), finish->TotalTimeLimit()));
             scan.lastFactoryEndTime = std::max(scan.lastFactoryEndTime, finish->TotalTimeLimit());
         }
     }
@@ -150,6 +154,7 @@ bool PushManager::AddRechargePush(ObjectScan& scan, const std::string& id, const
                                   std::string_view name) const {
     const auto finish = New<FinishNowAction>(Of(id, "code"), working, Value(id).ToInt());
     TryDry(*finish);
+    zoLog::Debug(tag, Format("Ship {0}, at: {1}, totaltime: {2}", id, Of(id, "at"), finish->TotalTime()));
     if (finish->TotalTime() < 1) return true;
     if (LacksLevel(&item, id)) return false;
     AddPush(scan.pushes, finish->TotalTime(), GetRechargeCompletedBodyText(IntOf(&item, "class_id"), name));
