@@ -12,21 +12,24 @@ Task<> TextureScaler::Scale(Handle<Texture2D> texture, int32_t newWidth, int32_t
     const float ratioX = static_cast<float>(width) / static_cast<float>(newWidth);
     const float ratioY = static_cast<float>(height) / static_cast<float>(newHeight);
     const int64_t last = static_cast<int64_t>(width) * height - 1;
-    std::vector<Color> target;
-    target.reserve(static_cast<size_t>(newWidth) * newHeight);
+    const size_t pixelSize = texture->PixelBytes().size() / (static_cast<size_t>(width) * height);
+    Bytes target(static_cast<size_t>(newWidth) * newHeight * pixelSize);
+    uint8_t* to = target.data();
+    int32_t left = pixelsOnFrame;
     for (int32_t y = 0; y < newHeight; ++y) {
         const auto row = static_cast<float>(width * static_cast<int32_t>(ratioY * static_cast<float>(y)));
-        for (int32_t x = 0; x < newWidth; ++x) {
+        for (int32_t x = 0; x < newWidth; ++x, to += pixelSize) {
             // Beyond 16 million pixels the float sum is coarse enough to pass the end.
             const int64_t index = std::min(static_cast<int64_t>(ratioX * static_cast<float>(x) + row), last);
-            target.push_back(texture->Pixel(static_cast<int32_t>(index % width), static_cast<int32_t>(index / width)));
-            if (target.size() % pixelsOnFrame != 0) continue;
+            std::copy_n(&texture->PixelBytes()[index * pixelSize], pixelSize, to);
+            if (--left > 0) continue;
+            left = pixelsOnFrame;
             co_await Frame::Next();
             if (!texture) co_return; // its owner did not wait
         }
     }
     texture->Reinitialize(newWidth, newHeight);
-    texture->SetPixels(target);
+    texture->SetBytes(0, 0, newWidth, newHeight, target);
     texture->Apply(true, makeNoReadable);
 }
 

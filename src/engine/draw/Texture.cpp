@@ -150,6 +150,10 @@ Color Texture2D::SampleBilinear(float u, float v) const {
     return Lerp(low, high, y - bottom);
 }
 
+BytesView Texture2D::PixelBytes() const {
+    return Own().Pixels();
+}
+
 void Texture2D::SetBytes(int32_t x, int32_t y, int32_t width, int32_t height, BytesView bytes) {
     StoredPicture& own = Own();
     const size_t step = StoredPicture::PixelSize(own.Format), row = width * step;
@@ -189,9 +193,10 @@ void Texture2D::ReadPixels(const Rect& source, int32_t x, int32_t y) {
     }
     Bytes& pixels = own.Pixels();
     const int32_t step = StoredPicture::PixelSize(own.Format);
-    for (size_t i = 0; i < count; ++i) {
-        const size_t place = (y + i / width) * own.Width + x + i % width;
-        WritePixel(&pixels[place * step], own.Format, read[i]);
+    for (int32_t row = 0; row < height; ++row) {
+        const Color32* from = &read[static_cast<size_t>(row) * width];
+        uint8_t* to = &pixels[(static_cast<size_t>(y + row) * own.Width + x) * step];
+        for (int32_t i = 0; i < width; ++i, to += step) WritePixel(to, own.Format, from[i]);
     }
 }
 

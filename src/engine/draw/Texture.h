@@ -60,7 +60,8 @@ public:
     Color Pixel(int32_t x, int32_t y) const;
     void SetPixel(int32_t x, int32_t y, const Color& color);
     Color SampleBilinear(float u, float v) const;
-    void SetBytes(int32_t x, int32_t y, int32_t width, int32_t height, BytesView bytes); // glyph sheets
+    BytesView PixelBytes() const; // rows from the bottom up; 4, 3 or 1 byte for each, as the format says
+    void SetBytes(int32_t x, int32_t y, int32_t width, int32_t height, BytesView bytes);
     void Reinitialize(int32_t width, int32_t height);
     void ReadPixels(const Rect& source, int32_t x, int32_t y); // from the active target, else from the finished frame
     void Apply(bool updateMipmaps = true, bool dropPixels = false);

@@ -38,7 +38,7 @@ Task<Bytes> SupportDataProvider::CreateScreenshot() {
         co_await TextureScaler::Scale(picture, NewWidth, static_cast<int32_t>(ratio * static_cast<float>(height)),
                                       /*makeNoReadable=*/false, /*pixelsOnFrame=*/100'000);
     }
-    const Bytes jpeg = picture->EncodeToJpeg(50);
+    const Bytes jpeg = co_await RunOnWorker<Bytes>([&picture] { return picture->EncodeToJpeg(50); });
     DestroyObject(picture.Get());
     co_return jpeg;
 }
