@@ -34,7 +34,8 @@ scroll_to("UIFormShop/#containers/#Button")
 settled_picture("packs")
 local spice = world("user", "resources", "spice")
 press("UIFormShop/#containers/#Button")
-wait_for_object("UIFormPackInfo/#PackContentCloseButton") -- All cards have come out.
+close_effects() -- Each card is new, and the next one waits until it has been seen.
+wait_for_object("UIFormPackInfo/#PackContentCloseButton")
 settled_picture("cards")
 press("UIFormPackInfo/#PackContentCloseButton")
 expect("the price of the pack", spice - world("user", "resources", "spice"), 20)
