@@ -2,18 +2,21 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/input/PointerEvents.h"
 
 namespace orvanta {
 
 class UIDeck;
 class UIManagedScrollRect;
 
-class UIDeckAutoScroll : public Component { // It scrolls the deck beside it to the end once, unless the player does.
+// It scrolls the deck beside it to the end once, unless the player does.
+class UIDeckAutoScroll : public Component, public IWheel {
 public:
     ~UIDeckAutoScroll() override;
     void OnCreate() override;
     void OnStart() override;
     void OnRemoved() override { StopAutoScroll(); }
+    void OnWheel(PointerData*) override { StopAutoScroll(); }
 
     Ease tweenEase = Ease::Linear;
     float autoScrollDelay = 5, durationScroll = 5; // seconds
