@@ -78,6 +78,8 @@ local function renew(begin, value, meanwhile)
     end)
 end
 function restart(meanwhile) renew(begin_restart, nil, meanwhile) end
+-- After a pause of 40 seconds the game asks for its world anew.
+function come_back_late() renew(function() leave() pass(40) come_back() end) end
 function play_as(uid, meanwhile) renew(begin_as, uid, meanwhile) end
 function open_link(link) renew(open, link) end
 function speak(locale) renew(begin_in, locale) end

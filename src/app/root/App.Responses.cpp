@@ -174,7 +174,7 @@ Task<bool> App::ApplyBase(Ref<SyncData> response) {
     const PrepareFirstToolResult result = co_await view->PrepareFirstTool(token);
     zoLog::Info(this, "ReleaseTopCanvasScreenshoter");
     _s->UIFormManager->ReleaseTopCanvasScreenshoter();
-    if (!view) co_return false; // A restart has come in between.
+    if (!view || token.IsCancelled()) co_return false; // A restart has come in between.
     if (result != PrepareFirstToolResult::RestoredByHierarchy) view->FocusCommandCenter(true).Forget();
     MusicManager::instance()->StartBuilderMusic();
     _s->LoadingProgressState->SetState(PreloaderState::Final);

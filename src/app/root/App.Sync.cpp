@@ -45,6 +45,10 @@ CancellationToken App::CreateTokenForView() {
     return _instantiateView.Restart({DestroyToken()});
 }
 
+void App::StopLoadingView() {
+    _instantiateView.Cancel();
+}
+
 static void TouchedNow() { // a loaded map begins its time without a touch anew
     if (TouchControl::isInstantinated()) TouchControl::instance()->lastTouchTime = Time::Real();
 }

@@ -114,6 +114,7 @@ public:
     Task<> SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands);
     Task<> ResumeGame();
     void Resync();
+    void StopLoadingView(); // what asked for it will not get a view
 
     // Responses that no server sent
     void ReReceiveLastResponse(bool lastNeedWorld, bool lastOpponent);

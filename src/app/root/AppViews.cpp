@@ -149,9 +149,9 @@ Task<> AppViews::InstantiateView(Handle<MapView> mapView, CancellationToken toke
     co_await mapView->Init();
     _s->PrewarmProfiler->RecordPrewarmEnd();
     _s->Log(LogLevel::Information, "RecordPrewarmEnd");
-    if (token.IsCancelled()) {
-        DisableBattle();
-        DisableBuilder();
+    if (token.IsCancelled()) { // A newer view may be there by now.
+        if (_battleMapView && _battleMapView.Get() == mapView.Get()) DisableBattle();
+        if (_cityMapView && _cityMapView.Get() == mapView.Get()) DisableBuilder();
     } else if (_battleMapView) {
         OnBattleInstantiated(*_battleMapView);
     } else if (_cityMapView) {

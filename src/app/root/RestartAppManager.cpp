@@ -6,6 +6,7 @@
 #include "app/managers/DeepIntegrationManager.h"
 #include "app/managers/PopupsManager.h"
 #include "app/managers/StreamingManager.h"
+#include "app/root/App.h"
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
 #include "app/signals/AppSignals.h"
@@ -41,6 +42,7 @@ struct RestartServices {
     explicit RestartServices(Container& container) : container(container) {}
     Container& container;
     Service<orvanta::AnalyticsHelpers> AnalyticsHelpers{container};
+    Service<orvanta::App> App{container};
     Service<orvanta::AppGlobalState> AppGlobalState{container};
     Service<orvanta::AppViews> AppViews{container};
     Service<orvanta::BlurScreenManager> BlurScreenManager{container};
@@ -146,6 +148,7 @@ Task<> RestartAppManager::ClearBeforeRestart() {
 
 void RestartAppManager::StopAll() {
     zoLog::Info(this, "Stopping all");
+    _s->App->StopLoadingView();
     _s->AppViews->DisableViews();
     _s->StreamingManager->DestroyStreamingTool();
     _s->PopupsManager->DestroyMainPopupTool();
