@@ -106,6 +106,7 @@ void Form::RestoreMessage(std::string_view message) {
 
 void Form::OnIputFieldClicked(std::string) {
     HideButtonsMenu(/*animation=*/true);
+    if (!MayType()) return RefuseInput();
     MasterAudioHelper::Play2DSound("gui", "text_output");
 }
 

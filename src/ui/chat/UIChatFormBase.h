@@ -71,6 +71,7 @@ protected:
     virtual bool FiltersCount() const { return true; }
     virtual int32_t MaxMessageLength() const;
     virtual bool MayType() const { return true; }
+    virtual void RefuseInput() { BreakInput(); }
     virtual bool ScrollsToNewest() const { return false; } // after each filling, until the player has dragged the list
     virtual void ChatFilled() {}                           // The rows are there, or there are none.
     virtual void OnListTouched();

@@ -1,6 +1,8 @@
 #include "ui/chat/UIGlobalChatForm.h"
 
+#include "app/managers/MessagesManager.h"
 #include "config/Feature.h"
+#include "config/texts/DialogStrings.h"
 #include "config/texts/FormChatConstants.h"
 #include "config/texts/FormInboxConstants.h"
 #include "config/texts/FormSquadControlConstants.h"
@@ -17,6 +19,7 @@
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/Shown.h"
 #include "ui/scroll/UIScrollList.h"
+#include "ui/text/InputProxy.h"
 #include "ui/text/ZoText.h"
 #include "ui/widgets/UIButtonsMenu.h"
 
@@ -67,20 +70,34 @@ void Form::SetJoinSquadButtonGrayscale(bool gray) {
 
 // ---- Who may write
 
+static bool IsBanned() {
+    return Holder::UserInfo->global_chat_banned || ChatMuteHelper::BannedByCCLevel();
+}
+
 std::string Form::BanText() {
-    const bool isBanned = Holder::UserInfo->global_chat_banned || ChatMuteHelper::BannedByCCLevel();
-    return isBanned || !Holder::LibModel->IsInSquad() ? ChatMuteHelper::GetGlobalChatBannedText() : "";
+    return IsBanned() || !Holder::LibModel->IsInSquad() ? ChatMuteHelper::GetGlobalChatBannedText() : "";
+}
+
+bool Form::LacksOnlySquad() const {
+    return IsGlobalChat() && !IsBanned() && !Holder::LibModel->IsInSquad();
 }
 
 bool Form::MayType() const {
     return !IsGlobalChat() || (BanText().empty() && CanSendGlobalChatMessageHelper::CanSendMessage());
 }
 
+void Form::RefuseInput() {
+    UIChatFormBase::RefuseInput();
+    if (LacksOnlySquad())
+        Holder::MessagesManager->ShowMessage(GlobalConstants::DialogStrings::EnterSqToChat, MessageDetailsType::Normal);
+}
+
 void Form::ControlAvailableTimeToSendMessage() {
     const std::string ban = IsGlobalChat() ? BanText() : "";
     const bool mayType = MayType();
     ShowText(ChatBannedTextSprite, ban, !ban.empty());
-    SetShown(InputGroup, mayType);
+    SetShown(InputGroup, mayType || LacksOnlySquad()); // A tap on it tells him to join one.
+    input->SetPrompt(ban.empty() ? SquadTexts::ClickToTypeMessage.Text() : "");
     if (!mayType) BreakInput();
     ChatMessageSendButton->SetInteractable(mayType);
     UIExtentions::SetGrayScale(ChatMessageSendButton.Get(), !mayType);

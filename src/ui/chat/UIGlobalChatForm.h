@@ -41,9 +41,11 @@ protected:
     bool FiltersCount() const override { return !IsGlobalChat(); }
     bool HistoryIsCompleted() const override;
     bool MayType() const override;
+    void RefuseInput() override;
 
 private:
     static std::string BanText(); // why he may not write to all, or ""
+    bool LacksOnlySquad() const;  // to write to all
     void OnTimePassed(ZoText& text);
 
     Ref<ChatMessage> _selectedMessageData;

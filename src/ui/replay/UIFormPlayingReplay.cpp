@@ -168,6 +168,7 @@ void UIFormPlayingReplay::RefreshBonuses(Dictionary* attacker, Dictionary* defen
 }
 
 void UIFormPlayingReplay::ShowLostUnits(const std::vector<Ref<DeployedUnits>>& army) {
+    SetShown(LostUnitsLabel, true);
     SetShown(LostUnitsGrid, true);
     while (_lostUnits.size() < army.size())
         _lostUnits.push_back(SceneObject::Instantiate(*LostUnitTemplate, LostUnitsGrid->GetTransform()));
@@ -179,6 +180,7 @@ void UIFormPlayingReplay::ShowLostUnits(const std::vector<Ref<DeployedUnits>>& a
 }
 
 void UIFormPlayingReplay::HideLostUnits() {
+    SetShown(LostUnitsLabel, false);
     SetShown(LostUnitsGrid, false);
 }
 

@@ -42,8 +42,8 @@ public:
     bool ReturnHomeButtonAlwaysVisible = false, DontShowReturnHomeButton = false, LockEnableSpeedUpButton = false;
 
     Handle<ZO_Btn> SpeedButton, PauseButton, ReturnHomeButton, ShareButton;
-    Handle<SceneObject> PauseIcon, ResumeIcon, LiveMessage, LoadingMessage, CheckerDataGroup, LostUnitsGrid,
-        DefenceBonusesGroup, AttackBonusesGroup;
+    Handle<SceneObject> PauseIcon, ResumeIcon, LiveMessage, LoadingMessage, CheckerDataGroup, LostUnitsLabel,
+        LostUnitsGrid, DefenceBonusesGroup, AttackBonusesGroup;
     Handle<ZoText> SpeedText, LoadText;
     Handle<UIReplaySide> Attacker, Defender;
     Handle<CounterSpriteAnimation> LootAnimation;
@@ -87,12 +87,12 @@ private:
     orvanta::LootAnimation _lootAnimation;
     BOOST_DESCRIBE_CLASS(UIFormPlayingReplay, (UIForm),
                          (SpeedButton, PauseButton, ReturnHomeButton, ShareButton, PauseIcon, ResumeIcon, LiveMessage,
-                          LoadingMessage, CheckerDataGroup, LostUnitsGrid, DefenceBonusesGroup, AttackBonusesGroup,
-                          SpeedText, Attacker, Defender, LootAnimation, LoadText, DefenceBonusesLabel,
-                          DefenceBonusesList, AttackBonusesLabel, AttackBonusesList, MineralsLeft, UraniumLeft,
-                          GoldOreLeft, MineralsGained, UraniumGained, GoldOreGained, DamageCounter, NormalCounterStyle,
-                          BuffCounterStyle, AttackTimer, StarsAnimator, LostUnitTemplate, ReturnHome, Share, Pause,
-                          SpeedChangeButtonClicked, RunInChecker, SaveTime, LoadTime),
+                          LoadingMessage, CheckerDataGroup, LostUnitsLabel, LostUnitsGrid, DefenceBonusesGroup,
+                          AttackBonusesGroup, SpeedText, Attacker, Defender, LootAnimation, LoadText,
+                          DefenceBonusesLabel, DefenceBonusesList, AttackBonusesLabel, AttackBonusesList, MineralsLeft,
+                          UraniumLeft, GoldOreLeft, MineralsGained, UraniumGained, GoldOreGained, DamageCounter,
+                          NormalCounterStyle, BuffCounterStyle, AttackTimer, StarsAnimator, LostUnitTemplate,
+                          ReturnHome, Share, Pause, SpeedChangeButtonClicked, RunInChecker, SaveTime, LoadTime),
                          (), ())
 };
 

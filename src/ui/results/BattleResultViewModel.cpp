@@ -86,6 +86,7 @@ void BattleResultViewModel::LocalizeDefaults() {
     GotNothingTextProperty.SetValue(Texts::GotNothing);
     AttackerRoleTextProperty.SetValue(Texts::AttackerRoleLabel);
     DefenderRoleTextProperty.SetValue(Texts::DefenderRoleLabel);
+    RestPointsButtonTextProperty.SetValue(Texts::RestPointsNoFormat);
     RestPointsNoLostUnitsProperty.SetValue(Texts::NoUnitsExpendedLabelText);
     ShareReplayButtonTextProperty.SetValue(GlobalConstants::DialogStrings::ShareReplay);
 }

@@ -37,7 +37,8 @@ public:
         UnitsExpendedTextProperty;
     Property<std::string> AttackerNameTextProperty, DefenderNameTextProperty, AttackerLevelTextProperty,
         DefenderLevelTextProperty;
-    Property<std::string> ContinueButtonTextProperty, RestPointsPopupTextProperty, TimerTextProperty;
+    Property<std::string> ContinueButtonTextProperty, RestPointsButtonTextProperty, RestPointsPopupTextProperty,
+        TimerTextProperty;
     Property<std::string> GotNothingTextProperty, AttackerRoleTextProperty, DefenderRoleTextProperty,
         ShareReplayButtonTextProperty, OverallDamageTextProperty, NoLostUnitsTextProperty,
         RestPointsNoLostUnitsProperty;
@@ -88,12 +89,13 @@ private:
          ShareReplayButtonIsVisibleProperty, RestPointsButtonIsInteractableProperty, RestPointsLayoutIsVisibleProperty,
          LostUnitsIsVisibleProperty, TitleTextProperty, GotNothingReasonTextProperty, YouGotTextProperty,
          UnitsExpendedTextProperty, AttackerNameTextProperty, DefenderNameTextProperty, AttackerLevelTextProperty,
-         DefenderLevelTextProperty, ContinueButtonTextProperty, RestPointsPopupTextProperty, TimerTextProperty,
-         GotNothingTextProperty, AttackerRoleTextProperty, DefenderRoleTextProperty, ShareReplayButtonTextProperty,
-         OverallDamageTextProperty, NoLostUnitsTextProperty, RestPointsNoLostUnitsProperty, DefenderFameProperty,
-         AttackerFameProperty, OverallDamageProperty, StarsAnimatorDataProperty, OneStarAnimatorDataProperty,
-         RestPointsProperty, ShowHideInfoPopup, MissionRewardsProperty, RuzozMissionProperty, LostUnitsProperty,
-         BattleResultRewardItemProperty, OnCloseHandler, OnShareHandler, OnRestPointsHandler, HideRestPointsPopup),
+         DefenderLevelTextProperty, ContinueButtonTextProperty, RestPointsButtonTextProperty,
+         RestPointsPopupTextProperty, TimerTextProperty, GotNothingTextProperty, AttackerRoleTextProperty,
+         DefenderRoleTextProperty, ShareReplayButtonTextProperty, OverallDamageTextProperty, NoLostUnitsTextProperty,
+         RestPointsNoLostUnitsProperty, DefenderFameProperty, AttackerFameProperty, OverallDamageProperty,
+         StarsAnimatorDataProperty, OneStarAnimatorDataProperty, RestPointsProperty, ShowHideInfoPopup,
+         MissionRewardsProperty, RuzozMissionProperty, LostUnitsProperty, BattleResultRewardItemProperty,
+         OnCloseHandler, OnShareHandler, OnRestPointsHandler, HideRestPointsPopup),
         (), ())
 };
 

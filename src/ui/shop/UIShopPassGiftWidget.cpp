@@ -78,7 +78,7 @@ void Widget::Refresh(const Ref<IScrollItemData>& data) {
 
 static std::string LinesOf(std::span<const std::string_view> keys) {
     std::string lines;
-    for (const std::string_view key : keys) lines += L10N::GetLocalizedL10NInfo(key) + "\n";
+    for (const std::string_view key : keys) lines += (lines.empty() ? "" : "\n") + L10N::GetLocalizedL10NInfo(key);
     return lines;
 }
 

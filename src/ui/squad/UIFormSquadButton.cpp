@@ -77,7 +77,12 @@ void Form::SetupInstantlySquadButton(bool show) {
 }
 
 void Form::OnTimePassed(ZoText& text) {
-    if (&text == squadWarButtonTimeCounterText.Get()) SetShown(timeGroup, false);
+    if (&text == squadWarButtonTimeCounterText.Get()) ShowTimeOfWar(false);
+}
+
+void Form::ShowTimeOfWar(bool show) {
+    SetShown(timeGroup, show);
+    SetShown(SquadWarButtonText, !show);
 }
 
 void Form::OnWarStateChanged(const CurrentSquadWarVisualStateChangedSignal& signal) {
@@ -87,7 +92,7 @@ void Form::OnWarStateChanged(const CurrentSquadWarVisualStateChangedSignal& sign
 void Form::RefreshSquadWarButton(SquadWarVisualStates state) {
     const bool isActive = state == SquadWarVisualStates::Active;
     const bool isShown = isActive || state == SquadWarVisualStates::Preparing;
-    SetShown(timeGroup, isShown);
+    ShowTimeOfWar(isShown);
     if (SquadWarButton) SquadWarButton->SetStyle(!isShown ? defaultStyle : isActive ? warStyle : preparingStyle);
     if (!isShown) return;
     ShowText(squadWarButtonTimeDescriptionText,

@@ -35,7 +35,7 @@ public:
     void SetupInstantlySquadButton(bool show);
 
     Handle<ZO_Btn> SquadButton, SquadWarButton;
-    Handle<ZoText> squadWarButtonTimeDescriptionText, squadWarButtonTimeCounterText;
+    Handle<ZoText> SquadWarButtonText, squadWarButtonTimeDescriptionText, squadWarButtonTimeCounterText;
     Handle<SceneObject> SquadMessagesCounterGroup, SquadWarMessagesCounterGroup, timeGroup;
     Handle<ZoText> SquadCounterMessages, SquadWarCounterMessages;
     Handle<CanvasGroup> ShowHideSquadButtonCanvasGroup;
@@ -46,15 +46,17 @@ private:
     void RefreshSquadWarButton(SquadWarVisualStates state);
     void OnWarStateChanged(const CurrentSquadWarVisualStateChangedSignal& signal);
     void OnTimePassed(ZoText& text);
+    void ShowTimeOfWar(bool show);
 
     bool _squadButtonIsShown = true;
     SquadWarHelper* _squadWarHelper = nullptr;
     SignalBus* _signalBus = nullptr;
     BOOST_DESCRIBE_CLASS(UIFormSquadButton, (UIForm),
-                         (SquadButton, SquadWarButton, squadWarButtonTimeDescriptionText, squadWarButtonTimeCounterText,
-                          SquadMessagesCounterGroup, SquadWarMessagesCounterGroup, timeGroup, SquadCounterMessages,
-                          SquadWarCounterMessages, ShowHideSquadButtonCanvasGroup, ShowHideController, defaultStyle,
-                          preparingStyle, warStyle, SquadButtonClicked, SquadWarButtonClicked),
+                         (SquadButton, SquadWarButton, SquadWarButtonText, squadWarButtonTimeDescriptionText,
+                          squadWarButtonTimeCounterText, SquadMessagesCounterGroup, SquadWarMessagesCounterGroup,
+                          timeGroup, SquadCounterMessages, SquadWarCounterMessages, ShowHideSquadButtonCanvasGroup,
+                          ShowHideController, defaultStyle, preparingStyle, warStyle, SquadButtonClicked,
+                          SquadWarButtonClicked),
                          (), ())
 };
 
