@@ -18,7 +18,7 @@ PrewarmMakeList::~PrewarmMakeList() = default;
 void PrewarmMakeList::Construct(App& app, AppViews& appViews, ResourcesManager& resourcesManager,
                                 ConfigLoader& configLoader, ConfigQueryHelpers& configQueryHelpers,
                                 SimulateBattleHelper& simulateBattleHelper, AppGlobalState& appGlobalState) {
-    _collector = std::make_unique<PrewarmAssetCollector>(resourcesManager, PrewarmListForm::WithCount);
+    _collector = std::make_unique<AssetCollector>(resourcesManager, PrewarmListForm::WithCount);
     _services.emplace(
         SimulateServices{configLoader, configQueryHelpers, simulateBattleHelper, *_collector, appGlobalState});
     _battle = New<StoredBattle>(app, appViews, resourcesManager);

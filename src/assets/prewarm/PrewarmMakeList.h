@@ -1,6 +1,6 @@
 #pragma once
 
-#include "assets/prewarm/PrewarmAssetCollector.h"
+#include "assets/prewarm/AssetCollector.h"
 #include "assets/prewarm/SimulateBase.h"
 #include "engine/scene/Component.h"
 
@@ -44,7 +44,7 @@ private:
     void SimulateBattleEnded();
     void UnSubscribe();
 
-    std::unique_ptr<PrewarmAssetCollector> _collector;
+    std::unique_ptr<AssetCollector> _collector;
     std::optional<SimulateServices> _services;
     Ref<StoredBattle> _battle;
     std::unique_ptr<SimulateBase> _simulate;

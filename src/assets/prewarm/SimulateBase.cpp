@@ -1,6 +1,6 @@
 #include "assets/prewarm/SimulateBase.h"
 
-#include "assets/prewarm/PrewarmAssetCollector.h"
+#include "assets/prewarm/AssetCollector.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
 #include "core/log/zoLog.h"

@@ -6,13 +6,13 @@
 namespace orvanta {
 
 class AppGlobalState;
-class PrewarmAssetCollector;
+class AssetCollector;
 
 struct SimulateServices {
     ConfigLoader& Config;
     ConfigQueryHelpers& Queries;
     SimulateBattleHelper& Helper;
-    PrewarmAssetCollector& Collector;
+    AssetCollector& Collector;
     AppGlobalState& State;
 };
 

@@ -2,7 +2,7 @@
 
 #include "app/root/App.h"
 #include "app/root/AppViews.h"
-#include "assets/prewarm/PrewarmAssetCollector.h"
+#include "assets/prewarm/AssetCollector.h"
 #include "assets/prewarm/SimulateBuilding.h"
 #include "assets/prewarm/SimulateUnit.h"
 #include "assets/prewarm/StoredBattle.h"
@@ -17,7 +17,7 @@ SimulateBattleManager::~SimulateBattleManager() = default;
 
 void SimulateBattleManager::Construct(App& app, AppViews& appViews, ResourcesManager& resourcesManager,
                                       ConfigLoader& configLoader, ConfigQueryHelpers& configQueryHelpers,
-                                      SimulateBattleHelper& simulateBattleHelper, PrewarmAssetCollector& assetCollector,
+                                      SimulateBattleHelper& simulateBattleHelper, AssetCollector& assetCollector,
                                       AppGlobalState& appGlobalState) {
     _appViews = &appViews;
     _services.emplace(
@@ -79,7 +79,7 @@ Task<> SimulateBattleManager::Run(CancellationToken token) {
 }
 
 void SimulateBattleManager::SimulateBattleEnded() {
-    PrewarmAssetCollector& collector = _services->Collector;
+    AssetCollector& collector = _services->Collector;
     if (_isPrewarmMode) collector.TrySaveToFile(_simulate->Filename());
     collector.UnSubscribe();
     _battle->ReturnHome();

@@ -35,7 +35,7 @@ public:
 
     void Construct(App& app, AppViews& appViews, ResourcesManager& resourcesManager, ConfigLoader& configLoader,
                    ConfigQueryHelpers& configQueryHelpers, SimulateBattleHelper& simulateBattleHelper,
-                   PrewarmAssetCollector& assetCollector, AppGlobalState& appGlobalState);
+                   AssetCollector& assetCollector, AppGlobalState& appGlobalState);
     // Units, ships and their cards want options of their own kind; with others there is nothing to show.
     void StartSimulate(ETypeSimulate type, const Ref<SimulateBase::SimulateOptions>& simulateOptions);
     static std::unique_ptr<SimulateBase> CreateSimulate(ETypeSimulate type, const SimulateServices& services,

@@ -1,5 +1,5 @@
 #include "app/root/AppGlobalState.h"
-#include "assets/prewarm/PrewarmAssetCollector.h"
+#include "assets/prewarm/AssetCollector.h"
 #include "assets/prewarm/SimulateBattleManager.h"
 #include "assets/prewarm/SimulateUnit.h"
 #include "assets/resources/ResourcesManager.h"
@@ -117,7 +117,7 @@ protected:
     ConfigLoader& config = Bound().Get<ConfigLoader>();
     ConfigQueryHelpers queries{config};
     SimulateBattleHelper helper{config, queries};
-    PrewarmAssetCollector collector{container.Get<ResourcesManager>()};
+    AssetCollector collector{container.Get<ResourcesManager>()};
     AppGlobalState state;
 };
 
@@ -137,7 +137,7 @@ TEST_F(SimulateTest, EveryUnitShowsOnceAndKeepsItsList) {
 }
 
 TEST_F(SimulateTest, OneFormOfTheListsCounts) {
-    PrewarmAssetCollector counting(container.Get<ResourcesManager>(), PrewarmListForm::WithCount);
+    AssetCollector counting(container.Get<ResourcesManager>(), PrewarmListForm::WithCount);
     counting.Subcribe();
     counting.SetBlackListTemplates({"asteroid"});
     counting.SetPrewarmEntity("101", "100", 0);

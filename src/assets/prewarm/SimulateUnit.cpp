@@ -1,6 +1,6 @@
 #include "assets/prewarm/SimulateUnit.h"
 
-#include "assets/prewarm/PrewarmAssetCollector.h"
+#include "assets/prewarm/AssetCollector.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Strings.h"
 

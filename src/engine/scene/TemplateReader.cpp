@@ -466,7 +466,7 @@ std::vector<SceneObject*> TemplateReader::ReadScene() {
     if (!roots) throw TemplateError(_path + ":1: a scene has a list of \"Roots\"");
     _isScene = true;
     const Ref<AssetNeeds> needs = New<AssetNeeds>();
-    const AssetCollector collector(*needs);
+    const NeededAssetsScope scope(*needs);
     const kinds::Place place(*this, "Roots");
     for (int32_t i = 0; i < roots->Count(); ++i) {
         const kinds::Place at(*this, {}, i);

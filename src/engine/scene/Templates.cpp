@@ -10,7 +10,7 @@ namespace orvanta {
 
 SceneObject& Templates::Read(std::string_view text, std::string_view path) {
     const Ref<AssetNeeds> needs = New<AssetNeeds>();
-    const AssetCollector collector(*needs);
+    const NeededAssetsScope scope(*needs);
     TemplateReader reader(text, path);
     SceneObject& root = reader.ReadTemplate();
     Lifecycle::SetAssets(root, needs);

@@ -144,11 +144,11 @@ bool AssetShare::IsIdle() const {
                                             [](const Ref<Object>& part) { return !Lifecycle::IsLookedAt(*part); });
 }
 
-AssetCollector::AssetCollector(AssetNeeds& needs) {
+NeededAssetsScope::NeededAssetsScope(AssetNeeds& needs) {
     TheStore().Collectors.push_back(&needs);
 }
 
-AssetCollector::~AssetCollector() {
+NeededAssetsScope::~NeededAssetsScope() {
     TheStore().Collectors.pop_back();
 }
 
@@ -232,7 +232,7 @@ std::string AssetStore::PathOf(const Object& asset) {
 
 void AssetStore::Read(AssetShare& share, std::string_view extension, BytesView data, Resources::Pick pick,
                       const Value& json) {
-    const AssetCollector collector(*share.Needs());
+    const NeededAssetsScope scope(*share.Needs());
     const auto add = [&](Object* made) {
         if (made) share.Add(*made);
         return made && pick(*made);

@@ -34,11 +34,11 @@ private:
 };
 
 // While it lives, whatever is loaded counts as needed by the asset that is being made.
-class AssetCollector {
+class NeededAssetsScope {
 public:
-    explicit AssetCollector(AssetNeeds& needs);
-    ~AssetCollector();
-    AssetCollector(const AssetCollector&) = delete;
+    explicit NeededAssetsScope(AssetNeeds& needs);
+    ~NeededAssetsScope();
+    NeededAssetsScope(const NeededAssetsScope&) = delete;
 };
 
 // A file that stands on no disc: it is written from others whenever it is read.

@@ -14,13 +14,12 @@ enum class PrewarmListForm : int32_t { WithClass, WithCount };
 // Writes down which templates and sounds each entity of the game asks for while it is shown. The lists are one JSON
 // object: entity to { "classId", "pool", "sounds" }, and there requested path to { "Path": the one that was loaded }.
 // The other form has no class, but counts the requests: { "Count", "Path" }.
-class PrewarmAssetCollector {
+class AssetCollector {
 public:
-    explicit PrewarmAssetCollector(ResourcesManager& resourcesManager,
-                                   PrewarmListForm form = PrewarmListForm::WithClass)
+    explicit AssetCollector(ResourcesManager& resourcesManager, PrewarmListForm form = PrewarmListForm::WithClass)
         : _resourcesManager(resourcesManager)
         , _form(form) {}
-    ~PrewarmAssetCollector() { UnSubscribe(); }
+    ~AssetCollector() { UnSubscribe(); }
 
     void Subcribe();
     void UnSubscribe();

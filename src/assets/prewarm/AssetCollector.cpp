@@ -1,4 +1,4 @@
-#include "assets/prewarm/PrewarmAssetCollector.h"
+#include "assets/prewarm/AssetCollector.h"
 
 #include "assets/resources/ResourcesManager.h"
 #include "battle/ai/GameObjectState.h"
@@ -31,27 +31,27 @@ static std::array<Event<const std::string&>*, 4> SoundEvents() {
             &GameObjectState::PlaySoundEvent};
 }
 
-void PrewarmAssetCollector::Subcribe() {
+void AssetCollector::Subcribe() {
     if (std::exchange(_enabled, true)) return;
-    ObjectsPool::instance().RequestObjectEvent.Add(this, &PrewarmAssetCollector::RequestObjectEventHandler);
-    _resourcesManager.DownloadPathEvent.Add(this, &PrewarmAssetCollector::DownloadPathEventHandler);
-    for (auto* sounds : SoundEvents()) sounds->Add(this, &PrewarmAssetCollector::PlaySoundEventHandler);
+    ObjectsPool::instance().RequestObjectEvent.Add(this, &AssetCollector::RequestObjectEventHandler);
+    _resourcesManager.DownloadPathEvent.Add(this, &AssetCollector::DownloadPathEventHandler);
+    for (auto* sounds : SoundEvents()) sounds->Add(this, &AssetCollector::PlaySoundEventHandler);
 }
 
-void PrewarmAssetCollector::UnSubscribe() {
+void AssetCollector::UnSubscribe() {
     if (!std::exchange(_enabled, false)) return;
-    ObjectsPool::instance().RequestObjectEvent.Remove(this, &PrewarmAssetCollector::RequestObjectEventHandler);
-    _resourcesManager.DownloadPathEvent.Remove(this, &PrewarmAssetCollector::DownloadPathEventHandler);
-    for (auto* sounds : SoundEvents()) sounds->Remove(this, &PrewarmAssetCollector::PlaySoundEventHandler);
+    ObjectsPool::instance().RequestObjectEvent.Remove(this, &AssetCollector::RequestObjectEventHandler);
+    _resourcesManager.DownloadPathEvent.Remove(this, &AssetCollector::DownloadPathEventHandler);
+    for (auto* sounds : SoundEvents()) sounds->Remove(this, &AssetCollector::PlaySoundEventHandler);
 }
 
-void PrewarmAssetCollector::SetPrewarmEntity(std::string entity, std::string classId, int32_t index) {
+void AssetCollector::SetPrewarmEntity(std::string entity, std::string classId, int32_t index) {
     _currentPrewarmEntity = std::move(entity);
     _currentPrewarmEntityClass = std::move(classId);
     _prewarmIndex = index;
 }
 
-void PrewarmAssetCollector::SetPrewarmEntityClass(std::string classId) {
+void AssetCollector::SetPrewarmEntityClass(std::string classId) {
     _currentPrewarmEntityClass = std::move(classId);
     const Value* record = _prewarmData->Find(_currentPrewarmEntity);
     if (record && _form == PrewarmListForm::WithClass) {
@@ -59,7 +59,7 @@ void PrewarmAssetCollector::SetPrewarmEntityClass(std::string classId) {
     }
 }
 
-void PrewarmAssetCollector::InitPrewarmEntity(const std::string& entity, bool clear) {
+void AssetCollector::InitPrewarmEntity(const std::string& entity, bool clear) {
     if (!clear && _prewarmData->Find(entity)) return;
     const auto record = New<Dictionary>();
     if (_form == PrewarmListForm::WithClass) record->Set("classId", _currentPrewarmEntityClass);
@@ -68,12 +68,12 @@ void PrewarmAssetCollector::InitPrewarmEntity(const std::string& entity, bool cl
     _prewarmData->Set(entity, record);
 }
 
-void PrewarmAssetCollector::RemoveEntityPrewarmData(std::string_view entity) {
+void AssetCollector::RemoveEntityPrewarmData(std::string_view entity) {
     _prewarmData->Remove(entity);
 }
 
 // Templates count each request, sounds are there or not.
-void PrewarmAssetCollector::Record(std::string_view list, const std::string& name, const std::string& path) {
+void AssetCollector::Record(std::string_view list, const std::string& name, const std::string& path) {
     InitPrewarmEntity(_currentPrewarmEntity, false);
     Dictionary& entries = *(*(*_prewarmData)[_currentPrewarmEntity].AsDictionary())[list].AsDictionary();
     const Value* known = entries.Find(name);
@@ -86,8 +86,8 @@ void PrewarmAssetCollector::Record(std::string_view list, const std::string& nam
     entries.Set(name, entry);
 }
 
-void PrewarmAssetCollector::RequestObjectEventHandler(const std::string& code, const std::string& version,
-                                                      ObjectPrefabType type, ObjectSource) {
+void AssetCollector::RequestObjectEventHandler(const std::string& code, const std::string& version,
+                                               ObjectPrefabType type, ObjectSource) {
     if (_currentPrewarmEntity.empty()) return;
     const std::string lower = Strings::Lower(code);
     const auto isIn = [&lower](const std::string& part) { return lower.find(part) != std::string::npos; };
@@ -105,18 +105,18 @@ void PrewarmAssetCollector::RequestObjectEventHandler(const std::string& code, c
                              _currentPrewarmEntity, path, *used, _prewarmIndex));
 }
 
-void PrewarmAssetCollector::DownloadPathEventHandler(const std::string& requested, const std::string& used) {
+void AssetCollector::DownloadPathEventHandler(const std::string& requested, const std::string& used) {
     MapPath.Add(requested, used);
 }
 
-void PrewarmAssetCollector::PlaySoundEventHandler(const std::string& sound) {
+void AssetCollector::PlaySoundEventHandler(const std::string& sound) {
     if (_currentPrewarmEntity.empty()) return;
     Record("sounds", sound, sound);
     zoLog::Info(this, Format("Prewarm Make List: Sounds entity = {0}, Sound = {1}, index={2}", _currentPrewarmEntity,
                              sound, _prewarmIndex));
 }
 
-void PrewarmAssetCollector::SaveToFile(const std::string& filename) {
+void AssetCollector::SaveToFile(const std::string& filename) {
     const std::string path = (std::filesystem::current_path() / filename).string();
     if (const auto old = DebugTool::UnionWithExistPrewarmDataFile ? Files::Read(path) : std::nullopt) {
         const Ref<Dictionary> former =
@@ -129,7 +129,7 @@ void PrewarmAssetCollector::SaveToFile(const std::string& filename) {
     zoLog::Info(this, "Prewarm Make List: Save to file = " + path);
 }
 
-void PrewarmAssetCollector::TrySaveToFile(const std::string& filename) {
+void AssetCollector::TrySaveToFile(const std::string& filename) {
     try {
         SaveToFile(filename);
     } catch (const std::exception&) {
@@ -137,6 +137,6 @@ void PrewarmAssetCollector::TrySaveToFile(const std::string& filename) {
     }
 }
 
-static const RegisteredService<PrewarmAssetCollector> service;
+static const RegisteredService<AssetCollector> service;
 
 } // namespace orvanta
