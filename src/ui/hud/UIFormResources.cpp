@@ -77,7 +77,9 @@ void UIFormResources::OnDisable() {
 
 void UIFormResources::OnRemoved() {
     UIForm::OnRemoved();
-    _signalBus->TryUnsubscribe<ScreenDimensionChangeSignal>(this, &UIFormResources::ReInitializeDeduvaReceivedPoint);
+    if (_signalBus)
+        _signalBus->TryUnsubscribe<ScreenDimensionChangeSignal>(this,
+                                                                &UIFormResources::ReInitializeDeduvaReceivedPoint);
     if (offersButton) offersButton->StopAnimation();
 }
 

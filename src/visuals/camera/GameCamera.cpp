@@ -50,7 +50,7 @@ void GameCamera::Initialize() {
 
 void GameCamera::Dispose() {
     _initialized = false;
-    _signalBus->TryUnsubscribe<UiCameraShowHideGuiSignal>(this, &GameCamera::OnShowHideGui);
+    if (_signalBus) _signalBus->TryUnsubscribe<UiCameraShowHideGuiSignal>(this, &GameCamera::OnShowHideGui);
 }
 
 void GameCamera::OnShowHideGui() {
