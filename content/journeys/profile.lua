@@ -18,6 +18,8 @@ tap("UIFormInvariantContentGui/#Close")
 -- A medal explains itself, and a hero has his card.
 tap("SquadTournamentWidget/#Face")
 wait_for_object("UIFormUserProfile/#InfoPopup/Root")
+drag(640, 100, 640, 250)
+rest(0.5)
 tap("Heroes/#Button")
 wait_for_object("UIFormInfoAndUpgrade")
 

@@ -164,6 +164,7 @@ void UIUserProfileItemWidget::ShowLoyalty(const UserProfileData& data) {
         share = member ? LoyaltyHelper::GetFameToSquadPercentsBySquadMemberPlace(member->rank) : 0;
     }
     SetShown(FameInvestmentProgressScale, share != 0);
+    ShowText(FameInvestmentProgressLabel, Texts::FameInvestmentLabel.Text(), share != 0);
     if (share == 0)
         return ShowText(FameInvestmentText,
                         FormatOrAsIs(Texts::FameInvestmentFormat.Text(), TextHelper::ToDigitNumber(earned, true)));

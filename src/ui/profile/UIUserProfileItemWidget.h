@@ -55,7 +55,8 @@ public:
     Handle<SceneObject> PlayerSquadInfoGroup, NotInSquadGroup, InviteToSquadGroup, LoyaltyInfoButton;
     Handle<UIBadgeWidget> PlayerSquadIcon;
     Handle<ZoText> PlayerSquadNameCounter, PlayerSquadRoleCounter, PlayerSquadLevelCounter;
-    Handle<ZoText> PlayerSquadMemberCounterText, PlayerSquadFameText, PlayerSquadTypeText, FameInvestmentText;
+    Handle<ZoText> PlayerSquadMemberCounterText, PlayerSquadFameText, PlayerSquadTypeText, FameInvestmentText,
+        FameInvestmentProgressLabel;
     Handle<ZoText> SquadLoyaltyText;
     Handle<Image> PlayerSquadTypeIcon, FameInvestmentProgressScale;
     Handle<ZO_Btn> ViewSquadButton, ViewInviteSquadButton;
@@ -98,23 +99,22 @@ private:
 
     Grid _army, _perks, _heroes, _ship;
     std::vector<UIUserProfileAchievementItemWidget*> _achievements;
-    BOOST_DESCRIBE_CLASS(UIUserProfileItemWidget, (UIScrollItem),
-                         (PlayerNameCounter, PlayerLevelCounter, PlayerLastActivityCounter, PlayerFameCounter,
-                          PlayerCurrentTopRankCounter, PlayerMaximumTopRankCounter, PlayerMaximumFameCounter,
-                          TrophyFontStyle, TrophySpecialFontStyle, TrophySmallFontStyle, TrophySpecialSmallFontStyle,
-                          EliteTrophiesGroup, EliteTrophiesFameCounter, EliteTrophiesCurrentTopRankCounter,
-                          EliteTrophiesInfoLabel, EliteTrophiesLastTournamentFameCounter, SquadTournamentWidget,
-                          PlayerSquadInfoGroup, NotInSquadGroup, InviteToSquadGroup, LoyaltyInfoButton, PlayerSquadIcon,
-                          PlayerSquadNameCounter, PlayerSquadRoleCounter, PlayerSquadLevelCounter,
-                          PlayerSquadMemberCounterText, PlayerSquadFameText, PlayerSquadTypeText, FameInvestmentText,
-                          SquadLoyaltyText, PlayerSquadTypeIcon, FameInvestmentProgressScale, ViewSquadButton,
-                          ViewInviteSquadButton, _commandCenterViewViewModelHolder, CommandCenterButton,
-                          ArmyLevelInfoGroup, PerksLevelInfoGroup, HeroLevelInfoGroup, ShipInfoGroup, UnitTemplate,
-                          SkinTemplate, FillerTemplate, Drones, DronesView, Achievements, AchievementTemplate,
-                          AchievementsInfoGroup, AchievementsCounter, DonateTokensGroup, DonateTokenButtonEffect,
-                          DonateTokenButton, YouHaveTokensLabel, OnDonateTokenButtonClickedHandler,
-                          InviteToSquadHandler, LoyaltyInfoClicked, OnPlayerItemLevelIconClicked),
-                         (), ())
+    BOOST_DESCRIBE_CLASS(
+        UIUserProfileItemWidget, (UIScrollItem),
+        (PlayerNameCounter, PlayerLevelCounter, PlayerLastActivityCounter, PlayerFameCounter,
+         PlayerCurrentTopRankCounter, PlayerMaximumTopRankCounter, PlayerMaximumFameCounter, TrophyFontStyle,
+         TrophySpecialFontStyle, TrophySmallFontStyle, TrophySpecialSmallFontStyle, EliteTrophiesGroup,
+         EliteTrophiesFameCounter, EliteTrophiesCurrentTopRankCounter, EliteTrophiesInfoLabel,
+         EliteTrophiesLastTournamentFameCounter, SquadTournamentWidget, PlayerSquadInfoGroup, NotInSquadGroup,
+         InviteToSquadGroup, LoyaltyInfoButton, PlayerSquadIcon, PlayerSquadNameCounter, PlayerSquadRoleCounter,
+         PlayerSquadLevelCounter, PlayerSquadMemberCounterText, PlayerSquadFameText, PlayerSquadTypeText,
+         FameInvestmentText, FameInvestmentProgressLabel, SquadLoyaltyText, PlayerSquadTypeIcon,
+         FameInvestmentProgressScale, ViewSquadButton, ViewInviteSquadButton, _commandCenterViewViewModelHolder,
+         CommandCenterButton, ArmyLevelInfoGroup, PerksLevelInfoGroup, HeroLevelInfoGroup, ShipInfoGroup, UnitTemplate,
+         SkinTemplate, FillerTemplate, Drones, DronesView, Achievements, AchievementTemplate, AchievementsInfoGroup,
+         AchievementsCounter, DonateTokensGroup, DonateTokenButtonEffect, DonateTokenButton, YouHaveTokensLabel,
+         OnDonateTokenButtonClickedHandler, InviteToSquadHandler, LoyaltyInfoClicked, OnPlayerItemLevelIconClicked),
+        (), ())
 };
 
 } // namespace orvanta

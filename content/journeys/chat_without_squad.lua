@@ -1,0 +1,17 @@
+-- situation: outpost
+-- A player without a squad sees what all write, and is told to join one when he wants to answer.
+wait_for_base()
+drag(20, 300, 220, 300)
+wait_for_object("UIFormDebugPanel/#button")
+settle()
+tap("UIFormDebugPanel/#Search")
+type_text("InboxOld")
+settle()
+tap("UIFormDebugPanel/=FormInboxOld")
+wait_for_object("UIFormInbox/#FullScreen")
+pass(1)
+tap("UIFormInbox/#FullScreen")
+wait_for_object("UIFormChat/#input")
+pass(1)
+tap("UIFormChat/#input")
+wait_for_object("UIFormMessages/=Join a squad to chat here")
