@@ -10,7 +10,9 @@ namespace orvanta {
 
 FluentSender::FluentSender(ConfigLoader& configLoader, LoggerOf<FluentSender>& logger)
     : _configLoader(configLoader)
-    , _logger(logger) {}
+    , _logger(logger)
+    , _urlTags{
+          {Tags::ClientStatsBattle, GlobalConstants::IsWex ? "client.stats.battle_wex_prod" : "client.stats.battle"}} {}
 
 FluentSender::~FluentSender() {
     _life.Cancel();
@@ -43,22 +45,23 @@ void FluentSender::Break() {
     _events.clear();
 }
 
-std::string FluentSender::GetServerUrl() const {
-    const std::string_view tail = GlobalConstants::IsWex ? "client.stats.battle_wex_prod" : "client.stats.battle";
+std::string FluentSender::GetServerUrl(Tags tag) const {
     const char* given = std::getenv("FLUENTD_HTTP_INPUT_ADDRESS");
-    std::string address = given ? given : "";
-    if (address.empty() && _configLoader.ConfigLoaded()) {
-        address = _configLoader.Value({"fluent", "urls", "http"}).ToText();
-        if (!address.empty() && !address.ends_with('/')) address += '/';
-    }
-    return address.empty() ? "" : address + std::string(tail);
+    const std::string address = given && *given ? given : GetServerUrlFromConfig();
+    return address.empty() ? "" : address + _urlTags.at(tag);
+}
+
+std::string FluentSender::GetServerUrlFromConfig() const {
+    if (!_configLoader.ConfigLoaded()) return "";
+    const std::string address = _configLoader.Value({"fluent", "urls", "http"}).ToText();
+    return address.empty() || address.ends_with('/') ? address : address + '/';
 }
 
 // What could not be posted goes back, behind those that came meanwhile.
 Task<> FluentSender::SendEvents(Tags tag) {
     std::vector<Event> batch = std::exchange(_events[tag], {});
     if (batch.empty()) co_return;
-    const std::string address = GetServerUrl();
+    const std::string address = GetServerUrl(tag);
     if (!Uri::IsWellFormed(address)) {
         _logger.Write(LogLevel::Warning, "FluentSender url not defined. Doing nothing");
         co_return;

@@ -29,10 +29,12 @@ public:
 private:
     void CheckEventsToBeSent(Tags tag);
     Task<> SendEvents(Tags tag);
-    std::string GetServerUrl() const; // "" when there is none
+    std::string GetServerUrl(Tags tag) const; // "" when there is none
+    std::string GetServerUrlFromConfig() const;
 
     ConfigLoader& _configLoader;
     Logger& _logger;
+    const std::map<Tags, std::string> _urlTags; // how the address of each ends
     std::map<Tags, std::vector<Event>> _events;
     const CancellationSource _life = CancellationSource::Create();
 };
