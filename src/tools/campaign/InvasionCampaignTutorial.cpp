@@ -40,6 +40,7 @@ void Tutorial::PlayCurrentStep() {
 }
 
 void Tutorial::PlayNextStep() {
+    if (_steps.empty()) return; // Its window has closed, and only the last talk ends now.
     ++_currentStepIndex;
     PlayCurrentStep();
 }

@@ -47,6 +47,7 @@ void Tutorial::PlayCurrentStep() {
 }
 
 void Tutorial::PlayNextStep() {
+    if (_steps.empty()) return; // It has been stopped, and only its last talk ends now.
     ++_currentStepIndex;
     PlayCurrentStep();
 }

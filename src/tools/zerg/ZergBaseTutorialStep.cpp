@@ -46,14 +46,14 @@ void Lesson::PointAt(DialogData& line, Transform& target, float height, float ca
 
 // The camera may be kept from reaching what stands at the border, so the flight has an end in any case.
 Task<bool> Lesson::MoveCameraToObject(Handle<Transform> target, float speed) {
-    const Ref self(this);
+    const Handle self(this); // A tour that is stopped lets go of its steps: none of them may count as seen then.
     const Ref tool(&_owner._tool);
     const CancellationToken flight = _owner._flight.Restart({tool->ToolCancellationToken()});
     constexpr float longest = 3, near = 0.25f;
     TargetWatcher& watcher = _owner._targetWatcher;
     watcher.SetTarget(target.Get(), /*shouldStart=*/true, /*persistent=*/true, speed);
     for (float flown = 0; flown < longest && !watcher.IsTargetReach(near); flown += Time::Delta())
-        if (co_await Frame::Next(flight).Quietly()) co_return false;
+        if (co_await Frame::Next(flight).Quietly() || !self) co_return false;
     if (_mode == BuilderMode::builder) watcher.Stop();
     co_return IsOnItsMap();
 }
