@@ -68,6 +68,13 @@ void TopTool::UnsubscribeToEvents() {
     StopPointToUITargetByArrow();
 }
 
+Task<> TopTool::SetupTool(CancellationToken token) {
+    const Ref self(this);
+    co_await ToolBase::SetupTool(std::move(token));
+    const Handle<UIFormTop> form = co_await SetupUIFormAsync<UIFormTop>();
+    if (form && !IsDestroying()) co_await form->WaitOpenAnimation(ToolCancellationToken());
+}
+
 void TopTool::AddAllForms() {
     ShowFormModal<UIFormTop>([this](UIFormTop& form) { SetupFormTop(form); });
     SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/false, /*squadWarId=*/{});

@@ -28,6 +28,7 @@ public:
     static Ref<TopTool> CreateForTournamentRegistration(MapView* view,
                                                         float arrowSeconds); // An arrow points at the button.
     Value Save() override { return static_cast<int32_t>(_sheet); }
+    Task<> SetupTool(CancellationToken token) override; // It ends when the window stands open.
 
 private:
     using Sheet = UIFormTop::SheetType;
