@@ -1,9 +1,7 @@
 -- situation: veteran
 -- Before the war: the squad fills the war bases with defenders, and the player arranges his own.
 local function choose(x, y, action)
-    settle()
-    tap_cell(x, y)
-    wait_for_object("UIFormSelectedObject/=" .. action)
+    tap_cell_for("UIFormSelectedObject/=" .. action, x, y)
     settle()
     tap("UIFormSelectedObject/=" .. action)
 end

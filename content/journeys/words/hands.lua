@@ -31,6 +31,17 @@ end
 function tap_object(id) tap_map("the object " .. id, function() return place_of_object(id) end) end
 function tap_cell(x, y) tap_map("the cell " .. x .. ", " .. y, function() return place_of_cell(x, y) end) end
 
+-- What stands there may still load: the finger comes again until the form has opened.
+function tap_cell_for(name, x, y)
+    for _ = 1, 10 do
+        tap_cell(x, y)
+        local till = seconds() + 1
+        while not sees(name) and seconds() < till do coroutine.yield() end
+        if sees(name) then return end
+    end
+    error("the cell " .. x .. ", " .. y .. " does not open \"" .. name .. "\"", 2)
+end
+
 local steps = 10
 
 function drag(x1, y1, x2, y2)
