@@ -134,7 +134,8 @@ Ref<SaveData> BaseEditorHelper::GetSavedLayoutState(std::string_view key, int32_
     return layout;
 }
 
-template <class T> static Task<bool> SaveBaseEditState(std::string key, T record, std::string tag, CancellationToken token) {
+template <class T>
+static Task<bool> SaveBaseEditState(std::string key, T record, std::string tag, CancellationToken token) {
     try {
         co_return bool(co_await Holder::TavikHolder->GetTavikPrefs().SaveToRemoteAsync<T>(
             Helper::GetBaseEditorStateKey(key), record, /*version=*/-1, token));
@@ -283,8 +284,8 @@ void BaseEditorHelper::FixState(SaveData& layout, bool squadWar) {
     Value stored;
     std::string reason;
     if (!Json::TryRead(layout.MapStr.empty() ? "{}" : layout.MapStr, stored, &reason) || !stored.AsDictionary()) {
-        zoLog::Error("BaseEditorHelper.FixState", Format("Error during state deserialization. State is {0} e.Message = {1}",
-                                                         layout.MapStr, reason));
+        zoLog::Error("BaseEditorHelper.FixState",
+                     Format("Error during state deserialization. State is {0} e.Message = {1}", layout.MapStr, reason));
         layout.State = LayoutState::Empty;
         return layout.SetMap(nullptr);
     }

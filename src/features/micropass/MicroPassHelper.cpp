@@ -34,13 +34,16 @@ static bool RunNow(ActionBase& command) {
     return command.Result.empty();
 }
 
-MicroPassHelper::MicroPassHelper(LibModel& libModel, SignalBus& signalBus) : _libModel(libModel), _signalBus(signalBus) {
+MicroPassHelper::MicroPassHelper(LibModel& libModel, SignalBus& signalBus)
+    : _libModel(libModel)
+    , _signalBus(signalBus) {
     libModel.ModelChangedCallback.Add(this, &MicroPassHelper::OnModelChangedHandler);
     signalBus.Subscribe<MicroPassLifeTimeElapsedSignal>(this, &MicroPassHelper::OnLifeTimeElapsed);
     signalBus.Subscribe<MicroPassPresaleTimeElapsedSignal>(this, &MicroPassHelper::OnOtherTimeElapsed);
     signalBus.Subscribe<MicroPassTopCooldownSignal>(this, &MicroPassHelper::OnOtherTimeElapsed);
     signalBus.Subscribe<UpgradeFinishedSignal>(this, &MicroPassHelper::OnUpgradeFinished);
-    signalBus.Subscribe<MainBuilderToolInitializedSignal>(this, &MicroPassHelper::TryShowGotMicroPassesResourcesVfxEffect);
+    signalBus.Subscribe<MainBuilderToolInitializedSignal>(this,
+                                                          &MicroPassHelper::TryShowGotMicroPassesResourcesVfxEffect);
 }
 
 MicroPassHelper::~MicroPassHelper() {
@@ -58,7 +61,8 @@ bool MicroPassHelper::HasSpecialNickName() const {
 }
 
 MicroPassesLocalPushesDataResult MicroPassHelper::LuaGetGetLocalPushesData() {
-    const auto pushes = MicroPassesEnabled() ? AskScripts<MicroPassesLocalPushesDataResult>("zo.getLocalPushesData") : std::nullopt;
+    const auto pushes =
+        MicroPassesEnabled() ? AskScripts<MicroPassesLocalPushesDataResult>("zo.getLocalPushesData") : std::nullopt;
     return pushes.value_or(MicroPassesLocalPushesDataResult{});
 }
 
@@ -274,8 +278,8 @@ void MicroPassHelper::UnlockMicroPassPaidLineForResource(int32_t code, ToolBase&
     tool.ExecuteActionWithChecksAndPrompts(New<UnlockMiroPassPaidLineForResourceAction>(code), {.Done = send});
 }
 
-Task<std::optional<Halvex::TopSquadsForMicropassResponse>> MicroPassHelper::GetTopSquads(std::string microPassId,
-                                                                                CancellationToken cancellation) {
+Task<std::optional<Halvex::TopSquadsForMicropassResponse>>
+MicroPassHelper::GetTopSquads(std::string microPassId, CancellationToken cancellation) {
     const auto result = co_await Holder::HalvexSafeHub->TopSquadsForMicropass(
         Halvex::MicroPassId(microPassId), Halvex::SquadId(_libModel.squadId), cancellation);
     if (cancellation.IsCancelled()) co_return std::nullopt;

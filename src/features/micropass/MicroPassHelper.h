@@ -74,7 +74,7 @@ private:
     SignalBus& _signalBus;
     Buttons _microPassButtons, _previousMicroPassButtons;
     std::map<std::string, int32_t> _microPassesResourcesChanges; // received, and not yet shown
-    bool _isUpdating = false; // A script may change what leads to the next update.
+    bool _isUpdating = false;                                    // A script may change what leads to the next update.
     bool _ignoreMicroPassesChanges = false;
 };
 

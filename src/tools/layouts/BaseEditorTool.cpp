@@ -214,7 +214,8 @@ Task<> BaseEditorTool::LoadingStateRoutine() {
     _sliceBegan = Time::RealExact();
     Helper::FixState(*_layoutState, _squadMap);
     if (_squadMap) {
-        const Ref<Dictionary> warMap(Helper::GetMapDataFromModel(Helper::GetWorldMapKey(/*squadWar=*/true), /*squadWar=*/true));
+        const Ref<Dictionary> warMap(
+            Helper::GetMapDataFromModel(Helper::GetWorldMapKey(/*squadWar=*/true), /*squadWar=*/true));
         if (!warMap) co_return ReturnHome();
         Holder::LibModel->our_world->Set("map", warMap);
         if (!co_await SquadMapProcessRoutine(warMap)) co_return;

@@ -229,8 +229,7 @@ Task<> SelectBaseTool::MakeActiveBaseLayoutScreenshot() {
 void SelectBaseTool::RefreshForm(bool setModeToNormal, bool skipFrame) {
     const auto show = [this, setModeToNormal](UIFormManageBase& form) {
         form.SetCurrentSheet(_sheetToOpen);
-        if (setModeToNormal)
-            form.SetModeToNormalAndSelectImemCopiedLayoutIn(std::exchange(_copyToItem, nullptr).Get());
+        if (setModeToNormal) form.SetModeToNormalAndSelectImemCopiedLayoutIn(std::exchange(_copyToItem, nullptr).Get());
         form.Refresh(_builderLayouts, _squadWarLayouts);
     };
     SetupUIForm<UIFormManageBase>(show, skipFrame);
@@ -344,7 +343,7 @@ void SelectBaseTool::CopyLayout(const UIEventArgs& args) {
 }
 
 void SelectBaseTool::CopyLayoutYesHandler(const UIEventArgs& args) {
-    ShowWaiting(args) && _copyFromItem && _copyToItem ? CopyOperation().Forget() : RemoveChildTool(false);
+    ShowWaiting(args) && _copyFromItem&& _copyToItem ? CopyOperation().Forget() : RemoveChildTool(false);
 }
 
 Task<> SelectBaseTool::CopyOperation() {

@@ -27,7 +27,7 @@ struct OpenObjectSetupData {
     Callback<void()> OptionalButtonAction;
     Callback<void(SceneObject&)> AfterRendererSetupAction;
     int32_t ClassOrCode = 0;
-    int32_t SeenClassId = 0; // above 0: this class of buildings counts as seen
+    int32_t SeenClassId = 0;                     // above 0: this class of buildings counts as seen
     Handle<ObjectRendererConfig> RendererConfig; // none: as the model says itself
 };
 

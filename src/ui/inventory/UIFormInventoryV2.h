@@ -98,10 +98,9 @@ private:
                           GrayModulesSheetButton, ContainersDeckShadingVisibility, RarityScrollButtonsVisibility,
                           ModulesScrollButtonsVisibility, ContainersScrollButtonsVisibility, RarityTabButtonString,
                           ContainersTabButtonString, ModulesTabButtonString, LoadingText, ContainersEmptyText,
-                          RarityDeck, CurrentTabKeyProperty,
-                          ModulesDeckDataProperty, ContainersDeckDataProperty, SelectedContainerViewProperty,
-                          RarityTabButtonClicked, ContainersTabButtonClicked, ModulesTabButtonClicked, OnClickClose,
-                          CloseSelectedContainerWidget),
+                          RarityDeck, CurrentTabKeyProperty, ModulesDeckDataProperty, ContainersDeckDataProperty,
+                          SelectedContainerViewProperty, RarityTabButtonClicked, ContainersTabButtonClicked,
+                          ModulesTabButtonClicked, OnClickClose, CloseSelectedContainerWidget),
                          (), ())
 };
 
