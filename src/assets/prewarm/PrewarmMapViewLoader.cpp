@@ -114,7 +114,7 @@ void PrewarmMapViewLoader::AddModule(Strings& labels, const Entry& entry) {
     const int32_t module = _worldModules.GetModuleCode(entry.World, entry.Id, 1).value_or(0);
     if (module <= 0) return;
     std::string code;
-    if (ModulesHelper::GetModuleOverrideTemplateCode(module, entry.ItemNumber("level"), code)) labels.push_back(code);
+    if (ModulesHelper::GetModuleOverridePrefabCode(module, entry.ItemNumber("level"), code)) labels.push_back(code);
 }
 
 std::string PrewarmMapViewLoader::GetLandLabel(const Ref<Dictionary>& world) {

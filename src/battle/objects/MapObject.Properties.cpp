@@ -290,7 +290,7 @@ void MapObject::SetModuleOverridePrefabCodeByClassId(int32_t moduleCardClassId) 
 
 bool MapObject::SetModuleOverridePrefabCode(int32_t moduleCode) {
     std::string code;
-    const bool found = ModulesHelper::GetModuleOverrideTemplateCode(moduleCode, GetLevel(), code);
+    const bool found = ModulesHelper::GetModuleOverridePrefabCode(moduleCode, GetLevel(), code);
     ModuleOverridePrefabCode = found ? code : "";
     return found;
 }

@@ -69,17 +69,15 @@ bool BattleActionFactory::SaveBattleActionExist(const SyncQueue& syncQueue) cons
 Ref<IntermediateBattleResultsBase> BattleActionFactory::CreateIntermediateBattleResults(Ref<Dictionary> cmd) const {
     const UserInfo& user = *StaticDependenciesHolder::UserInfo;
     IntermediateBattleResultsBase::Loot has{user.minerals, user.uranium, user.gold_ore};
-    const auto scripted = [&](const ScriptedBattleResults::Scripts& scripts) {
-        return New<ScriptedBattleResults>(scripts, cmd, has, *StaticDependenciesHolder::LuaHelper, _libModel);
-    };
+    const auto& lua = StaticDependenciesHolder::LuaHelper;
     switch (_libModel.BattleType) {
     case EBattleType::SquadWar:
-        return scripted(ScriptedBattleResults::SquadWar);
+        return New<SquadWarIntermediateBattleResults>(cmd, has, *lua, _libModel);
     case EBattleType::PVP:
     case EBattleType::Bot:
-        return scripted(ScriptedBattleResults::PVP);
+        return New<PVPIntermediateBattleResults>(cmd, has, *lua, _libModel);
     case EBattleType::PVE:
-        return scripted(ScriptedBattleResults::PVE);
+        return New<PVEIntermediateBattleResults>(cmd, has, *lua, _libModel);
     default:
         has[IntermediateBattleResults::MINERALS_INDEX] = std::max(user.minerals - _libModel.GetScanDebt(), 0);
         return New<IntermediateBattleResults>(cmd, has);

@@ -60,7 +60,7 @@ Loot IntermediateBattleResultsBase::TakeHitPoints(int32_t id, Entity& entity, in
     return earned;
 }
 
-std::optional<Loot> IntermediateBattleResultsBase::UpdateResourcesForBuildingForDamage(int32_t id, int32_t hp_now) {
+Loot IntermediateBattleResultsBase::UpdateResourcesForBuildingForDamage(int32_t id, int32_t hp_now) {
     Entity* entity = loot.Find(id);
     if (!entity || entity->hp_now == 0) return Loot{};
 
@@ -77,7 +77,7 @@ std::optional<Loot> IntermediateBattleResultsBase::UpdateResourcesForBuildingFor
     return change;
 }
 
-std::optional<Loot> IntermediateBattleResultsBase::GetResourcesLootForBuilding(int32_t id, int32_t hp_now) {
+Loot IntermediateBattleResultsBase::GetResourcesLootForBuilding(int32_t id, int32_t hp_now) {
     Entity* entity = loot.Find(id);
     return entity ? TakeHitPoints(id, *entity, hp_now) : Loot{};
 }
@@ -136,8 +136,8 @@ int32_t IntermediateBattleResults::ShieldSeconds(int32_t damage_percents, bool c
     return seconds(damage_percents < 90 ? "shield_89" : "shield_90");
 }
 
-std::optional<Loot> IntermediateBattleResults::UpdateResourcesForBuildingForDamage(int32_t id, int32_t hp_now) {
-    const auto change = IntermediateBattleResultsBase::UpdateResourcesForBuildingForDamage(id, hp_now);
+Loot IntermediateBattleResults::UpdateResourcesForBuildingForDamage(int32_t id, int32_t hp_now) {
+    const Loot change = IntermediateBattleResultsBase::UpdateResourcesForBuildingForDamage(id, hp_now);
     stars = ComputeStars(damage_percent, is_cc_destroyed, one_star);
     shield_seconds = ShieldSeconds(damage_percent, is_cc_destroyed);
     return change;

@@ -33,8 +33,8 @@ public:
     virtual void Update() {}
     // The first counts the building's new hit points and gives the change of the loot. The second gives its whole loot
     // at those hit points and changes no total. Both give zeros for a building that does not count.
-    virtual std::optional<Loot> UpdateResourcesForBuildingForDamage(int32_t id, int32_t hp_now);
-    std::optional<Loot> GetResourcesLootForBuilding(int32_t id, int32_t hp_now);
+    virtual Loot UpdateResourcesForBuildingForDamage(int32_t id, int32_t hp_now);
+    Loot GetResourcesLootForBuilding(int32_t id, int32_t hp_now);
 
 protected:
     IntermediateBattleResultsBase(Ref<Dictionary> cmd, const Loot& attackerHas);
@@ -59,7 +59,7 @@ public:
 
     static int32_t ComputeStars(int32_t damage_percents, bool cc_is_destroyed, bool one_star); // 0 to 5
     int32_t ShieldSeconds(int32_t damage_percents, bool cc_is_destroyed) const;
-    std::optional<Loot> UpdateResourcesForBuildingForDamage(int32_t id, int32_t hp_now) override;
+    Loot UpdateResourcesForBuildingForDamage(int32_t id, int32_t hp_now) override;
 
 private:
     std::map<std::string, int32_t> shield_times;
@@ -68,17 +68,15 @@ private:
 
 // A battle whose opponent the scripts prepare, and whose stars they count.
 class ScriptedBattleResults : public IntermediateBattleResultsBase {
-public:
+protected:
     struct Scripts {
         std::string_view Prepare, CountStars;
         bool PrepareTakesCommand;
     };
-    static constexpr Scripts PVE{"zo.pveBattlePreparingOpponentWorld", "zo.pveBattleCalcStars", true};
-    static constexpr Scripts PVP{"zo.pvpBattlePreparingOpponentWorld", "zo.pvpBattleCalcStars", true};
-    static constexpr Scripts SquadWar{"zo.squadWarFillMapObjectsHealth", "zo.squadWarCalcStars", false};
-
     ScriptedBattleResults(const Scripts& scripts, const Ref<Dictionary>& cmd, const Loot& attackerHas,
                           LuaHelper& luaHelper, LibModel& libModel);
+
+public:
     void Update() override;
 
 private:
@@ -86,6 +84,30 @@ private:
 
     std::string_view _countStars;
     LuaHelper& _luaHelper;
+};
+
+class PVEIntermediateBattleResults : public ScriptedBattleResults {
+public:
+    PVEIntermediateBattleResults(const Ref<Dictionary>& cmd, const Loot& attackerHas, LuaHelper& luaHelper,
+                                 LibModel& libModel)
+        : ScriptedBattleResults({"zo.pveBattlePreparingOpponentWorld", "zo.pveBattleCalcStars", true}, cmd, attackerHas,
+                                luaHelper, libModel) {}
+};
+
+class PVPIntermediateBattleResults : public ScriptedBattleResults { // also against bots
+public:
+    PVPIntermediateBattleResults(const Ref<Dictionary>& cmd, const Loot& attackerHas, LuaHelper& luaHelper,
+                                 LibModel& libModel)
+        : ScriptedBattleResults({"zo.pvpBattlePreparingOpponentWorld", "zo.pvpBattleCalcStars", true}, cmd, attackerHas,
+                                luaHelper, libModel) {}
+};
+
+class SquadWarIntermediateBattleResults : public ScriptedBattleResults {
+public:
+    SquadWarIntermediateBattleResults(const Ref<Dictionary>& cmd, const Loot& attackerHas, LuaHelper& luaHelper,
+                                      LibModel& libModel)
+        : ScriptedBattleResults({"zo.squadWarFillMapObjectsHealth", "zo.squadWarCalcStars", false}, cmd, attackerHas,
+                                luaHelper, libModel) {}
 };
 
 } // namespace orvanta

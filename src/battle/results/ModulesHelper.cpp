@@ -25,18 +25,17 @@ ModulesHelper::ModulesHelper(MapView* mapView, MapObjectCachedValueSource& value
     }
 }
 
-bool ModulesHelper::GetModuleOverrideTemplateCode(int32_t moduleCode, int32_t buildingLevel,
-                                                  std::string& templateCode) {
-    templateCode.clear();
+bool ModulesHelper::GetModuleOverridePrefabCode(int32_t moduleCode, int32_t buildingLevel, std::string& prefabCode) {
+    prefabCode.clear();
     if (moduleCode == 0 || buildingLevel == 0) return false;
     const Dictionary* card = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigCardByCode(moduleCode);
     const auto levels = DictionaryUtils::GetListOrEmpty(card, "target_levels");
     const auto codes = DictionaryUtils::GetListOrEmpty(card, "target_prefabs");
     if (levels.size() != codes.size()) return false;
     for (size_t i = 0; i < levels.size(); ++i) { // The last one that fits counts.
-        if (const auto level = Strings::ParseInt(levels[i]); level && *level <= buildingLevel) templateCode = codes[i];
+        if (const auto level = Strings::ParseInt(levels[i]); level && *level <= buildingLevel) prefabCode = codes[i];
     }
-    return !templateCode.empty();
+    return !prefabCode.empty();
 }
 
 Task<> ModulesHelper::UpdateModules(Ref<Dictionary> world, CancellationToken token) {

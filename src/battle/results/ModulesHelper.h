@@ -19,7 +19,7 @@ public:
                   LibModel& libModel, SignalBus& signalBus);
 
     // What a module looks like on a building of that level, when that is not its usual look.
-    static bool GetModuleOverrideTemplateCode(int32_t moduleCode, int32_t buildingLevel, std::string& templateCode);
+    static bool GetModuleOverridePrefabCode(int32_t moduleCode, int32_t buildingLevel, std::string& prefabCode);
 
     Task<> UpdateModules(Ref<Dictionary> world, CancellationToken token);
     Task<> UpdateModules(Ref<Dictionary> world, int32_t mapId, CancellationToken token, bool updateMapObject);

@@ -251,7 +251,7 @@ void BattleMapView::CountLootOf(MapObject& building, bool show) {
     if (!IntermediateBattleResults) return;
     const auto loot =
         IntermediateBattleResults->UpdateResourcesForBuildingForDamage(building.ObjectId(), building.HP());
-    if (loot && show) building.UpdateResLost(*loot);
+    if (show) building.UpdateResLost(loot);
 }
 
 void BattleMapView::MapObjectDestroyedHandler(MapObject& obj, int64_t time) {

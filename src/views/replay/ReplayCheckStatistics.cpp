@@ -73,10 +73,9 @@ void ReplayCheckStatistics::AddDamagedObject(const std::string& id, int32_t dama
     if (!_view.IntermediateBattleResults) return;
     const auto loot = _view.IntermediateBattleResults->GetResourcesLootForBuilding(
         objectId, std::clamp(hitpoints - damage, 0, hitpoints));
-    if (!loot) return;
-    stat.resources_lost_minerals = (*loot)[0];
-    stat.resources_lost_uranium = (*loot)[1];
-    stat.resources_lost_gold_ore = (*loot)[2];
+    stat.resources_lost_minerals = loot[0];
+    stat.resources_lost_uranium = loot[1];
+    stat.resources_lost_gold_ore = loot[2];
 }
 
 void ReplayCheckStatistics::AddDamageByCodes() {
