@@ -192,10 +192,10 @@ void DebugTool::AddBattleResults() {
 void DebugTool::ShowBattleResult(const Ref<BattleResultInfo>& info) {
     const auto viewModel = New<BattleResultModernViewModel>();
     viewModel->SetModel(info);
-    if (UIFormProxy* earlier = GetFormProxy<UIFormBattleResultModern>()) earlier->Close();
+    if (UIFormProxy* earlier = GetFormProxy<UIFormBattleResultModern>()) earlier->Close().Forget();
     ShowFormModal<UIFormBattleResultModern>([this, viewModel](UIFormBattleResultModern& form) {
         Subscribe(viewModel->OnCloseEvent, [this](const UIEventArgs&) {
-            if (UIFormProxy* shown = GetFormProxy<UIFormBattleResultModern>()) shown->Close();
+            if (UIFormProxy* shown = GetFormProxy<UIFormBattleResultModern>()) shown->Close().Forget();
         });
         if (MusicManager* music = MusicManager::instance())
             viewModel->Model->IsVictoryInBattle() ? music->StartVictoryMusic() : music->StartDefeatMusic();

@@ -159,7 +159,7 @@ void FixMaterials() {
     ObjectsPool::instance().reset(false);
     DeviceFeatures::MatHolder = holder->GetComponent<MaterialsHolder>();
     if (DeviceFeatures::MatHolder) {
-        DeviceFeatures::MatHolder->ChangeMaterialShaderToFixUvDamage();
+        DeviceFeatures::MatHolder->ChangeMaterialShaderToFixUvDamage().Forget();
     }
 }
 

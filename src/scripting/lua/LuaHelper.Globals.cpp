@@ -142,7 +142,8 @@ void LuaHelper::BindScreens() {
     script.SetFunction("get_localized_value", [](Key key) { return L10N::GetLocalizedOrInputValue(key); });
     script.SetFunction("get_top_tool_name", [] {
         const Ref<ToolBase> top = Services::ToolsRoot->TopTool();
-        return top ? ClassName(typeid(*top)) : std::string();
+        const ToolBase* tool = top.get();
+        return tool ? ClassName(typeid(*tool)) : std::string();
     });
     script.SetFunction("in_ab_test_group", [this](Key key) { return _abTestHelper.Get().HasKey(key); });
 }

@@ -13,6 +13,11 @@ ContentSettingsTool::ContentSettingsTool(MapView* view, ResourcesManager& resour
 ContentSettingsTool::~ContentSettingsTool() = default;
 
 void ContentSettingsTool::AddAllForms() {
+    AddForm(ClassInfo::Of<UIFormContentSettings>().Name());
+}
+
+void ContentSettingsTool::AddForm(std::string_view name) {
+    if (name != ClassInfo::Of<UIFormContentSettings>().Name()) return;
     ShowFormModal<UIFormContentSettings>([this](UIFormContentSettings& form) { SetupFormContentSettings(form); });
 }
 

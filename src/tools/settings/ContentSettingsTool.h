@@ -15,6 +15,7 @@ public:
 
 protected:
     void AddAllForms() override;
+    void AddForm(std::string_view name) override;
 
 private:
     void SetupFormContentSettings(UIFormContentSettings& form);

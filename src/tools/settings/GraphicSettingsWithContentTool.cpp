@@ -3,6 +3,7 @@
 #include "engine/ui/Toggle.h"
 #include "render/quality/QualityManager.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/settings/GraphicOptions.h"
 #include "tools/settings/OptionalContent.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/settings/UIFormGraphicSettings.h"
@@ -15,25 +16,35 @@ using WithContentForm = UIFormGraphicSettingsWithContent;
 
 Tool::GraphicSettingsWithContentTool(MapView* view, QualityManager& qualityManager, ResourcesQuality& resourcesQuality,
                                      ResourcesManager& resourcesManager)
-    : GraphicSettingsTool(view, qualityManager, resourcesQuality)
+    : ToolBase(view)
+    , _qualityManager(qualityManager)
+    , _graphics(New<GraphicOptions>(*this, qualityManager, resourcesQuality))
     , _content(New<OptionalContent>(resourcesManager)) {}
 
 Tool::~GraphicSettingsWithContentTool() = default;
 
 void Tool::AddAllForms() {
-    ShowFormModal<WithContentForm>([this](WithContentForm& form) {
-        Subscribe(form.Downloads->DownloadAssetsEvent, &Tool::DownloadAssetsEventHandler);
-        Subscribe(form.Downloads->RemoveAssetsEvent, &Tool::RemoveAssetsEventHandler);
-        Subscribe(form.AfterFormOpenedEvent, &Tool::AfterFormOpenedEventHandler);
-        Subscribe(form.OldWallVariantChangeEvent, &Tool::OldWallVariantChangeHandler);
-        form.OldWallToggle->SetIsOnWithoutNotify(_qualityManager.HasOldWalls());
-        form.SetupFormContentVisibility(false);
-        SetupFormGraphicSettings(form);
-    });
+    AddForm(ClassInfo::Of<WithContentForm>().Name());
 }
 
-UIFormGraphicSettings* Tool::Form() const {
-    return GetForm<WithContentForm>();
+void Tool::AddForm(std::string_view name) {
+    if (name != ClassInfo::Of<WithContentForm>().Name()) return;
+    ShowFormModal<WithContentForm>([this](WithContentForm& form) { SetupFormGraphicSettingsWithContent(form); });
+}
+
+void Tool::SetupFormGraphicSettingsWithContent(WithContentForm& form) {
+    Subscribe(form.CloseEvent, &Tool::CloseEventHandler);
+    Subscribe(form.Downloads->DownloadAssetsEvent, &Tool::DownloadAssetsEventHandler);
+    Subscribe(form.Downloads->RemoveAssetsEvent, &Tool::RemoveAssetsEventHandler);
+    Subscribe(form.AfterFormOpenedEvent, &Tool::AfterFormOpenedEventHandler);
+    Subscribe(form.OldWallVariantChangeEvent, &Tool::OldWallVariantChangeHandler);
+    form.OldWallToggle->SetIsOnWithoutNotify(_qualityManager.HasOldWalls());
+    form.SetupFormContentVisibility(false);
+    _graphics->Setup(*form.Graphics);
+}
+
+void Tool::UpdateRadioButtons() {
+    _graphics->UpdateRadioButtons();
 }
 
 void Tool::OldWallVariantChangeHandler(const UIEventArgs& args) {

@@ -1,29 +1,39 @@
 #pragma once
 
-#include "tools/settings/GraphicSettingsTool.h"
+#include "tools/chain/ToolBase.h"
 
 namespace orvanta {
 
+class GraphicOptions;
 class OptionalContent;
+class QualityManager;
 class ResourcesManager;
+class ResourcesQuality;
+class UIFormGraphicSettingsWithContent;
 
-class GraphicSettingsWithContentTool : public GraphicSettingsTool { // The player also manages the optional content.
+class GraphicSettingsWithContentTool : public ToolBase { // It shows the picture's settings and the optional content.
 public:
     GraphicSettingsWithContentTool(MapView* view, QualityManager& qualityManager, ResourcesQuality& resourcesQuality,
                                    ResourcesManager& resourcesManager);
     ~GraphicSettingsWithContentTool() override;
+    void OnChildRemoved() override { UpdateRadioButtons(); }
 
 protected:
     void AddAllForms() override;
-    UIFormGraphicSettings* Form() const override;
+    void AddForm(std::string_view name) override;
 
 private:
+    void SetupFormGraphicSettingsWithContent(UIFormGraphicSettingsWithContent& form);
+    void CloseEventHandler() { Destroy(false); }
     void OldWallVariantChangeHandler(const UIEventArgs& args);
     void AfterFormOpenedEventHandler() { SetupFormContentSettingsAsync().Forget(); }
     Task<> SetupFormContentSettingsAsync();
     void DownloadAssetsEventHandler();
     void RemoveAssetsEventHandler();
+    void UpdateRadioButtons();
 
+    QualityManager& _qualityManager;
+    const Ref<GraphicOptions> _graphics;
     const Ref<OptionalContent> _content;
 };
 

@@ -107,7 +107,8 @@ void Effect::StartSparking() {
 
 Task<> Effect::Stir(CancellationToken token) {
     const auto count = int32_t(IdleAnimators.size());
-    for (int32_t repetitions = 0; count > 0;) {
+    if (count == 0) co_return;
+    for (int32_t repetitions = 0;;) {
         int32_t next = Random::Range(0, count);
         while (count > 1 && next == _previousIdleAnim && repetitions >= IdleAnimationMaxRepetitions)
             next = Random::Range(0, count);
