@@ -71,12 +71,13 @@ void UIFormManageBase::Refresh(const BuilderLayouts& builderLayoutStates, const 
     for (const auto& [key, layout] : squadWarLayoutStates) _layouts.push_back(layout);
     _shownPictures.resize(_layouts.size());
     if (_mode == Mode::None) SetMode(Mode::Normal);
+    const std::span<const Handle<UIManageBaseItem>> slots = Slots;
+    RefreshLayoutItems(builderLayoutStates, slots.first(builderLayoutStates.size()), _mode);
+    RefreshLayoutItems(squadWarLayoutStates, slots.subspan(builderLayoutStates.size()), _mode);
     for (size_t index = 0; index < _layouts.size(); ++index) {
         const SaveData& layout = *_layouts[index];
         UIManageBaseItem& slot = *Slots[index];
         if (layout.Screenshot.empty()) _shownPictures[index].clear();
-        slot.ShowLayout(int32_t(index % builderLayoutStates.size()), layout.State, layout.Screenshot,
-                        _mode == Mode::Copy);
         slot.BaseImage->SetEnabled(!layout.Screenshot.empty());
         const auto isChosen = [&](auto& other) {
             return other->Selected() && other->MilitaryLayoutItem == slot.MilitaryLayoutItem;

@@ -37,6 +37,17 @@ public:
     void SetModeToNormal() { SetMode(Mode::Normal); }
     void SetModeToNormalAndSelectImemCopiedLayoutIn(UIManageBaseItem* item); // none: the selection stays
     void Refresh(const BuilderLayouts& builderLayoutStates, const SquadWarLayouts& squadWarLayoutStates);
+    // One after the other, as far as both reach.
+    template <class TKey>
+    static void RefreshLayoutItems(const std::map<TKey, Ref<SaveData>>& layoutStates,
+                                   std::span<const Handle<UIManageBaseItem>> layoutItems, Mode mode) {
+        size_t index = 0;
+        for (const auto& [key, layout] : layoutStates) {
+            if (index == layoutItems.size()) return;
+            layoutItems[index]->ShowLayout(int32_t(index), layout->State, layout->Screenshot, mode == Mode::Copy);
+            ++index;
+        }
+    }
     SheetType CurrentSheet() const { return _sheet; }
     void SetCurrentSheet(SheetType sheet);
     UIManageBaseItem* OpenedSheetSelectedItem() const;

@@ -61,17 +61,6 @@ public:
 
     // A saved layout: its picture as text, "" for none. The form loads those that ReloadScreenshot then asks for.
     void ShowLayout(int32_t index, LayoutState state, const std::string& screenshot, bool isFormCopying);
-    // One after the other, as far as both reach. `layouts` is a map, in its order, to records with State and
-    // Screenshot.
-    static void RefreshLayoutItems(const auto& layouts, const std::vector<Handle<UIManageBaseItem>>& items,
-                                   bool isFormCopying) {
-        size_t index = 0;
-        for (const auto& [key, layout] : layouts) {
-            if (index == items.size()) return;
-            items[index]->ShowLayout(int32_t(index), layout.State, layout.Screenshot, isFormCopying);
-            ++index;
-        }
-    }
 
     void RefreshCenterLabel(bool showLoadingIfNotActive);
     void LoadTexture(BytesView data); // a PNG or JPEG file

@@ -1,4 +1,4 @@
-#include "ui/layouts/UIManageBaseItem.h"
+#include "ui/layouts/UIFormManageBase.h"
 
 #include "engine/ui/Image.h"
 #include "engine/ui/UiTest.h"
@@ -6,11 +6,6 @@
 
 namespace orvanta {
 namespace {
-
-struct TestLayout {
-    LayoutState State = LayoutState::Empty;
-    std::string Screenshot;
-};
 
 class UIManageBaseItemTest : public UiTest {
 protected:
@@ -55,19 +50,26 @@ TEST_F(UIManageBaseItemTest, CopiesGoToAllButTheirSource) {
 }
 
 TEST_F(UIManageBaseItemTest, OnlyNewPicturesAreLoaded) {
-    const std::map<int32_t, TestLayout> layouts{{1, {LayoutState::ValidNotActive, "picture"}},
-                                                {2, {LayoutState::NotFinishedOrOld, ""}},
-                                                {3, {LayoutState::Empty, ""}},
-                                                {4, {LayoutState::Empty, ""}},
-                                                {5, {LayoutState::Active, "too many"}}};
-    UIManageBaseItem::RefreshLayoutItems(layouts, tiles, true);
+    const auto layout = [](LayoutState state, const char* screenshot) {
+        auto data = New<SaveData>();
+        data->State = state;
+        data->Screenshot = screenshot;
+        return data;
+    };
+    const std::map<int32_t, Ref<SaveData>> layouts{{1, layout(LayoutState::ValidNotActive, "picture")},
+                                                   {2, layout(LayoutState::NotFinishedOrOld, "")},
+                                                   {3, layout(LayoutState::Empty, "")},
+                                                   {4, layout(LayoutState::Empty, "")},
+                                                   {5, layout(LayoutState::Active, "too many")}};
+    using Form = UIFormManageBase;
+    Form::RefreshLayoutItems<int32_t>(layouts, tiles, Form::Mode::Copy);
     EXPECT_FALSE(tiles[0]->ReloadScreenshot);
     tiles[0]->ScreenshotHash = -1;
-    UIManageBaseItem::RefreshLayoutItems(layouts, tiles, false);
+    Form::RefreshLayoutItems<int32_t>(layouts, tiles, Form::Mode::Normal);
     EXPECT_TRUE(tiles[0]->ReloadScreenshot);
     EXPECT_TRUE(tiles[1]->NoImage());
     EXPECT_EQ(tiles[3]->LayoutIndex, 3);
-    UIManageBaseItem::RefreshLayoutItems(layouts, tiles, false);
+    Form::RefreshLayoutItems<int32_t>(layouts, tiles, Form::Mode::Normal);
     EXPECT_FALSE(tiles[0]->ReloadScreenshot);
 }
 
