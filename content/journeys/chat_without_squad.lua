@@ -1,13 +1,6 @@
 -- situation: outpost
 -- A player without a squad sees what all write, and is told to join one when he wants to answer.
-wait_for_base()
-drag(20, 300, 220, 300)
-wait_for_object("UIFormDebugPanel/#button")
-settle()
-tap("UIFormDebugPanel/#Search")
-type_text("InboxOld")
-settle()
-tap("UIFormDebugPanel/=FormInboxOld")
+open_older_inbox()
 wait_for_object("UIFormInbox/#FullScreen")
 pass(1)
 tap("UIFormInbox/#FullScreen")

@@ -3,23 +3,13 @@
 -- opens it from the profile, too.
 wait_for_base()
 -- The first row is the section BATTLE.
-local function open_menu()
-    drag(20, 300, 220, 300)
-    wait_for_object("UIFormDebugPanel/#button")
-    settle()
-end
-local function search(text)
-    tap("UIFormDebugPanel/#Search")
-    type_text(text)
-    settle()
-end
-open_menu()
+open_debug_menu()
 settled_picture("debug_root")
 tap("UIFormDebugPanel/#button")
 settled_picture("debug_battle")
 tap("UIFormDebugPanel/#backButton")
 settle()
-search("inventory")
+search_debug_menu("inventory")
 settled_picture("debug_search")
 tap("UIFormDebugPanel/=NewInventory")
 wait_for_object("UIFormInventoryV2")

@@ -1,10 +1,8 @@
 -- situation: outpost
 -- A tester lets battles tell why the server has chosen this opponent. The switch outlives the restart that it begins.
 wait_for_base()
-drag(20, 300, 220, 300)
-tap("UIFormDebugPanel/#Search")
-type_text("matchmaking")
-settle()
+open_debug_menu()
+search_debug_menu("matchmaking")
 tap("UIFormDebugPanel/#toggle")
 settle(5)
 wait_for_map()

@@ -44,8 +44,7 @@ end
 
 announce("onnect") -- A row that begins a new session may end a connection that is still being made.
 wait_for_base()
-drag(20, 300, 220, 300)
-wait_for_object("UIFormDebugPanel/#button")
+open_debug_menu()
 local names, number = {}, 0
 while debug_row(#names + 1) ~= "" do names[#names + 1] = debug_row(#names + 1) end
 for _, name in ipairs(names) do

@@ -1,13 +1,6 @@
 -- situation: settled
 -- A tester opens the older inbox: a letter that is answered leaves it, and one that leads elsewhere closes it.
-wait_for_base()
-drag(20, 300, 220, 300)
-wait_for_object("UIFormDebugPanel/#button")
-settle()
-tap("UIFormDebugPanel/#Search")
-type_text("InboxOld")
-settle()
-tap("UIFormDebugPanel/=FormInboxOld")
+open_older_inbox()
 wait_for_object("UIFormInbox/#InboxMessagesScrollList/=Join")
 pass(1)
 local count = messages()
