@@ -154,22 +154,24 @@ void Begin() {
     for (void (*hook)() : LoadHooks()) Guarded(hook);
 }
 
-// Components reach their services to the last, and services that are components still have their memory.
+// Components reach their services to the last, and services that are components still have their memory. The farewells
+// take a while, in which loads arrive that the game has begun before: what they make has services too, and ends in time.
 void End() {
     Program& program = TheProgram();
     program.IsQuitting = true;
     Lifecycle::TellQuit();
     Lifecycle::EndAll();
-    std::vector<std::unique_ptr<Container>> services;
+    const std::vector<Ref<Scene>> scenes = Lifecycle::LoadedScenes();
     std::vector<Task<>> ends;
-    for (const Ref<Scene>& scene : Lifecycle::LoadedScenes())
-        if (Lifecycle::ContainerOf(*scene)) services.push_back(std::move(Lifecycle::ContainerOf(*scene)));
-    for (const std::unique_ptr<Container>& container : services) Guarded([&] { ends.push_back(container->Dispose()); });
+    for (const Ref<Scene>& scene : scenes)
+        if (Container* container = Lifecycle::ContainerOf(*scene).get())
+            Guarded([&] { ends.push_back(container->Dispose()); });
     const Task<> all = WhenAll(std::move(ends));
     RunPhasesWhile([&] { return all.IsPending(); }, std::chrono::seconds(5));
     if (all.IsPending()) Log::Write(LogKind::Warning, nullptr, "some services did not end in time");
+    Lifecycle::EndAll();
     Frame::Shutdown(); // what still waits must not wake without its services
-    services.clear();
+    for (const Ref<Scene>& scene : scenes) Lifecycle::ContainerOf(*scene).reset();
     Lifecycle::ForgetScenes();
     Guarded([] { EnginePrefs::Save(); });
     Frame::Shutdown();

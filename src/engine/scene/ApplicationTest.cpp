@@ -50,6 +50,21 @@ protected:
 };
 const Registered<AppSampleInstaller> registeredInstaller;
 
+class AppSampleLatecomer : public Component { // of a load that arrives while the services say farewell
+public:
+    static Task<> Arrive() {
+        co_await Frame::Next();
+        SceneObject::Create("Latecomer").AddComponent<AppSampleLatecomer>();
+    }
+    void Construct(AppSampleService& service) { _service = &service; }
+    void OnEnable() override { told += "latecomer:" + std::to_string(_service ? _service->Number : 0) + " "; }
+    void OnRemoved() override { told += "latecomer-removed:" + std::to_string(_service ? _service->Number : 0) + " "; }
+
+private:
+    AppSampleService* _service = nullptr;
+};
+const Registered<AppSampleLatecomer> registeredLatecomer;
+
 class AppSampleUser : public Component {
 public:
     void Construct(AppSampleService& service) { _service = &service; }
@@ -59,7 +74,10 @@ public:
         if (_frames == 4) Application::Quit();    // as the guard does when its work is done: the code stays
         if (_frames == 4) Application::Quit(6);
     }
-    void OnApplicationQuit() override { told += Application::IsQuitting() ? "quit " : "early "; }
+    void OnApplicationQuit() override {
+        told += Application::IsQuitting() ? "quit " : "early ";
+        AppSampleLatecomer::Arrive().Forget();
+    }
     void OnRemoved() override { told += "user-removed:" + std::to_string(_service->Number) + " "; }
 
 private:
@@ -93,9 +111,8 @@ TEST_F(ApplicationTest, StartsAndEndsInOrder) {
     EXPECT_EQ(application.Run("Start"), 3);
     EXPECT_FALSE(Application::IsPlaying());
     EXPECT_EQ(asked, 2);
-    EXPECT_EQ(
-        told,
-        "manager:42 initialize user:42 quit user-removed:42 manager-removed:42 manager-disposed dispose disposed ");
+    EXPECT_EQ(told, "manager:42 initialize user:42 quit user-removed:42 manager-removed:42 manager-disposed dispose "
+                    "latecomer:42 disposed latecomer-removed:42 ");
     for (const std::string& line : log.Lines) ADD_FAILURE() << line;
 }
 

@@ -194,7 +194,7 @@ void UIFormRecommendAchButton::OnEnable() {
 
 void UIFormRecommendAchButton::OnDisable() {
     PulsingHudButton::OnDisable();
-    if (_signalBus) _signalBus->Fire(FormRecommendAchButtonStateChangedSignal{.Shown = false});
+    _signalBus->Fire(FormRecommendAchButtonStateChangedSignal{.Shown = false});
 }
 
 void UIFormRecommendAchButton::UpdatePosition(const Vector2& offset) {

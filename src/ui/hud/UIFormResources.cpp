@@ -77,9 +77,7 @@ void UIFormResources::OnDisable() {
 
 void UIFormResources::OnRemoved() {
     UIForm::OnRemoved();
-    if (_signalBus)
-        _signalBus->TryUnsubscribe<ScreenDimensionChangeSignal>(this,
-                                                                &UIFormResources::ReInitializeDeduvaReceivedPoint);
+    _signalBus->TryUnsubscribe<ScreenDimensionChangeSignal>(this, &UIFormResources::ReInitializeDeduvaReceivedPoint);
     if (offersButton) offersButton->StopAnimation();
 }
 

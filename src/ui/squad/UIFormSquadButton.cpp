@@ -36,7 +36,7 @@ void Form::OnEnable() {
 }
 
 void Form::OnDisable() {
-    if (_signalBus) _signalBus->TryUnsubscribe<CurrentSquadWarVisualStateChangedSignal>(this, &Form::OnWarStateChanged);
+    _signalBus->TryUnsubscribe<CurrentSquadWarVisualStateChangedSignal>(this, &Form::OnWarStateChanged);
     ZoText::TimeBecameInThePast.Remove(this, &Form::OnTimePassed);
     UIForm::OnDisable();
 }

@@ -50,7 +50,7 @@ void GameCamera::Initialize() {
 
 void GameCamera::Dispose() {
     _initialized = false;
-    if (_signalBus) _signalBus->TryUnsubscribe<UiCameraShowHideGuiSignal>(this, &GameCamera::OnShowHideGui);
+    _signalBus->TryUnsubscribe<UiCameraShowHideGuiSignal>(this, &GameCamera::OnShowHideGui);
 }
 
 void GameCamera::OnShowHideGui() {
