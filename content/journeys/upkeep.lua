@@ -16,4 +16,12 @@ command("build", flag, { code = 95201, x = 18, y = 18, new_id = flag })
 settle(10)
 command("sell", flag, {})
 expect("the flag", world("map", flag, "code"), 0)
+
+local function obstacles() return world("user", "buildings", 91100) end
+local before, rock = obstacles(), new_id()
+command("build_obst", rock, { code = 91101, x = 18, y = 18 })
+expect("obstacles with the one that has grown", obstacles(), before + 1)
+command("gather", rock, {})
+finish(rock)
+expect("obstacles without it", obstacles(), before)
 wait_until_sent()

@@ -5,6 +5,7 @@ local ready, working, day = 2, 3, 86400
 function itemAt(id) return record("items", world.get("map", id, "code")) end
 
 local function remove(id)
+    world.add("user", "buildings", itemAt(id).class_id, -1)
     for _, key in ipairs({ "code", "state", "at", "x", "y" }) do world.set("map", id, key, 0) end
 end
 
@@ -19,14 +20,12 @@ function rules.cancelWork(_, command)
     refund(item.BuildResource, item.BuildCost // 2)
     world.add("user", "resources", "builders", item.need_builder or 0)
     if item.UpgradeFrom then return world.update("map", id, { code = item.UpgradeFrom, state = ready, at = 0 }) end
-    world.add("user", "buildings", item.class_id, -1)
     remove(id)
 end
 
 function rules.sell(_, command)
     local item = itemAt(command.object_id)
     refund(item.BuildResource, (item.BuildCost or 0) // 2)
-    world.add("user", "buildings", item.class_id, -1)
     remove(command.object_id)
 end
 
@@ -98,6 +97,7 @@ end
 function rules.growObstacle(_, command)
     if world.get("map", command.object_id, "code") ~= 0 then return { code = "map_id_already_exists" } end
     world.update("map", command.object_id, { code = command.object_code, state = ready, x = command.x, y = command.y })
+    world.add("user", "buildings", itemAt(command.object_id).class_id, 1)
 end
 
 function rules.gather(_, command)
