@@ -24,11 +24,12 @@ Task<Ref<MapObject>> HomeMapView::UpdateObjAfterUpgrade(int32_t objKey, SharedOb
                                                         ObjectCallback cb, bool checkModuleOverridePrefabCode) {
     const Ref self(this);
     const Token token = CancellationToken;
-    const Ref<MapObject> obj = token.IsCancelled() ? nullptr : GetObjOrAsteroidById(objKey);
+    Ref<MapObject> obj = token.IsCancelled() ? nullptr : GetObjOrAsteroidById(objKey);
     if (!obj) co_return nullptr;
     if (checkModuleOverridePrefabCode) obj->SetModulesOverridePrefabCode(obj->Modules());
     co_await RebuildViewInPlace(obj, token);
-    if (token.IsCancelled()) co_return nullptr;
+    obj = token.IsCancelled() ? nullptr : GetObjOrAsteroidById(objKey); // another may have taken its place meanwhile
+    if (!obj) co_return nullptr;
     RefreshHintsAfterUpgrade(*obj);
 
     Ref<MapObject> factory;
