@@ -1,8 +1,10 @@
 -- situation: customer
--- An offer starts with the day, and the player looks at it, and at what the shop has for money. Nothing is sold, so his
--- taps change nothing.
+-- The player has found a ruby. An offer starts with the day, and he looks at it, and at what the shop has for money.
+-- Nothing is sold, so his taps change nothing.
 wait_for_map()
 pass(4)
+settled_picture("ruby")
+close_effects()
 expect("the offer runs", world("first_offer", "common", "to") > now(), true)
 tap("UIFormOffers/#Close") -- It opens by itself.
 pass(1)

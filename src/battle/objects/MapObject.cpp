@@ -8,6 +8,7 @@
 #include "battle/paths/MovementAlgorithms.h"
 #include "battle/units/Unit.h"
 #include "core/tasks/Job.h"
+#include "engine/base/ClassInfo.h"
 #include "render/managers/HighlightOnSelectMgr.h"
 #include "views/drones/LocalBuffs.h"
 #include "visuals/controllers/EffectsControllerBase.h"
@@ -16,6 +17,8 @@
 namespace orvanta {
 
 using namespace objects;
+
+static const Registered<MapObject> registered;
 
 MapObject::MapObject()
     : _properties(New<Dictionary>())

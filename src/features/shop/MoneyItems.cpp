@@ -32,7 +32,7 @@ static Ref<RubinData> ActiveRubin(int32_t code, const Dictionary* item) {
     const auto rubin = New<RubinData>();
     rubin->code = code;
     rubin->till = Holder::LibModel->GetFromOurWorldNoDry("rubin", "till", "val");
-    rubin->prefab_path = Read::GetStringOrEmpty(record, "prefab_path");
+    rubin->prefab_path = Read::GetStringOrEmpty(record, "PrefabPath");
     rubin->extra_deduva = Read::GetIntOrDefault(record, "extra_deduva", 0);
     rubin->extra_value = Read::GetIntOrDefault(record, "extra_value", 0);
     for (const std::string& good : Read::GetListOrEmpty(item, "inventory"))

@@ -22,7 +22,7 @@
 #include "platform/statistics/StatSender.h"
 #include "sync/commands/BuildingActions.h"
 #include "sync/queue/SyncQueue.h"
-#include "tools/chain/ToolBase.h"
+#include "tools/hud/MainBuilderTool.h"
 #include "tools/notifications/FormNotifications.h"
 
 namespace orvanta {
@@ -169,10 +169,14 @@ void HomeMapView::ShowNewItemsAndRubin() {
     Notices notices = SeeNewItems(/*checkCcCannon=*/false);
     if (!AddRubinNotice(notices) || notices.empty()) return;
     const auto newLevel = GetNewLevelNotification(notices);
-    const Ref<ToolBase> tool = ActiveTool();
-    if (!tool) return;
-    if (newLevel) tool->SetNextNotification(newLevel);
-    tool->SetLastNotification(New<NewObjectsNotification>(std::move(notices)));
+    const auto news = New<NewObjectsNotification>(std::move(notices));
+    if (const Ref<ToolBase> tool = ActiveTool()) {
+        tool->SetNextNotification(newLevel);
+        return tool->SetLastNotification(news);
+    }
+    // The base still loads, and its first tool comes after that.
+    if (newLevel) MainBuilderTool::Notifications.push_back(newLevel);
+    MainBuilderTool::Notifications.push_back(news);
 }
 
 bool HomeMapView::AddRubinNotice(Notices& newObjectsToSee) {
