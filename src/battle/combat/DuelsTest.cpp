@@ -38,6 +38,15 @@ TEST_F(Duels, AHitIsAmplifiedBeforeThePerksShareIsTaken) {
     EXPECT_EQ(unit.HP(), 944);
 }
 
+// A live battle and its check put units on the map at different moments before they land.
+TEST_F(Duels, WhatAnAttackerDoesToItsAlliesReachesOnlyWhoHasLanded) {
+    Unit& source = Attacker({0, 0}, R"("heal_attack": 5, "heal_attack_radius": 2)");
+    Unit &near = Attacker({2, 0}), &beyond = Attacker({2, 1}), &waiting = Attacker({1, 0});
+    waiting.SetIsDeployed(false);
+    source.HealAllies(start);
+    EXPECT_EQ(Lost({&source, &near, &beyond, &waiting}), (Points{0, 5, 0, 0}));
+}
+
 TEST_F(Duels, EachKindHasItsOwnShapeOfSplash) {
     // Radius 2 covers 13 cells; one more in the square of the distance adds the 8 of a knight's move.
     const std::pair<const char*, int32_t> shapes[] = {{"Unit", 13},          {"Berserk", 21},
