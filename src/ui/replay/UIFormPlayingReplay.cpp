@@ -168,7 +168,7 @@ void UIFormPlayingReplay::RefreshBonuses(Dictionary* attacker, Dictionary* defen
 }
 
 void UIFormPlayingReplay::ShowLostUnits(const std::vector<Ref<DeployedUnits>>& army) {
-    SetShown(LostUnitsLabel, true);
+    SetShown(LostUnitsLabel, !army.empty());
     SetShown(LostUnitsGrid, true);
     while (_lostUnits.size() < army.size())
         _lostUnits.push_back(SceneObject::Instantiate(*LostUnitTemplate, LostUnitsGrid->GetTransform()));
