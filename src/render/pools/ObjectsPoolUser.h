@@ -18,6 +18,7 @@ public:
         if (_gameObject) _component = _gameObject->template GetComponent<T>();
         co_return _component;
     }
+    const Handle<T>& Present() const { return _component; } // none before it was asked for
     void ReturnToPool() {
         ObjectsPool::instance().disable_obj(_gameObject.Get(), _code, "", _type);
         _gameObject = nullptr;

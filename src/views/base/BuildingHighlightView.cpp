@@ -28,11 +28,13 @@ Task<> BuildingHighlightView::PlayHideAnimation(float duration, CancellationToke
 Task<> BuildingHighlightView::Play(bool show, float duration, CancellationToken cancellation) {
     const Ref self(this);
     const CancellationToken run = CreateCts(cancellation);
+    _isAppearing = show;
     const float fromY = show ? _particlesLowestY : _defaultParticlesY;
     const float toY = show ? _defaultParticlesY : _particlesLowestY;
     const Task<> both = WhenAll(
         {ChangeAlpha(show ? 0.0f : 1.0f, show ? 1.0f : 0.0f, duration, run), MoveParticles(fromY, toY, duration, run)});
     co_await both;
+    if (!run.IsCancelled()) _isAppearing = false;
     _cts.End(run);
 }
 

@@ -18,6 +18,7 @@ public:
     void OnCreate() override;
     void OnRemoved() override { ClearCts(); }
 
+    bool IsAppearing() const { return _isAppearing; } // also when its show was cut off
     Task<> PlayShowAnimation(float duration, CancellationToken cancellation);
     Task<> PlayHideAnimation(float duration, CancellationToken cancellation);
     Task<> ChangeAlpha(float from, float to, float duration, CancellationToken cancellation);
@@ -38,6 +39,7 @@ private:
     Ref<PropertyBlock> _propertyBlock;
     Color _defaultColor;
     RunSlot _cts;
+    bool _isAppearing = false;
 
     BOOST_DESCRIBE_CLASS(BuildingHighlightView, (Component), (), (),
                          (_renderer, _particles, _particlesLowestY, _defaultParticlesY))

@@ -23,6 +23,7 @@ void BuildingsHighlight::OnCreate() {
 Task<> BuildingsHighlight::RefreshList(Items items, CancellationToken cancellation) {
     const Ref self(this);
     const CancellationToken animations = _animationTokenSource.Restart({cancellation});
+    ReturnCutOff();
     const Items toShow = GetItemsToShow(_lastItems, items), toHide = GetItemsToHide(_lastItems, items);
     for (const Item& item : toShow) {
         co_await Show(item, animations);
@@ -31,6 +32,13 @@ Task<> BuildingsHighlight::RefreshList(Items items, CancellationToken cancellati
     for (const Item& item : toHide) Hide(item.Key, animations).Forget();
     UpdatePositions(items, cancellation).Forget();
     _lastItems = std::move(items);
+}
+
+// An effect whose show was cut off is invisible. It is shown anew if the list still has its building.
+void BuildingsHighlight::ReturnCutOff() {
+    for (const auto& [key, user] : OrderedMap(_poolUsers)) {
+        if (user->Present() && user->Present()->IsAppearing()) HideInstantly(key);
+    }
 }
 
 BuildingsHighlight::Items BuildingsHighlight::GetItemsToShow(const Items& oldList, const Items& newList) {

@@ -40,6 +40,7 @@ private:
 
     static Items GetItemsToShow(const Items& oldList, const Items& newList);
     static Items GetItemsToHide(const Items& oldList, const Items& newList) { return GetItemsToShow(newList, oldList); }
+    void ReturnCutOff();
     Task<> Show(Item item, CancellationToken cancellation);
     Task<> Hide(int32_t key, CancellationToken cancellation);
     Task<Handle<BuildingHighlightView>> GetEffect(int32_t key, std::string name, CancellationToken cancellation);
