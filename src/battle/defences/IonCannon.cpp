@@ -15,6 +15,11 @@ int32_t IonCannon::AttackRange() const {
                           : CachedCells(_attackRangeGround, "AttackRangeGround");
 }
 
+void IonCannon::ResetCachedProperties() {
+    TowerWithLimitedShots::ResetCachedProperties();
+    _attackRangeGround = _attackRangeAll = -1;
+}
+
 void IonCannon::OnSwitchAttackType() {
     SetState(New<TurretIdleState>(*this));
 }

@@ -11,6 +11,7 @@ public:
     bool CanAttackAll() const { return Setting("attack_ground") == 0; }
     bool CanAttackAirTargets() const override { return CanAttackAll(); }
     int32_t AttackRange() const override;
+    void ResetCachedProperties() override;
     float GetMaxDiameter() const override { return static_cast<float>(AttackRange() * 2); }
     void OnSwitchAttackType() override;
 

@@ -16,6 +16,11 @@ int32_t TowerWithLimitedShots::Setting(std::string_view key) const {
     return IsBattleOrReplay() ? LibModel->GetFromOpponentWorldNoDry("map", id, key) : LibModel->Get("map", id, key);
 }
 
+void TowerWithLimitedShots::ResetCachedProperties() {
+    AttackerBattleMapObject::ResetCachedProperties();
+    _maxAttacks = -1; // An upgrade may bring room for more.
+}
+
 void TowerWithLimitedShots::Attack(int64_t time) {
     DelayAttackBegin();
     if (AmmunitionForAttacksIsAvailable()) AttackerBattleMapObject::Attack(time);
@@ -25,7 +30,8 @@ void TowerWithLimitedShots::Attack(int64_t time) {
 void TowerWithLimitedShots::CheckAttacks() {
     UpdateFillLevel(/*smooth=*/true);
     AfterAttackCheck();
-    if (!AmmunitionForAttacksIsAvailable()) SetState(New<FreezeState>(*this));
+    // A victim's explosion may have brought the tower down, and it must not rise from its ruins.
+    if (!IsDestroyed() && !AmmunitionForAttacksIsAvailable()) SetState(New<FreezeState>(*this));
 }
 
 float TowerWithLimitedShots::GetFillLevel() const {

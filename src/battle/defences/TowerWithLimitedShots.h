@@ -15,6 +15,7 @@ public:
     int32_t AttacksLeftInBattle() const { return AttacksLeft() - AttacksCounter; }
     bool AmmunitionForAttacksIsAvailable() const { return AttacksCounter < AttacksLeft(); }
     bool Full() const { return AttacksLeft() == MaxAttacks(); }
+    void ResetCachedProperties() override;
 
     void Attack(int64_t time) override;
     void CheckAttacks();
