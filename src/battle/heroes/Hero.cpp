@@ -52,6 +52,10 @@ void Hero::ReceiveDamage(const Hit& hit) {
     NotifyOnHPChange();
 }
 
+void Hero::NotifyOnHPChange() {
+    if (!SummonedByHero) OnHeroReceiveDamage(*this); // His card does not tell of his copies.
+}
+
 void Hero::OnDestroyed(int64_t time) {
     HeroOnDestroyed(time);
     ReleaseHeroTargetBubble();

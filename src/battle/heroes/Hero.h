@@ -36,7 +36,7 @@ public:
 
     void LogDeployAction(int64_t time) override { LogDeploy(time, ObjectId(), SummonedUnitsCode); }
     void ReceiveDamage(const Hit& hit) override;
-    void NotifyOnHPChange() { OnHeroReceiveDamage(*this); }
+    void NotifyOnHPChange();
     void OnDestroyed(int64_t time) override;
     void Clear() override;
 

@@ -207,7 +207,7 @@ void BattleMapView::AttackerDestroyed(Unit& unit, int64_t time) {
     RemoveFrom(unit, _unitsForRetreat, _healers);
     RemoveFromAllTargetsExceptBombs(unit);
     RemoveFromBombsTargets(unit);
-    if (unit.AttackerHero) HeroDestroyed(unit);
+    if (unit.AttackerHero && !unit.SummonedByHero) HeroDestroyed(unit);
     CheckTurretsOnUnitDestroyed(unit, time);
 }
 

@@ -44,6 +44,7 @@ void BattleMapView::UpdateHeroesDamage() {
 void BattleMapView::SaveHeroesDamage(const MapObjectList& heroes, Counts& heroesDamage, bool onlyFullHPLost) {
     heroesDamage.Clear();
     for (const Ref<MapObject>& hero : heroes) {
+        if (hero->ObjectId() == 0) continue; // A copy that a hero has called has no place where it could heal.
         const int32_t lost = hero->HPMax() - hero->HP();
         if (lost <= 0 || (onlyFullHPLost && hero->HP() >= 1)) continue;
         if (hero->ClassId() != GlobalConstants::ObjectsClassIds::VodedHero)
