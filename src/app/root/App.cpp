@@ -1,6 +1,6 @@
-// The root itself: construction, start, small requests and reactions. AppStart.cpp has the first synchronisation,
-// AppResponses.cpp what answers do, AppModel.cpp how they fill the world model, AppDelayedActions.cpp commands of the
-// server, AppSync.cpp views, need-world requests and restarts, AppDebug.cpp responses that no server sent.
+// The root itself: construction, start, small requests and reactions. App.Start.cpp has the first synchronisation,
+// App.Responses.cpp what answers do, App.Model.cpp how they fill the world model, App.DelayedActions.cpp commands of
+// the server, App.Sync.cpp views, need-world requests and restarts, App.Debug.cpp responses that no server sent.
 #include "app/root/App.h"
 
 #include "app/managers/FullScreenManager.h"

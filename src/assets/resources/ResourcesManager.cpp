@@ -1,5 +1,5 @@
-// Paths and lookups. What loads from the catalogue stands in ResourcesCatalogue.cpp, downloads in
-// ResourcesDownloads.cpp, prewarm in ResourcesPrewarm.cpp.
+// Paths and lookups. What loads from the catalogue stands in ResourcesManager.Catalogue.cpp, downloads in
+// ResourcesManager.Downloads.cpp, prewarm in ResourcesManager.Prewarm.cpp.
 #include "assets/resources/ResourcesManager.h"
 
 #include "app/signals/SyncSignals.h"

@@ -82,8 +82,9 @@ void MapObject::UpdateHpBuff() {
     SetUnderDroneBayBuff(_localBuffs->GetBuffPercent(Hitpoints) > 0);
 }
 
+// The flag may have been reset while the object's plate was there, so that is taken away each time.
 void MapObject::SetUnderDroneBayBuff(bool value) {
-    if (std::exchange(m_underDroneBayBuff, value) == value) return;
+    if (std::exchange(m_underDroneBayBuff, value) && value) return;
     if (value)
         SelectRepairPlateRenderMgr::instance().RegisterMapObject(*this);
     else

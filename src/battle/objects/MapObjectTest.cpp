@@ -2,6 +2,7 @@
 #include "battle/ai/BuildingStates.h"
 #include "battle/buildings/BuilderMapObject.h"
 #include "battle/objects/TestMapObjects.h"
+#include "render/managers/PlateRenderMgr.h"
 #include "sync/commands/BuildingActions.h"
 
 namespace orvanta {
@@ -48,6 +49,20 @@ TEST_F(MapObjects, TheScriptsGiveEveryBuildingTheValuesOfItsItem) {
         EXPECT_GE(object->HPMax(), object->ItemInt("Hitpoints")) << code;
         EXPECT_EQ(object->GetBuffedProperty("no such key", -5), -5) << code;
     }
+}
+
+TEST_F(MapObjects, WhatADroneBayLeavesKeepsNoPlate) {
+    struct Plates : SelectRepairPlateRenderMgr {
+        static int32_t Count() { return (instance().*&Plates::m_registeredForBacklayerObjectDict).Count(); }
+    };
+    const auto center = First<BuilderMapObject>(40100);
+    const int32_t before = Plates::Count();
+    center->SetUnderDroneBayBuff(true);
+    EXPECT_EQ(Plates::Count(), before + 1);
+    IncreaseDamagePlateRenderMgr::instance().RegisterMapObject(*center);
+    IncreaseDamagePlateRenderMgr::instance().ClearAll(); // A hero's aura was computed anew.
+    center->SetUnderDroneBayBuff(false);
+    EXPECT_EQ(Plates::Count(), before);
 }
 
 TEST_F(MapObjects, ProgressEndsWhenTheRulesEndTheUpgrade) {

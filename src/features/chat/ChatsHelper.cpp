@@ -318,7 +318,7 @@ SquadMemberRole ChatsHelper::GetOurSquadRole() const {
 }
 
 bool ChatsHelper::FilterAcceptToSquadChatMessageBySquadRole(const ChatMessage& msg, SquadMemberRole role) {
-    return msg.type != ChatMessageMode::YesNoMessage || role != SquadMemberRole::apprentice;
+    return msg.type != ChatMessageMode::YesNoMessage || SquadMembersHelper::CanAcceptToSquadChatMessage(role);
 }
 
 } // namespace orvanta

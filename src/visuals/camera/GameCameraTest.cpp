@@ -1,4 +1,5 @@
 #include "visuals/camera/GameCamera.h"
+#include "config/ConfigLoader.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/VirtualCamera.h"
 #include "engine/scene/Screen.h"
@@ -6,6 +7,7 @@
 #include "engine/world/Collider.h"
 #include "platform/device/iOSForceTouchSingleton.h"
 #include "ui/forms/UiFormsTest.h"
+#include "ui/graphics/GUISwitcher.h"
 #include "visuals/camera/CameraDragControl.h"
 #include "visuals/camera/CameraHeightControl.h"
 #include "visuals/camera/CameraLimitControl.h"
@@ -176,6 +178,33 @@ TEST_F(GameCameraTest, ATouchTakesTheViewBackWithoutAJump) {
     Pass(5);
     ExpectNear(seen.Forward(), forward, 0.02f);
     ExpectNear(seen.Position(), before, 1);
+}
+
+TEST_F(GameCameraTest, TwoTapsHideTheInterfaceAndTwoMoreBringItBack) {
+    StaticDependenciesHolder::ConfigLoader = Service<ConfigLoader>();
+    auto& switcher = SceneObject::Create("Switcher").AddComponent<GUISwitcher>();
+    const SceneObject& interface = StaticDependenciesHolder::UICamera->GetSceneObject();
+    const std::pair before(drag.DragLerpSpeed, height.heightPinchSpeed);
+    const float heightBefore = rig.MainCamera()->GetTransform().Position().y;
+    const auto tapTwice = [&](float seconds) {
+        Pass(1);
+        switcher.Tap();
+        Pass(seconds);
+        switcher.Tap();
+    };
+    tapTwice(0.5f); // too slow
+    EXPECT_TRUE(interface.ActiveSelf());
+    tapTwice(0.2f);
+    EXPECT_FALSE(interface.ActiveSelf());
+    EXPECT_TRUE(rig.IsTutorMode());
+    EXPECT_NE(std::pair(drag.DragLerpSpeed, height.heightPinchSpeed), before);
+    Pass(1);
+    EXPECT_NEAR(rig.MainCamera()->GetTransform().Position().y, heightBefore, 0.5f);
+    tapTwice(0.2f);
+    EXPECT_TRUE(interface.ActiveSelf());
+    EXPECT_FALSE(rig.IsTutorMode());
+    EXPECT_EQ(std::pair(drag.DragLerpSpeed, height.heightPinchSpeed), before);
+    StaticDependenciesHolder::ConfigLoader.Clear();
 }
 
 } // namespace
