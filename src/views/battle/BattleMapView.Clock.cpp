@@ -151,7 +151,9 @@ void BattleMapView::EndBattleCheck() {
     // and the tutorial's battles have none.
     const bool endIsKnown =
         TimeLimitedBattle() && !_libModel->CampaignDefence && _libModel->ReplayLength < ConfigConstants::battle_time;
-    const bool endsLater = IsReplay() && !logIsIncomplete && (endIsKnown || TimeLeft() <= LongestRecordedOverrun);
+    const bool endIsRecorded = IsReplay() && !logIsIncomplete && (endIsKnown || TimeLeft() <= LongestRecordedOverrun);
+    // A retreat always ends with its last unit: the record only tells when it began.
+    const bool endsLater = endIsRecorded || _retreatingCalled;
     _battleEnded =
         (TimeLeft() == 0 && !logIsIncomplete) || (!endsLater && (AttackerIsSpent() || AllBuildingsDestroyed()));
 }
