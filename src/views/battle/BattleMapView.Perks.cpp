@@ -232,13 +232,15 @@ Ref<Unit> BattleMapView::DeployHeroControlPerk(int32_t unitCode, Hero* hero, int
                                                DeployHeroControlResult& deployResult) {
     using enum DeployHeroControlResult;
     const auto refuse = [&](DeployHeroControlResult reason) { return deployResult = reason, nullptr; };
-    if (!hero || hero->HasQueuedExternalActions()) return refuse(HeroIsBusy);
+    // A live replay asks before the order's time. What the hero does by then, the check will see.
+    const bool isDue = deployTime <= _syncQueue->ServerTime();
+    if (!hero || (isDue && hero->HasQueuedExternalActions())) return refuse(HeroIsBusy);
     if (!hero->CanPerformUserControl()) return refuse(NoMoreControls);
     if (!Perk::PerkIsAvailable(ControlPerk::GetHeroControlPerkCooldownId(unitCode, hero->Code()), deployTime))
         return refuse(Fail);
     MapObject* target = FindObjectById(targetObjectId);
     if (!CanBeAimedAt(target)) return refuse(NoObjectsAtPosition);
-    if (hero->ControlTarget == target) return refuse(HeroAlreadyAttackingThisTarget);
+    if (isDue && hero->ControlTarget == target) return refuse(HeroAlreadyAttackingThisTarget);
     const Ref<ControlPerk> perk = CreatePerk<ControlPerk>(unitCode, /*heroPerk=*/true);
     if (!perk) return refuse(Fail);
     perk->SetHeroAndTarget(target, hero);
