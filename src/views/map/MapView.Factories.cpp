@@ -28,9 +28,9 @@ MapObject* Leftmost(const MapObjectList& objects, auto qualifies) {
     return best;
 }
 
-template <class T> T* EntryAt(const std::vector<Ref<T>>& list, int32_t index, std::string_view asker) {
+template <class T> T* EntryAt(const std::vector<Ref<T>>& list, int32_t index, std::string_view complaint) {
     if (index >= 0 && index < std::ssize(list)) return list[index].get();
-    zoLog::Error("MapView", Format("{0} -> index out of range: {1}", asker, index));
+    zoLog::Error("MapView", Format(complaint, index));
     return nullptr;
 }
 
@@ -60,23 +60,24 @@ void MapView::SetupFactory(FactoryBuilderMapObject* factory, int32_t factoryInde
     if (!factory) return zoLog::Error(this, Format("SetupFactory -> factory == null, factoryIndex: {0}", factoryIndex));
     const int32_t id = factory->ObjectId();
     if (id == 0) zoLog::Error(this, Format("SetupFactory -> factory.ObjectId == 0, factoryIndex: {0}", factoryIndex));
-    const auto found = [&](auto* companion, std::string_view search) {
-        if (!companion) {
-            zoLog::Error(this, Format("SetupFactory -> {2} => null, factoryIndex: {0}, ObjectId: {1}", factoryIndex, id,
-                                      search));
-        }
+    const auto found = [&](auto* companion, std::string_view complaint) {
+        if (!companion) zoLog::Error(this, Format(complaint, factoryIndex, id));
         return companion;
     };
     factory->SetFactoryIndex(factoryIndex);
     const bool zergs = factory->IsZergBuilding();
-    MapObject* research = found(FindResearchCenterForFactoryId(id, zergs), "FindResearchCenterForFactoryId");
+    MapObject* research =
+        found(FindResearchCenterForFactoryId(id, zergs),
+              "SetupFactory -> FindResearchCenterForFactoryId => null, factoryIndex: {0}, ObjectId: {1}");
     factory->SetResearchCenter(research);
-    auto* yard = found(FindMilitaryBaseForFactoryId(id, zergs), "FindMilitaryBaseForFactoryId");
+    auto* yard = found(FindMilitaryBaseForFactoryId(id, zergs),
+                       "SetupFactory -> FindMilitaryBaseForFactoryId => null, factoryIndex: {0}, ObjectId: {1}");
     if (yard) {
         factory->MilitarBase = yard;
         yard->Factory = factory;
     }
-    auto* lab = found(FindUnitsLabForFactoryId(id, zergs), "FindUnitsLabForFactoryId");
+    auto* lab = found(FindUnitsLabForFactoryId(id, zergs),
+                      "SetupFactory -> FindUnitsLabForFactoryId => null, factoryIndex: {0}, ObjectId: {1}");
     if (lab) {
         factory->UnitsLab = lab;
         lab->Factory = factory;
@@ -154,19 +155,19 @@ MapObject* MapView::GetTutorialFactoryId() const {
 }
 
 FactoryZergBaseBuilderMapObject* MapView::GetZergFactory(int32_t index) const {
-    return EntryAt(ZergFactories, index, "GetZergFactory");
+    return EntryAt(ZergFactories, index, "GetZergFactory -> index out of range: {0}");
 }
 
 MilitaryBaseZergBaseBuilderMapObject* MapView::GetZergMilitaryBase(int32_t index) const {
-    return EntryAt(ZergMilitaryBases, index, "GetZergMilitaryBase");
+    return EntryAt(ZergMilitaryBases, index, "GetZergMilitaryBase -> index out of range: {0}");
 }
 
 FactoryResearchCenterZergBase* MapView::GetZergFactoryResearchCenter(int32_t index) const {
-    return EntryAt(ZergFactoryResearchCenters, index, "GetZergFactoryResearchCenter");
+    return EntryAt(ZergFactoryResearchCenters, index, "GetZergFactoryResearchCenter -> index out of range: {0}");
 }
 
 UnitsLabZergBaseBuilderMapObject* MapView::GetZergUnitsLab(int32_t index) const {
-    return EntryAt(ZergUnitsLabs, index, "GetZergUnitsLab");
+    return EntryAt(ZergUnitsLabs, index, "GetZergUnitsLab -> index out of range: {0}");
 }
 
 MapView::ListOf<FactoryBuilderMapObject> MapView::FactoriesAt(FactoryLocationType locationType) const {
