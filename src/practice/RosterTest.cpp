@@ -116,6 +116,18 @@ TEST_F(Roster, TheGameKnowsEveryModule) {
     });
 }
 
+// A drone would fly to it and wait for the end of a work that nobody does.
+TEST_F(Roster, WhatComesReadyNeedsNoBuilder) {
+    constexpr int32_t dataCenterFoundation = 50200;
+    ForEachThing([](std::string_view, const Dictionary& thing) {
+        const Value& classes = thing["classes"];
+        if (rules::Lists(classes, "obstacle") || rules::Lists(classes, "statue") ||
+            Int(thing, "code") == dataCenterFoundation) {
+            EXPECT_EQ(Int(thing, "need_builder", 0), 0);
+        }
+    });
+}
+
 // Nothing needs money: whatever a command center allows fits into the storages that it allows.
 TEST_F(Roster, EveryPriceFitsIntoTheStoragesOfItsTime) {
     std::map<int32_t, Ref<Dictionary>> worlds;

@@ -103,11 +103,11 @@ end
 function rules.gather(_, command)
     local item = itemAt(command.object_id)
     world.update("map", command.object_id, { state = working, at = command.at + item.BuildTime })
-    return firstOf(pay(item.BuildResource, item.BuildCost), pay("builders", item.need_builder))
+    return firstOf(pay(item.BuildResource, item.BuildCost), pay("builders", item.builders_to_clear))
 end
 
 function rules.finishGathering(_, command)
-    world.add("user", "resources", "builders", itemAt(command.object_id).need_builder)
+    world.add("user", "resources", "builders", itemAt(command.object_id).builders_to_clear)
     world.add("user", "resources", "spice", command.object_id % 3)
     world.add("user", "stats", "exp", 1)
     findOrnaments()
@@ -117,7 +117,7 @@ end
 function rules.cancelGathering(_, command)
     local item = itemAt(command.object_id)
     refund(item.BuildResource, item.BuildCost)
-    world.add("user", "resources", "builders", item.need_builder)
+    world.add("user", "resources", "builders", item.builders_to_clear)
     world.update("map", command.object_id, { state = ready, at = 0 })
 end
 
