@@ -32,3 +32,10 @@ wait_until_sent()
 expect("units given", text_of("UIFormDonateUnits/#DonateUnitsCounterSprite"), "1/5")
 tap("UIFormDonateUnits/#Close")
 wait_for_object("UIFormSquadControl")
+-- He has read enough of her.
+scroll_to("UIFormSquadControl/#ChatScrollList/#MenuButton")
+tap("UIFormSquadControl/#ChatScrollList/#MenuButton")
+tap("UIFormSquadControl/#Menu/=Mute")
+tap("UIFormMessageBox/#Yes")
+wait_until("her messages have gone",
+           function() return not sees("UIFormSquadControl/#ChatScrollList/#MenuButton") end, 20)
