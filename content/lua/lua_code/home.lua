@@ -102,7 +102,7 @@ end
 
 function rules.gather(_, command)
     local item = itemAt(command.object_id)
-    world.update("map", command.object_id, { state = working, at = command.at + item.BuildTime })
+    world.update("map", command.object_id, { state = working, at = command.at + item.gather_time })
     return firstOf(pay(item.BuildResource, item.BuildCost), pay("builders", item.builders_to_clear))
 end
 
