@@ -1,6 +1,7 @@
 #include "battle/combat/TestArena.h"
 #include "battle/defences/BombBattleMapObject.h"
 #include "battle/defences/Devastator.h"
+#include "battle/defences/IonCannon.h"
 #include "battle/defences/SectorTurret.h"
 #include "battle/heroes/HeliosReplica.h"
 #include "battle/paths/MovementAlgorithms.h"
@@ -328,6 +329,18 @@ TEST_F(Duels, AHeroWhoIsWokenByAHeavyBlowCastsHisPerkThen) {
     hero.ReceiveDamage({.Damage = 600, .Time = start + 5000});
     ASSERT_TRUE(hero.ObjStateIs<PerkCastingState>());
     EXPECT_EQ(hero.NextAction->At, start + 5800);
+}
+
+TEST_F(Duels, AnUpgradedTowerHasRoomForMoreShotsAndReachesFarther) {
+    auto& cannon = dynamic_cast<IonCannon&>(
+        Tower("IonCannon", {0, 0}, R"("max_attacks": 9, "AttackRange": 160)", R"("attacks_left": 9)"));
+    EXPECT_TRUE(cannon.Full());
+    EXPECT_EQ(cannon.AttackRange(), 4);
+    cannon.SetProperties(Json::Read(R"({"max_attacks": 12, "AttackRange": 200})").AsDictionary());
+    cannon.SetCode(cannon.Code() + 1);
+    cannon.ResetCachedProperties();
+    EXPECT_FALSE(cannon.Full());
+    EXPECT_EQ(cannon.AttackRange(), 5);
 }
 
 TEST_F(Duels, TheSquadSendsOnlyADefenderThatCanReachTheIntruder) {
