@@ -126,6 +126,11 @@ void MainBuilderTool::QueueSkinDemoExpired(bool restartOnCancel) {
         New<SkinDemoExpiredNotification>(Home()->DemoExpiredSkinId.value_or(""), restartOnCancel, *_landSkinsHelper));
 }
 
+// The land goes only with the restart that follows, so the player may look at it until he has read of its end.
+void MainBuilderTool::LandSkinDemoTimeOutSignalHandler() {
+    if (Home()->NoteExpiredLand()) QueueSkinDemoExpired(/*restartOnCancel=*/true);
+}
+
 void MainBuilderTool::AppOnTutorialCompleted() {
     if (Ref<INotification> notice = _privacyPolicyHelper->AsNotification()) SetLastNotification(std::move(notice));
 }

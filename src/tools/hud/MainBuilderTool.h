@@ -352,7 +352,7 @@ private:
     void OnMicroPassButtonHandler(const UIEventArgs& args);
     void OnTStoreButtonHandler();
     void AsteroidSkinsChangedSignalHandler(const AsteroidSkinsChangedSignal& signal);
-    void LandSkinDemoTimeOutSignalHandler() { QueueSkinDemoExpired(/*restartOnCancel=*/true); }
+    void LandSkinDemoTimeOutSignalHandler();
 
     // MainBuilderTool.Recommended.cpp
     bool RecommendedActionCanBeDone(int32_t recommendedId);

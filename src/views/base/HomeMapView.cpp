@@ -60,10 +60,14 @@ HomeMapView::~HomeMapView() = default;
 // Loading
 
 void HomeMapView::ProcessWorldBeforeInit() {
+    if (NoteExpiredLand()) New<SetAsteroidSkinAction>(std::nullopt)->ExecuteImmediate();
+}
+
+bool HomeMapView::NoteExpiredLand() {
     const Dictionary* world = _libModel->world.get();
-    if (!_landSkinsHelper->DemoExpired(world)) return;
+    if (!_landSkinsHelper->DemoExpired(world)) return false;
     DemoExpiredSkinId = _landSkinsHelper->GetDemoSkinId(world);
-    New<SetAsteroidSkinAction>(std::nullopt)->ExecuteImmediate();
+    return true;
 }
 
 Task<> HomeMapView::Init() {

@@ -25,10 +25,11 @@ public:
 
     Event<const Changes&> OnApplyChanges; // the base has followed them
     Event<> RestPointsChanged;
-    std::optional<std::string> DemoExpiredSkinId; // the land whose trial ended while the player was away
+    std::optional<std::string> DemoExpiredSkinId; // the land whose trial has ended; the player is still to be told
 
     // HomeMapView.cpp: loading, timers and leaving
     void ProcessWorldBeforeInit() override;
+    bool NoteExpiredLand(); // false: the base stands on no land whose trial has ended
     Task<> Init() override;
     Task<> CreateObjectsCleanHelper(Token token) override;
     Task<PrepareFirstToolResult> PrepareFirstTool(Token cancellationToken) override;
