@@ -66,7 +66,7 @@ void LibProcessor::ProcessRequests(bool applyChanges) {
     while (!_actions.empty()) { // a run may queue further commands, at either end
         const Ref<ActionBase> action = std::move(_actions.front());
         _actions.pop_front();
-        action->ExecuteImmediate();
+        ExecuteAtHome([&] { action->ExecuteImmediate(); });
     }
     while (!_requests.empty()) { // one that fails must not take the others with it
         const Request request = std::move(_requests.front());

@@ -36,4 +36,10 @@ ShownWorld::Pause::~Pause() {
             place = _shown->_world;
 }
 
+void ExecuteAtHome(const std::function<void()>& method) {
+    LibModel& model = Model();
+    const bool isVisit = model.our_world && model.visit_world && model.world == model.visit_world;
+    model.ExecuteOnWorld(isVisit ? model.our_world : model.world, method);
+}
+
 } // namespace orvanta

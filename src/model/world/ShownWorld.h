@@ -33,4 +33,7 @@ private:
     inline static ShownWorld* _current = nullptr;
 };
 
+// Carries out commands on the player's own world, also while he visits another's.
+void ExecuteAtHome(const std::function<void()>& method);
+
 } // namespace orvanta

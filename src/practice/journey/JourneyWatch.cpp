@@ -27,6 +27,7 @@ constexpr size_t longestFinding = 300, mostFindings = 500;
 // The game only warns of these.
 constexpr std::pair<std::string_view, std::string_view> seriousWarnings[] = {
     {"Error, code: ", "the server has judged a command differently"}, {"object not created", "missing template"}};
+constexpr std::string_view judge = "[PracticeRules]"; // It tells why, before the game hears of the verdict.
 
 bool Mentions(const std::string& finding, const std::vector<std::string>& list) {
     return std::ranges::any_of(list, [&](const std::string& words) { return finding.find(words) != finding.npos; });
@@ -51,9 +52,18 @@ void JourneyWatch::Write(const LogRecord& record) {
     std::string text(record.message);
     if (record.error) text += " " + ErrorMessage(record.error);
     if (record.level >= LogLevel::Error) return Note("error: " + text);
-    for (const auto& [words, meaning] : seriousWarnings) {
-        if (text.find(words) != text.npos) Note(std::string(meaning) + ": " + text);
+    if (text.starts_with(judge)) {
+        const std::lock_guard lock(_lock);
+        _verdict = text.substr(judge.size());
     }
+    for (const auto& [words, meaning] : seriousWarnings) {
+        if (text.find(words) != text.npos) Note(std::string(meaning) + ": " + text + Verdict());
+    }
+}
+
+std::string JourneyWatch::Verdict() const {
+    const std::lock_guard lock(_lock);
+    return _verdict;
 }
 
 void JourneyWatch::OnLack(std::string_view kind, std::string_view name) {

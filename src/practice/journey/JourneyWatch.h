@@ -32,6 +32,7 @@ private:
     void OnLack(std::string_view kind, std::string_view name);
     void OnFormOpened(UIForm& form);
     void Examine(const UIForm& form);
+    std::string Verdict() const;
     void Note(std::string finding);
     std::vector<std::string> Findings(bool listed) const;
 
@@ -41,6 +42,7 @@ private:
     std::vector<std::string> _announced, _onlyListed;
     mutable std::mutex _lock; // Any thread may log.
     std::vector<std::string> _findings;
+    std::string _verdict; // why the server refused a command last
 };
 
 } // namespace orvanta

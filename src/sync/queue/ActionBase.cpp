@@ -108,8 +108,10 @@ Ref<Dictionary> ActionBase::ExecuteImmediate() {
 }
 
 bool ActionBase::ExecuteAction() {
-    if (!Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true).empty())
-        return false;
+    ExecuteAtHome([this] {
+        Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    });
+    if (!Result.empty()) return false;
     Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     return true;
 }

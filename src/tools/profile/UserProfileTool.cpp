@@ -353,6 +353,14 @@ void UserProfileTool::OnUnlockerLifeTimeElapsed() {
 
 // ---- A pass token as a gift
 
+// Only the player's own base has a shop.
+static Task<> GoShoppingForTokens(Handle<MapView> view) {
+    constexpr int32_t framesToClose = 10;
+    co_await Frame::Skip(framesToClose);
+    if (const auto home = As<MainBuilderTool>(view ? view->ActiveTool() : nullptr))
+        home->OpenShopCategory(ShopCategory::Supply);
+}
+
 void UserProfileTool::OnDonateTokenEventEventHandler(UIUserProfileItemWidget& widget) {
     const Ref<UserProfileData> profile = widget.Data();
     if (!profile) return;
@@ -366,7 +374,7 @@ void UserProfileTool::OnDonateTokenEventEventHandler(UIUserProfileItemWidget& wi
         };
         AddMessageBoxTool({.Modal = true,
                            .SetUp = setUp,
-                           .Yes = [this](const UIEventArgs&) { OpenShopCategory(ShopCategory::Supply); },
+                           .Yes = [this](const UIEventArgs&) { GoShoppingForTokens(Handle(View())).Forget(); },
                            .YesCallbackAfterToolDestroyed = true})
             .Forget();
         return;
