@@ -1,6 +1,9 @@
 -- situation: war
 -- The map of a war: both squads and their bases, its attacks, and how the last war ended.
 wait_for_map()
+wait_until("the number of its news", function()
+    return text_of("UIFormSquadButton/#SquadWarMessagesCounterGroup/Count") ~= ""
+end, 10)
 tap("UIFormSquadButton/SquadWarButton")
 wait_for_object("UIFormSquadWarMainMVVM")
 pass(3)

@@ -117,6 +117,7 @@ void PracticeSquadLife::AddSquad(PracticeExchange& exchange) const {
         record->Set("squad_war_state", static_cast<int32_t>(_game.Wars().StateOf(squad->Id)));
         record->Set("last_matchmaking_run", _game.Wars().LastMatching());
     }
+    brief->Set("events_counter", _game.Wars().EventsOf(squad->Id));
     if (PracticeWars::AreOlder()) _game.Wars().AddOlderWar(*squad, *details);
     exchange.Answer->Set("squad", brief);
     exchange.Answer->Set("squads", Record({{std::to_string(squad->Id), details}}));

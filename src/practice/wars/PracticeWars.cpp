@@ -62,6 +62,15 @@ SquadWarState PracticeWars::StateOf(int32_t squad) {
                                   : SquadWarState::results;
 }
 
+int32_t PracticeWars::EventsOf(int32_t squad) {
+    const PracticeWar* war = Now(squad);
+    if (!war || war->Enemy == 0) return 0;
+    std::set<std::pair<std::string_view, std::string_view>> battles;
+    for (const PracticeWarAttack& attack : war->Attacks) battles.emplace(attack.Attacker, attack.Defender);
+    const int32_t stages = 1 + (Seconds() >= war->Start) + (Seconds() >= war->End);
+    return stages + static_cast<int32_t>(battles.size());
+}
+
 // ---- Who fights whom
 
 PracticeWar* PracticeWars::Of(int32_t squad, int32_t round) {
