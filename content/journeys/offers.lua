@@ -39,4 +39,11 @@ command("deliver_offer", 0, { kind = "first_offer", pack = "102" })
 wait_for_object("UIFormOfferClaimedRewards")
 settled_picture("claimed")
 expect("spice of the pack", world("user", "resources", "spice"), spice + 800)
+
+-- With two builders of his own he builds three things at once.
+local function lent() return world("user", "store_subscription", "extra_builder_used") end
+for id = 2, 4 do command("upgrade", id, {}) end
+expect("the club's builder at work", lent(), 1)
+command("finish_now", 2, {})
+expect("the club's builder after that", lent(), 0)
 wait_until_sent()

@@ -146,7 +146,7 @@ function rules.upgradeHero(_, command)
     local better = hero and record("heroes", hero.UpgradeTo or 0)
     if not better then return { code = "max level reached" } end
     world.update("map", command.object_id, { state = working, at = command.at + hero.UpgradeTime })
-    return firstOf(needsCenter(better), pay(hero.UpgradeResource, hero.UpgradeCost), pay("builders", 1))
+    return firstOf(needsCenter(better), pay(hero.UpgradeResource, hero.UpgradeCost), takeBuilders(1))
 end
 
 function rules.finishHeroUpgrade(_, command)
@@ -154,7 +154,7 @@ function rules.finishHeroUpgrade(_, command)
     world.set("heroes", id, "code", hero.UpgradeTo)
     world.set("user", "upgrades", hero.class_id, hero.UpgradeTo)
     world.add("user", "stats", "exp", hero.exp or 0)
-    world.add("user", "resources", "builders", 1)
+    freeBuilders(1)
 end
 
 function rules.healHero(_, command)

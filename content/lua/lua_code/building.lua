@@ -65,7 +65,7 @@ function zo.getPeriod(_, question)
 end
 
 local function beginWork(id, item, price, at)
-    local refusal = firstOf(pay(item.BuildResource, price), pay("builders", item.need_builder or 0))
+    local refusal = firstOf(pay(item.BuildResource, price), takeBuilders(item.need_builder or 0))
     world.set("map", id, "code", item.code)
     world.set("map", id, "state", building)
     world.set("map", id, "at", at + item.BuildTime)
@@ -128,7 +128,7 @@ end
 
 function rules.finishBuilding(_, command)
     local item = record("items", world.get("map", command.object_id, "code"))
-    world.add("user", "resources", "builders", item.need_builder or 0)
+    freeBuilders(item.need_builder or 0)
     finishBuilding(command.object_id, command.at)
 end
 

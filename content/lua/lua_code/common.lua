@@ -56,6 +56,25 @@ function pay(resource, amount)
              required = amount, have = have }
 end
 
+-- The VIP club lends builders, who come when all others are at work, and leave first.
+local function moveLent(from, to, count)
+    world.add("user", "store_subscription", "extra_builder_" .. from, -count)
+    world.add("user", "store_subscription", "extra_builder_" .. to, count)
+end
+
+local function lent(which) return world.get("user", "store_subscription", "extra_builder_" .. which) end
+
+function takeBuilders(count)
+    local areLacking = world.get("user", "resources", "builders") < count
+    if areLacking and lent("free") >= count then return moveLent("free", "used", count) end
+    return pay("builders", count)
+end
+
+function freeBuilders(count)
+    if count > 0 and lent("used") >= count then return moveLent("used", "free", count) end
+    world.add("user", "resources", "builders", count)
+end
+
 function firstOf(...)
     for place = 1, select("#", ...) do
         local refusal = select(place, ...)

@@ -18,7 +18,7 @@ function rules.cancelWork(_, command)
     local id, item = command.object_id, itemAt(command.object_id)
     if is(item, "new_factory") and not item.UpgradeFrom then return { code = "bad action" } end
     refund(item.BuildResource, item.BuildCost // 2)
-    world.add("user", "resources", "builders", item.need_builder or 0)
+    freeBuilders(item.need_builder or 0)
     if item.UpgradeFrom then return world.update("map", id, { code = item.UpgradeFrom, state = ready, at = 0 }) end
     remove(id)
 end
@@ -103,11 +103,11 @@ end
 function rules.gather(_, command)
     local item = itemAt(command.object_id)
     world.update("map", command.object_id, { state = working, at = command.at + item.gather_time })
-    return firstOf(pay(item.BuildResource, item.BuildCost), pay("builders", item.builders_to_clear))
+    return firstOf(pay(item.BuildResource, item.BuildCost), takeBuilders(item.builders_to_clear))
 end
 
 function rules.finishGathering(_, command)
-    world.add("user", "resources", "builders", itemAt(command.object_id).builders_to_clear)
+    freeBuilders(itemAt(command.object_id).builders_to_clear)
     world.add("user", "resources", "spice", command.object_id % 3)
     world.add("user", "stats", "exp", 1)
     findOrnaments()
@@ -117,7 +117,7 @@ end
 function rules.cancelGathering(_, command)
     local item = itemAt(command.object_id)
     refund(item.BuildResource, item.BuildCost)
-    world.add("user", "resources", "builders", item.builders_to_clear)
+    freeBuilders(item.builders_to_clear)
     world.update("map", command.object_id, { state = ready, at = 0 })
 end
 

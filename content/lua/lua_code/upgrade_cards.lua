@@ -52,14 +52,14 @@ function rules.upgradeCannon(_, command)
     local better = nextCannon(command.object_id)
     if not better then return { code = "max level reached" } end
     world.update("map", command.object_id, { state = working, at = command.at + better.BuildTime })
-    return firstOf(pay(better.BuildResource, better.BuildCost), pay("builders", 1))
+    return firstOf(pay(better.BuildResource, better.BuildCost), takeBuilders(1))
 end
 
 -- A better cannon counts as much as the last level of the center did.
 function rules.finishCannon(_, command)
     world.add("user", "stats", "exp", itemAt(command.object_id).exp)
     world.update("map", command.object_id, { cc_cannon = nextCannon(command.object_id).code, state = ready })
-    world.add("user", "resources", "builders", 1)
+    freeBuilders(1)
 end
 
 -- The barrier
