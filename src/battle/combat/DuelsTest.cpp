@@ -4,6 +4,8 @@
 #include "battle/defences/IonCannon.h"
 #include "battle/defences/SectorTurret.h"
 #include "battle/heroes/HeliosReplica.h"
+#include "battle/heroes/HeroDefender.h"
+#include "battle/heroes/HeroplaceBattleMapObject.h"
 #include "battle/paths/MovementAlgorithms.h"
 #include "battle/projectiles/ArcBullet.h"
 #include "battle/units/Healer.h"
@@ -329,6 +331,17 @@ TEST_F(Duels, AHeroWhoIsWokenByAHeavyBlowCastsHisPerkThen) {
     hero.ReceiveDamage({.Damage = 600, .Time = start + 5000});
     ASSERT_TRUE(hero.ObjStateIs<PerkCastingState>());
     EXPECT_EQ(hero.NextAction->At, start + 5800);
+}
+
+TEST_F(Duels, AWaitingHeroSeesEquallyFarToAllSides) {
+    auto& hero = dynamic_cast<HeroDefender&>(Defender({10, 10}, R"("IsFlying": true)", "HeroDefender"));
+    hero.Heroplace = &Tower("HeroplaceBattleMapObject", {10, 10}, R"("AttackRange": 160)");
+    for (const auto& [cell, isSeen] : std::initializer_list<std::pair<Int2, bool>>{
+             {{14, 11}, true}, {{6, 9}, true}, {{14, 12}, false}, {{6, 8}, false}}) {
+        hero.SetStateAfterDeployed();
+        hero.SetTarget(Attacker(cell), start);
+        EXPECT_EQ(!hero.ObjStateIs<DefenderHeroWaitingState>(), isSeen) << cell.ToString();
+    }
 }
 
 TEST_F(Duels, AnUpgradedTowerHasRoomForMoreShotsAndReachesFarther) {

@@ -73,8 +73,7 @@ void SquadBattleMapObject::Attack(int64_t time) {
 }
 
 void SquadBattleMapObject::CheckDistanceAndSetTargetForHealer(MapObject& obj, int64_t time) {
-    const Int2 cell = obj.Position();
-    if (RunningAsCannon() || !CheckDistanceToPosition({static_cast<float>(cell.x), static_cast<float>(cell.y)})) return;
+    if (RunningAsCannon() || !CheckDistanceToPosition(obj.Position().ToVector2())) return;
     AddOnce(Targets, obj);
     if (ObjStateIs<SearchingForTargetState>()) SetTargetAndActivationState(obj, time);
 }

@@ -44,8 +44,7 @@ void HeroDefender::CheckHeroDefenderInitialRotation() {
 void HeroDefender::SetTarget(MapObject& target, int64_t time) {
     if (!ObjStateIs<DefenderHeroWaitingState>()) return HeroKind::SetTarget(target, time);
     const auto* place = As<HeroplaceBattleMapObject>(Heroplace.Get());
-    const Vector2 cell{static_cast<float>(target.Position().x), static_cast<float>(target.Position().y)};
-    if (!place || !place->CheckDistanceToPosition(cell) || FilterTarget(target)) return;
+    if (!place || !place->CheckDistanceToPosition(target.Position().ToVector2()) || FilterTarget(target)) return;
     SetTargetAndSplashCoord(&target, /*notifyTargetChange=*/true);
     ActivateHero(time);
 }
