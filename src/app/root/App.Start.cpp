@@ -106,6 +106,7 @@ Task<> App::HideFirstScreenAfterComics(CancellationToken token) {
     } catch (const std::exception&) { // the game goes on without them
         zoLog::Error(this, "The intro comics have failed", std::current_exception());
     }
+    if (token.IsCancelled()) co_return;
     if (!_s->LoadingProgressState->Finished) co_await _s->Preloader->ShowFormPreloader(false); // they were quicker
     _s->UIFormFirstScreen->Disable();
 }
@@ -116,6 +117,7 @@ Task<> App::LoadViewFirstTime(bool showComic, CancellationToken token) {
         HideFirstScreenAfterComics(token).Forget();
     } else {
         co_await _s->Preloader->ShowFormPreloader(false);
+        if (token.IsCancelled()) co_return;
         _s->UIFormFirstScreen->Disable();
     }
     _s->LoadingProgressState->SetState(PreloaderState::WaitingForServerData);
