@@ -307,7 +307,9 @@ void BattleMapView::OnBattleFinished() {
 
 int64_t BattleMapView::LogEndBattle() {
     if (PlatformHelper::IsReplayChecker) zoLog::Info(this, "LogEndBattle");
-    const int64_t time = std::max(AI->LastPerformedActionTime, _battleStartedTime);
+    // The end is the last thing that happened, a refused deploy included. No replay has those, but it knows the end.
+    const bool isPlayedOut = IsReplay() && _syncQueue->ServerTime() >= _endBattleTime;
+    const int64_t time = isPlayedOut ? _endBattleTime : std::max(AI->LastPerformedActionTime, _battleStartedTime);
     zoLog::Info(this, Format("Battle end log. TS: {0}", time));
     BattleLogBuilder::Instance().AddBattleEntry(time, BattleLogAction::E);
     zoLog::Info(this, "Battle end log OK!");
