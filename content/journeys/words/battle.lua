@@ -35,6 +35,7 @@ end
 
 function go_home()
     command("return_from_battle", 0, { need_world = 1 })
+    wait_until_sent() -- Who is at home already gets his base anew, and would lose what he orders before.
     wait_for_return()
 end
 
