@@ -55,7 +55,9 @@ std::string Army() {
 }
 
 void WatchLive(const std::string& attacker) {
-    const auto battle = OnlineStateManager::Instance().GetInstantReplaySubscribeData(attacker, "", "w");
+    const OnlineStateManager& online = OnlineStateManager::Instance();
+    const auto battle =
+        online.GetInstantReplaySubscribeData(attacker, "", online.GetLiveBattleSectionForUid(attacker, ""));
     if (!battle) throw Error(attacker + " fights no battle.");
     Services::StreamingManager->CreateStreamingToolAndBlur(attacker, battle->Ident, {}).Forget();
 }
@@ -106,6 +108,9 @@ const JourneyWords words([](ScriptHost& script) {
     });
     script.SetFunction("send_battle", [] { View().SendBattleAction(/*dry=*/false); });
     script.SetFunction("surrender", [] { View().EndBattleImmediately(); });
+    script.SetFunction("send_help", [](int32_t code, int32_t x, int32_t y) {
+        Services::StreamingManager->SendInBattleMessage({x, y}, code);
+    });
     script.SetFunction("watch_live", [](std::string attacker) { WatchLive(attacker); });
     script.SetFunction("set_battle_speed", [](int32_t speed) { Services::AppGlobalState->SetSpeed(speed); });
     script.SetFunction("forge_damage",

@@ -204,9 +204,8 @@ void PracticeBattles::Open(PracticeExchange& exchange, const Raid& raid) {
     exchange.Player.Kept->Set(openKey, raid.Id);
     raid.AnswerScan(*exchange.Answer, *exchange.System);
     exchange.NeedsWorld = true;
-    if (raid.Mission != 0) return;
     ShowLive(raid, raid.ScannedAt + secondsBeforeBattle + ConfigConstants::battle_time / 1000);
-    exchange.Answer->Set("require_save_battle", true); // He is told when his saves don't arrive.
+    if (raid.Mission == 0) exchange.Answer->Set("require_save_battle", true); // He is told when his saves don't arrive.
 }
 
 // The squad's gifts fight with him, and no world has them.
@@ -325,11 +324,16 @@ void PracticeBattles::Settle(PracticePlayer& player) {
     _archive.Forget(raid->Id);
 }
 
-// The squad sees in the online records who fights whom, and may watch.
+// The squad sees in the online records who fights whom, and may watch. Of missions, those of an invasion are shown.
 void PracticeBattles::ShowLive(const Raid& raid, int32_t until) {
-    if (raid.Mission != 0) return;
-    if (raid.War != 0) return ShowLiveInWar(raid, until);
     const std::string ident = "raid" + std::to_string(raid.Id);
+    if (raid.Mission != 0) {
+        if (MissionValue(raid.Mission, "campaign_type") != "asteroid_invasion") return;
+        return _hub.ChangeOnline(raid.Attacker.Name, [&](Halvex::OnlineRecordData& record) {
+            record.LiveBattleSectionInvasionCampaign = {{}, ident, until};
+        });
+    }
+    if (raid.War != 0) return ShowLiveInWar(raid, until);
     _hub.ChangeOnline(raid.Attacker.Name, [&](Halvex::OnlineRecordData& record) {
         record.LiveBattleSectionAttacker = {raid.Defender.Name, ident, until};
     });
