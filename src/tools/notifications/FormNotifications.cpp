@@ -36,6 +36,15 @@ static Task<> ShowUntilClosed(Ref<ToolBase> parent, Ref<ToolBase> tool, Cancella
     co_await tool->WaitDestroy(token);
 }
 
+// Each return to the base tells of the unlocked buildings that the player has not seen. He may see them but once.
+bool NewObjectsNotification::CanShow() {
+    const Dictionary* seen = Holder::LibModel->GetSeenUnlockedBuildings();
+    std::erase_if(_newObjects, [seen](const OpenObjectSetupData& item) {
+        return item.SeenClassId > 0 && seen && seen->Contains(IntKey(item.SeenClassId));
+    });
+    return !_newObjects.empty();
+}
+
 Task<> NewObjectsNotification::Show(Ref<ToolBase> parentTool, CancellationToken token) {
     if (!parentTool->View()) return {};
     return ShowUntilClosed(parentTool->GetLatestChildOrOurself(),

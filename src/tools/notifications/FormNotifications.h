@@ -19,7 +19,7 @@ enum class SocialConnectFormType : int32_t;
 class NewObjectsNotification : public INotification { // It presents what a new level has unlocked.
 public:
     explicit NewObjectsNotification(std::vector<OpenObjectSetupData> newObjects) : _newObjects(std::move(newObjects)) {}
-    bool CanShow() override { return !_newObjects.empty(); }
+    bool CanShow() override;
     Task<> Show(Ref<ToolBase> parentTool, CancellationToken token) override;
 
 private:
