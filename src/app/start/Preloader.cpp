@@ -81,8 +81,8 @@ void Preloader::ReloadData() {
 }
 
 void Preloader::DestroyTool() {
+    ReleaseCancellationTokenSource(); // a tool that still waits for the camera would come over the map, and stay
     if (!_preloaderTool) return;
-    ReleaseCancellationTokenSource();
     const Ref<PreloaderTool> tool = _preloaderTool;
     tool->Destroy(false);
     _preloaderTool = nullptr;

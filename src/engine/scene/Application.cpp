@@ -155,7 +155,8 @@ void Begin() {
 }
 
 // Components reach their services to the last, and services that are components still have their memory. The farewells
-// take a while, in which loads arrive that the game has begun before: what they make has services too, and ends in time.
+// take a while, in which loads arrive that the game has begun before: what they make has services too, and ends in
+// time.
 void End() {
     Program& program = TheProgram();
     program.IsQuitting = true;
