@@ -18,6 +18,7 @@
 #include "model/world/LibModel.h"
 #include "platform/statistics/StatSender.h"
 #include "tools/hud/MainBuilderTool.h"
+#include "views/map/MapLists.h"
 #include "visuals/camera/TargetWatcher.h"
 
 namespace orvanta {
@@ -188,6 +189,10 @@ void WorldChangesApplier::FinishBuilding(MapObject& obj) {
     _view.UpdateObjAfterUpgrade(obj.ObjectId(), _buildingSet, onRebuilt, /*checkModuleOverridePrefabCode=*/true)
         .Forget();
     AddToBuildingSet(obj);
+    if (As<FactoryBuilderMapObject>(&obj)) { // While it was first built it did not count.
+        AddOnce(_view.Factories, obj);
+        _factoriesChanged = _factoryFinished = true;
+    }
     if (isMilitaryBase) {
         _view.UpdateMilitaryBasesBubbles();
         _view.UpdateMilitaryBaseUnitsCoords(&obj);
@@ -238,6 +243,7 @@ void WorldChangesApplier::AfterSecondPass() {
     if (_factoriesChanged || _labAdded || _heightsChanged) _view.FillSpecialHeightCoords();
     if (_upgradedFactory) _upgradedFactory->OnStateChanged();
     if (_factoriesChanged || _upgradedFactory) _view.UpdateFactoriesLights();
+    if (_factoryFinished) _view.OnResourcesChanged(); // The army has more room.
     if (_reinforcementChanged) _view.UpdateReinforceIndicatorAndButton();
     if (!_newHeroId.empty()) _view.StartHeroAppearingJob(_newHeroId);
     if (_levelChanged) _view.newObjects.insert(_view.newObjects.begin(), _view.GetLevelFormOpenObjectEffectUpData());

@@ -74,7 +74,7 @@ private:
     std::vector<int32_t> _toReCreate;
     Ref<MapObject> _upgradedFactory;
     bool _deploysBuildsites = false, _isUpgrade = false, _syncPositions = false;
-    bool _factoriesChanged = false, _labAdded = false, _heightsChanged = false;
+    bool _factoriesChanged = false, _factoryFinished = false, _labAdded = false, _heightsChanged = false;
 };
 
 } // namespace orvanta
