@@ -32,7 +32,7 @@ static Ref<OnlineAndVersion> RecordOfPlayer() {
 // The units inside
 
 bool SquadBuilderMapObject::AtLeastSquadLevelOneBuilt() {
-    return Holder::LibModel->Get("user", "squad", "built") > 0;
+    return Holder::LibModel->GetFromOurWorldNoDry("user", "squad", "built") > 0;
 }
 
 int32_t SquadBuilderMapObject::SquadDonateLimit() {

@@ -52,9 +52,9 @@ void Tell(const MapView& view, const std::string& message) {
 } // namespace
 
 bool BuilderMapView::RunOrTell(ActionBase& action) {
-    const std::string refusal = action.DryRun();
-    refusal.empty() ? action.RealRun() : Tell(*this, refusal);
-    return refusal.empty();
+    if (action.ExecuteAction()) return true;
+    Tell(*this, action.Result);
+    return false;
 }
 
 // ---- What the player gives

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/objects/MapObject.h"
 #include "views/base/BuilderMapView.h"
 
 namespace orvanta {
@@ -15,8 +16,13 @@ public:
     Task<> CreateObjectsCleanHelper(Token cancellation) override;
     Ref<ToolBase> CreateAsteroidsTool() override;
     Ref<ToolBase> CreateRuzozAsteroidsTool() override;
+    MapObject* OwnSquad() const { return _ownSquad.get(); } // the visitor's squad building, which is not on this map
 
 private:
+    void FindOwnSquad();
+
+    Ref<MapObject> _ownSquad;
+
     BOOST_DESCRIBE_CLASS(VisitMapView, (BuilderMapView), (), (), ())
 };
 

@@ -20,6 +20,7 @@
 #include "core/tasks/Job.h"
 #include "engine/motion/Animation.h"
 #include "model/world/LibModel.h"
+#include "views/base/VisitMapView.h"
 #include "views/map/MapLists.h"
 #include "views/map/MapObjectFactory.h"
 #include "visuals/camera/TargetWatcher.h"
@@ -262,7 +263,9 @@ void MapView::RemoveUnit(int32_t unitCode, int32_t factoryId) {
     UpdateReinforceIndicatorAndButton();
 }
 
+// On a visit it is the player's own, as all that he orders from there is for his base.
 MapObject* MapView::FindSquad() const {
+    if (const auto* visit = dynamic_cast<const VisitMapView*>(this)) return visit->OwnSquad();
     return FirstOf(_squads,
                    [](const MapObject& obj) { return obj.ClassId() == GlobalConstants::ObjectsClassIds::Squad; });
 }
