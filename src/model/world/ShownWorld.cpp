@@ -37,6 +37,7 @@ ShownWorld::Pause::~Pause() {
 }
 
 void ExecuteAtHome(const std::function<void()>& method) {
+    const ShownWorld::Pause own;
     LibModel& model = Model();
     const bool isVisit = model.our_world && model.visit_world && model.world == model.visit_world;
     model.ExecuteOnWorld(isVisit ? model.our_world : model.world, method);

@@ -12,6 +12,7 @@ public:
     explicit ShownWorld(Ref<Dictionary> world);
     ~ShownWorld() override { End(); }
     void End(); // A world that came meanwhile stays.
+    static bool IsAny() { return _current != nullptr; }
 
     class Pause { // Within its scope the player's own worlds are back.
     public:

@@ -37,12 +37,18 @@ static int32_t PresentSecond() {
     return Services::SyncQueue->ServerTimeSec();
 }
 
+static int32_t LastCommandSecond() {
+    int32_t second = 0;
+    ExecuteAtHome([&] { second = Services::LibModel->Get("user", "other", "last_at"); });
+    return second;
+}
+
 ActionBase::ActionBase(int32_t code, int32_t state, int32_t objectId, int32_t at, int32_t commandVersion)
     : Parameters(New<Dictionary>())
     , ObjectId(objectId)
     , Code(code)
     , State(state)
-    , At(std::max(at != 0 ? at : PresentSecond(), Services::LibModel->Get("user", "other", "last_at"))) {
+    , At(std::max(at != 0 ? at : PresentSecond(), LastCommandSecond())) {
     AddParameter("object_code", code);
     AddParameter("object_id", objectId);
     AddParameter("cmd_version", commandVersion);
@@ -108,9 +114,8 @@ Ref<Dictionary> ActionBase::ExecuteImmediate() {
 }
 
 bool ActionBase::ExecuteAction() {
-    ExecuteAtHome([this] {
-        Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
-    });
+    ExecuteAtHome(
+        [this] { Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true); });
     if (!Result.empty()) return false;
     Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     return true;

@@ -23,6 +23,7 @@
 #include "features/skins/SkinsHelper.h"
 #include "features/upgrade/CardConfigs.h"
 #include "model/world/LibModel.h"
+#include "model/world/ShownWorld.h"
 #include "platform/account/UserInfo.h"
 #include "scripting/lua/LuaHelper.h"
 #include "tools/chain/ToolForms.h"
@@ -58,14 +59,9 @@ Tool::UpgradeBuildingTool(MapView* view, MapObject* selectedObject, OpenMode mod
 
 Tool::~UpgradeBuildingTool() = default;
 
-// On a visit, all that the card reads comes from the visited world.
+// On a visit, all that the card reads comes from the visited world. A card above it reads what this one does.
 Task<> Tool::SetupTool(CancellationToken cancellationToken) {
-    LibModel& model = *Holder::LibModel;
-    _origWorld = model.world;
-    _origOurWorld = model.our_world;
-    _origVisitWorld = model.visit_world;
-    _needRestoreWorld = IsVisiting();
-    if (_needRestoreWorld) model.world = model.our_world = model.visit_world;
+    if (IsVisiting() && !ShownWorld::IsAny()) _visitedWorld = New<ShownWorld>(Holder::LibModel->visit_world);
     return ToolBase::SetupTool(std::move(cancellationToken));
 }
 
@@ -77,14 +73,9 @@ void Tool::Destroy(bool stopAllJobs) {
         if (form->Setup) form->Setup->Rarity.clear();
     }
     _showInfoPopupCts.Cancel();
-    // A card behind this one has saved the swapped worlds, so it must put them back first.
     _childWasCard = false;
     if (ChildTool()) ChildTool()->Destroy(stopAllJobs);
-    if (LibModel& model = *Holder::LibModel;
-        std::exchange(_needRestoreWorld, false) && model.visit_world == _origVisitWorld) {
-        model.world = _origWorld;
-        model.our_world = _origOurWorld;
-    }
+    if (_visitedWorld) _visitedWorld->End();
     ToolBase::Destroy(stopAllJobs);
     _options.CustomOverrideInitFormCallback = nullptr;
     std::exchange(_options.CompletedCallback, nullptr)();

@@ -13,6 +13,7 @@ class EvolutionWidgetViewModel;
 class FieldInfoData;
 class Hero;
 class LineScaleInfoData;
+class ShownWorld;
 class UIFormInfoAndUpgrade;
 class UIPopupInfoTextWidget;
 class UpgradeBuildingTool;
@@ -176,8 +177,8 @@ private:
     Ref<MapObject> _selectedObject;
     OpenMode _mode;
     Options _options;
-    Ref<Dictionary> _origWorld, _origOurWorld, _origVisitWorld;
-    bool _needRestoreWorld = false, _counterRemembered = false, _childWasCard = false;
+    Ref<ShownWorld> _visitedWorld;
+    bool _counterRemembered = false, _childWasCard = false;
     std::vector<Ref<LineScaleInfoData>> _lineScalesItemsNoSkin;
     std::vector<Ref<FieldInfoData>> _fieldsInfoItemsNoSkin;
     int32_t _heroSkinPerkCode = 0; // This and the next one belong to the hero in the skin that is looked at.
