@@ -44,7 +44,7 @@ void App::FillModel(Ref<SyncData> response, AppState state) {
     if (response->attacks) model.SetAttacks(response->attacks);
     FillSquadInfo(response, state);
     TakeSquadWar(*response);
-    FillUserInfo(*response, model.visit_world ? model.visit_world : model.world);
+    FillUserInfo(*response, model.visit_world && model.our_world ? model.our_world : model.world);
     if (response->world && (!model.HasReplay || model.MissionCode > 0)) {
         const Ref<Dictionary>& ours = model.DefenceBattleType ? response->opponent : response->world;
         model.CheckOnlineSection(GetOurOnlineKey(), ours.get(), false);

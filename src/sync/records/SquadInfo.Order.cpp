@@ -1,7 +1,6 @@
 // The orders in which lists show the members of a squad.
 
 #include "sync/records/SquadInfo.h"
-#include "app/root/AppGlobalState.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
 #include "features/squadevents/SquadTasksHelper.h"
@@ -70,9 +69,7 @@ static void SortByFame(Members& list) {
 
 void SquadInfo::SortSquadMembers() {
     if (IsTrivial(members)) return;
-    const UserInfo& user = *StaticDependenciesHolder::UserInfo;
-    const bool visiting = StaticDependenciesHolder::AppGlobalState->AppState == AppState::Visit;
-    UpdateOurMember(members, true, visiting ? user.visitUserLevel : user.level);
+    UpdateOurMember(members, true, StaticDependenciesHolder::UserInfo->level);
     SortByFame(members);
 }
 

@@ -150,14 +150,13 @@ void UserProfileTool::SetupFormUserProfile(UIFormUserProfile& form) {
     Subscribe(form.ViewSquadEvent, &UserProfileTool::ViewSquad);
     Subscribe(form.ViewTopPlayersEvent, openTop(UIFormTop::SheetType::TopPlayers));
     Subscribe(form.ViewTopSquadsEvent, openTop(UIFormTop::SheetType::TopSquads));
-    const auto openSquads = [this](std::optional<SquadSheet> sheet) {
-        return [this, sheet](Args) {
-            if (MapObject* squad = View()->FindSquad())
-                AddChildTool(SquadTool::Create(View(), squad, {.Sheet = sheet})).Forget();
-        };
-    };
-    Subscribe(form.JoinSquadEvent, openSquads({}));
-    Subscribe(form.ViewSearchSquadEvent, openSquads(SquadSheet::SearchSquad));
+    Subscribe(form.JoinSquadEvent, [this](Args) {
+        if (const auto home = As<MainBuilderTool>(View()->ActiveTool())) home->OnSquadHandler();
+    });
+    Subscribe(form.ViewSearchSquadEvent, [this](Args) {
+        if (MapObject* squad = View()->FindSquad())
+            AddChildTool(SquadTool::Create(View(), squad, {.Sheet = SquadSheet::SearchSquad})).Forget();
+    });
     Subscribe(form.ArmyUnitProfileItemClickedEvent,
               [this](const Ref<ProfileArmyData>& entry) { OpenUpgradeTool(entry); });
     Subscribe(form.ArmySkinClickedEvent, [this](const Ref<SkinItem>& skin) { OpenSkin(skin); });
@@ -284,10 +283,10 @@ void UserProfileTool::OpenUpgradeTool(const Ref<ProfileArmyData>& entry, int32_t
     else if (entry->ClassId == shipClass)
         shown = MakeShip(code, skinClass);
 
-    const auto hisWorld = !shown.Building ? nullptr
-                                          : New<ShownWorld>(Holder::AppGlobalState->AppState == AppState::Visit
-                                                                ? Holder::LibModel->visit_world
-                                                                : _profile->Data);
+    const bool isVisited =
+        Holder::AppGlobalState->AppState == AppState::Visit && _profile->name == Holder::UserInfo->visitUserName;
+    const auto hisWorld =
+        !shown.Building ? nullptr : New<ShownWorld>(isVisited ? Holder::LibModel->visit_world : _profile->Data);
     const auto close = [shown, hisWorld] {
         if (hisWorld) hisWorld->End();
     };
