@@ -17,7 +17,11 @@ tap("UIFormInvariantContentGui/#Close")
 
 -- A medal explains itself, and a hero has his card.
 tap("SquadTournamentWidget/#Face")
-wait_for_object("UIFormUserProfile/#InfoPopup/Root")
+local function is_explained() return text_of("UIFormUserProfile/#UIPopupInfoTextWidget") ~= "" end
+wait_until("it has explained itself", is_explained, 10)
+settle()
+tap("SquadTournamentWidget/#Face")
+wait_until("a second tap closes that", function() return not is_explained() end, 10)
 drag(640, 100, 640, 250)
 rest(0.5)
 tap("Heroes/#Button")

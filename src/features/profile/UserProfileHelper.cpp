@@ -108,6 +108,11 @@ static int32_t CodeOf(int32_t classId) {
     return Holder::LibModel->Get("user", "upgrades", IntKey(classId));
 }
 
+static int32_t CommandCenterLevel() {
+    const int32_t code = Holder::LibModel->Get("map", "1", "code");
+    return ConfigLoader::GetValueFromConfig<int32_t>(Holder::ConfigQueryHelpers->GetConfigItemByCode(code), "level");
+}
+
 static std::vector<Ref<SkinItem>> GetSkinsInfo(int32_t classId) {
     const bool isShip = classId == ObjectsClassIds::Ship;
     std::vector<Ref<SkinItem>> skins;
@@ -271,7 +276,7 @@ Ref<UserProfileData> UserProfileHelper::GetUserProfileData(const std::string& ke
         p.name = key.empty() || isUid ? std::string(GuiButtons::NoNameText) : key;
         p.current_fame = Stat("fame");
         p.level = Stat("level");
-        p.cc_level = Holder::LibModel->GetCommandCenterLevel();
+        p.cc_level = CommandCenterLevel();
         p.elite_fame = Stat("elite_fame");
         p.elite_old_fame = Stat("elite_old_fame");
         p.elite_fame_last_added = Stat("elite_fame_last_added");

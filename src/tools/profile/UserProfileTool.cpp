@@ -50,6 +50,7 @@
 #include "tools/upgrade/UpgradeBuildingTool.h"
 #include "ui/army/UIAvailableTechnologyWidget.h"
 #include "ui/dialogs/UIFormMessageBox.h"
+#include "ui/mvvm/views/InfoPopup.h"
 #include "ui/profile/ProfileCommandCenterViewModel.h"
 #include "ui/profile/UIFormCommandCenter.h"
 #include "ui/profile/UIFormUserProfile.h"
@@ -139,7 +140,6 @@ Task<> UserProfileTool::CloseSoon() {
 }
 
 void UserProfileTool::SetupFormUserProfile(UIFormUserProfile& form) {
-    using SquadSheet = UIFormSearchJoinCreateSquad::SheetType;
     using Args = const UIEventArgs&;
     const auto openTop = [this](UIFormTop::SheetType sheet) {
         return [this, sheet](Args) { AddChildTool(TopTool::Create(View(), sheet)).Forget(); };
@@ -150,13 +150,8 @@ void UserProfileTool::SetupFormUserProfile(UIFormUserProfile& form) {
     Subscribe(form.ViewSquadEvent, &UserProfileTool::ViewSquad);
     Subscribe(form.ViewTopPlayersEvent, openTop(UIFormTop::SheetType::TopPlayers));
     Subscribe(form.ViewTopSquadsEvent, openTop(UIFormTop::SheetType::TopSquads));
-    Subscribe(form.JoinSquadEvent, [this](Args) {
-        if (const auto home = As<MainBuilderTool>(View()->ActiveTool())) home->OnSquadHandler();
-    });
-    Subscribe(form.ViewSearchSquadEvent, [this](Args) {
-        if (MapObject* squad = View()->FindSquad())
-            AddChildTool(SquadTool::Create(View(), squad, {.Sheet = SquadSheet::SearchSquad})).Forget();
-    });
+    Subscribe(form.JoinSquadEvent, &UserProfileTool::JoinSquad);
+    Subscribe(form.ViewSearchSquadEvent, &UserProfileTool::SearchSquad);
     Subscribe(form.ArmyUnitProfileItemClickedEvent,
               [this](const Ref<ProfileArmyData>& entry) { OpenUpgradeTool(entry); });
     Subscribe(form.ArmySkinClickedEvent, [this](const Ref<SkinItem>& skin) { OpenSkin(skin); });
@@ -323,24 +318,42 @@ void UserProfileTool::ViewSquad() {
         AddChildTool(SquadInfoTool::Create(View(), _profile->squad_info->id)).Forget();
 }
 
+// Home knows what a player still needs for a squad.
+void UserProfileTool::JoinSquad() {
+    if (const auto home = As<MainBuilderTool>(View()->ActiveTool())) home->OnSquadHandler();
+}
+
+void UserProfileTool::SearchSquad() {
+    MapObject* hall = View()->FindSquad();
+    if (!hall) return JoinSquad();
+    AddChildTool(SquadTool::Create(View(), hall, {.Sheet = UIFormSearchJoinCreateSquad::SheetType::SearchSquad}))
+        .Forget();
+}
+
 void UserProfileTool::OnLoyaltyInfoClickedEventHandler(UIUserProfileItemWidget&) {
     if (_profile) AddChildTool(FactorySlot<FameToSquadInfoTool>().Create(View(), _profile)).Forget();
 }
 
-void UserProfileTool::ShowMedal(UISquadTournamentMedalWidget& widget) {
+// A second tap closes it.
+void UserProfileTool::ShowInfoPopup(std::string text, RectTransform* place, std::optional<ArrowPosition> arrow) {
     UIFormUserProfile* form = GetForm<UIFormUserProfile>();
-    if (form && widget.Data())
-        form->ShowInfoPopupAt(UserProfileHelper::GetTournamentRewardDescription(widget.Data()->RewardType),
-                              widget.PopupMarker.Get());
+    if (!form || !place) return;
+    if (form->InfoPopupIsShown()) return form->HideInfoPopup();
+    const InfoPopup::Look look = InfoPopup::LookFor(*place);
+    form->ShowInfoPopup(std::move(text), *place, look.Pivot, arrow.value_or(look.Arrow));
+}
+
+void UserProfileTool::ShowMedal(UISquadTournamentMedalWidget& widget) {
+    if (widget.Data())
+        ShowInfoPopup(UserProfileHelper::GetTournamentRewardDescription(widget.Data()->RewardType),
+                      widget.PopupMarker.Get(), ArrowPosition::top);
 }
 
 void UserProfileTool::ShowUnlockerTimer(RectTransform* place, int32_t unlockerCode) {
-    UIFormUserProfile* form = GetForm<UIFormUserProfile>();
-    if (!form) return;
     const std::optional<int32_t> till = Holder::UnlockersHelper->GetTimerActiveTill(unlockerCode);
-    form->ShowInfoPopupAt(till ? FormatOrAsIs(UnlockersConstants::UnlockerTimerActiveTill.Text(), *till)
-                               : std::string(UnlockersConstants::UnlockerTimerFinished),
-                          place);
+    ShowInfoPopup(till ? FormatOrAsIs(UnlockersConstants::UnlockerTimerActiveTill.Text(), *till)
+                       : std::string(UnlockersConstants::UnlockerTimerFinished),
+                  place);
 }
 
 void UserProfileTool::OnUnlockerLifeTimeElapsed() {

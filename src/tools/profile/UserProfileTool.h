@@ -3,6 +3,7 @@
 #include "engine/base/Ref.h"
 #include "features/profile/UserProfileData.h"
 #include "tools/chain/ToolBase.h"
+#include "ui/widgets/UIUniversalPopupWidget.h"
 
 namespace orvanta {
 
@@ -42,9 +43,13 @@ private:
     void OpenSkin(const Ref<SkinItem>& skin);
     void OpenCommandCenter();
     void ViewSquad();
+    void JoinSquad();
+    void SearchSquad();
     void OpenDebugMenu();
     Task<> CloseSoon();
     void OnLoyaltyInfoClickedEventHandler(UIUserProfileItemWidget& widget);
+    using ArrowPosition = UIUniversalPopupWidget::ArrowPosition;
+    void ShowInfoPopup(std::string text, RectTransform* place, std::optional<ArrowPosition> arrow = {});
     void ShowMedal(UISquadTournamentMedalWidget& widget);
     void ShowUnlockerTimer(RectTransform* place, int32_t unlockerCode);
     void OnUnlockerLifeTimeElapsed();
