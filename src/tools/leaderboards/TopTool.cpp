@@ -2,6 +2,7 @@
 
 #include "app/managers/BlurScreenManager.h"
 #include "app/managers/MessagesManager.h"
+#include "config/Names.h"
 #include "config/texts/FormFriendsStrings.h"
 #include "config/texts/LoadingTextStrings.h"
 #include "config/texts/SquadErrorCodes.h"
@@ -227,7 +228,10 @@ void TopTool::ViewSquadHandler(std::optional<int32_t> squadId) {
 
 void TopTool::InviteToSquadHandler(const std::string& name) {
     const MapObject* squad = View()->FindSquad();
-    if (!squad || InviteToSquadHelper::IsInvited(name)) return ShowMessage(FormFriendsStrings::InvitationHasBeenSent);
+    if (!squad || !Holder::LibModel->IsInSquad())
+        return ShowMessage(ActionsErrorsCodes::GetLocalizedValue(ActionsErrorsCodes::NotInSquad),
+                           MessageDetailsType::Critical);
+    if (InviteToSquadHelper::IsInvited(name)) return ShowMessage(FormFriendsStrings::InvitationHasBeenSent);
     const auto invitation = New<SquadInviteFriend>(squad->Code(), squad->State(), squad->ObjectId(), name);
     if (ExecuteAction(invitation, /*showMessage=*/true)) InviteToSquadHelper::SendInvitation(name);
 }

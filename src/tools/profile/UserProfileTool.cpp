@@ -196,8 +196,7 @@ bool UserProfileTool::RequestSquadInfo() {
 }
 
 void UserProfileTool::OnSquadInfoReceivedEventHandler() {
-    if (!_profile || ChildTool()) return;
-    const Ref<SquadInfo> squad = KnownSquad();
+    const Ref<SquadInfo> squad = _profile ? KnownSquad() : nullptr;
     if (!squad) return;
     _profile->Squad = squad;
     RefreshForm();
@@ -207,6 +206,7 @@ void UserProfileTool::RefreshForm(std::string_view loadingMessage) {
     UIFormUserProfile* form = GetForm<UIFormUserProfile>();
     if (!form) return;
     if (!_profile) return form->RefreshUserProfileInfo(nullptr, /*showLoadingIfNullProfile=*/true, loadingMessage);
+    const ShownWorld::Pause ours; // The card of one of his heroes may be open.
     _profile->InviteToSquadButtonIsAvailable =
         Holder::LibModel->IsInSquad() && !InviteToSquadHelper::IsInvited(_profile->name);
     _profile->YouHavePassTokenCount = OrvantaPassHelper::GetBoughtTokensCount();
@@ -414,7 +414,8 @@ void UserProfileTool::InviteToSquadEventHandler(UIUserProfileItemWidget& widget)
     const MapObject* squad = View()->FindSquad();
     if (!profile) return;
     if (!squad || !Holder::LibModel->IsInSquad())
-        return ShowMessage(ActionsErrorsCodes::GetLocalizedValue("not in squad"), MessageDetailsType::Critical);
+        return ShowMessage(ActionsErrorsCodes::GetLocalizedValue(ActionsErrorsCodes::NotInSquad),
+                           MessageDetailsType::Critical);
     if (!InviteToSquadHelper::IsInvited(profile->name)) {
         const auto invitation = New<SquadInviteFriend>(squad->Code(), squad->State(), squad->ObjectId(), profile->name);
         if (!ExecuteAction(invitation, /*showMessage=*/true)) return;
