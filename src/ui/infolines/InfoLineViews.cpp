@@ -140,6 +140,7 @@ void UIFieldInfoOrUniqAbilityView::OnValueChanged(const Ref<InfoParam>& value) {
     }
     if (!ability) return;
     SetShown(uniqueAbilityIcon, FormUtility::SetImageFromAtlas(uniqueAbilityIcon.Get(), ability->IconId()));
+    if (uniqueAbilityLabel) uniqueAbilityLabel->SetText(ability->Description());
     const std::string text = ability->ValueFormFieldInfo && !ability->ValueFormFieldInfo->CounterValue.empty()
                                  ? ability->ValueFormFieldInfo->CounterValue
                              : ability->ValueFormLineScaleInfo ? ability->ValueFormLineScaleInfo->CounterTextValue

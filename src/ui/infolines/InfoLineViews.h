@@ -99,11 +99,12 @@ private:
     void OnValueChanged(const Ref<InfoParam>& value) override;
 
     Handle<RectTransform> fieldInfoLayout, uniqueAbilityLayout, uniqueAbilityPopupMarker;
-    Handle<ZoText> fieldInfoLabel, fieldInfoCounter, uniqueAbilityCounter;
+    Handle<ZoText> fieldInfoLabel, fieldInfoCounter, uniqueAbilityLabel, uniqueAbilityCounter;
     Handle<Image> fieldInfoIcon, uniqueAbilityIcon;
     BOOST_DESCRIBE_CLASS(UIFieldInfoOrUniqAbilityView, (ValueView), (), (),
                          (fieldInfoLayout, uniqueAbilityLayout, uniqueAbilityPopupMarker, fieldInfoLabel,
-                          fieldInfoCounter, uniqueAbilityCounter, fieldInfoIcon, uniqueAbilityIcon))
+                          fieldInfoCounter, uniqueAbilityLabel, uniqueAbilityCounter, fieldInfoIcon,
+                          uniqueAbilityIcon))
 };
 
 } // namespace orvanta
