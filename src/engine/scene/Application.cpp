@@ -154,9 +154,8 @@ void Begin() {
     for (void (*hook)() : LoadHooks()) Guarded(hook);
 }
 
-// Components reach their services to the last, and services that are components still have their memory. The farewells
-// take a while, in which loads arrive that the game has begun before: what they make has services too, and ends in
-// time.
+// Components reach their services to the last, and services that are components still have their memory. Loads arrive
+// while the services take their leave: what is made of them has its services too, and ends before they go.
 void End() {
     Program& program = TheProgram();
     program.IsQuitting = true;
