@@ -1,6 +1,12 @@
 -- situation: veteran
 wait_for_map()
 
+-- A message leads to the registration, and an arrow shows where it is.
+command("invoke_tool_method_no_prms", 0, {method = "OpenSquadTournamentUI"})
+wait_until("the arrow", function() return sees("UIFormCursorMarker") end, 10)
+tap("UIFormTop/#Close")
+wait_until("it has gone with the window", function() return not sees("UIFormCursorMarker") end, 10)
+
 -- A commander lets his squad take part, reads what there is to win, and sees who has won before.
 tap("UIFormRanksButton/#Button")
 wait_until("squads compete", function() return text_of("TournamentSheet/List/#Name") ~= "" end, 10)

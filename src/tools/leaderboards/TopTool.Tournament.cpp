@@ -248,7 +248,9 @@ void TopTool::PointToUITargetByArrow(ZO_Btn* target) {
     arrow->UITarget = &target->rectTransform();
     arrow->Type = ArrowDataType::FORMS_DATA_KEY;
     arrow->Direction = CursorMarkerDirection::North;
+    CursorMarkerTool::Clear(); // Nobody else waits for a tap on it.
     View()->HighlightData(arrow);
+    CursorMarkerTool::Instance().Check();
     HideUITargetArrow(_arrow.Restart({ToolCancellationToken()})).Forget();
 }
 
