@@ -56,6 +56,24 @@ Vector3 Unit(const Vector3& v) { // without the tolerance of Normalized: placeme
     return square > 0 ? v * (1 / std::sqrt(square)) : v;
 }
 
+std::vector<int32_t> JoinedTriangles(std::span<const Piece> pieces) {
+    size_t corners = 0;
+    for (const Piece& piece : pieces) corners += piece.Triangles.size();
+    std::vector<int32_t> joined(corners);
+    int32_t* to = joined.data();
+    int32_t first = 0;
+    for (const Piece& piece : pieces) {
+        const bool turns = Matrices::Mirrors(*piece.Placement);
+        for (size_t i = 0; i < piece.Triangles.size(); i += 3, to += 3) {
+            to[0] = first + piece.Triangles[i];
+            to[1] = first + piece.Triangles[i + (turns ? 2 : 1)];
+            to[2] = first + piece.Triangles[i + (turns ? 1 : 2)];
+        }
+        first += piece.Source->VertexCount();
+    }
+    return joined;
+}
+
 // A placement taken apart once: this runs for every vertex of every wall.
 struct Mover {
     explicit Mover(const Matrix4& matrix)
@@ -85,11 +103,8 @@ struct Mover {
 
 void Mesh::Combine(std::span<const MeshPart> parts) {
     const std::vector<Piece> pieces = UsablePieces(parts, *this);
-    size_t vertices = 0, corners = 0;
-    for (const Piece& piece : pieces) {
-        vertices += piece.Source->VertexCount();
-        corners += piece.Triangles.size();
-    }
+    size_t vertices = 0;
+    for (const Piece& piece : pieces) vertices += piece.Source->VertexCount();
     _boneWeights.clear();
     _bonesPerVertex.clear();
     _isReadable = true;
@@ -132,19 +147,7 @@ void Mesh::Combine(std::span<const MeshPart> parts) {
             pieces, [set](const Piece& p) { return p.Source->_hasFlatUv[set] || p.Source->_uv[set].empty(); });
     }
 
-    _subMeshes.resize(1);
-    _subMeshes[0].resize(corners);
-    int32_t* to = _subMeshes[0].data();
-    int32_t first = 0;
-    for (const Piece& piece : pieces) {
-        const bool turns = Matrices::Mirrors(*piece.Placement);
-        for (size_t i = 0; i < piece.Triangles.size(); i += 3, to += 3) {
-            to[0] = first + piece.Triangles[i];
-            to[1] = first + piece.Triangles[i + (turns ? 2 : 1)];
-            to[2] = first + piece.Triangles[i + (turns ? 1 : 2)];
-        }
-        first += piece.Source->VertexCount();
-    }
+    _subMeshes.assign(1, JoinedTriangles(pieces));
     ++_indexRevision;
     _boundsKnown = false;
     LocalBounds();

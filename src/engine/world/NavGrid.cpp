@@ -9,8 +9,9 @@ namespace orvanta {
 
 namespace {
 
-constexpr int32_t tileCells = 48; // the library takes up to 255, but few regions a tile
-constexpr float mostCells = 1000; // along each side
+constexpr int32_t tileCells = 48;           // the library takes up to 255, but few regions a tile
+constexpr int32_t tileSide = tileCells + 2; // with one row of the neighbours around it, to know where tiles join
+constexpr float mostCells = 1000;           // along each side
 constexpr float finestCell = 0.1f;
 
 // The mesh keeps this far from obstacles. Paths of the global map begin at 0.5 from them and must not begin in a hole.
@@ -22,10 +23,70 @@ float HeightOf(const NavOutline& outline) {
     return outline.Points.empty() ? 0 : sum / float(outline.Points.size());
 }
 
+// What the library reads of a tile, cell by cell.
+struct TileCells {
+    std::array<uint8_t, tileCells * tileCells> Areas{}, Heights{}, Links{}, Regions{};
+};
+
+TileCells Linked(std::span<const uint8_t> open) {
+    TileCells cells;
+    for (int32_t z = 0; z < tileCells; ++z) {
+        for (int32_t x = 0; x < tileCells; ++x) {
+            const int32_t cell = z * tileCells + x, middle = (z + 1) * tileSide + x + 1;
+            cells.Areas[cell] = open[middle];
+            if (!open[middle]) continue;
+            // The low bits join cells of this tile, the high ones lead out of it.
+            const std::tuple<int32_t, bool> ways[] = {
+                {-1, x > 0}, {tileSide, z + 1 < tileCells}, {1, x + 1 < tileCells}, {-tileSide, z > 0}};
+            for (int32_t way = 0; way < 4; ++way) {
+                const auto [step, isInside] = ways[way];
+                if (open[middle + step]) cells.Links[cell] |= uint8_t(1 << (isInside ? way : way + 4));
+            }
+        }
+    }
+    return cells;
+}
+
+dtTileCacheAlloc memory; // the library's own, which keeps nothing
+using Contours = std::unique_ptr<dtTileCacheContourSet,
+                                 decltype([](auto* contours) { dtFreeTileCacheContourSet(&memory, contours); })>;
+using Polygons =
+    std::unique_ptr<dtTileCachePolyMesh, decltype([](auto* mesh) { dtFreeTileCachePolyMesh(&memory, mesh); })>;
+
+Polygons PolygonsAround(TileCells cells) {
+    dtTileCacheLayerHeader header{};
+    header.width = header.height = tileCells;
+    header.maxx = header.maxy = tileCells - 1;
+    dtTileCacheLayer layer{
+        &header, 0, cells.Heights.data(), cells.Areas.data(), cells.Links.data(), cells.Regions.data()};
+    const Contours contours(dtAllocTileCacheContourSet(&memory));
+    Polygons polygons(dtAllocTileCachePolyMesh(&memory));
+    if (dtStatusFailed(dtBuildTileCacheRegions(&memory, layer, 1)) ||
+        dtStatusFailed(dtBuildTileCacheContours(&memory, layer, 1, 1.0f, *contours)) ||
+        dtStatusFailed(dtBuildTileCachePolyMesh(&memory, *contours, *polygons))) {
+        Log::Write(LogKind::Error, nullptr, "A tile of the navigation mesh could not be built");
+        return nullptr;
+    }
+    return polygons;
+}
+
 } // namespace
 
 NavGrid::NavGrid(const NavData& data) {
     _areas.fill(-1);
+    Measure(data);
+    if (_width == 0) return;
+    for (const NavOutline& outline : data.Outlines()) AddOutline(data, outline);
+    for (const NavOutline& hole : data.Holes()) {
+        for (Surface& surface : _surfaces) {
+            if (std::abs(surface.Height - HeightOf(hole)) < 0.5f) Fill(surface, hole, 0);
+        }
+    }
+    for (Surface& surface : _surfaces) KeepFromEdges(surface, data.AgentRadius());
+    MakeMesh();
+}
+
+void NavGrid::Measure(const NavData& data) {
     Vector3 low{1e9f, 0, 1e9f}, high{-1e9f, 0, -1e9f};
     for (const NavOutline& outline : data.Outlines()) {
         for (const Vector3& point : outline.Points) {
@@ -41,33 +102,29 @@ NavGrid::NavGrid(const NavData& data) {
     _depth = Maths::ToInt(std::ceil((high.z - low.z) / _cell));
     _tilesX = (_width + tileCells - 1) / tileCells;
     _tilesZ = (_depth + tileCells - 1) / tileCells;
+}
 
-    for (const NavOutline& outline : data.Outlines()) {
-        int32_t area = NavMesh::AreaIndex(outline.Area);
-        if (area < 0) {
-            Log::Write(LogKind::Warning, &data, "\"{0}\" names the unknown area \"{1}\"", data.Name(), outline.Area);
-            continue;
-        }
-        auto known = std::find(_areas.begin(), _areas.end(), area);
-        if (known == _areas.end()) known = std::find(_areas.begin(), _areas.end(), -1);
-        if (known == _areas.end()) continue; // the library tells 16 apart
-        *known = area;
-        float height = HeightOf(outline);
-        auto surface = std::find_if(_surfaces.begin(), _surfaces.end(),
-                                    [&](const Surface& other) { return std::abs(other.Height - height) < 0.1f; });
-        if (surface == _surfaces.end()) {
-            _surfaces.push_back({height, std::vector<uint8_t>(size_t(_width) * _depth)});
-            surface = _surfaces.end() - 1;
-        }
-        Fill(*surface, outline, uint8_t(area + 1));
+void NavGrid::AddOutline(const NavData& data, const NavOutline& outline) {
+    const int32_t area = NavMesh::AreaIndex(outline.Area);
+    if (area < 0) {
+        Log::Write(LogKind::Warning, &data, "\"{0}\" names the unknown area \"{1}\"", data.Name(), outline.Area);
+        return;
     }
-    for (const NavOutline& hole : data.Holes()) {
-        for (Surface& surface : _surfaces) {
-            if (std::abs(surface.Height - HeightOf(hole)) < 0.5f) Fill(surface, hole, 0);
-        }
+    auto known = std::find(_areas.begin(), _areas.end(), area);
+    if (known == _areas.end()) known = std::find(_areas.begin(), _areas.end(), -1);
+    if (known == _areas.end()) return; // the library tells 16 apart
+    *known = area;
+    const float height = HeightOf(outline);
+    auto surface = std::find_if(_surfaces.begin(), _surfaces.end(),
+                                [&](const Surface& other) { return std::abs(other.Height - height) < 0.1f; });
+    if (surface == _surfaces.end()) {
+        _surfaces.push_back({height, std::vector<uint8_t>(size_t(_width) * _depth)});
+        surface = _surfaces.end() - 1;
     }
-    for (Surface& surface : _surfaces) KeepFromEdges(surface, data.AgentRadius());
+    Fill(*surface, outline, uint8_t(area + 1));
+}
 
+void NavGrid::MakeMesh() {
     dtNavMeshParams params{};
     params.orig[0] = _left;
     params.orig[2] = _near;
@@ -161,71 +218,41 @@ void NavGrid::Rebuild(std::span<const Disc> discs) {
     }
 }
 
-void NavGrid::BuildTile(int32_t surfaceIndex, int32_t tileX, int32_t tileZ, std::span<const Disc> discs) {
-    const Surface& surface = _surfaces[surfaceIndex];
-    // With one row of the neighbours around it, to know where the tiles join.
-    constexpr int32_t side = tileCells + 2;
-    std::array<uint8_t, side * side> open{};
-    int32_t fromX = tileX * tileCells - 1, fromZ = tileZ * tileCells - 1;
-    for (int32_t z = std::max(0, -fromZ); z < std::min(side, _depth - fromZ); ++z) {
-        for (int32_t x = std::max(0, -fromX); x < std::min(side, _width - fromX); ++x) {
-            open[z * side + x] = surface.Cells[size_t(fromZ + z) * _width + fromX + x];
+// The cells of a tile, and one row around it, that no obstacle covers.
+std::vector<uint8_t> NavGrid::OpenCells(const Surface& surface, int32_t tileX, int32_t tileZ,
+                                        std::span<const Disc> discs) const {
+    std::vector<uint8_t> open(tileSide * tileSide);
+    const int32_t fromX = tileX * tileCells - 1, fromZ = tileZ * tileCells - 1;
+    for (int32_t z = std::max(0, -fromZ); z < std::min(tileSide, _depth - fromZ); ++z) {
+        for (int32_t x = std::max(0, -fromX); x < std::min(tileSide, _width - fromX); ++x) {
+            open[z * tileSide + x] = surface.Cells[size_t(fromZ + z) * _width + fromX + x];
         }
     }
-    float left = _left + float(fromX) * _cell, near = _near + float(fromZ) * _cell, size = side * _cell;
-    float margin = std::max(_cell, obstacleMargin - 2 * _cell); // outlines are smoothed by about one cell
+    const float left = _left + float(fromX) * _cell, near = _near + float(fromZ) * _cell, size = tileSide * _cell;
+    const float margin = std::max(_cell, obstacleMargin - 2 * _cell); // outlines are smoothed by about one cell
     for (const Disc& disc : discs) {
-        float reach = disc.Radius + margin;
+        const float reach = disc.Radius + margin;
         if (std::abs(surface.Height - disc.Center.y) > disc.HalfHeight + 0.5f) continue;
         if (disc.Center.x + reach < left || disc.Center.x - reach > left + size) continue;
         if (disc.Center.z + reach < near || disc.Center.z - reach > near + size) continue;
-        for (int32_t z = 0; z < side; ++z) {
-            for (int32_t x = 0; x < side; ++x) {
-                float dx = left + (float(x) + 0.5f) * _cell - disc.Center.x;
-                float dz = near + (float(z) + 0.5f) * _cell - disc.Center.z;
-                if (dx * dx + dz * dz <= reach * reach) open[z * side + x] = 0;
+        for (int32_t z = 0; z < tileSide; ++z) {
+            for (int32_t x = 0; x < tileSide; ++x) {
+                const float dx = left + (float(x) + 0.5f) * _cell - disc.Center.x;
+                const float dz = near + (float(z) + 0.5f) * _cell - disc.Center.z;
+                if (dx * dx + dz * dz <= reach * reach) open[z * tileSide + x] = 0;
             }
         }
     }
+    return open;
+}
 
-    std::array<uint8_t, tileCells * tileCells> areas{}, heights{}, links{}, regions{};
-    for (int32_t z = 0; z < tileCells; ++z) {
-        for (int32_t x = 0; x < tileCells; ++x) {
-            int32_t cell = z * tileCells + x, middle = (z + 1) * side + x + 1;
-            areas[cell] = open[middle];
-            if (!areas[cell]) continue;
-            // The low bits join cells of this tile, the high ones lead out of it.
-            const std::tuple<int32_t, bool> ways[] = {
-                {-1, x > 0}, {side, z + 1 < tileCells}, {1, x + 1 < tileCells}, {-side, z > 0}};
-            for (int32_t way = 0; way < 4; ++way) {
-                auto [step, isInside] = ways[way];
-                if (open[middle + step]) links[cell] |= uint8_t(1 << (isInside ? way : way + 4));
-            }
-        }
-    }
-    left += _cell;
-    near += _cell;
-    size = tileCells * _cell;
-
+void NavGrid::BuildTile(int32_t surfaceIndex, int32_t tileX, int32_t tileZ, std::span<const Disc> discs) {
+    const Surface& surface = _surfaces[surfaceIndex];
     if (dtTileRef old = _mesh->getTileRefAt(tileX, tileZ, surfaceIndex)) _mesh->removeTile(old, nullptr, nullptr);
-    dtTileCacheLayerHeader header{};
-    header.width = header.height = tileCells;
-    header.maxx = header.maxy = tileCells - 1;
-    dtTileCacheLayer layer{&header, 0, heights.data(), areas.data(), links.data(), regions.data()};
-    dtTileCacheAlloc memory;
-    std::unique_ptr<dtTileCacheContourSet, std::function<void(dtTileCacheContourSet*)>> contours(
-        dtAllocTileCacheContourSet(&memory), [&](auto* set) { dtFreeTileCacheContourSet(&memory, set); });
-    std::unique_ptr<dtTileCachePolyMesh, std::function<void(dtTileCachePolyMesh*)>> polygons(
-        dtAllocTileCachePolyMesh(&memory), [&](auto* mesh) { dtFreeTileCachePolyMesh(&memory, mesh); });
-    if (dtStatusFailed(dtBuildTileCacheRegions(&memory, layer, 1)) ||
-        dtStatusFailed(dtBuildTileCacheContours(&memory, layer, 1, 1.0f, *contours)) ||
-        dtStatusFailed(dtBuildTileCachePolyMesh(&memory, *contours, *polygons))) {
-        Log::Write(LogKind::Error, nullptr, "A tile of the navigation mesh could not be built");
-        return;
-    }
-    if (polygons->npolys == 0) return;
+    const Polygons polygons = PolygonsAround(Linked(OpenCells(surface, tileX, tileZ, discs)));
+    if (!polygons || polygons->npolys == 0) return;
     for (int32_t i = 0; i < polygons->npolys; ++i) {
-        auto area = std::find(_areas.begin(), _areas.end(), int32_t(polygons->areas[i]) - 1);
+        const auto area = std::find(_areas.begin(), _areas.end(), int32_t(polygons->areas[i]) - 1);
         polygons->flags[i] = uint16_t(1u << (area - _areas.begin()));
     }
 
@@ -244,9 +271,10 @@ void NavGrid::BuildTile(int32_t surfaceIndex, int32_t tileX, int32_t tileZ, std:
     params.ch = 0.01f;
     params.walkableHeight = 2;
     params.walkableClimb = 0.05f;
-    std::array<float, 3> low{left, surface.Height, near}, high{left + size, surface.Height + 1, near + size};
-    std::copy(low.begin(), low.end(), params.bmin);
-    std::copy(high.begin(), high.end(), params.bmax);
+    const float size = tileCells * _cell, left = _left + float(tileX) * size, near = _near + float(tileZ) * size;
+    const std::array<float, 3> low{left, surface.Height, near}, high{left + size, surface.Height + 1, near + size};
+    std::ranges::copy(low, params.bmin);
+    std::ranges::copy(high, params.bmax);
     unsigned char* data = nullptr;
     int length = 0;
     if (!dtCreateNavMeshData(&params, &data, &length)) return;

@@ -31,8 +31,13 @@ private:
         float Height;
         std::vector<uint8_t> Cells; // area + 1, or 0
     };
+    void Measure(const NavData& data);
+    void AddOutline(const NavData& data, const NavOutline& outline);
     void Fill(Surface& surface, const NavOutline& outline, uint8_t area);
     void KeepFromEdges(Surface& surface, float distance);
+    void MakeMesh();
+    std::vector<uint8_t> OpenCells(const Surface& surface, int32_t tileX, int32_t tileZ,
+                                   std::span<const Disc> discs) const;
     void BuildTile(int32_t surface, int32_t tileX, int32_t tileZ, std::span<const Disc> discs);
 
     float _left = 0, _near = 0, _cell = 0.1f;
