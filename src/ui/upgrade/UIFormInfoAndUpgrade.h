@@ -119,7 +119,7 @@ public:
     void ItemInfoClicked(const Value& sender);
     void OnShipPerkItemClicked(const Value& sender);
 
-    // ---- The card, its texts, buttons and rows (UIFormInfoAndUpgrade.cpp)
+    // ---- The card, its texts and buttons (UIFormInfoAndUpgrade.cpp)
 
     Ref<Info> Setup; // It is none before Init, and for a class without a card.
     std::string CurrentObjectDescription;
@@ -136,6 +136,9 @@ public:
     void SetupModule(Ref<SetModuleViewModel> viewModel);
     SetModuleViewModel* GetModuleViewModel() const { return _moduleViewModel.get(); }
     void SwitchOnOffCancelYesButtonsGroup(bool active);
+
+    // ---- Its rows of values and bars (UIFormInfoAndUpgrade.Rows.cpp)
+
     void ReSetupFieldsAndScaleInfoWidgets();
     void RefreshScrollFieldsAndScaleInfoWidgetsForOpenedForm();
     void ClearRememberedCountersValues();
