@@ -149,8 +149,6 @@ void Journey::AddFunctions() {
     script.SetFunction("is_home", [] { return IsAtHome(); });
     script.SetFunction("state", [] { return StateName(); });
     script.SetFunction("seed", [this] { return _options.Seed; });
-    script.SetFunction("faults_noticed", [this] { return static_cast<int32_t>(_watch->Faults().size()); });
-    script.SetFunction("last_fault", [this] { return _watch->Faults().back(); });
     script.SetFunction("seconds", [] { // of the machine: what takes long here is other programs
         return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
     });
@@ -162,6 +160,33 @@ void Journey::AddFunctions() {
     script.SetFunction("now", [] { return Services::SyncQueue->ServerTimeSec(); });
     script.SetFunction("let_pass", [this](double seconds) { _passing = seconds; });
     script.SetFunction("is_passing", [this] { return _passing > 0; });
+    script.SetFunction("set_frame_rate", [this](int32_t frames) { _framesASecond = frames; });
+}
+
+void Journey::AddReports() {
+    ScriptHost& script = *_script;
+    script.SetFunction("faults_noticed", [this] { return static_cast<int32_t>(_watch->Faults().size()); });
+    script.SetFunction("last_fault", [this] { return _watch->Faults().back(); });
+    script.SetFunction("picture", [this](std::string name) {
+        if (!_options.ShotFolder.empty()) SaveScreenShot(_options.ShotFolder + "/" + name + ".png");
+    });
+    script.SetFunction("announce", [this](std::string words) { _watch->Announce(std::move(words)); });
+    script.SetFunction("forget_known_lacks", [this] { _watch->ForgetKnownLacks(); });
+    script.SetFunction("tell", [](std::string line) {
+        std::printf("%s\n", line.c_str());
+        std::fflush(stdout);
+    });
+    script.SetFunction("tell_server", [this](std::string path, std::string text) { TellServer(path, text).Forget(); });
+    script.SetFunction("is_told", [this] { return _untold == 0; });
+    script.SetFunction("edit", [](std::string file, std::string from, std::string to) {
+        const std::string path = Application::StreamingFolder() + "/" + file;
+        const std::string text = Strings::Replace(TextOf(path), from, to);
+        Files::Write(path, BytesView(reinterpret_cast<const uint8_t*>(text.data()), text.size()));
+    });
+}
+
+void Journey::AddWorld() {
+    ScriptHost& script = *_script;
     script.SetFunction("is_sent", [] {
         return Services::SyncQueue->ActionQueueCount() == 0 &&
                Services::SyncQueue->QueueState() == EQueueState::Waiting;
@@ -198,23 +223,6 @@ void Journey::AddFunctions() {
     });
     script.SetFunction("run_command", [](std::string name, int32_t object, Value parameters) {
         return RunCommand(name, object, parameters.AsObject<ScriptTable>());
-    });
-    script.SetFunction("picture", [this](std::string name) {
-        if (!_options.ShotFolder.empty()) SaveScreenShot(_options.ShotFolder + "/" + name + ".png");
-    });
-    script.SetFunction("set_frame_rate", [this](int32_t frames) { _framesASecond = frames; });
-    script.SetFunction("announce", [this](std::string words) { _watch->Announce(std::move(words)); });
-    script.SetFunction("forget_known_lacks", [this] { _watch->ForgetKnownLacks(); });
-    script.SetFunction("tell", [](std::string line) {
-        std::printf("%s\n", line.c_str());
-        std::fflush(stdout);
-    });
-    script.SetFunction("tell_server", [this](std::string path, std::string text) { TellServer(path, text).Forget(); });
-    script.SetFunction("is_told", [this] { return _untold == 0; });
-    script.SetFunction("edit", [](std::string file, std::string from, std::string to) {
-        const std::string path = Application::StreamingFolder() + "/" + file;
-        const std::string text = Strings::Replace(TextOf(path), from, to);
-        Files::Write(path, BytesView(reinterpret_cast<const uint8_t*>(text.data()), text.size()));
     });
 }
 
@@ -331,6 +339,8 @@ Task<> Journey::Play() {
     try {
         _script = std::make_unique<ScriptHost>();
         AddFunctions();
+        AddReports();
+        AddWorld();
         AddSessions();
         AddEyes();
         AddHands();

@@ -29,6 +29,8 @@ public:
 
 private:
     void AddFunctions();
+    void AddReports();
+    void AddWorld();
     void AddSessions();
     void AddTalk();
     void AddEyes();

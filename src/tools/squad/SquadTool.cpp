@@ -189,7 +189,23 @@ void Tool::SetupFormSquadControl(ControlForm& form) {
         _chatActions.ShowText(*this, *GetForm<ControlForm>(), Texts::SquadNeedFamePopupInfo, beside,
                               /*fromAbove=*/true);
     });
+    SubscribeToMembers(form);
+    SubscribeToChat(form);
 
+    form.ClearChatScroll();
+    form.ShowLoadingMessageAndHideContent();
+    form.UpdateSquadInfoData(Holder::LibModel->OurSquadInfo());
+    form.ShowLoadingMessage();
+    form.LostApprenticeRequestsPointer->UnlockAndStart();
+    form.LostLiveReplaysPointer->UnlockAndStart();
+    RefreshSquadEventTasksCounter();
+    ControlRequestsButtonsTypeVisibility();
+    UpdateRequestsButton();
+    UpdateRequestReinforcementTime();
+    if (_optionalParams.PointArrowToFragmentsButton) CheckHighlights().Forget();
+}
+
+void Tool::SubscribeToMembers(ControlForm& form) {
     Subscribe(form.OnLeaveSquadEvent, &Tool::SquadLeaveHandler);
     Subscribe(form.OnChangeRoleEvent, &Tool::AskAboutRole);
     Subscribe(form.OnKickEvent, &Tool::AskToKick);
@@ -200,7 +216,9 @@ void Tool::SetupFormSquadControl(ControlForm& form) {
     Subscribe(form.OnSquadWarSetup, &Tool::SquadWarSetupHandler);
     Subscribe(form.OnSquadRequestEvent, &Tool::SquadRequestHandler);
     Subscribe(form.OnSquadCardsFragmentsRequestEvent, &Tool::OnSquadCardsFragmentsRequestEventHandler);
+}
 
+void Tool::SubscribeToChat(ControlForm& form) {
     using Message = Ref<ChatMessage>;
     Subscribe(form.OnSendMessageEvent,
               [this](std::string text) { _chats.SendMessageToSquadChat(std::move(text), {}).Forget(); });
@@ -224,18 +242,6 @@ void Tool::SetupFormSquadControl(ControlForm& form) {
                                                          .ModalInitMessage = GetForm<ControlForm>()->InputText()}))
             .Forget();
     });
-
-    form.ClearChatScroll();
-    form.ShowLoadingMessageAndHideContent();
-    form.UpdateSquadInfoData(Holder::LibModel->OurSquadInfo());
-    form.ShowLoadingMessage();
-    form.LostApprenticeRequestsPointer->UnlockAndStart();
-    form.LostLiveReplaysPointer->UnlockAndStart();
-    RefreshSquadEventTasksCounter();
-    ControlRequestsButtonsTypeVisibility();
-    UpdateRequestsButton();
-    UpdateRequestReinforcementTime();
-    if (_optionalParams.PointArrowToFragmentsButton) CheckHighlights().Forget();
 }
 
 // ---- The details are there.

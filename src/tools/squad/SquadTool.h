@@ -67,6 +67,8 @@ private:
 
     // ---- The squad (SquadTool.cpp)
     void SetupFormSquadControl(ControlForm& form);
+    void SubscribeToMembers(ControlForm& form);
+    void SubscribeToChat(ControlForm& form);
     void SquadInfoLoaded();
     void ShowSquad(ControlForm& form);
     void OnlineChecked();
