@@ -20,7 +20,6 @@ local function agree(name)
 end
 
 local cannon, tower = object_of(10800), object_of(11400)
-local full = 900
 take_action(10800, "reload", cannon)
 agree("reload")
 expect("the cannon's shots", world("map", cannon, "attacks_left") > 839, true)

@@ -56,10 +56,6 @@ void LocalSocialNetwork::LetIn(SocialAccessToken token) {
     _token = std::move(token);
 }
 
-void LocalSocialNetwork::AnswerGraphCalls(std::function<Ref<Dictionary>(std::string_view query)> answer) {
-    _graph = std::move(answer);
-}
-
 void LocalSocialNetwork::Cover(bool covered) {
     _hideGame(!covered);
 }
@@ -79,7 +75,7 @@ Task<> LocalSocialNetwork::LogInWithReadPermissions(std::vector<std::string> per
 }
 
 Task<Ref<Dictionary>> LocalSocialNetwork::GraphCall(std::string query, std::string verb, Ref<Dictionary> formData) {
-    return Task<Ref<Dictionary>>::Done(_loggedIn && _graph ? _graph(query) : Ref<Dictionary>());
+    return Task<Ref<Dictionary>>::Done(Ref<Dictionary>()); // It knows no players.
 }
 
 std::optional<SocialAccessToken> LocalSocialNetwork::CurrentAccessToken() const {

@@ -34,8 +34,7 @@ private:
 class LocalSocialNetwork : public SocialNetwork {
 public:
     void LetIn(SocialAccessToken token); // from now on it initialises, and a login succeeds with this token
-    void AnswerGraphCalls(std::function<Ref<Dictionary>(std::string_view query)> answer);
-    void Cover(bool covered); // a window of the network over the game
+    void Cover(bool covered);            // a window of the network over the game
 
     bool IsInitialized() const override { return _initialized; }
     void Initialize(Callback<void()> done, Callback<void(bool)> hideGame) override;
@@ -52,7 +51,6 @@ public:
 
 private:
     std::optional<SocialAccessToken> _token;
-    std::function<Ref<Dictionary>(std::string_view)> _graph;
     Callback<void(bool)> _hideGame;
     bool _initialized = false, _loggedIn = false;
 };
@@ -227,12 +225,10 @@ public:
 class LocalNotificationCentre final : public NotificationCentre {
 public:
     ~LocalNotificationCentre() override;
-    void SetPostingAllowed(bool allowed) { _allowed = allowed; }
-    void SetLastIntent(NotificationDelivery opened) { _lastIntent = std::move(opened); }
     const std::map<int32_t, NotificationDelivery>& Scheduled() const { return _scheduled; }
     const std::map<int32_t, NotificationDelivery>& Displayed() const { return _displayed; }
 
-    bool IsPostingAllowed() const override { return _allowed; }
+    bool IsPostingAllowed() const override { return true; }
     void RegisterChannel(const NotificationChannelInfo& channel) override {}
     int32_t Send(const NotificationContent& content, std::string_view channel) override;
     void Send(const NotificationContent& content, std::string_view channel, int32_t id) override;
@@ -240,17 +236,15 @@ public:
     void CancelAllScheduled() override { _scheduled.clear(); }
     void CancelDisplayed(int32_t id) override { _displayed.erase(id); }
     void CancelAllDisplayed() override { _displayed.clear(); }
-    std::optional<NotificationDelivery> LastIntent() const override { return _lastIntent; }
+    std::optional<NotificationDelivery> LastIntent() const override { return {}; }
 
 private:
     Task<> Watch(CancellationToken end);
     void DeliverDue();
 
     std::map<int32_t, NotificationDelivery> _scheduled, _displayed;
-    std::optional<NotificationDelivery> _lastIntent;
     RunSlot _watch;
     int32_t _lastId = 0;
-    bool _allowed = true;
 };
 
 class LocalSystemPermissions final : public SystemPermissions {

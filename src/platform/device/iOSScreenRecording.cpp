@@ -16,7 +16,6 @@ void iOSScreenRecording::OnErrorStartRecording(std::string error) {
 
 void iOSScreenRecording::OnVideoPreviewReady() {
     zoLog::Info(this, "Recording stopped successfully");
-    _succeeded = true;
     VideoPreviewReadyCallback();
 }
 

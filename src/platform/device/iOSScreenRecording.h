@@ -16,16 +16,12 @@ public:
     void start_screen_recording() {}
     void stop_screen_recording() {}
     void show_screen_recording() {}
-    bool LastRecordingSucceeded() const { return _succeeded; }
 
     void OnRecordingStarted();
     void OnErrorStartRecording(std::string error);
     void OnVideoPreviewReady();
     void OnErrorStopRecording(std::string error);
     void OnPreviewControllerFinished(std::vector<std::string> actions);
-
-private:
-    bool _succeeded = false;
 };
 
 } // namespace orvanta

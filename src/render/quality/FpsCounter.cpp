@@ -107,7 +107,6 @@ void FpsCounter::OnFrame() {
     if (!_initialized || !IsScreenFree()) {
         return;
     }
-    _smoothFrameTime = Time::SmoothDelta();
     _timeLeft -= Time::UnscaledDelta();
     const float rate = 1 / Time::UnscaledDelta();
     _sum += rate;

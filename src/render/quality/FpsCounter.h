@@ -38,7 +38,6 @@ public:
 
     static float FPS() { return _fps; } // of the last window; 0 before the first is full
     static const MemoryManagement::Stat* MemoryStat() { return _memoryStat; }
-    static float SmoothFrameTime() { return _smoothFrameTime; }
     static inline bool ENABLE_LOG = false;
     static bool FPSEnabled();
     void FPSCheckBoxClicked(Value value);
@@ -55,7 +54,7 @@ private:
     Routine StatRoutine();
     void SendReport();
 
-    static inline float _fps = 0, _smoothFrameTime = 0;
+    static inline float _fps = 0;
     static inline const MemoryManagement::Stat* _memoryStat = nullptr;
     static inline double _totalTime = 0;
     static inline int64_t _timeCalls = 0, _totalCount = 0, _countCalls = 0;

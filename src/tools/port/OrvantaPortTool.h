@@ -76,7 +76,6 @@ private:
     Task<> FillFirst();
     void OnCurrentSheetChangedEventHandler();
     void ShowOrvantaPortEventHandler();
-    void AfterCommand(); // It sends what was done, and shows the result.
 
     // The caravan
     void OnCaravanInventoryItemWidgetClickedEventHandler(UICaravanInventoryItemWidget* widget);

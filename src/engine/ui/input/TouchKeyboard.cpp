@@ -48,10 +48,6 @@ bool TouchKeyboard::Visible() {
 
 void TouchKeyboard::SetHideInput(bool) {} // the field itself shows the text; there is no second input line
 
-std::string TouchKeyboard::InputMethod() {
-    return {};
-}
-
 void TouchKeyboard::SetActive(bool value) {
     if (value == _active) return;
     if (!value) return End(false);

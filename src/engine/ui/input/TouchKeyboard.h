@@ -14,7 +14,6 @@ public:
     static Ref<TouchKeyboard> Open(std::string_view text, KeyboardOptions options = {});
     static bool Visible();
     static void SetHideInput(bool hidden); // its own input line
-    static std::string InputMethod();      // the keyboard app's name; empty where unknown
     std::string GetText() const { return _text; }
     void SetText(std::string_view text) { _text = text; }
     bool Active() const { return _active; }
