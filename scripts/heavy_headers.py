@@ -14,7 +14,7 @@ deps = subprocess.run(["ninja", "-C", str(build), "-t", "deps"], capture_output=
 source = build.resolve().parent / "src"
 users = Counter(m for m in re.findall(r"^    (\S+\.h)$", deps, re.M))
 command = next(e["command"] for e in json.loads((build / "compile_commands.json").read_text()) if "/src/engine/" in e["file"])
-flags = command[:command.index(" -o ")].split(" clang++-16 ")[-1].split()[0:]
+flags = command[:command.index(" -o ")].split(" clang++-16 ")[-1].split()
 flags = [f for f in flags if not f.startswith(("GLIBC_", "CCACHE_")) and not f.endswith(("ccache", "clang++-16"))]
 
 
