@@ -239,7 +239,8 @@ int32_t RatingOf(const Dictionary* levels, int32_t firstClass, int32_t lastClass
     return count == 0 ? 0 : sum * 100 / count;
 }
 
-// What anybody may see of a world: no resources, and of the map the command center alone.
+// What anybody may see of a world: no resources, of the map the command center alone, and whether he has a port, which
+// makes him a messenger.
 void PracticeTops::ShowProfile(PracticeExchange& exchange, const Dictionary& command) {
     const std::string name = command["user_name"].ToText(), uid = command["user_uid"].ToText();
     const std::string& key = name.empty() ? uid : name;
@@ -258,6 +259,8 @@ void PracticeTops::ShowProfile(PracticeExchange& exchange, const Dictionary& com
         const Value* known = FindPath(&world, {"user", part});
         if (known) user->Set(part, *known);
     }
+    const int32_t port = DictionaryUtils::Get(world, "galactic_port", "data", "built");
+    profile->Set("galactic_port", Record({{"data", Record({{"built", port}})}}));
     const Ref<Dictionary> stats = (*user)["stats"].AsDictionary()->Copy();
     const std::vector<Standing> all = Standings();
     const auto standing = std::ranges::find(all, player, &Standing::Player);
