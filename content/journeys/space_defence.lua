@@ -1,5 +1,5 @@
 -- situation: explorer
--- He takes his star bonus, and defends a campaign's base with perks.
+-- He takes his star bonus, and defends a campaign's base with perks. Allies help him in the next mission.
 wait_for_home()
 wait_for_map()
 fly_out()
@@ -29,3 +29,30 @@ picture("result")
 go_home()
 wait_until_sent()
 expect("the missions won", world("map", besieged, "mission_code"), 6022)
+
+wait_for_space()
+look_at_cell(-12, -9)
+press_on_asteroid(besieged)
+wait_for_object("UIFormDialogs/#message", 20)
+pass(2)
+rest(0.5)
+tap("UIFormDialogs/#tapTrigger")
+wait_for_battle("ready")
+pass(1)
+look_at_cell(-22, 0)
+local marines = place_of("UIFormDeployUnits/#Card100")
+for _ = 1, 8 do -- The allies stand last.
+    if hindrance("UIFormDeployUnits/#Card45200") == "" then break end
+    drag(marines.x + 190, marines.y, marines.x - 200, marines.y)
+    pass(1)
+    rest(0.5)
+end
+tap("UIFormDeployUnits/#Card45200")
+pass(0.2)
+tap_cell(-22, 0)
+pass(6)
+picture("allies")
+expect("whether they have landed", battle_log():find("102i%d+:%d+/D/%-22.0 sq: 1") ~= nil, true)
+surrender()
+go_home()
+wait_until_sent()
