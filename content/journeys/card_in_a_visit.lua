@@ -1,0 +1,17 @@
+-- situation: settled
+-- A command that runs while the card of a visited building is open works on the player's own world.
+wait_for_map()
+command("visit", 0, { visit_name = "Thorne" })
+wait_for_object("ViewProfileBtn")
+settle()
+tap_object(1)
+settle()
+tap("UIFormSelectedObject/=Info")
+wait_for_object("UIFormInfoAndUpgrade")
+settle()
+command("visit", 0, { visit_name = "Marrow" })
+wait_until_sent()
+wait_until("the next visit", function() return not sees("UIFormInfoAndUpgrade") and sees("ViewProfileBtn") end)
+settle()
+tap("UIFormVisit/#ReturnHomeButton")
+wait_for_home()
