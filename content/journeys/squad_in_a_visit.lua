@@ -1,6 +1,6 @@
--- situation: camp
--- What a member of a squad asks for from another player's base is not asked of that base's squad building: he has no
--- object with its number.
+-- situation: invaded
+-- What a member of a squad orders from another player's base is for his own squad building: that of the other player has
+-- a number which stands for something else at home.
 local function press(name)
     tap(name)
     settle()
@@ -12,7 +12,8 @@ wait_for_object("ViewProfileBtn")
 settle()
 press("ViewProfileBtn")
 press("UIFormUserProfile/#Players") -- The list asks for his squad.
-wait_for_object("TopPlayersSheet/#Container")
+press("TopPlayersSheet/#Container")
+press("UIFormTop/=Invite to squad")
 wait_until_sent()
 press("UIFormTop/#Close")
 press("UIFormUserProfile/#Close")

@@ -15,6 +15,7 @@
 #include "core/settings/BuildSettingsAsset.h"
 #include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
+#include "engine/base/text/Format.h"
 #include "engine/base/text/Json.h"
 #include "model/modifiers/LibModifiers.h"
 #include "model/rules/GZipHelper.h"
@@ -155,6 +156,10 @@ std::string PracticeRules::CarryBattle(const Ref<Dictionary>& world, const Ref<D
     return error;
 }
 
+static int32_t ClassOf(int32_t code) {
+    return StaticDependenciesHolder::ConfigLoader->Value({"items", IntKey(code), "class_id"}).ToInt();
+}
+
 std::string PracticeRules::Execute(const Ref<Dictionary>& world, const Ref<Dictionary>& wish, const Dictionary* claim) {
     const Dictionary& record = *wish;
     LibModel& model = _services->model;
@@ -167,6 +172,10 @@ std::string PracticeRules::Execute(const Ref<Dictionary>& world, const Ref<Dicti
     if (cmd == "build") state = 0; // A factory is ordered from a research center that stands already.
     const auto isThere = [&] { return model.Get("map", object, "code") != 0; };
     const bool wasThere = code == ActionBase::GlobalCode || isThere();
+    if (code != ActionBase::GlobalCode && isThere() && ClassOf(model.Get("map", object, "code")) != ClassOf(code)) {
+        zoLog::Warn("PracticeRules", Format("{0} is for a {1}, and {2} is another object", cmd, code, object));
+        return "action_failed";
+    }
 
     const Ref<Dictionary> errors =
         _services->processor.Exec(_services->modifiers, code, cmd, state, wish, false, New<SystemRequest>(), nullptr);
