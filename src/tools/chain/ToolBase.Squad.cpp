@@ -112,9 +112,8 @@ void ToolBase::SwitchToSquadWar(std::optional<int32_t> squadWarId) {
 
 void ToolBase::SquadWarAttack(SquadWarMember& target) {
     using Refusals = GlobalConstants::FormSelectedMemberInfoConstants;
-    const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
-    if (!squad) return;
-    if (squad->squad_war_state != SquadWarState::active)
+    if (!Holder::LibModel->OurSquadInfo()) return;
+    if (Holder::LibModel->GetWarState() != SquadWarState::active)
         return ShowMessage(GlobalConstants::FormSquadWarMainConstants::ResultsLabelText.Text());
     const Ref<SquadWarMember> own = Holder::LibModel->GetOurSquadWarMemberData();
     if (!own) return ShowMessage(Refusals::YouAreNotInWar.Text());

@@ -143,16 +143,17 @@ bool Tool::Run(const Ref<ActionBase>& action) {
     return isDone;
 }
 
-void Tool::Ask(std::string question, Callback<void()> yes) {
-    const auto setUp = [question](UIFormMessageBox& form) {
-        form.SetMessage(ButtonsSetup::YesNo, Dialogs::AreYouSure, question);
+void Tool::Ask(ButtonsSetup buttons, std::string question, Callback<void()> yes) {
+    const auto setUp = [buttons, question](UIFormMessageBox& form) {
+        form.SetMessage(buttons, Dialogs::AreYouSure, question);
     };
     AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = [yes = std::move(yes)](const UIEventArgs&) { yes(); }})
         .Forget();
 }
 
 void Tool::Reject() {
-    Ask(std::string(Dialogs::RejectSquadTask.Text()), [this] { Run(New<SquadEventDeclineTask>()); });
+    Ask(ButtonsSetup::YesNoClose, std::string(Dialogs::RejectSquadTask.Text()),
+        [this] { Run(New<SquadEventDeclineTask>()); });
 }
 
 void Tool::Complete(int32_t task) {
@@ -179,7 +180,7 @@ void Tool::ChangeTasks() {
         return ShowMessage(refusal, MessageDetailsType::Critical);
     const std::string question =
         L10N::Format(Texts::ChangeTasksForSpiceQuest.Text(), {std::to_string(change->SpiceNeeded())});
-    Ask(question, [this, change] {
+    Ask(ButtonsSetup::YesNo, question, [this, change] {
         ExecuteActionWithChecksAndPrompts(change, {.Done = [this](const Value&) { SendAndRefresh(); }});
     });
 }

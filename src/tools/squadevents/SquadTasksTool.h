@@ -4,6 +4,7 @@
 
 namespace orvanta {
 
+enum class ButtonsSetup : int32_t;
 class SquadTaskItemData;
 class UIFormSquadTasks;
 class UISquadTaskItemWidget;
@@ -35,7 +36,7 @@ private:
     void SelectTask(UISquadTaskItemWidget* item);
     void ShowDifficulties(UITaskHeaderItem* header);
     bool Run(const Ref<ActionBase>& action);
-    void Ask(std::string question, Callback<void()> yes);
+    void Ask(ButtonsSetup buttons, std::string question, Callback<void()> yes);
     void Reject();
     void Complete(int32_t task);
     void ChangeTasks();

@@ -76,7 +76,8 @@ void MemberRow::Refresh(const Ref<IScrollItemData>& data) {
     SetSelected(IsSelected(*member));
     SetShown(MenuButton, !Selected());
     SetWidgetGrayScale(!member->in_squad);
-    ShowText(PositionCounter, std::to_string(member->AsteroidNumber));
+    const bool isNumbered = member->AsteroidNumber > 0; // The map of the older wars numbers nobody.
+    ShowText(PositionCounter, std::to_string(isNumbered ? member->AsteroidNumber : member->member_rank));
     ShowText(LevelCounter, TextHelper::ToDigitNumber(member->level));
     ShowText(NameCounter, member->GetDisplayName());
     ShowText(CCLevelCounter, std::to_string(member->cc_level));
