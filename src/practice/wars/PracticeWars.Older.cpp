@@ -160,7 +160,7 @@ void PracticeWars::AddOlderWar(const PracticeSquad& squad, Dictionary& details) 
     details.Set("squad_war", ours);
     details.Set("squad_war_enemy", theirs);
     if (const PracticeSquad* enemy = _game.Squads().Find(war->EnemyOf(squad.Id)))
-        details.Set("enemy_squad", _game.Squads().BriefOf(*enemy));
+        details.Set("enemy_squad", _game.Squads().DetailsOf(*enemy));
 }
 
 } // namespace orvanta
