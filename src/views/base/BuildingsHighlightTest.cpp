@@ -10,13 +10,7 @@ namespace {
 
 class BuildingsHighlightTest : public UiFormsTest {
 protected:
-    BuildingsHighlightTest() {
-        StaticDependenciesHolder::Fill(*services);
-        SceneObject& effect = SceneObject::Create("effect");
-        effect.AddComponent<BuildingHighlightView>();
-        effect.SetActive(false);
-        ObjectsPool::instance().add_to_prefabs_by_code(ObjectPrefabType::Effect, "BuildingHighlight2", "", &effect);
-    }
+    BuildingsHighlightTest() { StaticDependenciesHolder::Fill(*services); }
     ~BuildingsHighlightTest() override { ObjectsPool::instance().reset(true); }
 
     static int64_t Shown() {
