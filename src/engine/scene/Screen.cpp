@@ -139,15 +139,6 @@ void Screen::SetOrientation(ScreenOrientation orientation) {
     Window::Now().Orientation = orientation;
 }
 
-void Screen::AllowOrientations(std::initializer_list<ScreenOrientation> orientations) {
-    static constexpr std::array names{"Portrait", "PortraitUpsideDown", "LandscapeLeft", "LandscapeRight"};
-    std::string hint;
-    for (const ScreenOrientation orientation : orientations)
-        if (size_t(orientation) < names.size())
-            hint += std::string(hint.empty() ? "" : " ") + names[size_t(orientation)];
-    SDL_SetHint(SDL_HINT_ORIENTATIONS, hint.c_str());
-}
-
 bool Screen::SleepAllowed() {
     return Window::Now().IsSleepAllowed;
 }

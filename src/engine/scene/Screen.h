@@ -24,7 +24,6 @@ public:
     static void SetResolution(int32_t width, int32_t height, bool fullScreen, int32_t refreshRate = 0);
     static ScreenOrientation Orientation();
     static void SetOrientation(ScreenOrientation orientation);
-    static void AllowOrientations(std::initializer_list<ScreenOrientation> orientations); // phones only
     static bool SleepAllowed();
     static void SetSleepAllowed(bool allowed);
     inline static Event<> SizeChanged;

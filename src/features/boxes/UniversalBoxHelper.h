@@ -52,7 +52,7 @@ public:
     Task<Handle<SceneObject>> GetHarvesterUniversalBoxObject(CancellationToken cancellationToken);
     Task<Handle<SceneObject>> GetUniversalBoxObject(std::string boxId, CancellationToken cancellationToken);
 
-    // Each window becomes the child of the tool (tools/boxes/UniversalBoxHelper.Windows.cpp).
+    // Each window becomes the child of the tool (tools/boxes/UniversalBoxTool.cpp).
     Task<UniversalBoxResult> OpenUniversalBox(ToolBase& tool, int32_t boxCode);
     Task<UniversalBoxResult> OpenUniversalBox(ToolBase& tool, std::string boxId, int32_t boxesCount = 1,
                                               std::optional<Vector2> harvesterMoveFromScrPoint = {},

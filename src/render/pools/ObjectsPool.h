@@ -16,10 +16,10 @@ enum class ObjectSource : int32_t { Reuse = 0, Loaded = 1, Instantiated = 2 }; /
 // The scene objects that maps, bubbles, effects and many widgets are made of. Who needs one asks by code, version and
 // kind, and gives it back instead of destroying it. Codes become pool names (UpdateCodeForType): templates, free and
 // taken instances are kept under these. Lives for the whole run; its objects outlive the scenes.
-//   ObjectsPool.cpp         names, requests, returns
-//   ObjectsPoolLoads.cpp    requests that load what is missing, clearing
-//   ObjectsPoolFill.cpp     instances made before they are needed
-//   ObjectsPoolEffects.cpp  effects that go back by themselves
+//   ObjectsPool.cpp          names, requests, returns
+//   ObjectsPool.Loads.cpp    requests that load what is missing, clearing
+//   ObjectsPool.Fill.cpp     instances made before they are needed
+//   ObjectsPool.Effects.cpp  effects that go back by themselves
 class ObjectsPool {
 public:
     using Instance = Handle<SceneObject>;

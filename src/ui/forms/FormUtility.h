@@ -61,8 +61,8 @@ public:
     static void PrepareForGuiRenderer(SceneObject* object, MapObject* mapObject, bool isUnit);
     static Component* InstantiateItem(const SceneObject& source, const ClassInfo& type); // none when it has no such one
 
-    // Models for UIRenderer3D, mostly from the object pool (FormModels.cpp). Of several loads for one renderer the
-    // latest counts; what the others bring, and what comes too late for a cancelled one, goes back.
+    // Models for UIRenderer3D, mostly from the object pool (FormUtility.Models.cpp). Of several loads for one renderer
+    // the latest counts; what the others bring, and what comes too late for a cancelled one, goes back.
     using Renderer3D = Handle<UIRenderer3D>;
     static bool SetModelToRenderer(UIRenderer3D& renderer, const std::string& path); // at once; false: there is none
     static void SetModelToRendererByPath(Renderer3D renderer, std::string path,

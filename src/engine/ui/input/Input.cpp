@@ -179,29 +179,6 @@ void AddMouseTouches(Devices& state) {
     state.Shown.push_back({PairFingers[1], *state.Pair, state.PairPlace + half, 1, 1});
 }
 
-struct NamedKey {
-    std::string_view Name;
-    KeyCode Key;
-};
-constexpr NamedKey NamedKeys[] = {{"escape", KeyCode::Escape},
-                                  {"enter", KeyCode::Enter},
-                                  {"return", KeyCode::Enter},
-                                  {"space", KeyCode::Space},
-                                  {"left shift", KeyCode::LeftShift},
-                                  {"left alt", KeyCode::LeftAlt},
-                                  {"right alt", KeyCode::RightAlt},
-                                  {"up", KeyCode::Up},
-                                  {"down", KeyCode::Down},
-                                  {"left", KeyCode::Left},
-                                  {"right", KeyCode::Right},
-                                  {"[", KeyCode::LeftBracket},
-                                  {"]", KeyCode::RightBracket},
-                                  {"backspace", KeyCode::Backspace},
-                                  {"delete", KeyCode::Delete},
-                                  {"home", KeyCode::Home},
-                                  {"end", KeyCode::End},
-                                  {"left ctrl", KeyCode::Control}};
-
 } // namespace
 
 std::span<const Touch> Input::Touches() {
@@ -250,18 +227,6 @@ bool Input::Key(KeyCode key) {
 
 bool Input::KeyDown(KeyCode key) {
     return State().Keys[size_t(key)].WentDown;
-}
-
-KeyCode Input::KeyByName(std::string_view name) {
-    const std::string lower = Strings::Lower(name);
-    for (const NamedKey& key : NamedKeys)
-        if (key.Name == lower) return key.Key;
-    if (lower.size() == 1 && lower[0] >= '0' && lower[0] <= '9')
-        return KeyCode(int32_t(KeyCode::Digit0) + lower[0] - '0');
-    if (lower.size() == 1 && lower[0] >= 'a' && lower[0] <= 'z') return KeyCode(int32_t(KeyCode::A) + lower[0] - 'a');
-    if (lower.size() == 2 && lower[0] == 'f' && lower[1] >= '1' && lower[1] <= '6')
-        return KeyCode(int32_t(KeyCode::F1) + lower[1] - '1');
-    return KeyCode::None;
 }
 
 bool Input::AnyKey() {

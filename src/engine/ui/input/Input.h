@@ -30,13 +30,12 @@ class Input {
 public:
     static std::span<const Touch> Touches();
     static bool TouchPressureSupported();
-    static Vector2 MousePosition();                  // pixels; may lie outside the window
-    static bool MouseButton(int32_t button);         // held: 0 left, 1 right, 2 middle
-    static float AxisValue(std::string_view name);   // "Horizontal", "Vertical", "Mouse ScrollWheel"
-    static bool Key(KeyCode key);                    // held
-    static bool KeyDown(KeyCode key);                // went down in this frame
-    static KeyCode KeyByName(std::string_view name); // "1", "left alt"; None when unknown
-    static bool AnyKey();                            // any key or mouse button held
+    static Vector2 MousePosition();                // pixels; may lie outside the window
+    static bool MouseButton(int32_t button);       // held: 0 left, 1 right, 2 middle
+    static float AxisValue(std::string_view name); // "Horizontal", "Vertical", "Mouse ScrollWheel"
+    static bool Key(KeyCode key);                  // held
+    static bool KeyDown(KeyCode key);              // went down in this frame
+    static bool AnyKey();                          // any key or mouse button held
     static bool AnyKeyDown();
     static void ResetAxes();
     static bool MouseAsTouches();
