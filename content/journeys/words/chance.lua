@@ -85,11 +85,14 @@ end
 
 -- Something must always take a tap, be it the map, or a window that a tap anywhere closes.
 local function expect_a_way_on()
-    local center = middle()
-    wait_until("something to tap", function()
-        if #reachable() > 0 or hindrance_on_map(center.x, center.y) == "" then return true end
+    local center, cover = middle(), ""
+    local came = pcall(wait_until, "something to tap", function()
+        if #reachable() > 0 then return true end
+        cover = hindrance_on_map(center.x, center.y)
+        if cover == "" then return true end
         tap_at(center.x, center.y)
     end, 300) -- A busy machine takes long.
+    if not came then error("nothing can be tapped, and over the map lies " .. cover, 0) end
 end
 
 function play_at_random(steps)
