@@ -158,7 +158,9 @@ Task<Handle<UIScreenshoter>> UICanvases::MakeScreenshotAsync(Handle<UICanvas> ca
 
 Task<> UICanvases::MakeTopCanvasScreenshotAsync(CancellationToken cancellation, bool blur) {
     ReleaseTopCanvasScreenshoter();
-    _topCanvasScreenshoter = co_await MakeScreenshotAsync(_topCanvas, blur, cancellation);
+    const Handle<UIScreenshoter> made = co_await MakeScreenshotAsync(_topCanvas, blur, cancellation);
+    ReleaseTopCanvasScreenshoter(); // Another one may have been made meanwhile, and nobody would take it away.
+    _topCanvasScreenshoter = made;
 }
 
 void UICanvases::ReleaseTopCanvasScreenshoter() {

@@ -214,6 +214,16 @@ TEST_F(UIFormProxyTest, AModalFormCoversAPictureAndSwitchesOffWhatLiesBeneath) {
     EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 0);
 }
 
+TEST_F(UIFormProxyTest, OfTwoPicturesOfTheScreenThatAreTakenAtOnceNoneStays) {
+    UICanvases& canvases = Service<UICanvases>();
+    for (int32_t i = 0; i < 2; ++i) canvases.MakeTopCanvasScreenshotAsync({}, /*blur=*/true).Forget();
+    ASSERT_TRUE(FramesUntil([] { return UIScreenshoter::ScreenshotCounter > 0; }));
+    Frames(4);
+    canvases.ReleaseTopCanvasScreenshoter();
+    Frames(2);
+    EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 0);
+}
+
 namespace {
 
 struct Census { // of all that a form could leave behind
