@@ -139,15 +139,24 @@ void MicroPassHelper::RefreshMicroPassesButtonsInternal(const std::set<int32_t>&
 }
 
 void MicroPassHelper::UpdateMicroPasses(bool reset) {
-    if (MicroPassesEnabled() && !_isUpdating) UpdateMicroPassesInternal(reset);
+    if (!MicroPassesEnabled()) return;
+    if (_isUpdating)
+        _resetIsDue |= reset;
+    else
+        UpdateMicroPassesInternal(reset);
 }
 
 void MicroPassHelper::UpdateMicroPassesInternal(bool reset) {
     _isUpdating = true;
     _ignoreMicroPassesChanges = reset;
-    RunNow(*New<UpdateMicroPassesAction>());
+    try {
+        RunNow(*New<UpdateMicroPassesAction>());
+    } catch (...) {
+        zoLog::Error("MicroPassHelper", std::current_exception());
+    }
     _ignoreMicroPassesChanges = _isUpdating = false;
-    if (!reset) return;
+    const bool isDue = std::exchange(_resetIsDue, false);
+    if (!reset && !isDue) return;
     std::set<int32_t> codes;
     const Ref<MicroPassesModel> all = LuaGetMicroPassesButtons();
     for (const Ref<MicroPassButton>& button : all->Buttons) {

@@ -75,6 +75,7 @@ private:
     Buttons _microPassButtons, _previousMicroPassButtons;
     std::map<std::string, int32_t> _microPassesResourcesChanges; // received, and not yet shown
     bool _isUpdating = false;                                    // A script may change what leads to the next update.
+    bool _resetIsDue = false;                                    // asked for during an update
     bool _ignoreMicroPassesChanges = false;
 };
 

@@ -72,7 +72,7 @@ void Tool::Listen(bool listen) {
     wire(MicroPassFormButtonViewModel::OnMicroPassButtonClicked, &Tool::OnMicroPassButtonClicked);
     wire(MicroPassRatingWidget::OnSquadInfoClickedEvent, &Tool::OnSquadInfoClicked);
     wire(MicroPassComicsViewModel::ComicsWidgetClicked, &Tool::OnComicsClicked);
-    wire(PresaleOfferViewModel::OnPresaleOfferClicked, &Tool::OnPresaleOffer);
+    wire(PresaleOfferViewModel::OnPresaleOfferClicked, &Tool::TellThatNothingIsSold);
     Answer(MicroPassRatingViewModel::LoadTopSquadsEvent, {this, &Tool::LoadTopSquads}, listen);
     Answer(MicroPassComicsViewModel::LoadComicDataEvent, {this, &Tool::LoadComicData}, listen);
     wire(_viewModel->OnCloseEvent, &Tool::OnClose);
@@ -225,7 +225,8 @@ Task<> Tool::ClaimSteps(Ref<MicroPassRewardViewModel> reward, Handle<ZO_Btn> but
         co_return ShowMessage(error->Text());
     if (item->reward->BoxReward) co_return co_await ClaimBox(item);
     Limit limit = Limit::NoLimit;
-    if (const auto code = Strings::ParseInt(item->code); item->reward->RarityReward && code)
+    const auto code = Strings::ParseInt(item->code);
+    if (item->reward->RarityReward && code && item->passType == MicroPassType::free)
         limit = co_await InventoryHelper::CheckInventoryItemLimit(*this, *code, item->reward->RarityReward->CountValue,
                                                                   ToolCancellationToken());
     if (limit == Limit::Cancel || IsDestroying()) co_return;
@@ -272,7 +273,7 @@ void Tool::ShowInfo(const std::string& text, ZO_Btn* button) {
     bubble->Pivot = place.x > 0 ? 0.8f : 0.2f;
     bubble->ArrowPosition =
         place.y > 0 ? UIUniversalPopupWidget::ArrowPosition::top : UIUniversalPopupWidget::ArrowPosition::bottom;
-    bubble->OnSetupCallback = [isLong = text.size() > LargeTextLength](UIPopupInfoTextWidget* widget) {
+    bubble->OnSetupCallback = [isLong = Strings::Units(text).size() > LargeTextLength](UIPopupInfoTextWidget* widget) {
         widget->SetWordWrap(true);
         widget->SetPreferredWidth(isLong ? PopupLargeTextWidth : PopupDefaultWidth);
     };
@@ -324,12 +325,16 @@ Task<> Tool::ShowComicsInternal(Ref<MicroPassArtItem> item) {
 
 // ---- The paid line, and the stage that fills
 
-void Tool::OnPresaleOffer() {
+void Tool::TellThatNothingIsSold() {
     ShowMessage(L10N::GetLocalizedL10NInfo("shop_nothing_is_sold"));
 }
 
 void Tool::OnBuyPremium() {
-    if (!ClaimRewardIsRunning && _microPassHelper.GetMicroPassesButton(_currentPassCode))
+    const Ref<MicroPassButton> button = _microPassHelper.GetMicroPassesButton(_currentPassCode);
+    if (ClaimRewardIsRunning || !button) return;
+    if (button->MicroPass->UnlockPaidLineData.InApp)
+        TellThatNothingIsSold();
+    else
         _microPassHelper.UnlockMicroPassPaidLineForResource(_currentPassCode, *this);
 }
 

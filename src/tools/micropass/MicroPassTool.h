@@ -72,7 +72,7 @@ private:
     void OnComicsClicked(const Ref<MicroPassArtItem>& item);
     Task<> ShowComicsInternal(Ref<MicroPassArtItem> item);
 
-    void OnPresaleOffer();
+    void TellThatNothingIsSold();
     void OnBuyPremium();
     void OnUnlockLevel();
     void ConfirmFill();

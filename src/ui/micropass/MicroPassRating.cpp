@@ -3,7 +3,7 @@
 #include "config/ConfigConstants.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "config/texts/FormTopConstants.h"
-#include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/RectTransform.h"
 #include "features/leaderboards/TopHelper.h"
@@ -79,7 +79,7 @@ Task<> Rating::LoadSquads() {
         for (MicroPassRatingElementModel& row : Rows(top.Items, _microPassCode))
             rows.push_back(New<Element>(std::move(row)));
         Items.SetRange(rows);
-        TopSquadGeneratedAt.SetValue(Format(Model.TopGeneratedAt.Text(), top.Time));
+        TopSquadGeneratedAt.SetValue(FormatOrAsIs(Model.TopGeneratedAt.Text(), top.Time));
     }
     ShowHeader.SetValue(!top.Items.empty());
     ShowErrorText.SetValue(top.Items.empty());
