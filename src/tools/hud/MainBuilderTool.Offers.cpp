@@ -201,7 +201,7 @@ void MainBuilderTool::RouletteButtonClicked(RouletteButtonViewModel& viewModel) 
 }
 
 void MainBuilderTool::OnRouletteLifeTimeElapsedSignalHandler() {
-    _rouletteV2Helper->CheckRoulettes();
+    if (!_rouletteV2Helper->CheckRoulettes()) UpdateRouletteButtons(); // A reset refreshes them itself.
 }
 
 void MainBuilderTool::OnRouletteRewardsResetTimeByCooldownHasComeSignalHandler(
