@@ -99,7 +99,8 @@ void AttackerBattleMapObject::HealUnitsGroup(int64_t time, const Groups* in_unit
 void AttackerBattleMapObject::HealUnitsGroupList(int64_t time, const Objects* in_unitsList) {
     for (size_t i = 0; in_unitsList && i < in_unitsList->size(); ++i) { // A hit may shorten the list.
         Unit* ally = AsUnit((*in_unitsList)[i].get());
-        if (!ally || ally == this || !ally->DeployedAndAlive() || ally->GetObjectType() != MapObjectType::Unit) continue;
+        if (!ally || ally == this || !ally->DeployedAndAlive() || ally->GetObjectType() != MapObjectType::Unit)
+            continue;
         if (Position().GetDistanceSquared(ally->Position()) > HealAttackRadiusSqr()) continue;
         Hit heal = DirectHit(HealAttack(), time);
         heal.Perk = false;

@@ -27,7 +27,7 @@ public:
     PracticeWar* Of(int32_t squad, int32_t round); // There is none before the first round and after the present one.
     PracticeWar* Now(int32_t squad) { return AreOlder() ? LatestOf(squad) : Of(squad, Present().Id); }
     SquadWarState StateOf(int32_t squad);
-    int32_t EventsOf(int32_t squad); // the stages of its present war, and who has met whom
+    int32_t EventsOf(int32_t squad);         // the stages of its present war, and who has met whom
     static constexpr int32_t Counting = 120; // seconds after a war's end, until its results are known
     static bool AreResultsReady(const PracticeWar& war, int32_t now) {
         return now >= war.End + (war.IsOlder ? 0 : Counting);

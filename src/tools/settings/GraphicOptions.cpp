@@ -83,10 +83,11 @@ void GraphicOptions::HighQualityHandler() {
 void GraphicOptions::AskForQuality(Quality quality) {
     using Handler = MessageBoxOptions::Handler;
     const auto setUp = [quality](UIFormMessageBox& form) { SetupFormMessageBoxYesNoToQualityChange(form, quality); };
-    _tool.AddMessageBoxTool({.Modal = true,
-                             .SetUp = setUp,
-                             .Yes = Handler(this, &GraphicOptions::YesToQualityChangeClickHandler),
-                             .No = Handler(this, &GraphicOptions::NoToQualityChangeClickHandler)})
+    _tool
+        .AddMessageBoxTool({.Modal = true,
+                            .SetUp = setUp,
+                            .Yes = Handler(this, &GraphicOptions::YesToQualityChangeClickHandler),
+                            .No = Handler(this, &GraphicOptions::NoToQualityChangeClickHandler)})
         .Forget();
 }
 

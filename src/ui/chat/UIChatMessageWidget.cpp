@@ -194,8 +194,7 @@ void Widget::ShowWords(const Message& message) {
 void Widget::ControlMenuButton(const Message& message) { // It offers to mute the sender: nobody wants that for himself.
     const bool isRequest = _messageMode == Mode::DonateMessage;
     const bool hasNone = _messageMode == Mode::YesNoMessage || _messageMode == Mode::MessageToRoom;
-    SetShown(MenuButton,
-             !message.IsItOurs() && (isRequest ? !message.fragment && !message.special_event : !hasNone));
+    SetShown(MenuButton, !message.IsItOurs() && (isRequest ? !message.fragment && !message.special_event : !hasNone));
 }
 
 void Widget::ControlTranslateButton(const Message& message) {

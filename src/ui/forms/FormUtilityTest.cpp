@@ -18,10 +18,10 @@ protected:
         for (size_t i = 0; i < units.size(); ++i) *units[i] = before[i];
     }
 
-    static constexpr std::array units{&Words::w, &Words::d,    &Words::h,    &Words::m,   &Words::s,
+    static constexpr std::array units{&Words::w, &Words::d,    &Words::h,    &Words::m,    &Words::s,
                                       &Words::K, &Words::hour, &Words::hrsp, &Words::minp, &Words::secp};
     static constexpr std::array texts{"w", "d", "h", "m", "s", "K", "hour", "hours", "min", "sec"};
-    const std::array<LocalizedText, 10> before{Words::w, Words::d,    Words::h,    Words::m,   Words::s,
+    const std::array<LocalizedText, 10> before{Words::w, Words::d,    Words::h,    Words::m,    Words::s,
                                                Words::K, Words::hour, Words::hrsp, Words::minp, Words::secp};
 };
 
@@ -51,7 +51,8 @@ TEST_F(FormUtilityTest, NumbersAreShort) {
     EXPECT_EQ(FormUtility::FormatedDigitsToSeparatoredText(1000), "1000");
     EXPECT_EQ(FormUtility::FormatedDigitsToSeparatoredText(1500), "1.5 K");
     EXPECT_EQ(FormUtility::FormatedDigitsToSeparatoredText(1000000), "1000 K");
-    for (const auto& [number, digits] : {std::pair{1.5f, 1}, {2.0f, 0}, {1.25f, 2}, {12.5f, 1}, {0.05f, 2}, {300.0f, 0}})
+    for (const auto& [number, digits] :
+         {std::pair{1.5f, 1}, {2.0f, 0}, {1.25f, 2}, {12.5f, 1}, {0.05f, 2}, {300.0f, 0}})
         EXPECT_EQ(FormUtility::GetDigitsAfterPoint(number), digits) << number;
 }
 

@@ -103,8 +103,7 @@ private:
     Handle<Image> fieldInfoIcon, uniqueAbilityIcon;
     BOOST_DESCRIBE_CLASS(UIFieldInfoOrUniqAbilityView, (ValueView), (), (),
                          (fieldInfoLayout, uniqueAbilityLayout, uniqueAbilityPopupMarker, fieldInfoLabel,
-                          fieldInfoCounter, uniqueAbilityLabel, uniqueAbilityCounter, fieldInfoIcon,
-                          uniqueAbilityIcon))
+                          fieldInfoCounter, uniqueAbilityLabel, uniqueAbilityCounter, fieldInfoIcon, uniqueAbilityIcon))
 };
 
 } // namespace orvanta
