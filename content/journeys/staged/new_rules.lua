@@ -13,6 +13,7 @@ wait_for_map()
 expect("the collector's place", world("map", "2", "x"), -14)
 
 -- A new unit comes into the game, and a script gives it to those who have begun before.
+announce("unit_1250") -- It has no name yet.
 edit("config/roster/units.json", '"1100": {', '"1250": { "like": "unit", "factory_pos": 99 }, "1100": {')
 edit("config/game.json", '"asteroid_rename_max_chars": 24', '"asteroid_rename_max_chars": 25')
 wait_until("the new unit", function() return constant("asteroid_rename_max_chars") == "25" end)
