@@ -2,6 +2,8 @@
 .PHONY: help play test bench fuzz build release sanitize format headers packages
 JOBS ?= $(shell nproc)
 SECONDS ?= 300
+# Without this the search for leaks can crash over the threads that draw.
+LEAKS = intercept_tls_get_addr=0
 
 help:
 	@echo "make play       install what is missing, build, and play against the practice server on this machine"
@@ -50,7 +52,7 @@ fuzz: packages build/build.ninja
 sanitize: packages
 	@cmake -S . -B build/sanitize -G Ninja -DCMAKE_BUILD_TYPE=SANITIZE >/dev/null
 	@ninja -C build/sanitize -j $(JOBS) tests
-	@cd build/sanitize && ctest -j $(JOBS) --output-on-failure --no-tests=error
+	@cd build/sanitize && ASAN_OPTIONS=$(LEAKS) ctest -j $(JOBS) --output-on-failure --no-tests=error
 
 format:
 	@git ls-files '*.h' '*.cpp' | xargs clang-format -i
