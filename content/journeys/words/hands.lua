@@ -32,15 +32,20 @@ function tap_object(id) tap_map("the object " .. id, function() return place_of_
 function tap_cell(x, y) tap_map("the cell " .. x .. ", " .. y, function() return place_of_cell(x, y) end) end
 
 -- What stands there may still load: the finger comes again until the form has opened.
-function tap_cell_for(name, x, y)
+local function tap_again_for(name, what, tap_it)
     for _ = 1, 10 do
-        tap_cell(x, y)
+        tap_it()
         local till = seconds() + 1
         while not sees(name) and seconds() < till do coroutine.yield() end
         if sees(name) then return end
     end
-    error("the cell " .. x .. ", " .. y .. " does not open \"" .. name .. "\"", 2)
+    error(what .. " does not open \"" .. name .. "\"", 3)
 end
+
+function tap_cell_for(name, x, y)
+    tap_again_for(name, "the cell " .. x .. ", " .. y, function() tap_cell(x, y) end)
+end
+function tap_object_for(name, id) tap_again_for(name, "the object " .. id, function() tap_object(id) end) end
 
 local steps = 10
 
