@@ -23,5 +23,6 @@ command("build_obst", rock, { code = 91101, x = 18, y = 18 })
 expect("obstacles with the one that has grown", obstacles(), before + 1)
 command("gather", rock, {})
 finish(rock)
-expect("obstacles without it", obstacles(), before)
+local grown = math.max(0, new_id() - rock - 1) -- An id after the rock's belongs to what has grown meanwhile.
+expect("obstacles without it", obstacles(), before + grown)
 wait_until_sent()

@@ -38,7 +38,7 @@ function fly_to_invasion()
     fly_out()
     local boss, side = asteroid(500201), 1
     if world("map", boss, "state") ~= 10 then boss, side = asteroid(500202), -1 end
-    look_at_cell(12 * side, 0)
+    look_at_cell(12 * side, side > 0 and -6 or 0)
     press_on_asteroid(boss)
     wait_for_object("UIFormInvasionCampaignEvent/#Tour", 10)
     pass(3)
