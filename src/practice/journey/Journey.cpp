@@ -125,8 +125,7 @@ Journey::Journey(JourneyOptions options) : _options(std::move(options)) {
         PlatformHelper::IsWebGl = true;
         PlatformHelper::debugPlatform = Platforms::zoid;
     }
-    const auto now = std::chrono::system_clock::now().time_since_epoch(); // from here on the clock is ours
-    _clock.SetUtc(DateTime::FromUnixSeconds(std::chrono::duration_cast<std::chrono::seconds>(now).count()));
+    _clock.SetUtc(DateTime::FromUnixSeconds(DateTime::UtcNow().UnixSeconds())); // From here on the clock is ours.
 }
 
 Journey::~Journey() = default;
