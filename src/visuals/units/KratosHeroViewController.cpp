@@ -11,6 +11,11 @@ static const Registered<KratosHeroViewController> registered;
 
 KratosHeroViewController::~KratosHeroViewController() = default;
 
+void KratosHeroViewController::AfterInstantiateImpl(RefCounted* parentLogicObject) {
+    HeroWithCloakViewControllerBase::AfterInstantiateImpl(parentLogicObject);
+    SetEffectValue(0); // the hero before may have left them half grown
+}
+
 void KratosHeroViewController::OnFrame() {
     SetEffectValue(
         Maths::MoveTowards(m_currentShieldValue, _abilityEnable ? 1 : 0, Time::Delta() * ShildScaleSpeedInSecond));

@@ -10,6 +10,7 @@ public:
     ~KratosHeroViewController() override;
     void OnCreate() override { SetActiveForEffectObjects(m_currentShieldValue > 0); }
     void OnFrame() override;
+    void AfterInstantiateImpl(RefCounted* parentLogicObject) override;
     void SetupAbilityStateForUIRender(bool abilityEnable) override;
 
     Handle<Transform> ArmShieldObjLeft, ArmShieldObjRight;

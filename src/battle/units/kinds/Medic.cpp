@@ -4,6 +4,7 @@
 #include "battle/ai/BuildingStates.h"
 #include "engine/base/ClassInfo.h"
 #include "views/map/MapObjectFactory.h"
+#include "visuals/controllers/EffectsControllerBase.h"
 
 namespace orvanta {
 
@@ -176,13 +177,13 @@ public:
         this->SetIsHidden(false);
         this->SetSummonerTransformParams();
         if (this->Summoner) this->Summoner->ReleaseGameObject(/*immediate=*/true);
-        this->EnableObjectRenders();
+        ShowBody(true);
         this->SetState(New<ActivationState>(*this));
     }
 
     void AfterInstantiate() override {
         Base::AfterInstantiate();
-        if (MoveIsDisabled) this->DisableObjectRenders();
+        if (MoveIsDisabled) ShowBody(false);
     }
 
     void MoveModel() override {
@@ -203,6 +204,10 @@ public:
     }
 
 private:
+    void ShowBody(bool shown) {
+        if (EffectsControllerBase* view = this->EffectsController.Get()) view->EnableRenderers(this, shown);
+    }
+
     bool MoveIsDisabled = true;
 };
 
