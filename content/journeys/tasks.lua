@@ -6,8 +6,18 @@ local window = "UIFormQuestControlManager"
 tap("UIFormTasksButton/#Button")
 wait_for_object(window)
 wait_until("the recommended achievement", function() return world("quests", 212, "seen") == 1 end, 20)
+
+-- He looks at another sheet while the stars still shine. The list can be scrolled all the same.
+tap(window .. "/#Earn/Button")
+tap(window .. "/#Tasks/Button")
 wait_frames(60)
 picture("tasks")
+local list, row = window .. "/#_commonTaskWidget/#AllQuestsScrollList", window .. "/=First squad"
+local place = place_of(row).y
+scroll(-1, list)
+wait_until("the list", function() return place_of(row).y > place + 20 end, 5)
+scroll(1, list)
+wait_frames(60)
 local before = spice()
 tap(window .. "/#_commonTaskWidget/#ClaimButton")
 wait_until("the achievement", function() return world("quests", 212, "reward") == 1 end, 30)

@@ -218,11 +218,11 @@ Task<bool> UIPointerControl::WaitPersistentResult(CancellationToken cancellation
 
 Task<bool> UIPointerControl::ShowPointer(CancellationToken cancellationToken) {
     const Ref self(this);
-    const CancellationSource show = CancellationSource::Create();
-    ShowArrow(show.Token()).Forget();
-    if (_extras.Label) _extras.Label->UpdateLabel(show.Token()).Forget();
+    const ShowScope show;
+    ShowArrow(show.Source.Token()).Forget();
+    if (_extras.Label) _extras.Label->UpdateLabel(show.Source.Token()).Forget();
     const bool result = co_await _extras.Completition->WaitTargetAction(cancellationToken);
-    show.Cancel();
+    show.Source.Cancel();
     CheckLockTouches(_setup.LockedOnCompleted);
     if (_lockedScroll) _lockedScroll->Unlock();
     co_return result;

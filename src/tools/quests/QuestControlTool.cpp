@@ -169,6 +169,7 @@ void Tool::OnSwitchLayoutClick(const UIEventArgs& args) {
 void Tool::TryChangeSheet() {
     auto* form = GetForm<UIFormQuestControlManager>();
     if (!form || _targetLayout == _currentLayout) return;
+    if (_currentLayout == LayoutType::Common && _commonTaskHelper) _commonTaskHelper->OnHide();
     form->ChangeSheetTo(_targetLayout);
     Refresh(_targetLayout);
     _currentLayout = _targetLayout;

@@ -116,6 +116,17 @@ void CommonTaskHelper::EndUpdate() {
     ignoreScrolledToHandler = updateFormStarted = updatingIsInProcess = false;
 }
 
+// A hidden list tells neither that it has arrived nor that its stars have shone.
+void CommonTaskHelper::OnHide() {
+    if (const Ref<QuestDetails> quest = Find(_quests, std::exchange(_shiningId, -1)))
+        Holder::TasksHelper->UpdateCurrentTotalAchievementsStarsVisual(*quest);
+    scrollToId = -1;
+    autoClaimName.clear();
+    EndUpdate();
+    ignoreScrolledToHandler = true;
+    if (_widget) _widget->UnlockScroll();
+}
+
 void CommonTaskHelper::ScrollListToTop() {
     if (updatingIsInProcess) return;
     updateFormStarted = true;
@@ -152,13 +163,15 @@ void CommonTaskHelper::ScrolledToHandler(const UIEventArgs&) {
         scrollToId = -1;
         if (!std::exchange(quest->Seen, true)) {
             _parentTool->ExecuteAction(New<SeeQuestAction>(quest->Id), /*showMessage=*/false);
-            if (UITaskItemWidget* row = WidgetOf(*quest))
+            if (UITaskItemWidget* row = WidgetOf(*quest)) {
+                _shiningId = quest->Id;
                 return row->AnimateStars(
                     *quest,
                     [this, life = _life.Token()](int32_t id) {
                         if (!life.IsCancelled()) StarsAnimationCompleted(id);
                     },
                     quest->Id);
+            }
         }
     }
     if (_widget && Holder::LibModel->TutorialCompleted()) _widget->UnlockScroll();
@@ -179,6 +192,7 @@ bool CommonTaskHelper::NextIsDone(const QuestDetails& quest) {
 }
 
 void CommonTaskHelper::StarsAnimationCompleted(int32_t questId) {
+    _shiningId = -1;
     autoClaimName.clear();
     updatingIsInProcess = false;
     if (!_widget) return;

@@ -23,6 +23,7 @@ public:
 
     void Refresh();
     void ScrollListToTop();
+    void OnHide(); // Another sheet comes.
     void StarsAnimationCompleted(int32_t questId);
     void RefreshWidget(UITaskItemWidget* widget, const QuestDetails& quest, bool autoClaim);
     void GetQuestRewardHandler(const UIEventArgs& args);
@@ -43,8 +44,8 @@ private:
     const Ref<ToolBase> _parentTool;
     QuestList& _quests;
     const Handle<UICommonTaskWidget> _widget;
-    int32_t scrollToId = -1;
-    std::string autoClaimName; // the chain that is being claimed
+    int32_t scrollToId = -1, _shiningId = -1; // the quest to bring into view, and the one whose stars shine
+    std::string autoClaimName;                // the chain that is being claimed
     bool ignoreScrolledToHandler = true, updatingIsInProcess = false, updateFormStarted = false;
     CancellationSource _life;
 };

@@ -104,7 +104,7 @@ void UIAchievementTaskWidget::ScrollAllQuestsTo(int32_t index) {
 
 void UICommonTaskWidget::OnStart() {
     UITaskListWidget::OnStart();
-    if (AllQuestsScrollList) AllQuestsScrollList->ScrollToCompleted.Add(this, &UICommonTaskWidget::OnScrolledTo);
+    HearOfArrival();
     InvokeCallbackAnyState(RefreshAvatarEvent.ActionReference());
 }
 
@@ -154,7 +154,13 @@ Task<> UICommonTaskWidget::UpdateAvatar(AvatarType avatar) {
         zoLog::Error(this, "UpdateAvatar -> objToRender: null, avatarId: " + DialogsHelper::GetAvatarModelId(avatar));
 }
 
+void UICommonTaskWidget::HearOfArrival() {
+    if (AllQuestsScrollList && !std::exchange(_subscribedToScrollToCompleted, true))
+        AllQuestsScrollList->ScrollToCompleted.Add(this, &UICommonTaskWidget::OnScrolledTo);
+}
+
 void UICommonTaskWidget::ScrollToAchievement(int32_t index) {
+    HearOfArrival(); // The tool may be quicker than the first frame of this sheet.
     if (AllQuestsScrollList) AllQuestsScrollList->ScrollTo(index, /*smooth=*/true);
 }
 

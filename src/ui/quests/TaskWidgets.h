@@ -84,8 +84,10 @@ private:
     void SetTexts() override;
     void OnScrollInitialized(UIScrollList& list) override;
     void OnScrolledTo(UIScrollList&);
+    void HearOfArrival();
     Task<> UpdateAvatar(AvatarType avatar);
 
+    bool _subscribedToScrollToCompleted = false;
     BOOST_DESCRIBE_CLASS(UICommonTaskWidget, (UITaskListWidget),
                          (supportsAvatar, OfferChallengeClicked, Close, OnAchievements), (), ())
 };
