@@ -39,9 +39,12 @@ void BubbleRotator::UpdateBubbleTransform() {
     const auto farther = [](const auto& a, const auto& b) { return a->CompareTo(b.Get()) < 0; };
     if (!std::is_sorted(_bubbles.begin(), _bubbles.end(), farther))
         std::stable_sort(_bubbles.begin(), _bubbles.end(), farther);
-    // Only those that changed places are moved: each move makes the canvas list its elements anew.
+    bool isReordered = false;
     for (int32_t i = 0; i < int32_t(_bubbles.size()); ++i)
-        if (std::exchange(_bubbles[i]->LastSortIndex, i) != i) _bubbles[i]->GetTransform().SetSiblingIndex(i);
+        isReordered |= std::exchange(_bubbles[i]->LastSortIndex, i) != i;
+    // One that moves shifts others, so each is put in its place again, from the farthest on.
+    for (int32_t i = 0; isReordered && i < int32_t(_bubbles.size()); ++i)
+        _bubbles[i]->GetTransform().SetSiblingIndex(i);
 }
 
 void BubbleRotator::UpdateScale(BubblesRotation& bubble) {

@@ -27,6 +27,7 @@ void BubblesRotation::OnCreate() {
 void BubblesRotation::OnEnable() {
     if (BubbleRotator* rotator = Rotator()) rotator->AddBubble(*this);
     m_parentExist = bool(m_parentTransform);
+    LastSortIndex = -1;
     SetUIPosition();
 }
 

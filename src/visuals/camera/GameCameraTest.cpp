@@ -8,6 +8,7 @@
 #include "platform/device/iOSForceTouchSingleton.h"
 #include "ui/forms/UiFormsTest.h"
 #include "ui/graphics/GUISwitcher.h"
+#include "visuals/bubbles/BubblesRotation.h"
 #include "visuals/camera/CameraDragControl.h"
 #include "visuals/camera/CameraHeightControl.h"
 #include "visuals/camera/CameraLimitControl.h"
@@ -178,6 +179,23 @@ TEST_F(GameCameraTest, ATouchTakesTheViewBackWithoutAJump) {
     Pass(5);
     ExpectNear(seen.Forward(), forward, 0.02f);
     ExpectNear(seen.Position(), before, 1);
+}
+
+TEST_F(GameCameraTest, BubblesLieOverThoseFartherAwayWhicheverCameFirst) {
+    const Vector3 eye = rig.MainCamera()->GetTransform().Position();
+    SceneObject& canvas = SceneObject::Create("Bubbles");
+    for (const float distance : {20, 40, 10, 50, 30}) { // the last two come later
+        if (distance == 50) Pass(0.1f);
+        SceneObject& bubble = SceneObject::Create(std::to_string(int32_t(distance)));
+        bubble.GetTransform().SetParent(&canvas.GetTransform(), /*keepWorld=*/false);
+        bubble.AddComponent<BubblesRotation>().no_obj_transform_position = eye + Vector3{0, 0, distance};
+    }
+    Pass(0.1f);
+    std::string order;
+    for (int32_t i = 0; i < canvas.GetTransform().ChildCount(); ++i)
+        order += canvas.GetTransform().Child(i).GetSceneObject().Name() + " ";
+    EXPECT_EQ(order, "50 40 30 20 10 ");
+    DestroyObject(&canvas);
 }
 
 TEST_F(GameCameraTest, TwoTapsHideTheInterfaceAndTwoMoreBringItBack) {
