@@ -1,7 +1,6 @@
 #include "visuals/squadwar/AsteroidBubbleSquadWar.h"
 
 #include "battle/objects/MapObject.h"
-#include "config/Icons.h"
 #include "config/texts/AsteroidBubbleSqaudWarConstants.h"
 #include "config/texts/SelectedItemMenuConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -15,6 +14,7 @@
 #include "platform/account/UserInfo.h"
 #include "ui/controls/UIResourceSprite.h"
 #include "ui/forms/FormUtility.h"
+#include "ui/profile/ProfileCommandCenterViewModel.h"
 #include "ui/text/ZoText.h"
 #include "visuals/controllers/Switch.h"
 
@@ -149,9 +149,7 @@ void Complex::Setup(const Ref<SquadWarMember>& member, bool enemy, SquadWarState
 }
 
 void Complex::SetupCommandCenter(int32_t level) {
-    FormUtility::SetImageFromAtlas(CCImage.Get(), level > 12    ? GlobalConstants::Cc13IconId
-                                                  : level == 12 ? GlobalConstants::Cc12IconId
-                                                                : "40100");
+    FormUtility::SetImageFromAtlas(CCImage.Get(), ProfileCommandCenterViewModel::GetCommandCenterIcon(level));
     Write(CCLevelText, std::to_string(level));
     const auto* colors = SquadWarBubbleColorParams ? SquadWarBubbleColorParams->GetCColorParams(level) : nullptr;
     if (!colors) return;
