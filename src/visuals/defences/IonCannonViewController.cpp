@@ -169,7 +169,6 @@ void Ion::StartAttackContinuousffectsImpl() {
 
 void Ion::StopAttackContinuousffectsImpl() {
     StopAttack();
-    Switch(DamageEffect, false);
     ResetAnimationClipByName(ATTACK_ANIMATION_NAME, /*in_rewindOnEnd=*/true);
     GunRollbackOffset(0);
 }
@@ -177,6 +176,7 @@ void Ion::StopAttackContinuousffectsImpl() {
 void Ion::StopAttack() {
     m_isAttackNow = false;
     StopTargetingTask();
+    Switch(DamageEffect, false);
 }
 
 void Ion::OnReleaseImpl() {
@@ -235,6 +235,11 @@ void TrapWithUnitsViewController::OnGUISetupImpl(MapObject* logicMapObject) {
     SetUnscaledDeltaTime(true);
     if (const auto* trap = As<TrapWithUnitsBattleMapObject>(logicMapObject))
         SetTrapMode(trap->CanAttackAir() ? TRAP_MODE_ENUM::AIR_DEFENCE : TRAP_MODE_ENUM::GROUND_DEFENCE);
+}
+
+void TrapWithUnitsViewController::OnReleaseImpl() {
+    if (GuiNow()) SetUnscaledDeltaTime(false); // a battle may take the model next
+    EffectsControllerBase::OnReleaseImpl();
 }
 
 void TrapWithUnitsViewController::SetTrapMode(TRAP_MODE_ENUM mode) {

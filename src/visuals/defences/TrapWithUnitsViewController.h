@@ -11,6 +11,7 @@ public:
 
     ~TrapWithUnitsViewController() override;
     void OnGUISetupImpl(MapObject* logicMapObject) override;
+    void OnReleaseImpl() override;
 
     Handle<SceneObject> AirGroup, GroundGroup;
 

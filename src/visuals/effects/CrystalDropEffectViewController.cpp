@@ -98,8 +98,10 @@ Task<Handle<SceneObject>> Drop::MakeStage(Ref<VfxHolder>& stage, std::string nam
                                               .UseParentOrientation = turned,
                                               .UseAutoDisable = false,
                                               .ForceDelete = true};
-    stage = co_await properties.CreateVFXHolderAsync(token);
-    co_return stage ? stage->ObjWptr : nullptr;
+    const Ref<VfxHolder> made = co_await properties.CreateVFXHolderAsync(token);
+    if (!made) co_return nullptr; // given up: by now the holder may be the next sequence's
+    stage = made;
+    co_return stage->ObjWptr;
 }
 
 Task<> Drop::SetupAnimationByCrystalType(CrystalType type, int32_t buildingHeight) {

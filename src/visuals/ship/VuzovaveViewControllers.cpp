@@ -83,10 +83,12 @@ private:
                            CancellationToken token) {
         ReturnToPool(/*takenFromPool=*/false);
         if (FlightEnvironmentPrefabName.empty()) co_return;
-        _vuzovaveSkinEnv = co_await BlurScreenVuzovaveSkinEnv::GetFromPoolAndSetupEngineEffectAsync(
+        const Handle made = co_await BlurScreenVuzovaveSkinEnv::GetFromPoolAndSetupEngineEffectAsync(
             camera ? &camera->GetTransform() : nullptr, FlightEnvironmentPrefabName, layer,
             &GetRootAnimationTransform(), parts, _loading.Restart({token, DestroyToken()}));
-        if (_vuzovaveSkinEnv) _vuzovaveSkinEnv->GetSceneObject().SetActive(true);
+        if (!made) co_return; // given up: a later call may have set its own by now
+        _vuzovaveSkinEnv = made;
+        made->GetSceneObject().SetActive(true);
     }
 
     Handle<BlurScreenVuzovaveSkinEnv> _vuzovaveSkinEnv;
