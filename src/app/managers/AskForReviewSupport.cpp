@@ -176,20 +176,20 @@ void AskForReviewSupport::ShowReviewDialog() {
 }
 
 void AskForReviewSupport::SubscribeToFeedbackEvents() {
-    _feedbackTool->MaybeLater.Set({this, &AskForReviewSupport::OnAskForReviewRemindMeLater});
-    _feedbackTool->NeverAskAgain.Set({this, &AskForReviewSupport::OnAskForReviewDontAskAgain});
-    _feedbackTool->RateTheApp.Set({this, &AskForReviewSupport::ShowAskForReviewDialog});
-    _feedbackTool->Feedback.Set({this, &AskForReviewSupport::OnFeedback});
+    _feedbackTool->MayBeLaterEvent.Set({this, &AskForReviewSupport::OnAskForReviewRemindMeLater});
+    _feedbackTool->NeverAskAgainEvent.Set({this, &AskForReviewSupport::OnAskForReviewDontAskAgain});
+    _feedbackTool->RateTheAppEvent.Set({this, &AskForReviewSupport::ShowAskForReviewDialog});
+    _feedbackTool->FeedbackEvent.Set({this, &AskForReviewSupport::OnFeedback});
     _feedbackTool->DestroySelf.Add(this, &AskForReviewSupport::UnsubscribeToFeedbackEvents);
 }
 
 void AskForReviewSupport::UnsubscribeToFeedbackEvents() {
     const Ref<FeedbackTool> tool = std::exchange(_feedbackTool, nullptr);
     if (!tool) return;
-    tool->MaybeLater.Clear();
-    tool->NeverAskAgain.Clear();
-    tool->RateTheApp.Clear();
-    tool->Feedback.Clear();
+    tool->MayBeLaterEvent.Clear();
+    tool->NeverAskAgainEvent.Clear();
+    tool->RateTheAppEvent.Clear();
+    tool->FeedbackEvent.Clear();
     tool->DestroySelf.Remove(this, &AskForReviewSupport::UnsubscribeToFeedbackEvents);
 }
 

@@ -102,8 +102,8 @@ void App::OnQueueResponseSignal(const QueueResponseSignal& signal) {
 // Start
 
 void App::SetEngineTimeouts() {
-    _s->EngineTimeoutHelper->SetEngineTimeout(ConfigConstants::pause_timeout, ConfigConstants::surface_detach_timeout,
-                                              ConfigConstants::destroy_timeout);
+    _s->EngineTimeoutHelper->SetEngineTimeouts(ConfigConstants::pause_timeout, ConfigConstants::surface_detach_timeout,
+                                               ConfigConstants::destroy_timeout);
 }
 
 Task<> App::InitializeApplication(CancellationToken token) {

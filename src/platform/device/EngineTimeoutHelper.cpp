@@ -8,7 +8,7 @@
 
 namespace orvanta {
 
-void EngineTimeoutHelper::SetEngineTimeout(int32_t pause, int32_t surfaceDetach, int32_t destroy) {
+void EngineTimeoutHelper::SetEngineTimeouts(int32_t pause, int32_t surfaceDetach, int32_t destroy) {
     if (Application::Player() != PlayerKind::Android) return;
     try {
         const Value timeouts[] = {pause, surfaceDetach, destroy};

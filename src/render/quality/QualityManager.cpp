@@ -69,6 +69,7 @@ void QualityManager::SetTargetFrameRateInternal(int32_t value) {
     if (value != -1 && value != 0 && value != 60) {
         zoLog::Debug("GraphicSettingsTool -> SetTargetFPS",
                      Format("targetFrameRate={0}", Application::TargetFrameRate()));
+        if (!_fpsBeforeLimit) _fpsBeforeLimit = _pauseStatus ? _fpsWas : Application::TargetFrameRate();
         Application::SetTargetFrameRate(value);
         if (!_playerPrefsManager.HasKey(FpsValueKey)) SetFpsValue(Application::TargetFrameRate());
         return;
@@ -76,6 +77,7 @@ void QualityManager::SetTargetFrameRateInternal(int32_t value) {
     if (!PlatformHelper::IsMobilePlatform()) { // these three follow the display
         zoLog::Debug(this, "Not on mobile. Setting vSyncCount instead");
         QualitySettings::VSyncCount = 1;
+        if (_fpsBeforeLimit) Application::SetTargetFrameRate(*std::exchange(_fpsBeforeLimit, std::nullopt));
         return;
     }
     const int32_t rate = Screen::CurrentResolution().RefreshRate;
@@ -198,10 +200,13 @@ void QualityManager::SetApplicationPauseStatus(bool pauseStatus) {
     if (std::exchange(_pauseStatus, pauseStatus) == pauseStatus) return;
     if (pauseStatus) {
         _fpsWas = Application::TargetFrameRate();
+        _isMuted = MasterAudioHelper::IsSetUp();
         _musicWas = MasterAudioHelper::MusicVolume();
         _sfxWas = MasterAudioHelper::SoundsVolume();
     }
     Application::SetTargetFrameRate(pauseStatus ? 1 : _fpsWas);
+    if (!_isMuted) return; // The sound comes up later, as loud as the player likes it.
+    _isMuted = pauseStatus;
     MasterAudioHelper::SetMusicVolume(pauseStatus ? 0 : _musicWas);
     MasterAudioHelper::SetSoundsVolume(pauseStatus ? 0 : _sfxWas);
 }

@@ -54,6 +54,7 @@ public:
     void SetOldWalls(bool isOn);
 
     void SetApplicationPauseStatus(bool pauseStatus); // out of focus: one frame a second, no sound
+    bool IsMuted() const { return _isMuted; }         // by that
 
 private:
     void SetTargetFrameRateInternal(int32_t value);
@@ -62,7 +63,8 @@ private:
     GraphicSettingsMgr& _graphicSettingsMgr;
     LaunchOptions& _launchOptions;
     int32_t _autoFpsValue = 60, _autoShadowsValue = 3;
-    bool _pauseStatus = false;
+    std::optional<int32_t> _fpsBeforeLimit; // while the player limits it
+    bool _pauseStatus = false, _isMuted = false;
     int32_t _fpsWas = 60;
     float _musicWas = 1, _sfxWas = 1;
 };

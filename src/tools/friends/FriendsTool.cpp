@@ -78,7 +78,7 @@ void FriendsTool::Listen(bool listen) {
 void FriendsTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref self(this);
-    SaveSoundPrefs();
+    MusicManager::SaveVolume();
     ToolBase::Destroy(stopAllJobs);
 }
 
@@ -238,19 +238,12 @@ void FriendsTool::ShowWhatsNew() {
 
 void FriendsTool::MusicVolumeChangedHandler(float volume) {
     MasterAudioHelper::SetMusicVolume(volume);
-    SaveSoundPrefs();
+    MusicManager::SaveVolume();
 }
 
 void FriendsTool::SFXVolumeChangedHandler(float volume) {
     MasterAudioHelper::SetGlobalSFXValue(volume);
-    SaveSoundPrefs();
-}
-
-void FriendsTool::SaveSoundPrefs() {
-    if (!MasterAudioHelper::IsSetUp()) return; // It would answer 0, and the player's volumes would be lost.
-    _prefs.SetFloat(MusicManager::MUSIC_VOLUME_KEY, MasterAudioHelper::MusicVolume());
-    _prefs.SetFloat(MusicManager::SFX_VOLUME_KEY, MasterAudioHelper::SoundsVolume());
-    _prefs.Save();
+    MusicManager::SaveVolume();
 }
 
 // ---- Accounts

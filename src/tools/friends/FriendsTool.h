@@ -45,7 +45,6 @@ private:
     void ShowWhatsNew();
     void MusicVolumeChangedHandler(float volume);
     void SFXVolumeChangedHandler(float volume);
-    void SaveSoundPrefs();
 
     void FacebookFailedHandler(const SocialCallbackResult& result);
     void GoogleFailedHandler(const SocialCallbackResult& result);

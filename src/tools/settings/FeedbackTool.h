@@ -9,8 +9,8 @@ class UIFormZOFeedback;
 class FeedbackTool : public ToolBase { // It asks what the player thinks of the game, on top of everything.
 public:
     using ToolBase::ToolBase;
-    Event<> MaybeLater, NeverAskAgain, RateTheApp, Feedback; // the answers
-    Event<> DestroySelf;                                     // After any of them, it wants to be closed.
+    Event<> NeverAskAgainEvent, MayBeLaterEvent, RateTheAppEvent, FeedbackEvent; // the answers
+    Event<> DestroySelf; // After any of them, it wants to be closed.
 
 protected:
     void AddAllForms() override;
@@ -18,10 +18,10 @@ protected:
 private:
     void SetupFormZoFeedback(UIFormZOFeedback& form);
     void Answer(Event<>& answer);
-    void OnNeverAgain() { Answer(NeverAskAgain); }
-    void OnMayBeLater() { Answer(MaybeLater); }
-    void OnRateTheApp() { Answer(RateTheApp); }
-    void OnFeedback() { Answer(Feedback); }
+    void OnNeverAgain() { Answer(NeverAskAgainEvent); }
+    void OnMayBeLater() { Answer(MayBeLaterEvent); }
+    void OnRateTheApp() { Answer(RateTheAppEvent); }
+    void OnFeedback() { Answer(FeedbackEvent); }
 };
 
 } // namespace orvanta

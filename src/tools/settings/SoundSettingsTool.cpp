@@ -47,14 +47,7 @@ void SoundSettingsTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref self(this);
     ToolBase::Destroy(stopAllJobs);
-    SaveSoundPrefs();
-}
-
-void SoundSettingsTool::SaveSoundPrefs() {
-    if (!MasterAudioHelper::IsSetUp()) return; // It would answer 0, and the player's volumes would be lost.
-    _playerPrefsManager.SetFloat(MusicManager::MUSIC_VOLUME_KEY, MasterAudioHelper::MusicVolume());
-    _playerPrefsManager.SetFloat(MusicManager::SFX_VOLUME_KEY, MasterAudioHelper::SoundsVolume());
-    _playerPrefsManager.Save();
+    MusicManager::SaveVolume();
 }
 
 } // namespace orvanta

@@ -19,7 +19,6 @@ private:
     void SetupFormSoundSettings(UIFormSoundSettings& form);
     void MusicVolumeChangedHandler(const UIEventArgs& args);
     void SFXVolumeChangedHandler(const UIEventArgs& args);
-    void SaveSoundPrefs();
     void CloseEventHandler() { Destroy(false); }
 
     PlayerPrefsManager& _playerPrefsManager;

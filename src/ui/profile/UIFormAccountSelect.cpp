@@ -1,10 +1,13 @@
 #include "ui/profile/UIFormAccountSelect.h"
 
 #include "config/texts/FormAccountSelectConstants.h"
+#include "config/texts/FormSquadControlConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "core/settings/PlatformHelper.h"
 #include "engine/scene/Fields.h"
 #include "localisation/TextHelper.h"
 #include "platform/account/UserInfo.h"
+#include "platform/social/Social.h"
 #include "platform/social/SocialStatusEndpoint.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/UIEventArgs.h"
@@ -23,17 +26,17 @@ Row::~UIAccountSelectItemWidget() = default;
 
 void Row::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
-    const auto* account = dynamic_cast<UserData*>(data.get());
+    auto* account = dynamic_cast<UserData*>(data.get());
     if (!account) return;
     selected->SetActive(selectedAccount ? selectedAccount.Get() == account
                                         : account->uid == StaticDependenciesHolder::UserInfo->uniqueIdentifier());
-    networkName->SetText(NetworkOf(*account));
     SetupPlayerCounters(*account);
+    ShowNetwork(Ref(account)).Forget();
 }
 
-std::string Row::NetworkOf(const UserData& account) {
-    constexpr int32_t google = 1, gameCenter = 2, gameCircle = 3, facebook = 4, apple = 5, steam = 6, zoId = 8;
-    switch (account.social_platform) {
+static std::string NetworkOf(int32_t social_platform) { // as the server numbers them
+    constexpr int32_t google = 1, gameCenter = 2, gameCircle = 3, facebook = 4, apple = 5, steam = 6;
+    switch (social_platform) {
     case google:
         return Texts::GoogleText;
     case gameCenter:
@@ -46,18 +49,40 @@ std::string Row::NetworkOf(const UserData& account) {
         return std::string(Texts::AppleText);
     case steam:
         return std::string(Texts::SteamText);
-    case zoId:
+    default:
         return "";
     }
-    if (!account.fb_id.empty()) return std::string(Texts::FacebookText);
-    if (!account.gc_id.empty()) return Texts::GoogleText;
-    return account.swa_id.empty() ? std::string(Texts::GuestText) : std::string(Texts::AppleText);
+}
+
+static std::string GameServiceHere() {
+    if (PlatformHelper::IPhonePlayer()) return std::string(Texts::GameCenterText);
+    if (PlatformHelper::IsAmazon()) return std::string(Texts::GameCircleText);
+    return std::string(PlatformHelper::IsAmazonOrAndroid() ? Texts::GoogleText.Text() : "");
+}
+
+Task<> Row::ShowNetwork(Ref<UserData> account) {
+    const Ref self(this);
+    const CancellationToken token = DestroyToken();
+    constexpr int32_t zoId = 8;
+    std::string network = NetworkOf(account->social_platform);
+    if (network.empty() && account->social_platform != zoId) { // The server does not say: his logins do.
+        const bool isOnFacebook =
+            !account->fb_id.empty() && co_await StaticDependenciesHolder::Social->IsFacebookLoggedIn();
+        if (token.IsCancelled() || ScrollItemData.get() != account.get()) co_return; // The row has another one now.
+        network = isOnFacebook               ? std::string(Texts::FacebookText)
+                  : !account->gc_id.empty()  ? GameServiceHere()
+                  : !account->swa_id.empty() ? std::string(Texts::AppleText)
+                                             : std::string(Texts::GuestText);
+    }
+    networkName->SetText(network);
 }
 
 void Row::SetupPlayerCounters(const UserData& account) {
     levelText->SetText(TextHelper::ToDigitNumber(account.level));
     fameText->SetText(TextHelper::ToDigitNumber(account.fame));
-    playerName->SetText(account.fake_name || account.name.empty() ? std::string(Texts::PlayerText) : account.name);
+    const std::string_view name =
+        account.name.empty() ? GlobalConstants::FormSquadControlConstants::NATextSquadItemWidget.Text() : account.name;
+    playerName->SetText(account.fake_name ? Texts::PlayerText.Text() : name);
 }
 
 UIFormAccountSelect::~UIFormAccountSelect() = default;

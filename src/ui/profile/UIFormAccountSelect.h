@@ -22,7 +22,7 @@ public:
 
 private:
     void SetupPlayerCounters(const UserData& account);
-    static std::string NetworkOf(const UserData& account);
+    Task<> ShowNetwork(Ref<UserData> account);
 
     BOOST_DESCRIBE_CLASS(UIAccountSelectItemWidget, (UIScrollItem),
                          (networkName, levelText, fameText, playerName, selected), (), ())

@@ -10,6 +10,7 @@
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "platform/statistics/StatSender.h"
 #include "render/pools/MasterAudioHelper.h"
+#include "render/quality/QualityManager.h"
 #include "visuals/audio/BattleMusicController.h"
 #include "visuals/audio/BuilderMusicController.h"
 #include "visuals/audio/ZoMusicClip.h"
@@ -90,6 +91,14 @@ float MusicManager::PlayBuilderPlaylist() {
 void MusicManager::SetVolume() {
     MasterAudioHelper::SetMusicVolume(Holder::StoredPrefsManager->GetFloat(MUSIC_VOLUME_KEY, 1));
     MasterAudioHelper::SetGlobalSFXValue(Holder::StoredPrefsManager->GetFloat(SFX_VOLUME_KEY, 1));
+}
+
+void MusicManager::SaveVolume() {
+    // Before the sound is there and while it is off, the mixer answers 0: his volumes would be lost.
+    if (!MasterAudioHelper::IsSetUp() || Holder::QualityManager->IsMuted()) return;
+    Holder::StoredPrefsManager->SetFloat(MUSIC_VOLUME_KEY, MasterAudioHelper::MusicVolume());
+    Holder::StoredPrefsManager->SetFloat(SFX_VOLUME_KEY, MasterAudioHelper::SoundsVolume());
+    Holder::StoredPrefsManager->Save();
 }
 
 std::vector<std::string> MusicManager::GetDownloadAssets() {

@@ -25,7 +25,8 @@ public:
     void StartDefeatMusic() { StartMusic(Playlist::defeat); }
     void StartScanMusic() { StartMusic(Playlist::scan); }
     void KillBuilderMusicJob();
-    void SetVolume(); // as the player has stored it
+    void SetVolume();         // as the player has stored it
+    static void SaveVolume(); // as he has set it
 
     std::vector<std::string> GetDownloadAssets() override;
     Task<std::vector<std::string>> GetPrewarmAssets() override;
