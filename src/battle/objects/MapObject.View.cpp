@@ -44,7 +44,6 @@ void MapObject::SetGameObject(SceneObject* view) {
     if (view && !_ctsGameObject) CreateGameObjectCts();
     ResetGameObjectItems();
     UpdateSubscriptionToLODEvents(/*unsubscribe=*/false);
-    UpdateStoragePrefab();
     GameObjectChanged();
 }
 
@@ -90,7 +89,9 @@ Task<> MapObject::SetupView(bool buildingProcessPrefab, bool /*preview*/, Cancel
     const int32_t request = ++_viewRequest;
     _instantiating = true;
     const ViewPose former = RememberPose();
+    const int32_t fill = _fill;
     ClearWithoutReleasingMapObject();
+    _fill = fill; // The goods outlast the model.
     ReleaseGameObject(/*immediate=*/true, /*forceDelete=*/false);
     _instanceCode = code;
     const Quaternion rotation = RotationOfNewView();
@@ -227,6 +228,7 @@ Task<> MapObject::Reinstantiate() {
 void MapObject::AfterInstantiate() {
     InitGameObjectsFlags();
     InitEffectsController();
+    UpdateStoragePrefab();
     CheckBoost(/*fade=*/false);
 }
 

@@ -62,13 +62,14 @@ struct Stock {
     int32_t amount = 0, limit = 0;
 };
 
-// The models change only when the fill has reached another stage of `step` percent.
+// A model changes only when its fill has reached another stage of `step` percent.
 void ShowFill(const MapObjectList& storages, const Stock& stock, int32_t step, int32_t& last) {
     if (stock.limit <= 0) return;
     const auto percent = static_cast<int32_t>(int64_t{stock.amount} * 100 / stock.limit);
-    const int32_t before = std::exchange(last, percent);
-    if (stock.amount < 0 || (before >= 0 && before / step == percent / step)) return;
-    for (const Ref<MapObject>& storage : storages) storage->SetFill(percent);
+    const bool isFirst = std::exchange(last, percent) < 0;
+    if (stock.amount < 0) return;
+    for (const Ref<MapObject>& storage : storages)
+        if (isFirst || storage->Fill() / step != percent / step) storage->SetFill(percent);
 }
 
 } // namespace

@@ -20,4 +20,9 @@ void SolidResourceStorageViewController::SetFillValue(float value) {
     FillPlateTr->SetLocalPosition(place);
 }
 
+void SolidResourceStorageViewController::OnReleaseImpl() {
+    ResourceStorageViewController::OnReleaseImpl();
+    SetFillValue(1); // Forms show it full.
+}
+
 } // namespace orvanta

@@ -26,6 +26,7 @@ class SolidResourceStorageViewController : public ResourceStorageViewController 
 public:
     ~SolidResourceStorageViewController() override;
     void SetFillValue(float value) override;
+    void OnReleaseImpl() override;
 
     Handle<Transform> FillPlateTr;
     Handle<MineCollectorViewControllerProperties> Props;
