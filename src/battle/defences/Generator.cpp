@@ -59,6 +59,12 @@ void Generator::OnStateChanged() {
     UpdateFillLevel(/*smooth=*/true);
 }
 
+void Generator::AfterInstantiate() {
+    SectorTurret::AfterInstantiate();
+    _chargeStateIsEnable = false; // A new model starts without its charge.
+    UpdateFillLevel(/*smooth=*/false);
+}
+
 void Generator::OnAttacksLeftChanged() {
     if (IsAtHome()) UpdateFillLevel(/*smooth=*/true);
 }

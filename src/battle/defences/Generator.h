@@ -20,6 +20,7 @@ public:
     void FillSplashCoords(int32_t reductionCoeff, int32_t splashRadius = -1, int32_t damage = -1) override;
 
     void OnStateChanged() override;
+    void AfterInstantiate() override;
     void OnAttacksLeftChanged();
     void UpdateFillLevelImpl(float level, bool smooth) override;
 

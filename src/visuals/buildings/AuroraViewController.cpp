@@ -40,11 +40,17 @@ void AuroraViewController::AfterInstantiateImpl(RefCounted* parentLogicObject) {
     const bool isAvailable = GuiNow() || GetAuroraAvailable();
     if (auto* terrain = GuiNow() ? nullptr : FindLandTerrain()) terrain->OnAuroraAvailableChange(isAvailable);
     SetPlace(ModulesTransform, GuiNow() ? Vector3() : AuroraOffsetPosition());
-    if (isAvailable && PropHolder) AuroraAssembleModules(LifetimeToken()).Forget();
+    Dismantle(); // An upgraded building may keep its model.
+    if (isAvailable && PropHolder) AuroraAssembleModules(_assembly.Restart({LifetimeToken()})).Forget();
 }
 
 void AuroraViewController::OnReleaseImpl() {
     EffectsControllerBase::OnReleaseImpl();
+    Dismantle();
+}
+
+void AuroraViewController::Dismantle() {
+    _assembly.Cancel();
     if (_ownHighlights) GetComponent<MaterialEffectObjectSet>()->m_higlight.resize(*std::exchange(_ownHighlights, {}));
     for (auto& created : std::exchange(m_createdObjects, {})) created.Clear();
 }

@@ -49,11 +49,12 @@ private:
                                    CancellationToken token);
     Task<Handle<SceneObject>> MakeModule(std::string name, CancellationToken token);
     void SetUpBase(SceneObject& module) const;
+    void Dismantle();
     Task<> WalkAndRun(Handle<SceneObject> accelerator, CancellationToken token);
 
     std::vector<ObjectsPool::CreatedObjectHolder> m_createdObjects;
     std::optional<size_t> _ownHighlights; // so many renderers were in its set before those of the modules
-    RunSlot _blend;
+    RunSlot _assembly, _blend;
 
     BOOST_DESCRIBE_CLASS(AuroraViewController, (EffectsControllerBase),
                          (PropHolder, PrefabLevel, ModulesTransform, AcceleratorUnitTransform), (), ())

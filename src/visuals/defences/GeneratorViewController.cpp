@@ -83,6 +83,7 @@ void GeneratorViewController::AfterInstantiateImpl(RefCounted* parentLogicObject
     _isAttack = _stateIsCharged = false;
     _attackMode = ATTACK_MODE::unknown;
     TurnToRest(GunTargetingTransform);
+    if (_attackHelperA) _attackHelperA->ClearBattleVfx(); // An upgraded building may keep its model.
     _attackHelperA = New<AttackA>(LifetimeToken(), ShotTransform, GunTargetingTransform);
     _attackHelperA->CreateBattleVfx(*this, [this] {
         if (_stateIsCharged) _attackHelperA->PlayAnimation(ACTIVATED_ANIMATION_INDEX); // The news came first.
