@@ -180,6 +180,10 @@ public:
         ShowLight();
     }
     void OnDisable() override { _next.Cancel(); }
+    void OnReleaseImpl() override {
+        UnitsLabViewControllerBase::OnReleaseImpl();
+        _isWorkState = false;
+    }
     void OnFrame() override {
         static const int32_t capLightAlpha = Animator::Id("capLightAlpha");
         static constexpr Color dim{0, 0.5f, 1, 1}, bright{0.5f, 0.75f, 1, 1};

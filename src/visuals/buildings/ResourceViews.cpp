@@ -113,6 +113,7 @@ public:
     }
     void OnReleaseImpl() override {
         ResourceExtractBuildingViewController::OnReleaseImpl();
+        SetFillValue(0);
         ClearOnRenderer(FillRenderer);
     }
 
@@ -150,6 +151,7 @@ public:
     }
     void OnReleaseImpl() override {
         ResourceStorageViewController::OnReleaseImpl();
+        SetFillValue(0);
         ClearOnRenderer(SideLightFillRenderer);
     }
 
@@ -171,6 +173,10 @@ public:
 
     void SetFillValue(float value) override {
         if (Props) SetScale(FillObjTr, {1, std::lerp(Props->MinMaxRange.x, Props->MinMaxRange.y, value), 1});
+    }
+    void OnReleaseImpl() override {
+        ResourceStorageViewController::OnReleaseImpl();
+        SetFillValue(0);
     }
 
     BOOST_DESCRIBE_CLASS(UranCollectorViewController_v2, (ResourceStorageViewController), (Props, FillObjTr), (), ())

@@ -7,12 +7,17 @@
 #include "engine/base/Random.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Renderer.h"
+#include "engine/motion/Animator.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/assets/AssetStore.h"
 #include "render/pools/ObjectsPool.h"
 #include "ui/forms/UiFormsTest.h"
 #include "views/map/MapObjectFactory.h"
+#include "visuals/buildings/FactoryPartStates.h"
+#include "visuals/buildings/ResourceStorageViewController.h"
+#include "visuals/cannon/ICCWithActivateStateVC.h"
 #include "visuals/controllers/EffectsControllerWithAnimator.h"
+#include "visuals/controllers/HeroViewControllerBase.h"
 
 namespace orvanta {
 namespace {
@@ -50,6 +55,7 @@ protected:
         return {found.begin(), found.end()};
     }
     Handle<SceneObject> Take(const std::string& path) {
+        Random::Seed(7);
         return pool.request_obj_instance(path, "", {}, {}, ObjectPrefabType::Unknown);
     }
     void Begin(SceneObject& model) {
@@ -65,12 +71,28 @@ protected:
                                 Views::StartAttackContinuousffects, Views::StartAttackRepeatableEffects,
                                 Views::OnInstantiateDamageEffect})
             hook(view);
+        Views::OnSelectedChanged(view, _fighter.get(), /*selected=*/true);
+        Views::OnStartAboveWall(view, _fighter.get());
+        if (auto* hero = As<HeroViewControllerBase>(view)) hero->SetAbilityStateFromLogic(/*abilityEnable=*/true);
+        if (auto* store = As<IFillableResourceBuildingVC>(view)) store->SetFillValue(1);
+        if (auto* boosted = As<IBoostableVC>(view)) boosted->SetBoostState(true);
+        if (auto* part = As<IFactoryPartWithWorkState>(view)) part->SetFactoryWorkState(true);
+        if (auto* part = As<IFactoryPartWithFillState>(view))
+            part->SetFactoryFillState(FactoryFillStateType::Full_Green);
+        if (auto* center = As<ICCWithActivateStateVC>(view)) center->SetActivationState(true, /*instantly=*/false);
         for (auto* switcher : model.GetComponentsBelow<AnimatorViewController_OV_Wex>(Search::WithInactive))
             for (size_t i = 0; switcher->Desc && i < switcher->Desc->SpecialStateBind.size(); ++i) {
                 switcher->SetSpecialState(int32_t(i), /*instantly=*/true);
                 Frames(4, 0.3f);
             }
         Views::OnDestroy(view, nullptr);
+        Frames(5, 0.3f);
+    }
+    void LiveInForm(SceneObject& model) {
+        auto* view = model.GetComponent<EffectsControllerBase>();
+        EffectsControllerBaseHelper::AfterInstantiate(view, _fighter.get(), /*isForUI=*/true);
+        if (view) view->OnUIRender3DSetupComplete();
+        if (auto* hero = As<HeroViewControllerBase>(view)) hero->SetupAbilityStateForUIRender(/*abilityEnable=*/true);
         Frames(5, 0.3f);
     }
     void GiveBack(SceneObject& model, const std::string& path) {
@@ -96,6 +118,8 @@ protected:
         };
         const std::string look = Format("at {0} size {1} to {2}", round(node->LocalPosition()),
                                         round(node->LocalScale()), round(node->LocalRotation() * Vector3{0, 0, 1}));
+        if (const Animator* animator = node->GetComponent<Animator>())
+            return look + Format(" speed {0} unscaled {1}", animator->Speed(), animator->UnscaledTime());
         const Renderer* renderer = node->GetComponent<Renderer>();
         if (!renderer) return look;
         PropertyBlock block;
@@ -130,20 +154,46 @@ TEST_F(PooledModelsTest, AModelThatIsUsedAgainLooksAsNew) {
         const std::vector<std::string> asNew = LooksOf(nodes);
         Frames(5, 0.17f);
         const std::vector<std::string> later = LooksOf(nodes);
+        Frames(1, 0.13f);
+        const std::vector<std::string> latest = LooksOf(nodes);
         Live(*model);
         GiveBack(*model, path);
         ExpectNothingHangsOn(nodes);
+        EXPECT_EQ(Take(path), model);
+        LiveInForm(*model);
+        GiveBack(*model, path);
 
         EXPECT_EQ(Take(path), model);
         Begin(*model);
         for (size_t i = 0; i < nodes.size(); ++i)
-            if (asNew[i] == later[i]) { // What never stands still has no look of its own.
+            if (asNew[i] == later[i] && asNew[i] == latest[i]) { // What never stands still has no look of its own.
                 EXPECT_EQ(LookOf(nodes[i]), asNew[i]) << (nodes[i] ? nodes[i]->Name() : "");
             }
         GiveBack(*model, path);
         pool.reset(true);
         Frames();
     }
+}
+
+TEST_F(PooledModelsTest, AnUpgradedStorageKeepsItsGoods) {
+    const Ref<MapObject> storage =
+        StaticDependenciesHolder::MapObjectFactory->CreateByClassName("ResourceBattleMapObject");
+    const auto upgradeTo = [&](int32_t code) {
+        storage->SetProperties(Json::Read(R"({"class_id": 30400, "Width": 2, "Height": 2})").AsDictionary());
+        storage->SetCode(code);
+        storage->SetupView(/*buildingProcessPrefab=*/false, /*preview=*/false).Forget();
+        EXPECT_TRUE(FramesUntil([&] { return storage->GameObject() && storage->EffectsController; }));
+        const auto* model = As<SolidResourceStorageViewController>(storage->EffectsController.Get());
+        return model ? model->FillPlateTr->LocalPosition().y : -1;
+    };
+    const float empty = upgradeTo(30401);
+    storage->SetFill(60);
+    const auto* model = As<SolidResourceStorageViewController>(storage->EffectsController.Get());
+    const float full = model->FillPlateTr->LocalPosition().y;
+    EXPECT_GT(full, empty);
+    EXPECT_EQ(upgradeTo(30402), full);
+    storage->Clear();
+    storage->ReleaseGameObject(/*immediate=*/true, /*forceDelete=*/true);
 }
 
 } // namespace

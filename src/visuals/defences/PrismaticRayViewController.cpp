@@ -83,6 +83,7 @@ void PrismaticRayViewController::OnGUISetupImpl(MapObject* logicMapObject) {
 
 void PrismaticRayViewController::OnReleaseImpl() {
     StopAttackContinuousffectsImpl();
+    m_currentTargetPowerValue = m_currentPowerValue = 0;
     _raySoundHelper.reset();
     BuildingViewController::OnReleaseImpl();
 }

@@ -427,6 +427,7 @@ public:
         HeroPrometheusViewControllerBase::OnDestroyImpl();
     }
     void OnReleaseImpl() override {
+        _abilityState = AbilityStateEnum::DONE; // Else the next life would begin with the end of this ability.
         StopAllCircleAnimationTasks();
         for (const TransformRestoreHelper& part : std::exchange(_restoreHelpers, {})) part.Restore();
         Switch(CircleTr, true);
