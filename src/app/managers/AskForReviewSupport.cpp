@@ -10,6 +10,7 @@
 #include "core/settings/BuildSettingsAsset.h"
 #include "core/settings/PlatformHelper.h"
 #include "core/values/DateTimeUtils.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Json.h"
 #include "engine/base/text/Strings.h"
 #include "engine/scene/Application.h"
@@ -161,8 +162,9 @@ void AskForReviewSupport::OnAskForReviewDontAskAgain() {
 }
 
 void AskForReviewSupport::OnFeedback() {
-    const std::string address = Format(ConfigConstants::feedback_url, GlobalConstants::GAME_NAME_SMALL,
-                                       NameOf(PlatformHelper::currentPlatform()), _s->LocaleManager->CurrentLocale());
+    const std::string address =
+        FormatOrAsIs(ConfigConstants::feedback_url, GlobalConstants::GAME_NAME_SMALL,
+                     NameOf(PlatformHelper::currentPlatform()), _s->LocaleManager->CurrentLocale());
     Application::OpenAddress(address);
     SetAskForReviewDataPrefsAfterDialogFinished(false, true).Forget();
 }

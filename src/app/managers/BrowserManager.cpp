@@ -4,7 +4,7 @@
 #include "config/ConfigQueryHelpers.h"
 #include "core/settings/PlatformHelper.h"
 #include "engine/base/Container.h"
-#include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/Application.h"
 #include "localisation/LocaleManager.h"
 #include "platform/account/ZoIdWebGLLib.h"
@@ -56,8 +56,8 @@ Task<> BrowserManager::OpenInModal(std::string url) {
 bool BrowserManager::OpenUrlFromSettings(std::string_view name, std::string_view defaultValue) {
     const Dictionary* settings = _configQueryHelpers.Get().GetConfigUrlsByName("settings");
     const Value* configured = settings ? settings->Find(name) : nullptr;
-    const std::string url = Format(configured ? configured->ToText() : std::string(defaultValue),
-                                   _localeManager.Get().GetCurrentLocaleNotSafe());
+    const std::string url = FormatOrAsIs(configured ? configured->ToText() : std::string(defaultValue),
+                                         _localeManager.Get().GetCurrentLocaleNotSafe());
     if (url.empty()) {
         _logger.Write(LogLevel::Warning, nullptr, "{0} url is empty", name);
         return false;
@@ -76,7 +76,7 @@ void BrowserManager::OpenUrlFromSettings(std::string_view name, const std::vecto
     }
     const std::string current = _localeManager.Get().GetCurrentLocaleNotSafe();
     const bool isAllowed = std::ranges::find(allowedLocales, current) != allowedLocales.end();
-    OpenURL(Format(*configured, isAllowed ? current : defaultLocale), false);
+    OpenURL(FormatOrAsIs(*configured, isAllowed ? current : std::string(defaultLocale)), false);
 }
 
 // The browser inside the game

@@ -19,6 +19,7 @@ namespace {
 TEST(BrowserManagerTest, OpensConfiguredAddressesInTheLanguageOfThePlayer) {
     ManualTime time;
     TestLocale locale(R"({"urls": {"settings": {"privacy": "https://game.example/{0}/privacy", "empty": "",
+                                                "odd": "https://game.example/{page}",
                                                 "local": "file:///etc/passwd"}}})");
     locale.manager.UpdateCurrentUserLocale("de");
     LocalInAppWebViews pages([](std::string_view) { return true; });
@@ -38,6 +39,9 @@ TEST(BrowserManagerTest, OpensConfiguredAddressesInTheLanguageOfThePlayer) {
     EXPECT_EQ(opened(), "https://default.example/de");
     manager.OpenUrlFromSettings("privacy", {"en", "ru"}, "en");
     EXPECT_EQ(opened(), "https://game.example/en/privacy");
+    EXPECT_TRUE(manager.OpenUrlFromSettings("odd", ""));
+    EXPECT_EQ(opened(), "https://game.example/{page}");
+    manager.OpenUrlFromSettings("privacy", {"en", "ru"}, "en");
     EXPECT_FALSE(manager.OpenUrlFromSettings("empty", "https://default.example"));
     manager.OpenUrlFromSettings("local", "");
     manager.OpenURL("market://details?id=game", /*webView=*/true);

@@ -192,7 +192,8 @@ void Cutscene::CollectItems() {
 }
 
 void Cutscene::Play() {
-    if (_state == CutsceneState::Inactive) {
+    const bool isNew = _state == CutsceneState::Inactive;
+    if (isNew) {
         PrepareItems();
         CollectItems();
         _time = 0;
@@ -200,6 +201,7 @@ void Cutscene::Play() {
         ++_run;
     }
     _state = CutsceneState::Playing;
+    if (isNew) Started();
 }
 
 void Cutscene::Pause() {

@@ -202,7 +202,7 @@ private:
 class Cutscene : public Component {
 public:
     ~Cutscene() override;
-    Event<> Finished;
+    Event<> Started, Finished;
 
     float Duration() const { return _duration; }
     void SetDuration(float seconds) { _duration = seconds; }

@@ -29,6 +29,7 @@ void SocialConnectTool::SetupFormSocialConnect(UIFormSocialConnect& form) {
 
 void SocialConnectTool::OnLeftButton() {
     if (_formType == FBPermissions) _socialConnectionHelper.DenyFbPermissions();
+    if (_formType == GPInvite) _socialConnectionHelper.SetGpShowed(); // He was asked once.
     Destroy(false);
 }
 

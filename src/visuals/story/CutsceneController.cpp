@@ -63,12 +63,18 @@ Task<> CutsceneController::NextStep() {
     while (!IsActiveAndEnabled());
 }
 
+static void Tell(bool isPlaying) {
+    if (StaticDependenciesHolder::Signals)
+        StaticDependenciesHolder::Signals->Fire(OnCutsceneChangedSignal{.Enabled = isPlaying});
+}
+
 Task<> CutsceneController::Initialize() {
     Ref self(this);
     const Value store = ReadLinks();
     co_await NextStep();
     co_await PlaceActors();
     _cutscene = GetSceneObject().GetComponentBelow<Cutscene>(Search::ActiveOnly);
+    if (_cutscene) _cutscene->Started.Add([] { Tell(/*isPlaying=*/true); });
     if (_cutscene && store.AsDictionary())
         for (const auto& [name, links] : *store.AsDictionary())
             if (TrackGroup* group = _cutscene->Group(name)) Bind(*group, links);
@@ -102,8 +108,7 @@ void CutsceneController::OnDisable() {
 }
 
 void CutsceneController::OnRemoved() {
-    if (StaticDependenciesHolder::Signals)
-        StaticDependenciesHolder::Signals->Fire(OnCutsceneChangedSignal{.Enabled = false});
+    Tell(/*isPlaying=*/false);
     for (const SavedPose& pose : transformCache) {
         if (!pose.Borrowed) continue;
         pose.Borrowed->SetPositionAndRotation(pose.position, pose.rotation);
