@@ -50,7 +50,10 @@ void CardLine::SetupSquadUnitsInside() {
 }
 
 void CardLine::SetupEnergyCapacityInfo() {
-    SetShare(StaticDependenciesHolder::UserInfo->energy, Number(_levels.Current, "energy_limit"));
+    const int32_t energy = IsVisiting()
+                               ? StaticDependenciesHolder::LibModel->GetOurOrVisitValue("user", "resources", "energy")
+                               : StaticDependenciesHolder::UserInfo->energy;
+    SetShare(energy, Number(_levels.Current, "energy_limit"));
 }
 
 void CardLine::AppendBoost(int32_t factor, int32_t buffsShown) {

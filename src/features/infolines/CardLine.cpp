@@ -243,14 +243,22 @@ int32_t CardLine::GetHeroBulletDamage() const {
 CardLine::ValuesForOld CardLine::GetCounterAndBuffedValues(std::string_view attackSpeedPropertyName) {
     ValuesForOld values{_data.CounterValue, _data.CounterNextValue, _data.BuffedTempValue.value_or(GetBuffedValue())};
     if (_key == "Damage") values.buffedValue += float(GetHeroBulletDamage());
-    if (_key == "Damage" && !_data.DamagePerShot) {
-        const float burst = float(Number(_levels.Current, "BurstCount", 1)),
-                    time = BurstSeconds(attackSpeedPropertyName);
+    const bool isPerSecond = _key == "Damage" && !_data.DamagePerShot;
+    const auto perSecond = [burst = float(Number(_levels.Current, "BurstCount", 1)),
+                            time = isPerSecond ? BurstSeconds(attackSpeedPropertyName) : 1](float damage) {
+        return std::floor(damage * burst / time);
+    };
+    if (isPerSecond) {
         values.buffedValue += float(Aura());
         for (float* value : {&values.counterValue, &values.nextCounterValue, &values.buffedValue})
-            *value = std::floor(*value * burst / time);
+            *value = perSecond(*value);
     }
     _helper.SetupZergBuffProperty(_data, _instantly, _contextParam);
+    if (isPerSecond && _data.CounterBuffValue) { // The forge counts damage by strike.
+        const float now = perSecond(_data.CounterValue), buffed = perSecond(_data.CounterBuffValue->FinalBuffValue);
+        _data.CounterTextValue = Digits(now);
+        _data.CounterBuffValue->Value = Maths::ToInt(buffed - now);
+    }
     return values;
 }
 
@@ -442,8 +450,8 @@ void CardLine::SetupWallDamage() {
         SetupBuffedCounterTextValue(_data.CounterValue, GetBuffedValue());
     else
         SetCounterTextValueGreenIncrease();
-    _data.CounterTextValue.insert(0, "<size=80%>X</size>");
     _helper.SetupZergBuffProperty(_data, _instantly, _contextParam, "WallsDmgMultiplerBuff");
+    _data.CounterTextValue.insert(0, "<size=80%>X</size>");
 }
 
 void CardLine::SetupZergAtackSpeed() {

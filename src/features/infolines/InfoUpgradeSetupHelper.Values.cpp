@@ -286,19 +286,25 @@ void Helper::SetupZergBuffProperty(LineScaleInfoData& data, bool instantly, Zerg
 
     SetZergBuffDataBaseValue(data, contextParam);
     if (contextParam) contextParam->Property = kind;
-    const int32_t raw = GetPropertyIntValue(ValueCalcType::Raw, key);
-    const int32_t buffed =
-        contextParam ? raw + GetZergBuffValue(contextParam->CellId, kind, contextParam) : GetPropertyIntValue(key);
+    const int32_t raw = GetPropertyIntValue(ValueCalcType::Raw, key, /*config=*/nullptr,
+                                            /*defaultValue=*/kind == ZergForgeBuffName::wall_x ? 1 : 0);
+    int32_t change = 0; // It counts as the forge does: hundredths of a percent, or of a blow at a wall.
+    if (contextParam)
+        change = GetZergBuffValue(contextParam->CellId, kind, contextParam);
+    else
+        change = IsMultipliedBy100(kind) ? GetZergForgeBuffValue(_setup.ZergInfoItem->CellId, kind)
+                                         : GetPropertyIntValue(key) - raw;
     data.CounterValue = float(raw);
     data.CounterTextValue = Digits(raw);
     data.CounterBuffValue = {.InPercentage = IsPercent(kind),
-                             .Value = buffed - raw,
+                             .Value = change,
                              .Instantly = instantly,
                              .ShouldDivideBy100 = IsMultipliedBy100(kind),
-                             .FinalBuffValue = float(buffed)};
+                             .FinalBuffValue = float(raw) + GetZergBuffAbsoluteValue(change, IsMultipliedBy100(kind),
+                                                                                     IsPercent(kind), float(raw))};
     if (!instantly && _currentZergBuffValues.contains(kind))
         data.CounterBuffValue->FromValue = _currentZergBuffValues[kind];
-    _currentZergBuffValues[kind] = buffed - raw;
+    _currentZergBuffValues[kind] = change;
     data.MaxCounterValue = CorrectValuesByZergBuffs(data, kind);
 }
 

@@ -6,10 +6,12 @@
 #include "features/skins/WorldCardsHelper.h"
 #include "features/upgrade/InfoUpgradeSetup.h"
 #include "features/upgrade/InfoUpgradeSetupHelper.h"
+#include "features/zerg/RuzozBaseHelper.h"
 #include "features/zerg/ZergForgeBuffName.h"
 #include "scripting/lua/LuaFunctions.h"
 #include "scripting/lua/MapObjectValueSource.h"
 #include "scripting/lua/TestScripts.h"
+#include "ui/zerg/InfoItemData.h"
 
 namespace orvanta {
 namespace {
@@ -37,7 +39,7 @@ constexpr std::string_view configs = R"({
                  "PerkCooldown": 60000, "SplashRadius": 80, "FreezeTime": 5000, "DamageIncrease": 50},
         "2002": {"code": 2002, "class_id": 2000, "level": 2, "UpgradeFrom": 2001, "Damage": 70, "AttacksBeforeDie": 5,
                  "PerkCooldown": 30000, "SplashRadius": 120, "FreezeTime": 5500, "DamageIncrease": 60},
-        "3601": {"code": 3601, "class_id": 3600, "level": 1, "AttackSpeed": 1500, "min_as_limit": -3000,
+        "3601": {"code": 3601, "class_id": 3600, "level": 1, "Damage": 30, "AttackSpeed": 1500, "min_as_limit": -3000,
                  "max_as_limit": 2000, "min_hp": 5, "max_hp": 12, "attack_speed": -150}
     }
 })";
@@ -49,6 +51,13 @@ function zo.getMapObjectConfig(_, question)
     for key, value in pairs(global_config[question.configSection][question.code]) do values[key] = value end
     if values.Damage and not question.raw then
         values.Damage = values.Damage * (100 + model_get("buffs", "1", "value")) // 100
+    end
+    return values
+end
+function zo.getZergConfig(_, question)
+    local values = zo.getMapObjectConfig(_, question)
+    if not question.raw then
+        values.Damage = values.Damage + model_get("ruzoz_cells", "1", "dmg")
     end
     return values
 end
@@ -157,6 +166,39 @@ TEST_F(InfoCardTest, ABarLeavesRoomForTheLargestChangeOfTheForge) {
     LineScaleInfoData bar;
     bar.ConfigPropertyName = "AttackSpeed";
     EXPECT_EQ(HelperFor(3601, /*info=*/true)->CorrectValuesByZergBuffs(bar, as), 1800); // 20 % more
+}
+
+TEST_F(InfoCardTest, APlacedZergTellsWhatTheForgeHasChanged) {
+    game.LoadWorld(R"({"user": {}, "map": {}, "buffs": {}, "ruzoz_cells": {
+        "1": {"unit_class": 3600, "dmg": 6, "as": -500, "wall_x": 150}}})");
+    RuzozBaseHelper cells;
+    StaticDependenciesHolder::RuzozBaseHelper = cells;
+    StaticDependenciesHolder::InfoUpgradeSetup = catalogue;
+    const auto zerg = New<InfoItemData>(InfoItemData::Options{.Code = 3601, .CellId = 1});
+    Helper::SetupParameters setup = zerg->InfoSetupData.GetSetupParameters();
+    const auto helper = New<Helper>(setup, values, game.queries, worldCards, game.state, game.model);
+    const struct {
+        S Line;
+        std::string_view Text;
+        int32_t Change;
+        float Changed;
+    } cases[] = {
+        {S::ZergDamagePerShort, "30", 6, 36},
+        {S::ZergDamagePerSeconds, "20", 4, 36},         // a strike takes a second and a half
+        {S::ZergAttackSpeed, "1\u00a0500", -500, 1425}, // five percent less
+        {S::WallDamage, "<size=80%>X</size>1", 150, 2.5f},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.Text);
+        const Ref<LineScaleInfoData> line = catalogue.Get(each.Line);
+        helper->SetValuesToLineScaleInfoDataItems({line}, /*setupZergBuffParamsInstantly=*/true, nullptr);
+        EXPECT_EQ(line->CounterTextValue, each.Text);
+        ASSERT_TRUE(line->CounterBuffValue);
+        EXPECT_EQ(line->CounterBuffValue->Value, each.Change);
+        EXPECT_EQ(line->CounterBuffValue->FinalBuffValue, each.Changed);
+    }
+    StaticDependenciesHolder::RuzozBaseHelper.Clear();
+    StaticDependenciesHolder::InfoUpgradeSetup.Clear();
 }
 
 TEST_F(InfoCardTest, AFieldTakesThePlaceOfAnother) {

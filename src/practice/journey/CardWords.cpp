@@ -70,7 +70,7 @@ std::string EmptyRows() {
     std::string found;
     const SceneObject& card = ScreenChecks::Required("UIFormInfoAndUpgrade");
     const auto check = [&found](const ZoText& name, const ZoText& value) {
-        if (name.GetText().empty() || value.GetText().empty() || value.GetText() == "0")
+        if (name.GetText().empty() || value.GetText().empty() || value.GetText() == "0" || value.GetText() == "0%")
             found += Format("[{0}: {1}]", name.GetText(), value.GetText());
     };
     for (const auto* row : card.GetComponentsBelow<UIFieldInfoWidget>(Search::ActiveOnly))
