@@ -52,6 +52,17 @@ end
 
 local function fillCost(stage) return math.max(1, (stage.need - stage.have) * 40 // stage.need) end
 
+-- What a battle gives towards the pass.
+local function goalsOf(terms)
+    local goals = {}
+    for _, goal in ipairs({ "each_star", "each_victory" }) do
+        if terms[goal] > 0 then
+            goals[#goals + 1] = { Format = "micro_pass_" .. goal, Values = { tostring(terms[goal]) } }
+        end
+    end
+    return goals
+end
+
 -- A page of the comic, or a picture, behind some of the stages.
 local function pageBehind(terms, number, current)
     local picture = terms.pages and terms.pages[number]
@@ -119,10 +130,12 @@ local function buttonOf(code, at)
     return { IconId = terms.icon, BackType = terms.style, Progress01 = stage.have / stage.need,
         ProgressText = { Value = stage.have .. "/" .. stage.need }, AvailableRewardsCount = tostring(waiting),
         ShowAvailableRewardsCount = waiting > 0, CooldownText = countdown(ends),
+        ClaimButton = waiting > 0 and { IsVisible = true, Text = { Key = "pc_claim" } } or nil,
         FormButtonCooldownText = countdown(ends), ProgressTotal = world.get("user", "resources", terms.resource),
         Presale = phase == "presale" and presaleOf(code) or nil,
         MicroPass = { Code = code, ProgressResourceName = terms.resource, ProgressIcon = terms.icon,
             Name = { Key = "micro_pass_" .. terms.name }, Description = { Key = "micro_pass_about_" .. terms.name },
+            DescriptionItems = phase == "runs" and goalsOf(terms) or nil,
             TopSquadsButtonText = { Key = "micro_pass_squads" },
             CooldownText = { Format = phase == "presale" and "micro_pass_begins" or "offer_ends",
                              Values = { tostring(ends) } },

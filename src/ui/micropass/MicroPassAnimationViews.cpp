@@ -21,10 +21,10 @@ AnimationScaleUpView::~AnimationScaleUpView() = default;
 
 // ---- Attention
 
-Ref<AnimatorData> BlinkOnce() {
-    const auto blink = New<AnimatorData>();
-    blink->AnimationName = "Blink";
-    return blink;
+Ref<AnimatorData> InState(std::string name) {
+    const auto state = New<AnimatorData>();
+    state->AnimationName = std::move(name);
+    return state;
 }
 
 void Pulse::OnRemoved() {

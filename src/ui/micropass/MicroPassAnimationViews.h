@@ -11,7 +11,7 @@ struct MicroPassPulseData : RefCounted {
     bool IsShow;
 };
 
-Ref<AnimatorData> BlinkOnce(); // for what the progress has just unlocked
+Ref<AnimatorData> InState(std::string name);
 
 // It draws attention to what can be had: a text swells, and its icon shines. The claim button does so all the time, the
 // title of the paid line after each pause.

@@ -18,7 +18,7 @@ public:
 
     void UpdateStaticData() override;
     void SetLocked(bool isLocked) { IsLocked.SetValue(isLocked); }
-    void PlayBlinkAnimation() { AnimatorData.SetValue(BlinkOnce()); }
+    void PlayBlinkAnimation() { AnimatorData.SetValue(InState("Blink")); }
     BOOST_DESCRIBE_CLASS(MicroPassPageViewModel, (),
                          (ShowLoading, IsLocked, ShowLeftArrow, ShowRightArrow, ShowProgress, ShowArtBlurMask,
                           AnimatorData),

@@ -1,6 +1,7 @@
 #include "ui/micropass/MicroPassStage.h"
 
 #include "config/texts/PassConstants.h"
+#include "engine/base/text/Strings.h"
 #include "engine/scene/Fields.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/mvvm/ViewModelService.h"
@@ -20,7 +21,7 @@ MicroPassStageViewModel::~MicroPassStageViewModel() = default;
 
 void MicroPassRewardViewModel::UpdateStaticData() {
     Reward.SetValue(Ref<IViewModel>(New<OfferRewardWidgetViewModel>(Model->reward)));
-    ClaimText.SetValue(GlobalConstants::PassConstants::Claim);
+    ClaimText.SetValue(Strings::Upper(GlobalConstants::PassConstants::Claim.Text()));
     ShowStatus(Model->status);
 }
 
@@ -34,7 +35,7 @@ void MicroPassRewardViewModel::ShowStatus(Status status) {
 
 void MicroPassRewardViewModel::Unlock() {
     ShowStatus(Status::Available);
-    AnimatorData.SetValue(BlinkOnce());
+    AnimatorData.SetValue(InState("Blink"));
 }
 
 void MicroPassRewardViewModel::StartClaimAnimation(const Ref<AnimationData>& data) {
@@ -57,6 +58,8 @@ void MicroPassStageViewModel::UpdateStaticData() {
     EpicRewardExist.SetValue(item.Paid != nullptr);
     IsProgressActive.SetValue(Model.IsCurrent);
     Progress.SetValue(item.ProgressData.Progress01);
+    BlurProgress.SetValue(item.RewardId == 1);
+    SetAnimation("StateFilled");
 }
 
 void MicroPassStageViewModel::UnlockRewards(bool isPremiumBought) {

@@ -52,14 +52,18 @@ public:
     Property<Ref<IViewModel>> FreeReward, EpicReward; // The window shows none where there is none.
     Property<bool> FreeRewardExist, EpicRewardExist, IsProgressActive;
     Property<float> Progress;
+    Property<bool> BlurProgress; // Nothing stands before the first stage: its bar begins softly.
+    Property<Ref<AnimatorData>> ProgressAnimatorData;
 
     std::string Name() const override { return "reward_" + Number.Value(); }
     void UpdateStaticData() override;
     void UnlockRewards(bool isPremiumBought);
+    void SetAnimation(std::string name) { ProgressAnimatorData.SetValue(InState(std::move(name))); }
 
 private:
     BOOST_DESCRIBE_CLASS(MicroPassStageViewModel, (),
-                         (Number, FreeReward, EpicReward, FreeRewardExist, EpicRewardExist, IsProgressActive, Progress),
+                         (Number, FreeReward, EpicReward, FreeRewardExist, EpicRewardExist, IsProgressActive, Progress,
+                          BlurProgress, ProgressAnimatorData),
                          (), ())
 };
 

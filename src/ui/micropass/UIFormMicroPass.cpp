@@ -3,6 +3,7 @@
 #include "config/texts/DialogStrings.h"
 #include "core/collections/Extentions.h"
 #include "engine/base/text/Format.h"
+#include "engine/base/text/Strings.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/RectTransform.h"
@@ -32,14 +33,14 @@ void MicroPassFormButtonViewModel::UpdateStaticData() {
     if (!Model.Button) return;
     Icon.SetValue(Model.Button->IconId);
     Background.SetValue(MicroPassStyleNamed(Model.Button->BackType));
-    Timer.SetValue(Model.Button->FormButtonCooldownText.Text());
+    Timer.SetValue(Strings::Upper(Model.Button->FormButtonCooldownText.Text()));
     AvailableRewardsCount.SetValue(Model.Button->AvailableRewardsCount);
     ShowAvailableRewardsCount.SetValue(Model.Button->ShowAvailableRewardsCount);
     IsSelected.SetValue(Model.IsSelected);
 }
 
 void MicroPassFormButtonViewModel::SetIsOverToTimerText() {
-    Timer.SetValue(Texts::IsOver);
+    Timer.SetValue(Strings::Upper(Texts::IsOver.Text()));
 }
 
 // ---- The window
@@ -90,6 +91,7 @@ void Form::UpdateStaticData() {
         buttons.push_back(New<MicroPassFormButtonViewModel>(
             MicroPassButtonModel{other, /*IsSelected=*/other->MicroPass->Code == pass.Code}));
     Buttons.SetRange(buttons);
+    ProgressAnimatorData.SetValue(InState("DefaultState"));
     if (Model.ProgressAnimationData) PlayAnimation(*Model.ProgressAnimationData);
 }
 
@@ -97,9 +99,10 @@ void Form::UpdatePaidLine(const MicroPassData& pass) {
     const MicroPassUnlockPaidLineData& paidLine = pass.UnlockPaidLineData;
     PremiumTitleText.SetValue(paidLine.Title.Text());
     BoughtText.SetValue(paidLine.BoughtText.Text());
-    BuyPremiumCostText.SetValue(paidLine.ActionButton ? paidLine.ActionButton->Text.Text() : "");
+    const Ref<UIButtonModel> button = paidLine.ActionButton ? paidLine.ActionButton : New<UIButtonModel>();
+    BuyPremiumButton.SetValue(Ref<IViewModel>(New<UIButtonViewModel>(button)));
+    BuyPremiumCostText.SetValue(button->Text.Text());
     PremiumLineBought.SetValue(pass.PaidLineBought);
-    IsPaidLineOffered.SetValue(!pass.PaidLineBought && !pass.EventForPlayerEndedByTopCooldown);
     PremiumAnimationData.SetValue(New<MicroPassPulseData>(!pass.PaidLineBought));
     const HurryUpMessageData prompt = pass.HarryUpUnlockPaidLinePrompt.value_or(HurryUpMessageData{});
     HurryUpAttentionTitle.SetValue(prompt.Title.Text());
@@ -117,10 +120,10 @@ void Form::UpdateRating(const MicroPassData& pass) {
 }
 
 void Form::UpdateBackground(const MicroPassData& pass) {
-    constexpr Color none{0, 0, 0, 0};
     const std::vector<int32_t>& rgba = pass.ArtBackgroundColor;
     const auto share = [&rgba](size_t i) { return float(rgba[i]) / 255; };
-    ArtBackgroundColor.SetValue(rgba.size() == 4 ? Color{share(0), share(1), share(2), share(3)} : none);
+    ArtBackgroundColor.SetValue(rgba.size() == 4 ? Color{share(0), share(1), share(2), share(3)}
+                                                 : DefaultBackgroundColor);
     ShowBackgroundImage.SetValue(false);
     if (!pass.ArtBackground.empty())
         BackgroundImageUrl.SetValue(New<MvvmParam<std::string, bool>>(
@@ -214,6 +217,8 @@ int32_t Form::AddFillOf(MicroPassStageViewModel& filled, TweenSequence& sequence
     };
     sequence.Call([this, stage] {
         AllRewardsUnlocked.SetValue(false);
+        ProgressAnimatorData.SetValue(InState("FillComplete"));
+        stage->SetAnimation("FillComplete");
         stage->IsProgressActive.SetValue(true);
     });
     const int32_t reached = std::min(have + progress, need);
@@ -221,6 +226,8 @@ int32_t Form::AddFillOf(MicroPassStageViewModel& filled, TweenSequence& sequence
     if (reached < need) return 0;
     sequence.Call([this, stage] {
         AllRewardsUnlocked.SetValue(true);
+        ProgressAnimatorData.SetValue(InState("DefaultState"));
+        stage->SetAnimation("StateFilled");
         stage->UnlockRewards(PremiumLineBought.Value());
         stage->IsProgressActive.SetValue(false);
     });

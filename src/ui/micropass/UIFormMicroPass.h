@@ -38,18 +38,20 @@ public:
     ~UIFormMicroPassViewModel() override;
     Event<> OnCloseEvent, OnBuyPremiumClicked, OnUnlockLevelClicked;
     float ProgressAnimationDuration = 0, ProgressRewardDelay = 0;
+    static constexpr Color DefaultBackgroundColor{0.419f, 0.419f, 0.419f, 1};
 
     Property<std::string> Title, Description, TargetsText, Lifetime, PassIcon, ProgressText, PremiumTitleText,
         BoughtText, HurryUpAttentionTitle, HurryUpAttentionText, BuyPremiumCostText, UnlockLevelDeduvaeCost,
         TopSquadsButtonText, TopSquadsCooldownText;
     Property<float> ProgressValue;
     Property<bool> PremiumLineBought, ShowUnlockLevelDeduvae, ShowHarryUpAttention, AllRewardsUnlocked, IsAnimationBusy,
-        ShowScrollToTopButton, ShowBackgroundImage, ShowPresale, ShowPass, EndedByTopCooldown, IsPaidLineOffered;
+        ShowScrollToTopButton, ShowBackgroundImage, ShowPresale, ShowPass, EndedByTopCooldown;
     Property<Ref<MicroPassPulseData>> PremiumAnimationData;
     Property<Ref<PopupTextData>> ShowHideInfoPopup;
     Property<PictureByUrl> BackgroundImageUrl;
     Property<Color> ArtBackgroundColor;
-    Property<Ref<IViewModel>> PresaleViewModel;
+    Property<Ref<IViewModel>> PresaleViewModel, BuyPremiumButton;
+    Property<Ref<AnimatorData>> ProgressAnimatorData;
     Property<ViewModels> Items; // stages, pictures and the ranking of squads
     Property<Ref<orvanta::ScrollingData>> ScrollingData;
     ScrollItemDataViewList<MicroPassFormButtonViewModel> Buttons;
@@ -86,10 +88,11 @@ private:
                           UnlockLevelDeduvaeCost, ProgressValue, PremiumLineBought, ShowUnlockLevelDeduvae,
                           ShowHarryUpAttention, AllRewardsUnlocked, IsAnimationBusy, PremiumAnimationData,
                           ShowHideInfoPopup, TopSquadsButtonText, TopSquadsCooldownText, ShowScrollToTopButton,
-                          ShowBackgroundImage, ShowPresale, ShowPass, EndedByTopCooldown, IsPaidLineOffered,
-                          BackgroundImageUrl, ArtBackgroundColor, PresaleViewModel, Items, ScrollingData, Buttons,
-                          OnScrollToTopClick, OnCloseClick, OnBuyPremiumClick, OnUnlockLevelClick, OnSkipAnimationClick,
-                          OnMicroPassTimeBecameInThePast, OnMicroPassHurryUpTimeInThePast),
+                          ShowBackgroundImage, ShowPresale, ShowPass, EndedByTopCooldown, BuyPremiumButton,
+                          ProgressAnimatorData, BackgroundImageUrl, ArtBackgroundColor, PresaleViewModel, Items,
+                          ScrollingData, Buttons, OnScrollToTopClick, OnCloseClick, OnBuyPremiumClick,
+                          OnUnlockLevelClick, OnSkipAnimationClick, OnMicroPassTimeBecameInThePast,
+                          OnMicroPassHurryUpTimeInThePast),
                          (), ())
 };
 
