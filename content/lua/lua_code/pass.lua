@@ -91,7 +91,7 @@ function zo.getPassButtonData()
             if isActive(line) and isOpen(steps[number]) and tableOf(line)["t" .. number] then waiting = waiting + 1 end
         end
     end
-    return { Icon = "ui_icon_star", RewardNumber = current, ProgressText = counter(steps[current]),
+    return { Icon = "ui_icon_pass_token", RewardNumber = current, ProgressText = counter(steps[current]),
              ProgressValue = steps[current].have / steps[current].need, ProgressColor = "#FFD25E",
              AvailableRewards = waiting, StarsTotal = season("stars") }
 end

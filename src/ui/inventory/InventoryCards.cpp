@@ -51,7 +51,8 @@ void UIInventoryItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     if (Info) Info->SetText(InventoryHelper::GetInventoryDescription(item));
     MainIcon->GetSceneObject().SetActive(FormUtility::SetImageFromAtlas(MainIcon.Get(), item.main_icon));
     ActionIcon->GetSceneObject().SetActive(FormUtility::SetImageFromAtlas(ActionIcon.Get(), item.action_icon));
-    if (item.action_icon == "ui_btn_plus") ActionIcon->Rectangle().SetSizeDelta({PlusIconSize, PlusIconSize});
+    const auto size = ActionIconNameToSizeInfo.find(item.action_icon);
+    if (size != ActionIconNameToSizeInfo.end()) ActionIcon->Rectangle().SetSizeDelta({size->second, size->second});
     if (const float height = rectTransform().LocalRect().height; height > 0)
         Counter->SetSizeDelta({Counter->SizeDelta().x, height * CounterHeightCoeff});
     ItemsCountCounter->SetText(Format("{0}/{1}", owned, item.limit));

@@ -26,7 +26,10 @@ using InventoryLockEvent = Event<const InventoryHelper::InventoryItem&, const In
 class UIInventoryItemWidget : public UIScrollItem {
 public:
     using Item = InventoryHelper::InventoryItem;
-    static constexpr float CounterHeightCoeff = 0.18f, PlusIconSize = 42, DefaultActionIconSize = 55;
+    static constexpr float CounterHeightCoeff = 0.18f, DefaultActionIconSize = 55, DefaultMainIconSize = 110;
+    using IconSizes = std::map<std::string_view, float>; // by the icon's name; the others have the default
+    inline static const IconSizes ActionIconNameToSizeInfo{{"ui_btn_plus", 42.0f}},
+        MainIconNameToSizeInfo{{"30200", 92.0f}, {"30300", 97.0f}};
 
     ~UIInventoryItemWidget() override;
 

@@ -39,8 +39,11 @@ void UIShiny::Stop() {
 void UIShiny::OnFrame() {
     if (!IsPlaying()) return;
     _time += Time::UnscaledDelta();
-    if (_time >= Duration) return Stop();
-    Show(_time / Duration);
+    if (_time >= Duration + Pause) {
+        if (Pause <= 0) return Stop();
+        _time = 0;
+    }
+    Show(std::min(_time / Duration, 1.0f));
 }
 
 void UIShiny::Show(float place) {

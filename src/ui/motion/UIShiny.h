@@ -16,6 +16,7 @@ public:
 
     float Duration = 1;     // seconds of one sweep, on real time
     float effectFactor = 1; // how bright; 0 is none
+    float Pause = 0;        // seconds until it sweeps again; 0: it sweeps once
     bool PlayOnEnable = false;
     void Play(); // from its start
     void Stop(); // back to the start
@@ -25,7 +26,7 @@ private:
     void Show(float place);
     Handle<Material> _material, _former;
     float _time = -1;
-    BOOST_DESCRIBE_CLASS(UIShiny, (UiBehaviour), (Duration, effectFactor, PlayOnEnable, Play, Stop), (), ())
+    BOOST_DESCRIBE_CLASS(UIShiny, (UiBehaviour), (Duration, effectFactor, Pause, PlayOnEnable, Play, Stop), (), ())
 };
 
 } // namespace orvanta

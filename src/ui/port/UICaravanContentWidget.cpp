@@ -50,8 +50,7 @@ void Card::Refresh(const Ref<IScrollItemData>& data) {
     ItemsAvailableLabel->SetText(Texts::ItemsAvailable.Text());
     Title->SetText(InventoryHelper::GetInventoryName(item));
     Info->SetText(InventoryHelper::GetInventoryDescription(item));
-    ShowIcon(MainIcon, item.main_icon, 0);
-    ShowIcon(ActionIcon, item.action_icon, 0);
+    ShowItemIcons(item.main_icon, item.action_icon);
     ItemsCountCounter->SetText(GetItemsCount(GetInventoryItemsRandomCount(item.code)));
     BuyButton->SetText(CostValueType(item.cost_price, item.cost_resource)
                            .GetCostWithTag(/*checkEnoughResources=*/true, /*iconFromRight=*/false, /*showPlus=*/false));

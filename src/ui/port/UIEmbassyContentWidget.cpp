@@ -70,18 +70,19 @@ void Card::SetupIcon(const EmbassyRewardData& offer) {
         if (part) part->GetSceneObject().SetActive(false);
     if (offer.RewardType == Type::card_full) return CustomSkinIconSetup(offer);
     const RewardIcon icon = OrvantaPassHelper::GetIconId(offer.RewardType, offer.Value, /*embassy=*/true);
-    ShowIcon(MainIcon, icon.IconId, 0);
-    ShowIcon(ActionIcon, offer.RewardType == Type::rarity ? icon.RarityActionIcon : "", 0);
+    if (offer.RewardType == Type::rarity) return ShowItemIcons(icon.IconId, icon.RarityActionIcon);
+    ShowIcon(MainIcon, icon.IconId);
+    ShowIcon(ActionIcon, "");
     if (icon.CrystalHeight > 0 && defaultIconSize.y > 0)
         MainIcon->Rectangle().SetSizeDelta(
             {icon.CrystalHeight * defaultIconSize.x / defaultIconSize.y, icon.CrystalHeight});
 }
 
 void Card::CustomSkinIconSetup(const EmbassyRewardData& offer) {
-    ShowIcon(MainIcon, "", 0);
-    ShowIcon(ActionIcon, "", 0);
+    ShowIcon(MainIcon, "");
+    ShowIcon(ActionIcon, "");
     const Handle<Image>& skin = SkinsHelper::IsHeroSkin(offer.Value) ? HeroSkinIcon : ShipSkinIcon;
-    ShowIcon(skin, std::to_string(offer.Value), 0);
+    ShowIcon(skin, std::to_string(offer.Value));
     const bool found = skin && skin->GetSceneObject().ActiveSelf();
     if (!found || !SkinBorder) return;
     SkinBorder->GetSceneObject().SetActive(true);

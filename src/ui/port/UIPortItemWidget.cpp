@@ -14,6 +14,7 @@
 #include "ui/controls/UIExtentions.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
+#include "ui/inventory/UIInventoryItemWidget.h"
 #include "ui/text/ZoText.h"
 
 namespace orvanta {
@@ -71,10 +72,21 @@ void Card::ShowLockReason(std::string_view reason) {
     LockedInfoReason->SetText(reason);
 }
 
-void Card::ShowIcon(const Handle<Image>& image, const std::string& icon, float size) {
-    if (!image) return;
-    image->GetSceneObject().SetActive(FormUtility::SetImageFromAtlas(image.Get(), icon));
-    if (size > 0) image->Rectangle().SetSizeDelta({size, size});
+void Card::ShowIcon(const Handle<Image>& image, const std::string& icon) {
+    if (image) image->GetSceneObject().SetActive(FormUtility::SetImageFromAtlas(image.Get(), icon));
+}
+
+void Card::ShowItemIcons(const std::string& main, const std::string& action) {
+    using Item = UIInventoryItemWidget;
+    const auto show = [](const Handle<Image>& image, const std::string& icon, const Item::IconSizes& sizes,
+                         float usual) {
+        const auto own = sizes.find(icon);
+        const float size = own == sizes.end() ? usual : own->second;
+        ShowIcon(image, icon);
+        if (image) image->Rectangle().SetSizeDelta({size, size});
+    };
+    show(MainIcon, main, Item::MainIconNameToSizeInfo, Item::DefaultMainIconSize);
+    show(ActionIcon, action, Item::ActionIconNameToSizeInfo, Item::DefaultActionIconSize);
 }
 
 // ---- It turns over

@@ -49,7 +49,8 @@ public:
 protected:
     virtual void Clicked() = 0;
     void ShowLockReason(std::string_view reason);
-    static void ShowIcon(const Handle<Image>& image, const std::string& icon, float size);
+    static void ShowIcon(const Handle<Image>& image, const std::string& icon);
+    void ShowItemIcons(const std::string& main, const std::string& action); // in the sizes of inventory items
 
 private:
     Routine FlipRoutine(CurrentMode goToMode);

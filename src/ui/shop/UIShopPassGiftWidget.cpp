@@ -16,6 +16,7 @@
 #include "model/world/LibModel.h"
 #include "ui/controls/UIExtentions.h"
 #include "ui/controls/ZO_Btn.h"
+#include "ui/motion/UIShiny.h"
 #include "ui/pass/OrvantaPassPromoData.h"
 #include "ui/shop/ShopItemDetails.h"
 #include "ui/shop/UIFormShop.h"
@@ -83,7 +84,7 @@ static std::string LinesOf(std::span<const std::string_view> keys) {
 }
 
 void Widget::SetGolden(const OrvantaPassPromoData& promo, const ShopPassTokensData& tokens) {
-    EnableLogicalGroup(OrvantaPassHelper::GoldenPassBought() ? "Activated" : "NotActivated");
+    EnableLogicalGroup(NameOf(promo.HasBoughtGolden() ? PassState::Activated : PassState::NotActivated));
     goldActivateButton->SetText(promo.ActionGoldenButtonText());
     goldProfits->SetText(LinesOf(OrvantaPassHelper::ShopGoldProfits));
     const ShopItemDetails& limited = *tokens.LimitedItem;
@@ -107,6 +108,7 @@ void Widget::SetDiamond(const OrvantaPassPromoData& promo) {
     diamondActivateButton->GetSceneObject().SetActive(promo.ActionDiamondButtonIsVisible());
     diamondPassStateInfo->GetSceneObject().SetActive(!promo.ActionDiamondButtonIsVisible());
     diamondFade->SetAlpha(promo.HasBoughtDiamond() ? 0.6f : 1);
+    if (diamondShine) diamondShine->SetEnabled(!promo.HasBoughtDiamond());
     diamondProfits->SetText(LinesOf(OrvantaPassHelper::ShopDiamondProfits));
 }
 

@@ -8,6 +8,7 @@ namespace orvanta {
 class CanvasGroup;
 class OrvantaPassPromoData;
 class ShopItemDetails;
+class UIShiny;
 class ZO_Btn;
 class ZoText;
 struct ShopPassTokensData;
@@ -21,6 +22,8 @@ public:
         void Show(bool isActive, std::string_view title, std::string_view till) const;
         BOOST_DESCRIBE_CLASS(Promo, (), (Widget, Title, Till), (), ())
     };
+    enum class PassState : int32_t { Locked = 0, NotActivated = 1, Activated = 2 }; // These name the logical groups.
+    BOOST_DESCRIBE_NESTED_ENUM(PassState, Locked, NotActivated, Activated)
     using Clicked = Event<UIShopPassGiftWidget&>;
     inline static Clicked OnActivateEvent, OnBuyUnlimitedEvent, OnBuyLimitedEvent, OnGoldInfoClicked,
         OnDiamondInfoClicked, OnInfoEventActivatedStateUnlimited, OnInfoEventActivatedStateLimited;
@@ -36,6 +39,7 @@ public:
     Handle<RectTransform> goldInfoButton, diamondInfoButton, infoPassTokensActivatedStateUnlimitedMarker,
         infoPassTokensActivatedStateLimitedMarker;
     Handle<CanvasGroup> diamondFade;
+    Handle<UIShiny> diamondShine; // until the pass is bought
     Promo promoGolden, promoDiamond;
 
     Ref<ShopPassTokensData> Data() const;
@@ -59,7 +63,7 @@ private:
                           diamondPassStateInfo, goldName, diamondName, limitedTokensName, unlimitedTokensName,
                           goldProfits, diamondProfits, goldInfoButton, diamondInfoButton,
                           infoPassTokensActivatedStateUnlimitedMarker, infoPassTokensActivatedStateLimitedMarker,
-                          diamondFade, promoGolden, promoDiamond, OnActivateButtonClickedHandler,
+                          diamondFade, diamondShine, promoGolden, promoDiamond, OnActivateButtonClickedHandler,
                           OnBuyUnlimitedButtonClickedHandler, OnBuyLimitedButtonClickedHandler, OnGoldInfoButtonClicked,
                           OnDiamondInfoButtonClicked, OnInfoButtonActivatedStateUnlimitedClickedHandler,
                           OnInfoButtonActivatedStateLimitedClickedHandler),
