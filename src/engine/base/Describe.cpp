@@ -102,6 +102,17 @@ void Numbers(const Value& from, std::initializer_list<float*> numbers, int32_t n
     }
 }
 
+// Assets write a vector as a list, scripts name its parts.
+void Parts(const Value& from, std::initializer_list<float*> numbers) {
+    const Dictionary* named = from.AsDictionary();
+    if (!named) return Numbers(from, numbers, static_cast<int32_t>(numbers.size()));
+    std::string_view names = "xyzw";
+    for (float* number : numbers) {
+        if (const Value* part = named->Find(names.substr(0, 1))) *number = part->ToFloat();
+        names.remove_prefix(1);
+    }
+}
+
 Value ListOfNumbers(std::initializer_list<Value> numbers) {
     return New<List>(numbers);
 }
@@ -109,16 +120,16 @@ Value ListOfNumbers(std::initializer_list<Value> numbers) {
 } // namespace
 
 void FromValue(const Value& from, Vector2& v) {
-    Numbers(from, {&v.x, &v.y}, 2);
+    Parts(from, {&v.x, &v.y});
 }
 void FromValue(const Value& from, Vector3& v) {
-    Numbers(from, {&v.x, &v.y, &v.z}, 3);
+    Parts(from, {&v.x, &v.y, &v.z});
 }
 void FromValue(const Value& from, Vector4& v) {
-    Numbers(from, {&v.x, &v.y, &v.z, &v.w}, 4);
+    Parts(from, {&v.x, &v.y, &v.z, &v.w});
 }
 void FromValue(const Value& from, Quaternion& q) {
-    Numbers(from, {&q.x, &q.y, &q.z, &q.w}, 4);
+    Parts(from, {&q.x, &q.y, &q.z, &q.w});
 }
 void FromValue(const Value& from, Color& c) {
     const std::string* text = from.AsText();

@@ -102,6 +102,11 @@ TEST(Describe, KeysFindTheirMembers) {
     EXPECT_EQ(read(R"({"p":"12"})").Price, 12);
 }
 
+TEST(Describe, AVectorIsAListOrNamesItsParts) {
+    for (const char* text : {R"({"place":[1,2.5,-3]})", R"({"place":{"z":-3,"x":1,"y":2.5}})"})
+        EXPECT_EQ(Json::ReadRecord<Sync>(text)->place, (Vector3{1, 2.5f, -3})) << text;
+}
+
 TEST(Describe, WhatDoesNotFitFailsTheWholeRead) {
     for (const char* text : {R"({"p":3,"badge":5})", R"({"p":3,"allies":{}})", R"({"p":3000000000})",
                              R"({"state":"wall"})", R"({"p":3,"allies":[{"p":"x"}]})", "[1]", "{"}) {

@@ -134,7 +134,8 @@ void CommonTaskHelper::ScrollListToTop() {
     if (!_widget) return;
     Holder::SocialHelpers->ReportAllLeaderboards().Forget();
     Refresh();
-    const int32_t next = FindNextReward();
+    const UIScrollList* list = _widget->GetUIScrollList();
+    const int32_t next = list && list->Dragging() ? -1 : FindNextReward(); // It stays under the player's finger.
     if (next < 0) {
         _widget->UnlockScroll();
         return EndUpdate();

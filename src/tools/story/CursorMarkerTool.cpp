@@ -55,9 +55,11 @@ void CursorMarkerTool::AddAllForms() {
 
 void CursorMarkerTool::PointTo(const Vector3& position, CursorMarkerDirection direction, bool directUI,
                                bool isArrowRaycastTarget) {
+    const bool isLevel = direction == CursorMarkerDirection::East || direction == CursorMarkerDirection::West;
+    const Vector2 behindArrow{0, isLevel ? 220.f : 100.f};
     SetupUIForm<UIFormCursorMarker>([=](UIFormCursorMarker& form) {
         form.GetTransform().SetSiblingIndex(0);
-        form.SetTargetWorldPosition(position, direction, directUI, {}, isArrowRaycastTarget);
+        form.SetTargetWorldPosition(position, direction, directUI, behindArrow, isArrowRaycastTarget);
     });
     ShowUIForm<UIFormCursorMarker>(UIFormManager::TOP_CANVAS);
 }

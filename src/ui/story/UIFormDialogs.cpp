@@ -6,6 +6,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/Resources.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -357,7 +358,7 @@ Task<> Form::UpdateAvatar(Ref<DialogData> line) {
     if (IsCancelled() || !npcRenderer || !npcRenderer->IsLatestModelRequest(request))
         co_return pool.disable_obj(model.Get(), ObjectPrefabType::Tutorial, /*forceDelete=*/true);
     Show(npcRenderer, bool(model));
-    Show(npcIcon, !model && !icon.empty());
+    Show(npcIcon, !model && !icon.empty() && Resources::Load<Sprite>(icon)); // else the last speaker's would stay
     if (model) {
         if (auto* camera = model->GetComponent<UIRenderer3DConfig>()) {
             camera->rotate = false;
