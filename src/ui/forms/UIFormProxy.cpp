@@ -91,12 +91,14 @@ Task<> UIFormProxy::ShowOn(std::string canvasName) {
     _showRequested = true;
     if (!_isShowAvailable) co_return BlockShow();
     StatusState = ProxyStatus::waitingForForm;
+    // A window that opens while the form loads would take it along at its end.
+    const Handle<UICanvas> activeBefore = canvasName.empty() ? _formManager.ActiveCanvas() : nullptr;
     if (!co_await CreateForm() || _closed) co_return;
     if (!_isShowAvailable) {
         StatusState = ProxyStatus::formHidden; // the gate will show it
         co_return BlockShow();
     }
-    if (UICanvas* canvas = _formManager.GetCanvasByName(canvasName)) {
+    if (UICanvas* canvas = activeBefore ? activeBefore.Get() : _formManager.GetCanvasByName(canvasName)) {
         canvas->AttachForm(*_formInstance);
         SwitchOffMasking(canvas, *_formInstance);
     }

@@ -214,6 +214,18 @@ TEST_F(UIFormProxyTest, AModalFormCoversAPictureAndSwitchesOffWhatLiesBeneath) {
     EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 0);
 }
 
+TEST_F(UIFormProxyTest, AWindowThatOpensWhileAFormLoadsDoesNotTakeItAlong) {
+    const Ref<UIFormProxy> proxy = MakeSlowProxy(), window = MakeProxy();
+    proxy->Show("");
+    window->ShowModal();
+    ASSERT_TRUE(FramesUntil([&] { return proxy->FormInstance() && window->FormInstance(); }));
+    ASSERT_TRUE(Service<UICanvases>().ModalFormIsOpened());
+    window->CloseImmediately();
+    Frames(3);
+    ASSERT_TRUE(proxy->FormInstance());
+    EXPECT_TRUE(proxy->FormInstance()->IsActiveAndEnabled());
+}
+
 TEST_F(UIFormProxyTest, OfTwoPicturesOfTheScreenThatAreTakenAtOnceNoneStays) {
     UICanvases& canvases = Service<UICanvases>();
     for (int32_t i = 0; i < 2; ++i) canvases.MakeTopCanvasScreenshotAsync({}, /*blur=*/true).Forget();
