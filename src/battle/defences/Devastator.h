@@ -64,7 +64,6 @@ private:
     Handle<SceneObject> _marker, _shot;
     std::array<Handle<SceneObject>, FIRE_COUNT> _bursts;
     int32_t _currentBurstIndex = 0;
-    bool _isAlreadyRequested = false;
     Ref<Job> _markerJob;
     MARKER_MODE _markerMode = MARKER_MODE::SEARCHING;
     Vector3 _markerFromPos, _markerToPos;

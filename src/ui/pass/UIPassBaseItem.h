@@ -2,6 +2,7 @@
 
 #include "model/world/PassRewardData.h"
 #include "ui/scroll/UIScrollItem.h"
+#include "visuals/animation/Rotators.h"
 
 namespace orvanta {
 
@@ -24,7 +25,7 @@ public:
     Handle<UISelectableItem> ItemButton, InfoButton;
     Handle<SceneObject> GetButton;
     Handle<ZoText> GetButtonText, CountText, ClaimedText, NameText, CardNameText, CountV2Text;
-    Handle<Component> IconRotation;
+    Handle<RotatorXYZ> IconRotation; // of dark matter
     Handle<UIPassRewardAnimationItemController> AnimationController;
     Handle<UIInventoryItemAnimationController> InventoryItemAnimationController;
     std::vector<Handle<Graphic>> Selection;

@@ -2,10 +2,10 @@
 
 #include "features/pass/EmbassyRewardData.h"
 #include "ui/port/UIPortItemWidget.h"
+#include "visuals/animation/Rotators.h"
 
 namespace orvanta {
 
-class Behaviour;
 class UIPassRewardAnimationItemController;
 
 class UIEmbassyItemWidget : public UIPortItemWidget { // an offer of the embassy, of any kind of reward
@@ -17,7 +17,7 @@ public:
 
     Handle<ZoText> Count;
     Handle<Image> HeroSkinIcon, ShipSkinIcon, SkinBorder;
-    Handle<Component> IconRotation;
+    Handle<RotatorXYZ> IconRotation; // of dark matter
     Handle<UIPassRewardAnimationItemController> ClaimAnimationController;
     Vector2 defaultIconSize;
 
