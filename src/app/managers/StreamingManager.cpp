@@ -47,11 +47,18 @@ void StreamingManager::DestroyStreamingTool() {
     if (const Ref<StreamingTool> tool = std::exchange(_streamingTool, nullptr)) tool->Destroy(false);
 }
 
-void StreamingManager::StartStreamingReplay(const BattleData& data) {
+bool StreamingManager::StartStreamingReplay(const BattleData& data) {
     zoLog::Info(this, "StartStreamingReplay");
-    const Ref<SyncData> answer = AnswerFrom(data);
+    Ref<SyncData> answer;
+    try {
+        answer = AnswerFrom(data);
+    } catch (const JsonError& error) { // Another player has written it.
+        zoLog::Warn(this, Format("The live battle cannot be read: {0}", error));
+        return false;
+    }
     _syncQueue.Get().SendAllRequestsImmediately();
     _signalBus.Fire(QueueResponseSignal{answer, EQueueState::Waiting, false});
+    return true;
 }
 
 static Ref<Dictionary> ReadTree(const std::optional<std::string>& json) {

@@ -27,7 +27,7 @@ public:
 
     Task<> CreateStreamingToolAndBlur(std::string uid, std::string ident, CancellationToken token);
     void DestroyStreamingTool();
-    void StartStreamingReplay(const BattleData& data);
+    bool StartStreamingReplay(const BattleData& data); // It gives false when the data make no battle.
 
     bool IsToolActive() const;
     bool Campaign() const;                    // the battle belongs to a campaign

@@ -37,7 +37,10 @@ TEST(StreamingManagerTest, AWatchedBattleBecomesAnAnswerOfTheServer) {
     std::vector<QueueResponseSignal> heard;
     game.sync.Signals.Subscribe<QueueResponseSignal>(
         [&](const QueueResponseSignal& signal) { heard.push_back(signal); });
-    manager.StartStreamingReplay(battle);
+    BattleData unreadable = battle;
+    unreadable.deploy_log = R"({"7": [)";
+    EXPECT_FALSE(manager.StartStreamingReplay(unreadable));
+    EXPECT_TRUE(manager.StartStreamingReplay(battle));
 
     ASSERT_EQ(heard.size(), 1u);
     EXPECT_EQ(heard[0].Status, EQueueState::Waiting);

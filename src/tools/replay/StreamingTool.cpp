@@ -104,10 +104,10 @@ void StreamingTool::ReplayStartedHandler(const OnInstantReplayStartSignal& signa
     if (_replayStarted || !signal.Res.BattleData) return;
     std::optional<BattleData> data = RecordIn<BattleData>(signal.Res.BattleData->BattleDataJson);
     if (!data) return;
-    _replayStarted = true;
+    const Ref self(this);
     data->defender_world_stringified = signal.Res.OpponentWorldJson;
     data->attacker_world_stringified = signal.Res.WorldJson;
-    Holder::StreamingManager->StartStreamingReplay(*data);
+    _replayStarted = Holder::StreamingManager->StartStreamingReplay(*data);
 }
 
 void StreamingTool::ReplayUpdatedHandler(const OnInstantReplayUpdateSignal& signal) {
