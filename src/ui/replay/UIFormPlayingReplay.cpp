@@ -13,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
+#include "platform/account/UserInfo.h"
 #include "render/quality/FpsCounter.h"
 #include "ui/battle/BattleBonuses.h"
 #include "ui/battle/UIAttackTimer.h"
@@ -82,7 +83,7 @@ void UIFormPlayingReplay::UpdateWidgets() {
     show(*UraniumLeft, AvailableUranium, *UraniumGained, GainedUranium);
     show(*GoldOreLeft, AvailableGoldOre, *GoldOreGained, GainedGoldOre);
     for (const auto& ore : {GoldOreLeft, GoldOreGained})
-        SetShown(ore, Feature::GoldOreGUI() || AvailableGoldOre + GainedGoldOre > 0);
+        SetShown(ore, Feature::GoldOreGUI() || Holder::UserInfo->goldOreLimit > 0);
 }
 
 void UIFormPlayingReplay::UpdateStars() {
