@@ -157,6 +157,7 @@ void DeployTool::ControlWebSettingsButtonBattleMode() {
 
 void DeployTool::BattleBeginHandler() {
     Holder::GameCamera->DragControl()->OnMouseMoveRayCallback.Remove(this, &ToolBase::ControlHighlightOnMouseMove);
+    CheckHighlight(nullptr); // no later move of the mouse would end it
     SetButtons();
     SetupUIForm<Figures>([](Figures& form) { form.RefreshDefenceBonuses(/*battleStarted=*/true); });
     SetDamageGroup();
