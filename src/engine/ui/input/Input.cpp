@@ -36,9 +36,10 @@ struct Devices {
     std::array<Switch, KeyCount> Keys;
     std::vector<Input::Keystroke> Typing;
     bool PressureSupported = false, MouseAsTouches = true;
-    // Two fingers that the mouse makes: a pinch by the wheel, or a pair held side by side by the right button.
+    // Two fingers that the mouse makes: a pinch by the wheel, or a pair held side by side by the right button, which
+    // turns as the mouse goes sideways.
     std::optional<TouchPhase> Pair;
-    float PairDistance = 0, PinchToCome = 0;
+    float PairDistance = 0, PairTurn = 0, PinchToCome = 0; // the turn is in degrees
     bool PairIsPinch = false;
     Vector2 PairPlace;
     std::optional<TouchPhase> LeftFinger;
@@ -146,7 +147,7 @@ void StepLeftFinger(Devices& state) {
 }
 
 void StepPair(Devices& state) {
-    constexpr float startDistance = 120, pinchOfNotch = 50, sideBySide = 80, least = 20;
+    constexpr float startDistance = 120, pinchOfNotch = 50, sideBySide = 80, least = 20, turnOfPixel = 0.3f;
     const Switch& right = state.Buttons[1];
     if (!right.Held && !state.Buttons[0].Held) state.PinchToCome += state.Wheel.y * pinchOfNotch;
     if (state.Pair == TouchPhase::Ended) state.Pair.reset();
@@ -155,6 +156,7 @@ void StepPair(Devices& state) {
         state.Pair = TouchPhase::Began;
         state.PairIsPinch = !right.WentDown;
         state.PairPlace = state.Mouse;
+        state.PairTurn = 0;
         state.PairDistance = state.PairIsPinch ? startDistance + std::max(0.0f, -state.PinchToCome) : sideBySide;
         return;
     }
@@ -165,6 +167,7 @@ void StepPair(Devices& state) {
         return;
     }
     const bool moved = Length(state.Mouse - state.PairPlace) > 0;
+    state.PairTurn += (state.Mouse.x - state.PairPlace.x) * turnOfPixel;
     state.PairPlace = state.Mouse;
     state.Pair = !right.Held ? TouchPhase::Ended : moved ? TouchPhase::Moved : TouchPhase::Stationary;
 }
@@ -174,7 +177,8 @@ void AddMouseTouches(Devices& state) {
     StepPair(state);
     if (state.LeftFinger) state.Shown.push_back({0, *state.LeftFinger, state.LeftPlace, 1, 1});
     if (!state.Pair) return;
-    const Vector2 half{state.PairDistance / 2, 0};
+    const float turn = state.PairTurn * Maths::ToRadians;
+    const Vector2 half = Vector2{std::cos(turn), std::sin(turn)} * (state.PairDistance / 2);
     state.Shown.push_back({PairFingers[0], *state.Pair, state.PairPlace - half, 1, 1});
     state.Shown.push_back({PairFingers[1], *state.Pair, state.PairPlace + half, 1, 1});
 }

@@ -272,6 +272,10 @@ TEST_F(PointerTest, TheMouseMakesTapsPinchesAndPairsOfFingers) {
     UiFrame();
     EXPECT_EQ(Input::Touches().size(), 2u);
     EXPECT_NEAR(Input::Touches()[0].Position.y - start.y, 40, 0.01f);
+    InputFeed::MouseMove(Pixel({100, 40}));
+    UiFrame();
+    const Vector2 across = Input::Touches()[1].Position - Input::Touches()[0].Position;
+    EXPECT_NEAR(std::atan2(across.y, across.x) * Maths::ToDegrees, 30, 0.01f); // sideways turns the pair
     InputFeed::MouseButton(1, false);
     UiFrame();
     UiFrame();
