@@ -237,11 +237,6 @@ void TrapWithUnitsViewController::OnGUISetupImpl(MapObject* logicMapObject) {
         SetTrapMode(trap->CanAttackAir() ? TRAP_MODE_ENUM::AIR_DEFENCE : TRAP_MODE_ENUM::GROUND_DEFENCE);
 }
 
-void TrapWithUnitsViewController::OnReleaseImpl() {
-    if (GuiNow()) SetUnscaledDeltaTime(false); // a battle may take the model next
-    EffectsControllerBase::OnReleaseImpl();
-}
-
 void TrapWithUnitsViewController::SetTrapMode(TRAP_MODE_ENUM mode) {
     if (mode < TRAP_MODE_ENUM::TURN_OFF || mode > TRAP_MODE_ENUM::AIR_DEFENCE)
         throw ArgumentError("in_mode", "no mode of a trap");

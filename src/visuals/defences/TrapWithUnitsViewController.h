@@ -11,7 +11,6 @@ public:
 
     ~TrapWithUnitsViewController() override;
     void OnGUISetupImpl(MapObject* logicMapObject) override;
-    void OnReleaseImpl() override;
 
     Handle<SceneObject> AirGroup, GroundGroup;
 
