@@ -157,7 +157,8 @@ void ModelStudio::TakeLook(SceneObject& model, const Kind& kind, int32_t look) {
     const Bounds& box = measures.Box;
     const float bottom = box.center.y - box.extents.y;
     Ground->SetActive(_what != "icons");
-    const float ground = bottom > box.extents.y ? bottom : std::min(bottom, 0.0f);
+    const bool isFlying = bottom > std::max(box.extents.y, 0.2f); // A ring lies a little above the ground.
+    const float ground = isFlying ? bottom : std::min(bottom, 0.0f);
     Ground->GetTransform().SetPosition({box.center.x, ground - 0.002f, box.center.z});
     const float front = std::abs(YawOf(kind)) > 90 ? 180 : 0;
     if (_what == "icons") {
