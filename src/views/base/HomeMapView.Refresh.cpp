@@ -118,6 +118,7 @@ Task<> HomeMapView::UpdateUpgradeBubblesRoutine(Token cancellationToken) {
     }
     co_await Frame::Next(cancellationToken);
     for (const Ref<MapObject>& building : buildings) {
+        if (!MapObjectsGeneral.Contains(building->ObjectId())) continue; // It has been removed meanwhile.
         building->SetUpgradeBubble();
         co_await Frame::Next(cancellationToken);
     }

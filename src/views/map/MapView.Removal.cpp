@@ -14,6 +14,7 @@
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
 #include "battle/buildings/MilitaryBaseBuilderMapObject.h"
 #include "battle/buildings/UnitsLabBuilderMapObject.h"
+#include "battle/buildings/scenery/ChristmasTree.h"
 #include "battle/defences/WallMapObject.h"
 #include "battle/heroes/HeroplaceBattleMapObject.h"
 #include "battle/heroes/ResourceObjectPair.h"
@@ -144,6 +145,7 @@ void MapView::RemoveFromObjectTables(MapObject& obj) {
                GoldOreStorages, SpaceportStorages, MilitaryBases, _squads);
     RemoveResourceConsumingObj(obj);
     if (VodedHeroplace.get() == &obj) VodedHeroplace = nullptr;
+    if (ChristmasTreeMapObject.get() == &obj) ChristmasTreeMapObject = nullptr; // The event has taken it away.
     for (Ref<MapObject>* single : {&CommandCenter, &TechLab, &Laboratory}) {
         if (*single == &obj) *single = nullptr;
     }

@@ -24,7 +24,7 @@ void ChristmasTree::OnSelectedChanged() {
 }
 
 void ChristmasTree::UpdateHintBubble() {
-    if (!LibModel->TutorialCompleted() || Selected() || !IsAtHome()) return ReturnHintBubbleToPool();
+    if (!LibModel->TutorialCompleted() || Selected() || !IsAtHome() || !GameObject()) return ReturnHintBubbleToPool();
     if (!_hintBubble) ResetCachedEventState();
     if (!RequestAndSetupHintBubble()) return;
     const ESpecialEventState state = SpecialEventsHelper::GetCurrentSpecialEventState();
