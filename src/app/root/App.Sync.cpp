@@ -16,6 +16,7 @@
 #include "config/ConfigLoader.h"
 #include "config/FirebaseWrapper.h"
 #include "config/texts/LoadingTextStrings.h"
+#include "core/log/LogSecrets.h"
 #include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
 #include "debug/benchmarks/BenchmarkManager.h"
@@ -198,8 +199,8 @@ Task<> App::ResyncAsync() {
 
 void App::RestartOnAdminUrlHandled(const RestartOnAdminUrlHandledSignal& signal) {
     const std::string uid = _s->UserInfo->uniqueIdentifier();
-    zoLog::Warn(this, Format("Restarting on admin url. Server: {0}. Uid: {1}, serverChanged: {2}", ServerUrl(), uid,
-                             signal.ServerChanged));
+    zoLog::Warn(this, Format("Restarting on admin url. Server: {0}. Uid: {1}, serverChanged: {2}", ServerUrl(),
+                             LogSecrets::Hinted(uid), signal.ServerChanged));
     DeviceFeatures::resetDeviceStatReceived();
     if (signal.ServerChanged) _s->ConfigLoader->SetDirty(true);
     RestartWithNewUid(uid);

@@ -8,6 +8,7 @@
 #include "battle/paths/MovementAlgorithms.h"
 #include "battle/paths/UnitPath.h"
 #include "config/GlobalConstants.h"
+#include "core/log/LogSecrets.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
@@ -171,7 +172,8 @@ Vector3 Unit::GetPositionWithOffsetByPosition(Int2 position) const {
 Vector3 Unit::GetNextPositionWithOffsetGeneral(Int2 nextPos) const {
     if (nextPos.Inited) return GetPositionWithOffsetByPosition(nextPos);
     zoLog::Error(this, Format("Next point is not inited. Unit code {0} UID {1} Opponent UID {2}", Code(),
-                              StaticDependenciesHolder::UserInfo->uniqueIdentifier(), LibModel->OpponentUid));
+                              LogSecrets::Hinted(StaticDependenciesHolder::UserInfo->uniqueIdentifier()),
+                              LogSecrets::Hinted(LibModel->OpponentUid)));
     return GetPositionWithOffset();
 }
 

@@ -22,7 +22,7 @@ UserInfo::UserInfo(PlayerPrefsManager& playerPrefsManager, UIDHelper& uidHelper,
 UserInfo::~UserInfo() = default;
 
 void UserInfo::Set_admin_id(std::string_view id) {
-    zoLog::Warn("UserInfo::admin_id", "Setting admin id to " + std::string(id));
+    zoLog::Warn("UserInfo::admin_id", "Setting admin id to " + LogSecrets::Hinted(id));
     _adminId = id;
 }
 

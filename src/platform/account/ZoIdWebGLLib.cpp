@@ -1,6 +1,8 @@
 #include "platform/account/ZoIdWebGLLib.h"
 
+#include "core/log/LogSecrets.h"
 #include "engine/base/Log.h"
+#include "engine/base/text/Format.h"
 #include "engine/base/text/Json.h"
 #include "engine/outside/HostPage.h"
 
@@ -79,11 +81,16 @@ Task<std::string> ZoIdWebGLLib::Ask(std::string function, std::optional<std::str
     co_return source->Awaited().Result();
 }
 
+static std::string ToLogText(std::string_view json) {
+    Value tree;
+    if (Json::TryRead(json, tree)) return LogSecrets::ToLogText(tree);
+    return Format("of {0} bytes, no JSON", json.size()); // It can't be searched for secrets.
+}
+
 template <class Answer> Task<Answer> ZoIdWebGLLib::Request(std::string function, std::string question) {
-    _logger.Write(LogLevel::Debug, "Requesting " + function + " " + question);
+    _logger.Write(LogLevel::Debug, "Requesting " + function + " " + ToLogText(question));
     const std::string answer = co_await Ask(function, question);
-    if constexpr (!std::is_same_v<Answer, ZoIdSdkAdapterPushTokenResponseDto>)
-        _logger.Write(LogLevel::Debug, "Received raw " + function + " result " + answer);
+    _logger.Write(LogLevel::Debug, "Received raw " + function + " result " + ToLogText(answer));
     co_return ReadRecord<Answer>(answer);
 }
 

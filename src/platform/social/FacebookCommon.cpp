@@ -1,5 +1,6 @@
 #include "platform/social/FacebookCommon.h"
 
+#include "core/log/LogSecrets.h"
 #include "core/log/zoLog.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/base/text/Format.h"
@@ -73,8 +74,8 @@ void FacebookCommon::UpdateUserDataFromFacebookData(User& user, const std::strin
                                      "Doing nothing.");
     user.Facebook->UserId = token->UserId;
     if (!facebookName.empty()) user.Facebook->Name = facebookName;
-    zoLog::Info(category, Format("Facebook successfully initialized with {0}. Permissions: {1}", token->UserId,
-                                 Strings::Join(",", token->Permissions)));
+    zoLog::Info(category, Format("Facebook successfully initialized with {0}. Permissions: {1}",
+                                 LogSecrets::Hinted(token->UserId), Strings::Join(",", token->Permissions)));
 }
 
 void FacebookCommon::OnHideGame(bool isGameShown) { // The whole game stands still below Facebook's window.

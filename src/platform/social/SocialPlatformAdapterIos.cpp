@@ -1,5 +1,6 @@
 #include "platform/social/SocialPlatformAdapterIos.h"
 
+#include "core/log/LogSecrets.h"
 #include "core/log/zoLog.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Format.h"
@@ -155,7 +156,7 @@ Adapter::Answer Adapter::LoginToSignInWithApple() {
         if (answer.Error != DeviceSignInError::None)
             co_return {.ErrorString = Format("[LoginToSignInWithApple] Error during apple login: {0}!",
                                              NameOfError(answer.Error))};
-        zoLog::Info(this, "Sign in with Apple success, userId: " + answer.UserId);
+        zoLog::Info(this, "Sign in with Apple success, userId: " + LogSecrets::Hinted(answer.UserId));
         UpdateUserDataFromSignInWithAppleData(answer.UserId, answer.Nickname.value_or(""), answer.Payload);
         SaveSignInWithApple();
     } catch (const std::exception& error) {

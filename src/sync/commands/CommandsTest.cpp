@@ -109,6 +109,7 @@ TEST_F(CommandsTest, WhatIsConfidentialStaysOutOfLogs) {
     SocialTokensParams tokens;
     tokens.IOSToken = tokens.WebData = "confidential";
     const Ref<ActionBase> commands[] = {New<SocialTokens>(tokens), New<SetFriendsCounter>(5, "confidential"),
+                                        New<JoinSquadByLinkAction>("2", "confidential"),
                                         New<DonateCardAction>(1, "ann", "bob", "confidential")};
     for (const Ref<ActionBase>& command : commands) {
         const std::string logged = LogSecrets::ToLogText(command->Parameters);

@@ -1,6 +1,7 @@
 #include "tools/profile/AccountSelectTool.h"
 
 #include "app/signals/SyncSignals.h"
+#include "core/log/LogSecrets.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "model/world/LibModel.h"
@@ -53,8 +54,8 @@ void AccountSelectTool::ChangeAccountHandler(const UIEventArgs& args) {
 }
 
 void AccountSelectTool::ChangeTo(const UserData& account) {
-    zoLog::Debug(this,
-                 "ChangeAccountHandler -> _gameDeepLinkPoller.SetNewPreferedIdDeferred -> data.uid: " + account.uid);
+    zoLog::Debug(this, "ChangeAccountHandler -> _gameDeepLinkPoller.SetNewPreferedIdDeferred -> data.uid: " +
+                           LogSecrets::Hinted(account.uid));
     _gameDeepLinkProcessorHelpers.SetNewPreferredIdDeferred(account.uid);
     _idChanged = true;
     _analyticsEvents

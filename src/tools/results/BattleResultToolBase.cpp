@@ -8,6 +8,7 @@
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormBattleButtonsConstants.h"
 #include "config/texts/LoadingTextStrings.h"
+#include "core/log/LogSecrets.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Ref.h"
@@ -74,7 +75,7 @@ void BattleResultToolBase::ShareReplayHandler() {
     const UserInfo& user = *Holder::UserInfo;
     const std::string ident = ShareUtils::GenerateReplayIdent(view.At(), user.uniqueIdentifier());
     zoLog::Debug(this, Format("Generated replay ident {0} from: at = {1}, userName = {2}, userId = {3}", ident,
-                              view.At(), user.userName(), user.uniqueIdentifier()));
+                              view.At(), user.userName(), LogSecrets::Hinted(user.uniqueIdentifier())));
     AddChildTool(
         ShareReplayTool::Create(
             View(), ShareReplayParams{.attacker_name = user.userName(),
