@@ -26,7 +26,9 @@ function zo.getAsteroidSkinPrefab(_, question)
     return { Path = skin and skin.Path or "default_base", Environment = skin and skin.Environment or "mars" }
 end
 
-local function button(key, isVisible) return { Text = { Key = key }, IsVisible = isVisible, Style = "Green" } end
+local function button(key, isVisible, style)
+    return { Text = { Key = key }, IsVisible = isVisible, Style = style or "Green" }
+end
 
 function zo.getAsteroidSkins(_, question)
     local shown = {}
@@ -42,7 +44,7 @@ function zo.getAsteroidSkins(_, question)
                 { Value = "#@" .. world.get("asteroid_skins", id, "available_till") .. "##" } or nil,
             SetButton = button("land_set", state == AVAILABLE and not isCurrent and not refusal),
             SetDemoButton = button("land_set", runs and not isCurrent),
-            TryDemoButton = button("land_try", state == UNAVAILABLE and not isTried(id) and not refusal)
+            TryDemoButton = button("land_try", state == UNAVAILABLE and not isTried(id) and not refusal, "Blue")
         }
     end
     return { Skins = shown }
@@ -51,7 +53,7 @@ end
 function zo.getDemoInfoModel(_, question)
     local name = record("AsteroidSkins", question.skinId).NameKey
     return { Title = { Key = name }, Description = { Key = "land_trial" }, ShowSale = false,
-             CancelButton = button("ds_cancel", true), DemoButton = button("land_try", true),
+             CancelButton = button("ds_cancel", true, "Slate"), DemoButton = button("land_try", true),
              BuyButton = button("ds_buy", false) }
 end
 

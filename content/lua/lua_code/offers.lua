@@ -94,7 +94,7 @@ function zo.getSubscriptionItem(_, question)
         Texts = {
             Name = { Key = "shop_item_1111601" }, DaysCounter = { Format = "vip_days", Values = { tostring(item.days) } },
             ProfitCounter = { Format = "vip_profit", Values = { "+" .. item.total_amount } },
-            ToKnowMoreLabel = { Key = "vip_know_more" },
+            ToKnowMoreLabel = { Key = "vip_know_more" }, ClubLabel = runs and { Key = "vip_member" } or nil,
             Info = { Title = { Key = "shop_item_1111601" }, Text = { Key = "vip_info" }, Button = { Key = "ds_ok" } },
             CostCounter = not runs and { Value = string.format("$%.2f", item.Cost / 100) } or nil,
             TimeLeftCounter = runs and { Format = "vip_time_left", Values = { tostring(till) } } or nil

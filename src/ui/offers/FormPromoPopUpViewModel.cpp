@@ -69,7 +69,7 @@ void FormPromoPopUpViewModel::OnClose() {
     OnCloseEvent.ActionReference()(UIEventArgs(this));
 }
 
-void FormPromoPopUpViewModel::OnTimeBecameInThePast(RefCounted*) {
+void FormPromoPopUpViewModel::OnTimeBecameInThePast(const Value&) {
     TimeCounter.SetValue("");
     OnTimerBecameInThePastEvent.ActionReference()(UIEventArgs(this));
 }

@@ -33,7 +33,7 @@ public:
     void SetupPromoPopUpViewModel(const Ref<PromoPopUpDataModel>& model);
     void OnClickButton();
     void OnClose();
-    void OnTimeBecameInThePast(RefCounted* text);
+    void OnTimeBecameInThePast(const Value&);
 
 private:
     BOOST_DESCRIBE_CLASS(FormPromoPopUpViewModel, (),

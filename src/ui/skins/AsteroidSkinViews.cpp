@@ -71,7 +71,7 @@ void AsteroidSkinWidgetViewModel::UpdateStaticData() {
     SetDemoButtonViewModel.SetValue(ButtonOf(land.SetDemoButton));
 }
 
-void AsteroidSkinWidgetViewModel::OnCooldownDemoExpired() {
+void AsteroidSkinWidgetViewModel::OnCooldownDemoExpired(const Value&) {
     DemoCooldownText.SetValue("");
     CooldownDemoExpired(*this);
 }

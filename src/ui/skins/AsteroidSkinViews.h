@@ -36,7 +36,7 @@ public:
     void OnTryDemoButtonClickedHandler() { TryDemoButtonClicked(*this); }
     void OnSetDemoButtonClickedHandler() { SetDemoButtonClicked(*this); }
     void OnPreviewButtonClicked() { PreviewButtonClicked(*this); }
-    void OnCooldownDemoExpired();
+    void OnCooldownDemoExpired(const Value&);
 
     BOOST_DESCRIBE_CLASS(AsteroidSkinWidgetViewModel, (),
                          (SkinName, Icon, SaleIcon, OutlineIcon, LockedReason, ActiveText, DemoCooldownText,
