@@ -12,8 +12,8 @@ bool LogSecrets::IsSecret(std::string_view key) {
     constexpr std::string_view whole[] = {"authorization", "cookie",         "set-cookie", "access_key",
                                           "api_key",       "private_key",    "session_id", "sessionid",
                                           "sessionticket", "session_ticket", "sig",        "signature",
-                                          "user_id",       // with which a player signs in
-                                          "userid",        // the same
+                                          "user_id", // with which a player signs in
+                                          "userid",        "user_uid",
                                           "hash",          // what signs him in at his portal
                                           "web_data",      // where a browser gets its pushes
                                           "squad_invite"}; // the right to join

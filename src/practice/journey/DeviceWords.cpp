@@ -91,7 +91,7 @@ void EnterPortal(std::string account, std::string portal) {
           "SetStatus", "OpenModal", "PushRegister", "StatInitialize"}) {
         page.On(function, [function](std::string_view text) {
             askedOfPage.append(function).append(text).append("\n");
-            return R"({"success": true})";
+            return R"({"success": true, "token": "pushes of this page"})";
         });
     }
 }
