@@ -9,6 +9,7 @@
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Strings.h"
 #include "engine/ui/RectTransform.h"
+#include "localisation/L10N.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
@@ -180,6 +181,12 @@ void GrowthFundHelper::PointToActivateButton() {
 
 void GrowthFundHelper::OnFormClick(const UIEventArgs&) {
     CursorMarkerTool::Clear();
+}
+
+void GrowthFundHelper::OnActivateClick(const UIEventArgs& args) {
+    OnFormClick(args);
+    Holder::MessagesManager->ShowMessage(L10N::GetLocalizedL10NInfo("shop_nothing_is_sold"),
+                                         MessageDetailsType::Normal);
 }
 
 } // namespace orvanta

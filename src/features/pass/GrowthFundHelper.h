@@ -30,6 +30,7 @@ public:
     void ExecuteClaimItemAction(const UIEventArgs& args);
     void PointToActivateButton();
     void OnFormClick(const UIEventArgs& args);
+    void OnActivateClick(const UIEventArgs& args);
 
 private:
     void AfterClaim(GrowthFundItemData& item, bool success);

@@ -118,6 +118,7 @@ void Tool::SetupSheetsOfTheBase(UIFormQuestControlManager& form) {
         GrowthFundHelper* helper = _growthFundHelper.get();
         Subscribe(widget->ClaimClickEvent, FormHandler(helper, &GrowthFundHelper::ClaimItem), true);
         Subscribe(widget->FormClickEvent, FormHandler(helper, &GrowthFundHelper::OnFormClick), true);
+        Subscribe(widget->ActivateEvent, FormHandler(helper, &GrowthFundHelper::OnActivateClick), true);
     }
     form.SetSwitchButtonActive(LayoutType::Common, true);
     form.SetSwitchButtonActive(LayoutType::Achievement, TasksHelper::IsEarnDeduvaQuestsAvailable());
