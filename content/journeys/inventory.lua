@@ -28,6 +28,7 @@ tap("UIFormInventoryV2/#OpenOne")
 rest(4)
 see("box_open")
 press("UIFormUniversalBox/#Loot")
+close_effects() -- The fragments were the first of their card.
 expect("relic boxes", world("boxes", "inventory", "relic_box"), 0)
 
 press("UIFormInventoryV2/#ModulesTab")

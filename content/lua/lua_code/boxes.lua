@@ -1,7 +1,7 @@
 -- Boxes and packs of cards. What they give follows from how many the player has opened, not from the time: the screen
 -- asks before the command runs, and both must agree.
 
-local cardFragment = 28 -- among the types of rewards
+local rareThing, cardFragment = 22, 28 -- among the types of rewards
 
 local function dice()
     local seed = world.get("boxes", "stats", "opened") * 1000 + 7919
@@ -54,15 +54,64 @@ function zo.getUIContainerDeckWidgetModel()
     return { items = cells }
 end
 
-function zo.getUniversalBoxPreviewData(_, id)
-    local box, things = record("Boxes", id), {}
-    if not box then return end
-    for place, entry in ipairs(box.holds) do -- The card of a fragment shows no other amount than this.
-        things[place] = thing(entry, entry.type == cardFragment and entry.least or 0)
+-- How likely one of the wanted things is among those that are drawn, in percent.
+local function chanceOf(wanted, box)
+    local none = 1
+    for draw = 0, box.draws - 1 do none = none * math.max(#box.holds - wanted - draw, 0) / (#box.holds - draw) end
+    return math.floor((1 - none) * 100)
+end
+
+local function several(number) return { Format = "box_kinds", Values = { tostring(number) } } end
+
+local rarities = {
+    Rare = { border = "ui_item_border_rare_bronze", back = "#6B4526", fade = "#D08A4E80" },
+    Epic = { border = "ui_item_border_epic_gold", back = "#6E5418", fade = "#F5C45180" }
+}
+
+-- Things of one rarity show as one card, and so do fragments.
+local function groupOf(entry)
+    if entry.type == cardFragment then return "fragments" end
+    local rarity = entry.type == rareThing and record("inventory", entry.item).rarity
+    return rarities[rarity] and rarity
+end
+
+local function shownGroup(name, members, box)
+    if name == "fragments" then
+        return { type = 29, Fragment = { IconId = "ui_icon_all_cards", NameText = { Key = "box_fragments" },
+            DescriptionText = { Key = "box_fragments_description" }, ItemsCountText = several(#members),
+            DropChanceCountText = { Value = chanceOf(#members, box) .. "%" } } }
     end
-    return { UniversalBox = shown(id), PossibleRewards = things, BoxName = { Key = box.name },
-             BoxDescription = { Format = "box_holds", Values = { tostring(box.draws) } },
-             OpenButtonText = { Key = "cf_claim_pack" }, LootButtonText = { Key = "cf_claim" } }
+    local look = rarities[name]
+    return { type = rareThing, Rarity = { IconId = record("inventory", members[1].item).icon,
+        NameText = { Key = "finc_item_rarity_" .. name:lower() }, DescriptionText = { Key = "box_rare_description" },
+        ItemsCountText = several(#members), RarityBorderId = look.border, RarityBackColorHex = look.back,
+        RarityBackColorFadeHex = look.fade } }
+end
+
+local function possibleThings(box)
+    local things, groups = {}, {}
+    for _, entry in ipairs(box.holds) do
+        local name = groupOf(entry)
+        if name then
+            groups[name] = groups[name] or {}
+            table.insert(groups[name], entry)
+        else
+            things[#things + 1] = thing(entry, 0)
+        end
+    end
+    for _, name in ipairs(sortedKeys(groups)) do
+        local members = groups[name]
+        local isAlone = #members == 1 -- The card of a single fragment shows no other amount than this.
+        things[#things + 1] = isAlone and thing(members[1], members[1].least) or shownGroup(name, members, box)
+    end
+    return things
+end
+
+function zo.getUniversalBoxPreviewData(_, id)
+    local box = record("Boxes", id)
+    return box and { UniversalBox = shown(id), PossibleRewards = possibleThings(box), BoxName = { Key = box.name },
+                     BoxDescription = { Format = "box_holds", Values = { tostring(box.draws) } },
+                     OpenButtonText = { Key = "cf_claim_pack" }, LootButtonText = { Key = "cf_claim" } }
 end
 
 function zo.getOpenBoxItems(_, question)
