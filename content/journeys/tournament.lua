@@ -20,6 +20,7 @@ tap("UIFormTournamentFAQ/#Rules")
 tap("UIFormTournamentFAQ/#Close")
 tap("HallOfFame")
 wait_for_object("UIFormHallOfFame")
+settled_picture("hall_of_fame")
 tap("UIFormHallOfFame/#Close")
 tap("UIFormTop/#Close")
 
