@@ -84,6 +84,15 @@ void LODScript::SyncAnimation() {
     former->Stop();
 }
 
+std::vector<Handle<Renderer>> LODScript::AllLevelsOf(const Handle<Renderer>& body) {
+    if (!body) return {};
+    std::vector<Handle<Renderer>> found;
+    if (const LODScript* levels = body->GetSceneObject().GetComponentAbove<LODScript>())
+        for (const Handle<SceneObject>& model : {levels->LOD0, levels->LOD1, levels->LOD2})
+            if (Renderer* renderer = model ? model->GetComponent<Renderer>() : nullptr) found.push_back(renderer);
+    return std::ranges::count(found, body) > 0 ? found : std::vector{body};
+}
+
 void LODScript::SetCastShadowsForAllLods(bool cast) {
     if (std::exchange(m_isCastShadows, cast) == cast) return;
     const auto setCasting = [](const Handle<SceneObject>& object, ShadowCasting mode) {

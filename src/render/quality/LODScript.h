@@ -7,6 +7,7 @@
 namespace orvanta {
 
 class Job;
+class Renderer;
 class Routine;
 
 class LODScript : public Component { // shows one of up to three models, by the performance status
@@ -29,6 +30,8 @@ public:
     void SwitchToBestLookLOD();
     void SyncAnimation(); // the active model goes on where the previous one stood
     void SetCastShadowsForAllLods(bool cast);
+    // A model's body at every level, of which it names one. What changes on that has to be seen on slow devices, too.
+    static std::vector<Handle<Renderer>> AllLevelsOf(const Handle<Renderer>& body);
 
 private:
     void OnStatusChanged();

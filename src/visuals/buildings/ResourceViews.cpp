@@ -2,6 +2,7 @@
 #include "core/scene/ShaderPropertyIDHolder.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/DataAsset.h"
+#include "render/quality/LODScript.h"
 #include "visuals/buildings/ResourceExtractBuildingViewController.h"
 #include "visuals/buildings/ResourceFillLevelObjectSpawner.h"
 #include "visuals/buildings/ResourceStorageViewController.h"
@@ -92,13 +93,22 @@ class OreExtractorViewController : public SolidResourceExtractorViewController {
     BOOST_DESCRIBE_CLASS(OreExtractorViewController, (SolidResourceExtractorViewController), (), (), ())
 };
 
+static void ShowFillOn(const Handle<Renderer>& body, float value) {
+    for (const Handle<Renderer>& level : LODScript::AllLevelsOf(body))
+        SetOnRenderer(level, ShaderPropertyIDHolder::FillLevel(), value);
+}
+
+static void ClearFillOn(const Handle<Renderer>& body) {
+    for (const Handle<Renderer>& level : LODScript::AllLevelsOf(body)) ClearOnRenderer(level);
+}
+
 class UranReactorViewController : public ResourceExtractBuildingViewController { // It glows brighter as it fills.
 public:
     Handle<SceneObject> TopFillIndicator;
     Handle<Renderer> FillRenderer;
 
     void SetFillValue(float value) override {
-        SetOnRenderer(FillRenderer, ShaderPropertyIDHolder::FillLevel(), value);
+        ShowFillOn(FillRenderer, value);
         Switch(TopFillIndicator, value > 0.9f);
     }
     void OnGUISetupImpl(MapObject* logicMapObject) override {
@@ -114,7 +124,7 @@ public:
     void OnReleaseImpl() override {
         ResourceExtractBuildingViewController::OnReleaseImpl();
         SetFillValue(0);
-        ClearOnRenderer(FillRenderer);
+        ClearFillOn(FillRenderer);
     }
 
     BOOST_DESCRIBE_CLASS(UranReactorViewController, (ResourceExtractBuildingViewController),
@@ -147,12 +157,12 @@ public:
     void SetFillValue(float value) override {
         if (!FillObjTr) return;
         FillObjTr->SetLocalScale({1, std::lerp(FILL_OBJ_SCALE_MIN_VALUE, FILL_OBJ_SCALE_MAX_VALUE, value), 1});
-        SetOnRenderer(SideLightFillRenderer, ShaderPropertyIDHolder::FillLevel(), value);
+        ShowFillOn(SideLightFillRenderer, value);
     }
     void OnReleaseImpl() override {
         ResourceStorageViewController::OnReleaseImpl();
         SetFillValue(0);
-        ClearOnRenderer(SideLightFillRenderer);
+        ClearFillOn(SideLightFillRenderer);
     }
 
     BOOST_DESCRIBE_CLASS(UranCollectorViewController, (ResourceStorageViewController),

@@ -11,6 +11,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/scene/assets/AssetStore.h"
 #include "render/pools/ObjectsPool.h"
+#include "render/quality/LODScript.h"
 #include "ui/forms/UiFormsTest.h"
 #include "views/map/MapObjectFactory.h"
 #include "visuals/buildings/FactoryPartStates.h"
@@ -110,25 +111,27 @@ protected:
             }
     }
 
+    static Vector3 Tenths(const Vector3& all) {
+        return {std::round(all.x * 10), std::round(all.y * 10), std::round(all.z * 10)};
+    }
+    static std::string LookOf(const Renderer& renderer) {
+        PropertyBlock block;
+        renderer.GetPropertyBlock(block);
+        const Color tint = block.GetColor(ShaderPropertyIDHolder::TintColor());
+        return Format(" {0} in {1} tint {2} burnt {3} filled {4}", renderer.Enabled() ? "drawn" : "undrawn",
+                      renderer.SharedMaterial() ? renderer.SharedMaterial()->Name() : "",
+                      Tenths({tint.r, tint.g, tint.a}), block.GetFloat(ShaderPropertyIDHolder::IncinerationLevel()),
+                      block.GetFloat(ShaderPropertyIDHolder::FillLevel()));
+    }
     static std::string LookOf(const Handle<Transform>& node) {
         if (!node) return "is gone";
         if (!node->GetSceneObject().ActiveInHierarchy()) return "is not seen";
-        const auto round = [](const Vector3& all) {
-            return Format("{0} {1} {2}", std::lround(all.x * 10), std::lround(all.y * 10), std::lround(all.z * 10));
-        };
-        const std::string look = Format("at {0} size {1} to {2}", round(node->LocalPosition()),
-                                        round(node->LocalScale()), round(node->LocalRotation() * Vector3{0, 0, 1}));
+        const std::string look = Format("at {0} size {1} to {2}", Tenths(node->LocalPosition()),
+                                        Tenths(node->LocalScale()), Tenths(node->LocalRotation() * Vector3{0, 0, 1}));
         if (const Animator* animator = node->GetComponent<Animator>())
             return look + Format(" speed {0} unscaled {1}", animator->Speed(), animator->UnscaledTime());
         const Renderer* renderer = node->GetComponent<Renderer>();
-        if (!renderer) return look;
-        PropertyBlock block;
-        renderer->GetPropertyBlock(block);
-        const Color tint = block.GetColor(ShaderPropertyIDHolder::TintColor());
-        return look + Format(" {0} in {1} tint {2} burnt {3}", renderer->Enabled() ? "drawn" : "undrawn",
-                             renderer->SharedMaterial() ? renderer->SharedMaterial()->Name() : "",
-                             round({tint.r, tint.g, tint.a}),
-                             block.GetFloat(ShaderPropertyIDHolder::IncinerationLevel()));
+        return renderer ? look + LookOf(*renderer) : look;
     }
     static std::vector<std::string> LooksOf(const Nodes& nodes) {
         std::vector<std::string> looks;
@@ -170,6 +173,24 @@ TEST_F(PooledModelsTest, AModelThatIsUsedAgainLooksAsNew) {
                 EXPECT_EQ(LookOf(nodes[i]), asNew[i]) << (nodes[i] ? nodes[i]->Name() : "");
             }
         GiveBack(*model, path);
+        pool.reset(true);
+        Frames();
+    }
+}
+
+TEST_F(PooledModelsTest, ThePlainModelOfSlowDevicesChangesWithTheDetailedOne) {
+    for (const Kind& kind : library->Kinds()) {
+        const std::vector<KindTemplateName> templates = kind.Templates();
+        if (templates.empty()) continue;
+        const std::string path = templates.back().Path;
+        const Handle<SceneObject> model = Take(path);
+        const LODScript* levels = model ? model->GetComponent<LODScript>() : nullptr;
+        if (levels && levels->LOD2) {
+            Begin(*model);
+            Live(*model);
+            EXPECT_EQ(LookOf(*levels->LOD2->GetComponent<Renderer>()), LookOf(*levels->LOD0->GetComponent<Renderer>()))
+                << path;
+        }
         pool.reset(true);
         Frames();
     }

@@ -3,6 +3,7 @@
 #include "app/root/AppGlobalState.h"
 #include "battle/combat/AttackerBattleMapObject.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "render/quality/LODScript.h"
 #include "visuals/controllers/ViewTools.h"
 #include "visuals/destruction/TolvanePhisxExplosionParts.h"
 #include "visuals/projectiles/HeroUnitBulletBaseViewController.h"
@@ -51,7 +52,7 @@ void Pet::OnDestroyImpl() {
 }
 
 void Pet::SetSelfActive(bool active) {
-    if (MainBody) MainBody->SetEnabled(active);
+    orvanta::EnableRenderers(LODScript::AllLevelsOf(MainBody), active);
 }
 
 Task<> Pet::HoverTask(CancellationToken token) {

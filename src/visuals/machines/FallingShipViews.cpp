@@ -2,6 +2,7 @@
 #include "battle/combat/AttackerBattleMapObject.h"
 #include "engine/world/Collider.h"
 #include "engine/world/Rigidbody.h"
+#include "render/quality/LODScript.h"
 #include "visuals/controllers/ViewTools.h"
 #include "visuals/destruction/TolvanePhisxExplosionParts.h"
 #include "visuals/effects/RayVc.h"
@@ -113,7 +114,7 @@ private:
 
     void SetSelfActive(bool active) {
         for (const Handle<Transform>& engine : {EngineCenter, EngineL, EngineR}) Switch(engine, active);
-        if (MainBody) MainBody->SetEnabled(active);
+        orvanta::EnableRenderers(LODScript::AllLevelsOf(MainBody), active);
     }
 
     Look _look;

@@ -1,5 +1,6 @@
 #include "battle/units/Unit.h"
 #include "engine/draw/Material.h"
+#include "render/quality/LODScript.h"
 #include "visuals/animation/Randomizers.h"
 #include "visuals/controllers/ViewTools.h"
 #include "visuals/heroes/IInvisibleStateUser.h"
@@ -100,18 +101,22 @@ private:
         std::vector materials{state == LURKER_STATE::VISIBLE ? PropHolder->StandartMaterial
                                                              : PropHolder->HidenStyleMaterial};
         if (state == LURKER_STATE::TRANSITION) materials.insert(materials.begin(), PropHolder->IncinerationMaterial);
-        LurkSkinRend->SetSharedMaterials(materials);
-        ClearOnRenderer(LurkSkinRend);
+        for (const Handle<Renderer>& skin : LODScript::AllLevelsOf(LurkSkinRend)) {
+            skin->SetSharedMaterials(materials);
+            ClearOnRenderer(skin);
+        }
         if (state != LURKER_STATE::VISIBLE) SetTransitionMaterialProps();
     }
 
     void SetTransitionMaterialProps() {
         static const int32_t outline = Shader::PropertyId("_OutlineWide");
-        SetOnRenderer(LurkSkinRend, outline, PropHolder->MaxOutlineWide * _hidden);
-        SetOnRenderer(LurkSkinRend, ShaderPropertyIDHolder::Color(), Faded(PropHolder->HidenColor, _hidden));
-        if (m_currentState == LURKER_STATE::TRANSITION)
-            SetOnRenderer(LurkSkinRend, ShaderPropertyIDHolder::IncinerationLevel(),
-                          PropHolder->GetIncinerationLevelForShader(_hidden));
+        for (const Handle<Renderer>& skin : LODScript::AllLevelsOf(LurkSkinRend)) {
+            SetOnRenderer(skin, outline, PropHolder->MaxOutlineWide * _hidden);
+            SetOnRenderer(skin, ShaderPropertyIDHolder::Color(), Faded(PropHolder->HidenColor, _hidden));
+            if (m_currentState == LURKER_STATE::TRANSITION)
+                SetOnRenderer(skin, ShaderPropertyIDHolder::IncinerationLevel(),
+                              PropHolder->GetIncinerationLevelForShader(_hidden));
+        }
     }
 
     LURKER_STATE m_currentState = LURKER_STATE::VISIBLE;
