@@ -1,6 +1,7 @@
 #include "engine/motion/Spline.h"
 
 #include "engine/scene/Fields.h"
+#include "engine/scene/Transform.h"
 
 namespace orvanta {
 
@@ -57,6 +58,11 @@ SplineSample Spline::Sample(float t) const {
     Quaternion along = LookRotation(DirectionAt(points, u), from.Up + (to.Up - from.Up) * u);
     float roll = from.Roll + (to.Roll - from.Roll) * u;
     return {PointAt(points, u), roll == 0 ? along : along * AngleAxis(roll, {0, 0, 1})};
+}
+
+SplineSample Spline::SampleInWorld(float t) const {
+    const SplineSample own = Sample(t);
+    return {GetTransform().ToWorldPoint(own.Location), GetTransform().Rotation() * own.Rotation};
 }
 
 float Spline::Length() const {

@@ -27,6 +27,7 @@ public:
     void SetNodes(std::vector<SplineNode> nodes) { _nodes = std::move(nodes); }
     void SetNodePosition(int32_t index, const Vector3& position); // Direction moves along
     SplineSample Sample(float t) const;                           // 0 .. node count - 1
+    SplineSample SampleInWorld(float t) const;
     float Length() const;
 
 private:

@@ -1,6 +1,7 @@
 #include "engine/motion/Spline.h"
 
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 
 namespace orvanta {
 
@@ -15,6 +16,9 @@ TEST(Spline, RunsThroughItsNodesAndLooksAlong) {
         Quaternion rotation = spline.Sample(t).Rotation;
         EXPECT_NEAR(Length(rotation * Vector3{0, 0, 1}), 1, 1e-4f) << t;
     }
+    spline.GetTransform().SetPositionAndRotation({10, 0, 0}, AngleAxis(90, {0, 1, 0}));
+    EXPECT_NEAR(Length(spline.SampleInWorld(1).Location - Vector3{13, 0, 0}), 0, 1e-4f);
+    EXPECT_NEAR(Length(spline.SampleInWorld(1).Rotation * Vector3{0, 0, 1} - Vector3{1, 0, 0}), 0, 1e-4f);
 
     spline.Nodes() = {{{0, 0, 0}, {0, 0, 0}}, {{0, 0, 0}, {0, 0, 0}}};
     EXPECT_EQ(spline.Sample(0.5f).Rotation, Quaternion{});

@@ -38,7 +38,7 @@ bool UpgradeBuildingDronePathGroupByLvl::TryGetPointPosition(DronPathPointType p
     rotation = {};
     for (const auto& [from, to, spline] : DeliveryDronePathList) {
         if (!spline || (from != point && to != point)) continue;
-        const SplineSample end = spline->Sample(from == point ? 0 : float(spline->GetNodes().size() - 1));
+        const SplineSample end = spline->SampleInWorld(from == point ? 0 : float(spline->GetNodes().size() - 1));
         position = end.Location;
         rotation = end.Rotation;
         return true;

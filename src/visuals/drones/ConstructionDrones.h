@@ -31,7 +31,7 @@ protected:
         Handle<Spline> Curve;
         bool IsReverse = false;
 
-        SplineSample At(float share) const { return Curve->Sample(share * float(Curve->GetNodes().size() - 1)); }
+        SplineSample At(float share) const { return Curve->SampleInWorld(share * float(Curve->GetNodes().size() - 1)); }
         float Seconds() const { return Curve->Length() / DRON_MOVE_SPEED; }
     };
 
