@@ -174,7 +174,7 @@ void UIManageBaseItem::SetItemLayoutState(LayoutState state) {
     _itemLayoutState = state;
     SetShown(LockedImage.Get(), state == LayoutState::NotFinishedOrOld);
     RefreshCenterLabel(false);
-    UpdateTitleLabel();
+    UpdateSelectionVisualStyle();
     if (BaseImage) UIExtentions::SetGrayScale(BaseImage.Get(), IsGrey());
 }
 
