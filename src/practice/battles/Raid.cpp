@@ -35,6 +35,11 @@ int32_t RaidSide::CenterLevel() const {
     return Number("upgrades", IntKey(firstCenterCode)) - firstCenterCode;
 }
 
+bool RaidSide::HasArmy() const {
+    const Dictionary* army = (*World)["army"].AsDictionary();
+    return army && army->Count() > 0;
+}
+
 // He may have dressed his heroes and boosted his army since the scan.
 void Raid::MeetAttacker(const PracticePlayer& player) {
     const Value gifts = (*Attacker.World)["online"];
@@ -246,8 +251,10 @@ void Raid::PlanAttack(int32_t battleTime, int32_t interval) {
     for (const auto& [code, units] : *world["army"].AsDictionary()) {
         for (int32_t left = Int(*units.AsDictionary(), "count", 0); left > 0; --left) deploy(code);
     }
-    for (const auto& [id, hero] : *world["heroes"].AsDictionary())
-        SetAll(*deploy(TextIn(*hero.AsDictionary(), "code")), {{"hero", 1}, {"hero_id", Int(Value(id))}});
+    if (const Dictionary* heroes = world["heroes"].AsDictionary()) {
+        for (const auto& [id, hero] : *heroes)
+            SetAll(*deploy(TextIn(*hero.AsDictionary(), "code")), {{"hero", 1}, {"hero_id", Int(Value(id))}});
+    }
     SetAll(*FindPath(&world, {"user", "resources"})->AsDictionary(), {{"energy", 0}, {"larva", 0}});
     Command = Record({{"deployed_units", deploys}, {"battle_length", battleTime}, {"fixed_collect", ScannedAt}});
     IsPlan = true;

@@ -38,5 +38,15 @@ TEST(Raid, OnlyASavedBattleMayEndBeforeItsReplay) {
     EXPECT_NE(raid.FirstDifference(*Tree(R"("battle_log": "a;b;", "damage_done": {"1": 4})")), "");
 }
 
+TEST(Raid, WhoHasNoHeroAttacksWithHisArmyAlone) {
+    Raid raid;
+    raid.Attacker.World = Tree(R"("army": {}, "user": {"resources": {"energy": 5}})");
+    EXPECT_FALSE(raid.Attacker.HasArmy());
+    raid.Attacker.World->Set("army", Tree(R"("101": {"count": 2})"));
+    EXPECT_TRUE(raid.Attacker.HasArmy());
+    raid.PlanAttack(/*battleTime=*/180000, /*interval=*/200);
+    EXPECT_EQ(FindPath(raid.Command.get(), {"deployed_units", "101"})->AsList()->Count(), 2);
+}
+
 } // namespace
 } // namespace orvanta

@@ -32,7 +32,7 @@ private:
     Ref<Raid> OpenRaid(const PracticePlayer& player) const { return _archive.Load(Kept(player, openKey)); }
 
     const PracticePlayer* Find(std::string_view uidOrName);
-    const PracticePlayer* Match(const PracticePlayer& player, const List* shunned);
+    const PracticePlayer* Match(const PracticePlayer& player, const List* shunned, bool attacks = false);
     std::string MissionValue(int32_t mission, std::string_view key) const; // An unknown mission or key gives "".
     const PracticePlayer* OpponentFor(const PracticePlayer& player, const Dictionary& scan);
     void Scan(PracticeExchange& exchange, const Dictionary& command);
@@ -140,13 +140,14 @@ const PracticePlayer* PracticeBattles::Find(std::string_view uidOrName) {
 }
 
 // The computer's players whose centers are nearest to the player's take turns.
-const PracticePlayer* PracticeBattles::Match(const PracticePlayer& player, const List* shunned) {
+const PracticePlayer* PracticeBattles::Match(const PracticePlayer& player, const List* shunned, bool attacks) {
     const auto levelOf = [](const PracticePlayer& one) { return RaidSide{.World = one.World}.CenterLevel(); };
     const std::vector<std::string> squad = _game.ComputerMembers();
     std::vector<const PracticePlayer*> others;
     for (const Ref<PracticePlayer>& other : _game.ComputerPlayers()) {
         const bool isShunned = shunned && std::ranges::count(*shunned, other->Uid, &Value::ToText) > 0;
-        if (!isShunned && std::ranges::count(squad, other->Name) == 0) others.push_back(other.get());
+        if (isShunned || std::ranges::count(squad, other->Name) > 0) continue;
+        if (!attacks || RaidSide{.World = other->World}.HasArmy()) others.push_back(other.get());
     }
     if (others.empty()) return nullptr;
     std::ranges::stable_sort(others, {},
@@ -388,7 +389,7 @@ void PracticeBattles::ComeHome(PracticeExchange& exchange) {
 }
 
 void PracticeBattles::PlanAttackOn(PracticePlayer& player, const Dictionary& wish) {
-    const PracticePlayer* attacker = Match(player, nullptr);
+    const PracticePlayer* attacker = Match(player, nullptr, /*attacks=*/true);
     if (!attacker) return;
     _archive.Forget(Kept(player, comingKey));
     const Ref<Raid> raid = _archive.Begin(*attacker, player);
