@@ -1,0 +1,22 @@
+-- situation: camp
+-- Even a beginner's base is attacked while he is away. He lets his squad see the replay, and watches it again.
+wait_for_map()
+be_attacked()
+restart()
+wait_for_object("UIFormLastAttacks")
+settle()
+tap("UIFormLastAttacks/#ReplayButton")
+wait_for_battle("running")
+tap("UIFormPlayingReplay/#ShareButton")
+settle()
+tap("UIFormMessageInputYesNo/#OptionalButton")
+wait_for_object("UIFormMessages/=Your squad can see the replay now", 10)
+
+wait_until("the end of the dialog", function() return not sees("UIFormMessageInputYesNo") end, 10)
+set_battle_speed(4)
+wait_for_object("UIFormPlayAgain/#Again", 200)
+settle()
+tap("UIFormPlayAgain/#Again")
+wait_for_battle("running")
+tap("UIFormPlayingReplay/#ReturnHomeButton")
+wait_for_return()
