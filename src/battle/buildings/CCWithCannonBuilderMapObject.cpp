@@ -32,7 +32,7 @@ int32_t CCWithCannonBuilderMapObject::CannonLvl(int32_t defaultLvl) const {
 }
 
 void CCWithCannonBuilderMapObject::InitCannon() {
-    const int32_t level = GetBuffedProperty("level", -1);
+    const int32_t level = CannonLvl(-1); // its own, which differs from that of the center
     if (std::exchange(_cannonLvl, level) != level) OnChangeCannonLvl(level);
 }
 
