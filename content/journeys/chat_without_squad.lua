@@ -1,5 +1,11 @@
 -- situation: outpost
 -- A player without a squad sees what all write, and is told to join one when he wants to answer.
+wait_for_map()
+tap("UIFormChatButton")
+wait_for_object("UIFormChat/#input")
+settle()
+tap("UIFormChat/#CloseButton")
+settle()
 open_older_inbox()
 wait_for_object("UIFormInbox/#FullScreen")
 pass(1)
