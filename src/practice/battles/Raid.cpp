@@ -213,13 +213,19 @@ static int32_t CountOf(std::span<Dictionary* const> kinds) {
 }
 
 void Raid::Recruit(int32_t units) {
-    const std::vector<Dictionary*> kinds = KindsIn(*(*Attacker.World)["army"].AsDictionary());
-    for (int32_t missing = units - CountOf(kinds); missing > 0 && !kinds.empty(); --missing) {
+    constexpr std::string_view marine = "101";
+    Attacker.World->Add("army", New<Dictionary>());
+    Dictionary& army = *(*Attacker.World)["army"].AsDictionary();
+    if (army.Count() == 0) army.Set(marine, New<Dictionary>()); // A mate may never have had a unit.
+    const std::vector<Dictionary*> kinds = KindsIn(army);
+    for (int32_t missing = units - CountOf(kinds); missing > 0; --missing) {
         Dictionary& kind = *kinds[missing % kinds.size()];
         kind.Set("count", Int(kind, "count", 0) + 1);
     }
     constexpr int32_t enough = 100000; // The battle takes the room of the lost ones from it.
-    FindPath(Attacker.World.get(), {"user", "units"})->AsDictionary()->Set("count", enough);
+    Dictionary& user = *(*Attacker.World)["user"].AsDictionary();
+    user.Add("units", New<Dictionary>());
+    user["units"].AsDictionary()->Set("count", enough);
 }
 
 void Raid::Dismiss(int32_t units) {

@@ -48,5 +48,12 @@ TEST(Raid, WhoHasNoHeroAttacksWithHisArmyAlone) {
     EXPECT_EQ(FindPath(raid.Command.get(), {"deployed_units", "101"})->AsList()->Count(), 2);
 }
 
+TEST(Raid, WhoeverHasNoArmyHiresMarines) {
+    Raid raid;
+    raid.Attacker.World = Tree(R"("user": {})");
+    raid.Recruit(3);
+    EXPECT_EQ(Json::Write((*raid.Attacker.World)["army"]), R"({"101":{"count":3}})");
+}
+
 } // namespace
 } // namespace orvanta
