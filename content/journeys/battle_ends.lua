@@ -2,6 +2,7 @@
 -- Who leaves the program before his first unit lands is at home again. The next opponent is one tap away, and a battle
 -- can be ended as soon as there is a star.
 announce("closed before the login") -- He leaves while the new session is still connecting.
+announce("Error while connecting Cancel")
 local function button(name) return "UIFormBattleButtons/#" .. name end
 wait_for_map()
 scan()
