@@ -1,8 +1,11 @@
 #include "app/root/AppGlobalState.h"
 #include "assets/kinds/KindLibrary.h"
 #include "assets/resources/ResourcesManager.h"
+#include "battle/buildings/CCWithCannonBuilderMapObject.h"
 #include "battle/objects/ObjectStates.h"
 #include "battle/units/Unit.h"
+#include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
 #include "core/scene/ShaderPropertyIDHolder.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Material.h"
@@ -10,6 +13,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/assets/AssetStore.h"
+#include "model/world/LibModel.h"
 #include "render/pools/ObjectsPool.h"
 #include "render/quality/LODScript.h"
 #include "ui/forms/UiFormsTest.h"
@@ -215,6 +219,32 @@ TEST_F(PooledModelsTest, AnUpgradedStorageKeepsItsGoods) {
     EXPECT_EQ(upgradeTo(30402), full);
     storage->Clear();
     storage->ReleaseGameObject(/*immediate=*/true, /*forceDelete=*/true);
+}
+
+TEST_F(PooledModelsTest, AnUpgradedCannonChangesItsModel) {
+    StaticDependenciesHolder::AppGlobalState->AppState = AppState::Builder;
+    Service<ConfigLoader>().__DangerouslyResetConfigFromJson(R"({"configs": {"items": {
+        "40112": {"class_id": 40100, "level": 12, "Width": 4, "Height": 4, "first_cc_cannon_code": 42001},
+        "42001": {"level": 1}, "42003": {"level": 3}}}})");
+    const Ref<MapObject> center =
+        StaticDependenciesHolder::MapObjectFactory->CreateByClassName("CCWithCannonBuilderMapObject");
+    center->SetProperties(StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(40112));
+    center->SetCode(40112);
+    center->SetObjectId(5);
+    center->SetupView(/*buildingProcessPrefab=*/false, /*preview=*/false).Forget();
+    const auto shows = [&](std::string_view cannon) {
+        return FramesUntil([&] {
+            return std::ranges::any_of(pool.GetObjectsTakenCodes(),
+                                       [&](const std::string& name) { return name.ends_with(cannon); });
+        });
+    };
+    EXPECT_TRUE(shows("CCCannonModule_1"));
+    LibModel& model = *StaticDependenciesHolder::LibModel;
+    model.world = model.our_world = Json::Read(R"({"map": {"5": {"cc_cannon": 42003}}})").AsDictionary();
+    As<CCWithCannonBuilderMapObject>(center.get())->InitCannon();
+    EXPECT_TRUE(shows("CCCannonModule_3"));
+    center->Clear();
+    center->ReleaseGameObject(/*immediate=*/true, /*forceDelete=*/true);
 }
 
 } // namespace
