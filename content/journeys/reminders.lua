@@ -27,16 +27,16 @@ come_back()
 wait_for_map()
 
 -- Where the device shows none, the server reminds.
-local function server_reminds(wanted)
-    wait_until("the server's reminders", function()
-        ask_server("/practice/outside")
-        rest(0.2)
-        return server_says() ~= "" and (server_says():find("The reactor waits", 1, true) ~= nil) == wanted
-    end, 120) -- A busy server takes its time.
+local function server_reminds()
+    ask_server("/practice/outside")
+    wait_until("what the server has", function() return server_says() ~= "" end)
+    return server_says():find("The reactor waits", 1, true) ~= nil
 end
 remind_by_server("The reactor waits")
-server_reminds(true)
-pass(3)
-remind_by_server("")
-wait_until_sent()
-server_reminds(false)
+wait_until("the server's reminder", server_reminds)
+wait_until("the end of the server's reminder", function()
+    let_pass(10) -- It forgets what came before the order, and slow frames keep our clock behind its own.
+    remind_by_server("")
+    wait_until_sent()
+    return not server_reminds()
+end)
