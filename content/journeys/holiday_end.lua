@@ -1,6 +1,7 @@
 -- situation: holiday_end
 -- The player looks at the holiday tree until the event is over and takes it away.
 wait_for_base()
+wait_until("a tree", function() return world("special_event", "data", "object_id") > 0 end, 20)
 local tree, window = world("special_event", "data", "object_id"), "UIFormQuestControlManager"
 local function state() return world("special_event", "data", "state") end
 look_at_cell(-31, -2)
