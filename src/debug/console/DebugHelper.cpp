@@ -10,6 +10,7 @@ void DebugHelper::Reset() {
     _root.clear();
     _search.clear();
     _sections.clear();
+    _everMade.clear();
 }
 
 void DebugHelper::CreateRootSection(std::string_view title) {
@@ -20,15 +21,15 @@ void DebugHelper::CreateRootSection(std::string_view title) {
 
 DebugHelper::DebugSection* DebugHelper::GetSection(std::string_view id) {
     const auto found = _sections.find(std::string(id));
-    return found == _sections.end() ? nullptr : found->second.get();
+    return found == _sections.end() ? nullptr : found->second;
 }
 
 DebugHelper::DebugSection& DebugHelper::CreateSection(std::string_view id, DebugSection* parent,
                                                       std::string_view title) {
-    std::unique_ptr<DebugSection>& section = _sections[std::string(id)];
-    if (!section) section = std::make_unique<DebugSection>(); // Sections below a replaced one keep their parent.
-    *section = {std::string(id), std::string(title.empty() ? id : title), {}, parent};
-    return *section;
+    DebugSection& section = _everMade.emplace_back(std::string(id), std::string(title.empty() ? id : title),
+                                                   std::vector<Ref<DebugItem>>(), parent);
+    _sections[section.Id] = &section;
+    return section;
 }
 
 void DebugHelper::AddSection(std::string_view id, std::string_view parentId, std::string_view title) {

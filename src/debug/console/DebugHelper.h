@@ -44,7 +44,8 @@ public:
     std::string GetSectionHeader() const { return _activeSection ? _activeSection->Title : std::string(); }
 
 private:
-    std::unordered_map<std::string, std::unique_ptr<DebugSection>> _sections;
+    std::unordered_map<std::string, DebugSection*> _sections;
+    std::deque<DebugSection> _everMade; // A section that another one has replaced may still have some below it.
     DebugSection* _activeSection = nullptr;
     std::string _root, _search;
 };

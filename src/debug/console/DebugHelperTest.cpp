@@ -37,6 +37,15 @@ TEST_F(DebugHelperTest, SectionsStandAmongRowsAndLeadBack) {
     EXPECT_TRUE(_menu.ActiveSectionIsRoot());
 }
 
+TEST_F(DebugHelperTest, ASectionMayReplaceTheOneThatItStandsIn) {
+    _menu.AddSection("BATTLE", "BATTLE");
+    _menu.AddElement(New<DebugItem>("Show all"), "BATTLE");
+    EXPECT_EQ(_menu.GetSection("BATTLE")->Data[0]->Path, "/BATTLE/BATTLE");
+    EXPECT_EQ(_menu.GetPath(*_menu.GetSection("finder")), "/BATTLE/PATHFINDER");
+    _menu.SetSearch("show");
+    EXPECT_EQ(Rows(), (std::vector<std::string>{"Show all"}));
+}
+
 TEST_F(DebugHelperTest, SearchFindsAllWordsBelowTheOpenSection) {
     _menu.SetSearch("sh");
     EXPECT_FALSE(_menu.IsSearch());

@@ -78,6 +78,7 @@ using Banner = ShowHideNewInboxItemView;
 
 void Banner::OnCreate() {
     rootCanvasGroup->SetAlpha(0);
+    rootCanvasGroup->SetBlocksRaycasts(false); // What is not to be seen is not to be touched.
     textsLayoutCanvasGroup->SetAlpha(0);
     ValueViewBase::OnCreate();
 }
@@ -90,6 +91,7 @@ void Banner::OnRemoved() {
 void Banner::OnValueChanged(const ShowInstantly& value) {
     if (!value) return;
     _sequence.Kill();
+    rootCanvasGroup->SetBlocksRaycasts(value->Value1);
     if (!value->Value2) {
         _sequence.Run(value->Value1 ? Appear() : Disappear(), *this)->OnEnd(value->Callback);
         return;

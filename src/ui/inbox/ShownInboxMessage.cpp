@@ -27,6 +27,10 @@ void ShownInboxMessage::ShowIcon(const InboxMessage& message, int32_t badgeScale
     using enum InboxHelper::InboxIconType;
     InboxHelper& inbox = *StaticDependenciesHolder::InboxHelper;
     const InboxHelper::InboxIconType kind = inbox.GetIconSetupType(&message);
+    if (kind == Texture2dImage && message.image_id.empty()) { // a letter, for which nothing has to come
+        ActiveLogicalGroupId.SetValue(std::string(NameOf(None)));
+        return completed();
+    }
     ActiveLogicalGroupId.SetValue(std::string(NameOf(kind)));
     if (kind == FriendsPhoto) return ShowPicture(FriendName, message.sender_name, completed);
     if (kind == Texture2dImage) return ShowPicture(Texture2dUrl, message.image_id, completed);

@@ -37,8 +37,6 @@ void Widget::UpdateStaticData() {
     MessageTimeFormat.SetValue(StaticDependenciesHolder::InboxHelper->GetInfoTimeFormat(message.get()));
     IndexIsEven.SetValue(index % 2 == 0);
     ShowIcon(*message, BadgeScale, {});
-    if (ActiveLogicalGroupId.Value() == "Texture2dImage" && message->image_id.empty())
-        ActiveLogicalGroupId.SetValue("None"); // a letter
     ShowOptionalButton.SetValue(message->show_button && !message->button_text.empty());
     OptionalButtonText.SetValue(L10N::GetLocalizedL10NInfo(message->button_text));
     const int32_t count = message->reward ? message->reward->count : 0;
