@@ -2,6 +2,11 @@
 -- A swipe from the left edge opens the debug menu; a tester walks its sections, searches, opens a screen from there and
 -- opens it from the profile, too.
 wait_for_base()
+-- A message without a picture is announced, too.
+use_debug_row("Fake inbox message")
+tap("UIFormDebugPanel/#Close")
+wait_for_object("UIFormMessages/=bla bla bla")
+
 -- The first row is the section BATTLE.
 open_debug_menu()
 settled_picture("debug_root")

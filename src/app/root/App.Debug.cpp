@@ -96,8 +96,10 @@ Task<> App::PlayDebugBattle(Ref<Dictionary> defender, Callback<void(Ref<SyncData
     const Ref<SyncData> response = New<SyncData>();
     response->system = SyntheticSystem();
     response->opponent = ObjectCopy::DeepCloneViaJsonOnlyDictionaryStringObject(defender.get());
-    response->uid_token = _s->LibModel->uid_token;
-    _s->LibModel->TestBattle = true;
+    LibModel& model = *_s->LibModel;
+    response->uid_token = model.uid_token;
+    if (model.visit_world) model.world = model.our_world; // The player attacks, and not his host.
+    model.TestBattle = true;
     callback(response);
     return OnResponse(response, EQueueState::Waiting);
 }

@@ -159,17 +159,18 @@ void RestartAppManager::StopAll() {
 
 // Forms
 
-static void ShowInfo(RestartServices& services, std::string title, std::string description, std::string button,
-                     bool isError) {
+// A button begins the game anew. Without one the player has to wait.
+static void ShowInfo(RestartServices& services, std::string title, std::string description,
+                     std::optional<std::string> button, bool isError) {
     const Ref<PopupParameters> popup = New<PopupParameters>();
     popup->popup_type = "info";
     popup->title = std::move(title);
     popup->description = std::move(description);
     popup->no_close = true;
     popup->error = isError;
-    if (!button.empty()) {
+    if (button) {
         const Ref<PopupButton> restart = New<PopupButton>();
-        restart->text = std::move(button);
+        restart->text = *std::move(button);
         restart->action = "restart";
         popup->buttons = {restart};
     }
@@ -181,7 +182,7 @@ void RestartAppManager::ShowRestartAppForm(const std::string& message, const std
     zoLog::Debug(this, Format("Showing restart app form. {0}: {1}, {2}: {3}, {4}: {5}, {6}: {7}", "message", message,
                               "title", title, "button", button, "noButton", noButton));
     _restartAppShown = true;
-    ShowInfo(*_s, title, message, noButton ? "" : button, true);
+    ShowInfo(*_s, title, message, noButton ? std::nullopt : std::optional(button), true);
     _s->BlurScreenManager->DisableBlurScreen3DModelAndHideText();
     _s->GameCamera->UnlockCamera();
     _s->HalvexGame->DisconnectAsync(lockConnection).Forget();

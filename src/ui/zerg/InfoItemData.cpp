@@ -7,6 +7,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "features/upgrade/InfoUpgradeSetup.h"
 #include "features/upgrade/InfoUpgradeSetupHelper.h"
 #include "features/zerg/RuzozBaseHelper.h"
 #include "localisation/L10N.h"
@@ -34,7 +35,8 @@ InfoItemData::InfoItemData(Options options)
     InfoSetupData.Info = Mode == ViewMode::Info;
     InfoSetupData.IsUnit = options.IsUnit;
     InfoSetupData.ZergInfoItem = this;
-    InfoSetupData.Setup = Helper::GetInfoByClassId(ClassId, InfoSetupData.Info, /*ccCannon=*/false);
+    InfoSetupData.Setup = Holder::InfoUpgradeSetup->FindByConfig(levels.Current, InfoSetupData.Info,
+                                                                        /*ccCannon=*/false, /*squadCannonMode=*/false);
     InfoSetupData.IsNotOurWorld = !options.IsOurWorld;
     InfoSetupData.ConfigCurrentLevel = levels.Current;
     InfoSetupData.ConfigNextLevel = levels.Next;
