@@ -194,11 +194,12 @@ void DebugTool::ShowBattleResult(const Ref<BattleResultInfo>& info) {
     viewModel->SetModel(info);
     if (UIFormProxy* earlier = GetFormProxy<UIFormBattleResultModern>()) earlier->Close().Forget();
     ShowFormModal<UIFormBattleResultModern>([this, viewModel](UIFormBattleResultModern& form) {
-        Subscribe(viewModel->OnCloseEvent, [this](const UIEventArgs&) {
+        MusicManager* music = MusicManager::instance();
+        Subscribe(viewModel->OnCloseEvent, [this, music](const UIEventArgs&) {
             if (UIFormProxy* shown = GetFormProxy<UIFormBattleResultModern>()) shown->Close().Forget();
+            if (music && Home()) music->StartBuilderMusic();
         });
-        if (MusicManager* music = MusicManager::instance())
-            viewModel->Model->IsVictoryInBattle() ? music->StartVictoryMusic() : music->StartDefeatMusic();
+        if (music) viewModel->Model->IsVictoryInBattle() ? music->StartVictoryMusic() : music->StartDefeatMusic();
         form.SetViewModel(viewModel);
     });
 }
