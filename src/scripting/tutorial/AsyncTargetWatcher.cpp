@@ -15,8 +15,8 @@ namespace orvanta {
 
 Task<bool> AsyncTargetWatcher::Move(PositionSource target, float speed, std::optional<float> cameraTargetHeight,
                                     CancellationToken cancellationToken) {
-    const CancellationToken run = _current = _move.Restart({cancellationToken});
     GameCamera& camera = _gameCamera.Get();
+    const CancellationToken run = _current = _move.Restart({cancellationToken, camera.DestroyToken()});
     if (cameraTargetHeight) camera.HeightControl()->SetTargetPercent(*cameraTargetHeight);
     for (bool reached = false; !run.IsCancelled(); co_await Frame::Next()) {
         const std::optional<Vector3> goal = target();

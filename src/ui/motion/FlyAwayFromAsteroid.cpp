@@ -15,7 +15,7 @@ namespace orvanta {
 using Holder = StaticDependenciesHolder;
 
 void FlyAwayFromAsteroid::Start(float interval) {
-    Fly(interval, _awayJob.Restart()).Forget();
+    Fly(interval, _awayJob.Restart({Holder::GameCamera->DestroyToken()})).Forget();
 }
 
 void FlyAwayFromAsteroid::Stop() {

@@ -8,6 +8,7 @@
 #include "platform/device/iOSForceTouchSingleton.h"
 #include "ui/forms/UiFormsTest.h"
 #include "ui/graphics/GUISwitcher.h"
+#include "ui/motion/FlyAwayFromAsteroid.h"
 #include "visuals/bubbles/BubblesRotation.h"
 #include "visuals/camera/CameraDragControl.h"
 #include "visuals/camera/CameraHeightControl.h"
@@ -103,6 +104,20 @@ TEST_F(GameCameraTest, TheGroundStaysUnderTheFinger) {
     Vector3 inside = drag.Position();
     rig.LimitControl()->UpdateLimits(inside);
     EXPECT_EQ(inside, drag.Position());
+}
+
+// As when the program is closed right after a battle
+TEST_F(GameCameraTest, AFlightFromTheAsteroidEndsWithTheCamera) {
+    const Ref<Transform> place(&rig.GetTransform());
+    FlyAwayFromAsteroid away;
+    away.Start(/*interval=*/2);
+    Pass(1);
+    DestroyObject(&rig.GetSceneObject());
+    Pass(0.02f);
+    const Vector3 high = place->LocalPosition();
+    EXPECT_GT(high.y, 1);
+    Pass(0.5f);
+    EXPECT_EQ(place->LocalPosition(), high);
 }
 
 TEST_F(GameCameraTest, AFingerTapsOrDragsByItsWay) {
