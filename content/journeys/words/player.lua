@@ -65,7 +65,8 @@ end
 -- A new session, with its world. `meanwhile` happens as soon as the old one is left.
 local function renew(begin, value, meanwhile)
     local before = session()
-    for _, words in ipairs({ "Cancel while load particle", "Error while connecting Cancel", "Failed to connect" }) do
+    for _, words in ipairs({ "Cancel while load particle", "Error while connecting Cancel", "Failed to connect",
+                             "the channel is shut down" }) do
         announce(words) -- The old session logs what it was still doing.
     end
     begin(value)
@@ -98,7 +99,7 @@ function announce_bad_line()
     for _, words in ipairs({ "Error while sending", "Error sending queue", "Failed to send encrypted data",
                              "Error while connecting", "Failed to connect to", "the hub was disconnected",
                              "Result of decryption is null", "Error while creating connect",
-                             "an error trying to connect", "Connecting has failed" }) do
+                             "an error trying to connect", "Connecting has failed", "Error loading texture" }) do
         announce(words)
     end
 end
