@@ -178,7 +178,7 @@ end
 function zo.getPreviewData(_, code)
     local class = record("cards", code).class_id
     return { Icon = { IconId = tostring(class) }, LabelText = { Key = "home_new_card" },
-             NameText = { Key = "card_" .. class }, DescriptionText = { Key = tostring(class) } }
+             NameText = { Key = "card_" .. class }, DescriptionText = { Key = "card_desc_" .. class } }
 end
 
 -- Layouts
