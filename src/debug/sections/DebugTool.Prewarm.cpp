@@ -128,8 +128,8 @@ static void FillEntityClass() {
     zoLog::Info("DebugTool", "Fill entity class completed");
 }
 
-// The log tells of each asset, and a message how many there are. The last world that was checked stays on the screen, and
-// sends no commands, until the tester restarts the game.
+// The log tells of each asset, and a message how many there are. The last world that was checked stays on the screen,
+// and sends no commands, until the tester restarts the game.
 using Check = Task<PrewarmProfiler::Findings> (PrewarmProfiler::*)(CancellationToken token);
 
 static Task<> CheckAssets(Ref<DebugTool> tool, Check check) {

@@ -36,7 +36,7 @@ InfoItemData::InfoItemData(Options options)
     InfoSetupData.IsUnit = options.IsUnit;
     InfoSetupData.ZergInfoItem = this;
     InfoSetupData.Setup = Holder::InfoUpgradeSetup->FindByConfig(levels.Current, InfoSetupData.Info,
-                                                                        /*ccCannon=*/false, /*squadCannonMode=*/false);
+                                                                 /*ccCannon=*/false, /*squadCannonMode=*/false);
     InfoSetupData.IsNotOurWorld = !options.IsOurWorld;
     InfoSetupData.ConfigCurrentLevel = levels.Current;
     InfoSetupData.ConfigNextLevel = levels.Next;
