@@ -13,6 +13,7 @@ public:
     static constexpr int32_t SHIELD_UP_ANIMATION_INDEX = 4;
 
     ~HerculesViewController() override;
+    void OnEnable() override { SetDamagePointToShield(); }
     void OnDisable() override;
     void StartAttackRepeatableEffectsImpl() override;
     int32_t GetAnimationIndexByState(STANDART_ANIMATION_STATE_ENUM state) override;
