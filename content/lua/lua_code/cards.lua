@@ -182,12 +182,16 @@ function rules.dressHero(_, command)
 end
 
 function rules.dressObject(_, command)
+    local item = itemAt(command.obj_id)
+    if not item then return { code = "bad action" } end -- A profile shows a ship that stands nowhere.
     return wear("map", command.obj_id, "skin", "map_id", command.skin_class,
-                function(card) return card.obj_class_id == itemAt(command.obj_id).class_id end)
+                function(card) return card.obj_class_id == item.class_id end)
 end
 
 function rules.fitModule(_, command)
+    local item = itemAt(command.obj_id)
+    if not item then return { code = "bad action" } end
     return wear("map", command.obj_id, "slot_" .. command.slot, "map_id", command.card_class, function(card)
-        return card.attach_target == itemAt(command.obj_id).class_id and not needsCenter(card)
+        return card.attach_target == item.class_id and not needsCenter(card)
     end)
 end
